@@ -7,7 +7,8 @@ internal sealed class BoardGpu : IDisposable
 {
     private readonly Dictionary<GroundPattern, BoardShader> _floors = [];
 
-    public BoardShader Items { get; } = new(BoardShader.Items);
+    public BoardShader Items { get; } = new(BoardShader.Items, isLitInCorners: true);
+    public BoardShader Opening { get; } = new(BoardShader.Opening);
     public BoardShader Hole { get; } = new(BoardShader.Hole);
     public BoardShader Rim { get; } = new(BoardShader.Rim);
     public BoardShader Water { get; } = new(BoardShader.Water);
@@ -32,7 +33,7 @@ internal sealed class BoardGpu : IDisposable
 
     public void Dispose()
     {
-        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Hole, Rim, Water, Blobs, Puffs, Trails, Depth])
+        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Opening, Hole, Rim, Water, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();

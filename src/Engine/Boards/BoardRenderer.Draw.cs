@@ -7,11 +7,9 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
-    /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
-    private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f;
-
-    /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
-    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Reverse()];
+    /// <summary>The share of a lamp's cone in which its light grows to full strength.</summary>
+    private const float LampSoftness = 0.35f;
+    private static readonly Vector3 Night = new(0.72f, 0.78f, 1.1f);
 
     private readonly List<ShapeForm> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
@@ -20,6 +18,9 @@ public sealed partial class BoardRenderer
     private BoardGpu? _gpu;
     private SoftEdges? _softEdges;
     private readonly Sharpness _sharpness = new();
+
+    /// <summary>Of the window's width that the picture has.</summary>
+    private float _share = 1;
     private GpuMesh? _ribbons;
     private bool _isFloorNew;
 
@@ -47,9 +48,12 @@ public sealed partial class BoardRenderer
             shape.Prepare();
         RefreshShadows();
         if (GameWindow.HasGraphicsCard)
+        {
             DrawBoard();
-        else
-            (_softEdges ??= new SoftEdges()).Draw(window.Size * _sharpness.Next(window, Quality.Coarsest), DrawBoard);
+            return;
+        }
+        _share = _sharpness.Next(window, Camera, Quality.Coarsest);
+        (_softEdges ??= new SoftEdges()).Draw(window.Size, _share, DrawBoard);
     }
 
     private void DrawBoard()
@@ -59,7 +63,6 @@ public sealed partial class BoardRenderer
         LookForShore();
         BeginSolid();
         DrawGround(view);
-        DrawBlobs(view);
         DrawItems(view);
         DrawEffects(view);
         EndSolid();
@@ -86,57 +89,12 @@ public sealed partial class BoardRenderer
         Rlgl.DisableShader();
     }
 
-    private void DrawGround(Matrix4x4 view)
-    {
-        var gpu = _gpu!;
-        GatherForms(isGround: true);
-        _forms.AddRange(_gpuFloor);
-        foreach (var pattern in _patterns)
-            DrawFloor(pattern, view);
-        Begin(gpu.Water, view);
-        gpu.Water.Set("water", Look.Water);
-        gpu.Water.Set("waterLight", Look.WaterLight);
-        gpu.Water.Set("time", (float)(_host.Clock.Now % 1000));
-        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
-        if (!ShowsHole || HoleRadius <= 0)
-            return;
-        var place = Matrix4x4.CreateScale(HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter);
-        Begin(gpu.Hole, view);
-        gpu.Hole.Set("holeTop", Look.HoleTop);
-        Draw(gpu.Tube, [new Instance(place, Color.White)]);
-        Rlgl.EnableColorBlend();
-        // The shader comes after it: a change of the blending switches any shader off.
-        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        Begin(gpu.Rim, view);
-        gpu.Rim.Set("gauge", Gauge);
-        Draw(gpu.Ring, [new Instance(place * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
-        Raylib.EndBlendMode();
-        Rlgl.DisableColorBlend();
-    }
-
     private void DrawItems(Matrix4x4 view)
     {
         Begin(_gpu!.Items, view);
         GatherForms(isGround: false);
         foreach (var form in _forms)
             Draw(form);
-    }
-
-    private void DrawFloor(GroundPattern pattern, Matrix4x4 view)
-    {
-        var isBegun = false;
-        foreach (var form in _forms)
-        {
-            if (form.Pattern != pattern)
-                continue;
-            if (!isBegun)
-            {
-                Begin(_gpu!.FloorOf(pattern), view);
-                _gpu.FloorOf(pattern).Set("check", Look.CheckSize);
-                isBegun = true;
-            }
-            Draw(form);
-        }
     }
 
     private void GatherForms(bool isGround)
@@ -172,21 +130,7 @@ public sealed partial class BoardRenderer
         Rlgl.EnableBackfaceCulling();
     }
 
-    private void DrawBlobs(Matrix4x4 view)
-    {
-        if (_blobs.Count == 0)
-            return;
-        Rlgl.EnableColorBlend();
-        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.DisableDepthMask();
-        Begin(_gpu!.Blobs, view);
-        Draw(_gpu.Plane, CollectionsMarshal.AsSpan(_blobs));
-        Rlgl.EnableDepthMask();
-        Raylib.EndBlendMode();
-        Rlgl.DisableColorBlend();
-    }
-
-    private void Begin(BoardShader shader, Matrix4x4 view, Matrix4x4? lightView = null)
+    private void Begin(BoardShader shader, Matrix4x4 view, Matrix4x4? toShadows = null)
     {
         shader.Use();
         shader.Set("viewProjection", view);
@@ -196,13 +140,20 @@ public sealed partial class BoardRenderer
         shader.Set("holeDeep", Look.HoleDeep);
         shader.Set("land", _land);
         shader.Set("landAt", _landAt);
-        shader.Set("lightView", lightView ?? _gpu!.Shadows.View);
-        var lamp = Lamp ?? new SpotLight(Vector3.Zero, Vector3.UnitY) { Strength = 0, Surroundings = 1 };
-        shader.Set("lamp", new Vector4(lamp.Place, 0));
-        shader.Set("lampWay", new Vector4(Vector3.Normalize(lamp.Target - lamp.Place), MathF.Cos(lamp.Angle * MathF.PI / 360)));
-        shader.Set("lampColor", new Vector4(new Vector3(lamp.Color.R, lamp.Color.G, lamp.Color.B) * lamp.Strength, lamp.Surroundings));
-        shader.Set("texel", 1f / Quality.ShadowSize);
+        shader.Set("toShadows", toShadows ?? _gpu!.Shadows.Lookup);
+        shader.Set("texels", Quality.ShadowSize);
+        SetLamp(shader, Lamp ?? new SpotLight(Vector3.UnitY * 100, Vector3.Zero) { Strength = 0, Surroundings = 1 });
         shader.Texture("shadows", 1, _gpu!.Shadows.Texture);
+    }
+
+    /// <summary>Whatever is the same for all pixels is worked out here.</summary>
+    private static void SetLamp(BoardShader shader, in SpotLight lamp)
+    {
+        var (edge, shadow) = (MathF.Cos(lamp.Angle * MathF.PI / 360), lamp.Surroundings);
+        shader.Set("lamp", new Vector4(lamp.Place, edge));
+        shader.Set("lampWay", new Vector4(Vector3.Normalize(lamp.Target - lamp.Place), 1 / (LampSoftness * (1 - edge))));
+        shader.Set("lampColor", new Vector3(lamp.Color.R, lamp.Color.G, lamp.Color.B) * lamp.Strength);
+        shader.Set("surroundings", Vector3.Lerp(Night, Vector3.One, shadow) * shadow);
     }
 
     private void Draw(ShapeForm form) => Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Instances));
@@ -222,7 +173,7 @@ public sealed partial class BoardRenderer
         _blobs.Clear();
         ItemsDrawn = 0;
         // How large a unit is seen in the middle of the picture; nearer things are larger.
-        var (pixels, ahead, eye) = (Camera.Screen.X / Camera.Width * Camera.Distance, Camera.Forward, Camera.Position);
+        var (pixels, ahead, eye) = (_share * Camera.Screen.X / Camera.Width * Camera.Distance, Camera.Forward, Camera.Position);
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
             if (!item.IsShown)
@@ -277,17 +228,5 @@ public sealed partial class BoardRenderer
         var place = Matrix4x4.CreateScale(width, 1, width + away.Length() * box.Extents.Y)
             * Matrix4x4.CreateRotationY(MathF.Atan2(away.X, away.Z)) * Matrix4x4.CreateTranslation(center.X, ShadeHeight, center.Z);
         _blobs.Add(new Instance(place, new Color(0, 0, 0, 0.32f)));
-    }
-
-    private void UploadFloor()
-    {
-        if (!_isFloorNew)
-            return;
-        _isFloorNew = false;
-        foreach (var mesh in _gpuFloor)
-            mesh.Dispose();
-        _gpuFloor.Clear();
-        foreach (var (pattern, part) in _floor.SelectMany(static mesh => mesh.ByPattern()))
-            _gpuFloor.Add(new ShapeForm(part) { Pattern = pattern, Instances = [.. _one] });
     }
 }

@@ -59,10 +59,10 @@ public sealed partial class BoardRenderer
         {
             Raylib.ClearBackground(new Raylib_cs.Color(0, 0, 0, 0));
             BeginSolid();
-            // Looked up beside the shadow map, everything is lit.
+            // Nearer to the sun than all that the shadow map knows.
             var (lamp, showsHole) = (Lamp, ShowsHole);
             (Lamp, ShowsHole) = (null, false);
-            Begin(gpu.Items, view, new Matrix4x4 { M41 = 5, M42 = 5, M44 = 1 });
+            Begin(gpu.Items, view, new Matrix4x4 { M43 = -1, M44 = 1 });
             Draw(shape.Whole.Gpu, [new Instance(Matrix4x4.Identity, tint)]);
             (Lamp, ShowsHole) = (lamp, showsHole);
             EndSolid();

@@ -20,6 +20,8 @@ public sealed partial class BoardRenderer
     /// <summary>A new map is begun when it is due, and drawn a part in each picture.</summary>
     private void RefreshShadows()
     {
+        if (_shadowParts == Quality.ShadowParts)
+            ShowShadows();
         var way = Vector3.Distance(Camera.Target, _shadowCenter);
         // What has just come into view can't wait.
         var isFarOff = way > 2 * ShadowMargin;
@@ -35,8 +37,13 @@ public sealed partial class BoardRenderer
         do
             DrawShadows(_shadowParts++);
         while (isFarOff && _shadowParts < Quality.ShadowParts);
-        if (_shadowParts < Quality.ShadowParts)
-            return;
+        // Otherwise with the next picture: who looks at a map in the same one waits until it is drawn.
+        if (isFarOff || Quality.ShadowParts == 1)
+            ShowShadows();
+    }
+
+    private void ShowShadows()
+    {
         _shadowParts = 0;
         _gpu!.Shadows.Show(_nextLight);
     }

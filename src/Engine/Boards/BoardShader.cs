@@ -9,7 +9,9 @@ internal sealed unsafe class BoardShader : IDisposable
     private readonly Shader _shader;
     private readonly Dictionary<string, int> _places = [];
 
-    public BoardShader(string fragment) => _shader = Raylib.LoadShaderFromMemory(Vertex, Shared + fragment);
+    /// <summary>What is small has its lamplight worked out in its corners, once for many pixels.</summary>
+    public BoardShader(string fragment, bool isLitInCorners = false) =>
+        _shader = Raylib.LoadShaderFromMemory(Vertex.Replace("LIT", isLitInCorners ? "lampLit" : ""), Shared + fragment);
 
     public void Use() => Rlgl.EnableShader(_shader.Id);
 
@@ -39,6 +41,19 @@ internal sealed unsafe class BoardShader : IDisposable
 
     private int At(string name) => _places.TryGetValue(name, out var place) ? place : _places[name] = Raylib.GetShaderLocation(_shader, name);
 
+    private const string Lamplight = """
+        uniform vec4 lamp;
+        uniform vec4 lampWay;
+        uniform vec3 lampColor;
+        uniform vec3 surroundings;
+        vec3 lampLit(vec3 c) {
+            vec3 way = place - lamp.xyz;
+            float inside = clamp((dot(way, lampWay.xyz) * inversesqrt(dot(way, way)) - lamp.w) * lampWay.w, 0.0, 1.0);
+            return c * (surroundings + lampColor * (inside * inside * (3.0 - 2.0 * inside)));
+        }
+
+        """;
+
     private const string Vertex = """
         #version 330
         layout(location = 0) in vec3 position;
@@ -54,13 +69,15 @@ internal sealed unsafe class BoardShader : IDisposable
         out vec4 paint;
         out vec2 local;
         flat out vec4 coat;
+
+        """ + Lamplight + """
         void main() {
             vec4 p = vec4(position, 1.0);
             place = vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p));
-            facing = vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal));
+            facing = normalize(vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal)));
             local = position.xz;
             bool tinted = color.a > 0.5;
-            paint = vec4(tinted ? color.rgb * tint.rgb : color.rgb, (color.a - (tinted ? 0.51 : 0.0)) / 0.47);
+            paint = vec4(LIT(tinted ? color.rgb * tint.rgb : color.rgb), (color.a - (tinted ? 0.51 : 0.0)) / 0.47);
             coat = tint;
             gl_Position = vec4(place, 1.0) * viewProjection;
         }
@@ -84,33 +101,28 @@ internal sealed unsafe class BoardShader : IDisposable
         uniform vec3 eye;
         uniform vec3 toLight;
         uniform vec4 hole;
-        uniform mat4 lightView;
+        uniform mat4 toShadows;
         uniform sampler2D shadows;
-        uniform float texel;
+        uniform float texels;
         uniform vec3 holeDeep;
         uniform vec4 land[4];
         uniform vec3 landAt;
-        uniform vec4 lamp;
-        uniform vec4 lampWay;
-        uniform vec4 lampColor;
         out vec4 result;
-        vec3 lampLit(vec3 c) {
-            if (lampColor.a > 0.999)
-                return c;
-            vec3 way = place - lamp.xyz;
-            float inside = smoothstep(lampWay.w, mix(lampWay.w, 1.0, 0.35), dot(normalize(way), lampWay.xyz));
-            return c * (vec3(lampColor.a) * mix(vec3(0.72, 0.78, 1.1), vec3(1.0), lampColor.a) + lampColor.rgb * inside);
-        }
+
+        """ + Lamplight + """
+        // The map's outermost texels are empty: whatever lies beyond is lit.
         float lit(float bias) {
-            vec4 p = vec4(place, 1.0) * lightView;
-            vec2 at = p.xy * 0.5 + 0.5;
-            if (at.x < texel || at.x > 1.0 - texel || at.y < texel || at.y > 1.0 - texel || p.z > 1.0)
-                return 1.0;
-            float depth = p.z * 0.5 + 0.5 - bias;
-            vec4 isLit = step(vec4(depth), textureGather(shadows, at));
-            vec2 share = fract(at / vec2(texel, texel * 0.5) - 0.5);
+            vec3 at = (vec4(place, 1.0) * toShadows).xyz;
+            vec4 isLit = step(vec4(min(at.z - bias, 1.0)), textureGather(shadows, at.xy));
+            vec2 share = fract(at.xy * vec2(texels, texels * 2.0) - 0.5);
             vec2 column = mix(isLit.wx, isLit.zy, share.x);
             return mix(column.x, column.y, share.y);
+        }
+        // Near enough, and three times as fast.
+        float wave(float way) {
+            float turn = fract(way * 0.15915494 + 0.5) * 2.0 - 1.0;
+            float bow = 4.0 * turn * (1.0 - abs(turn));
+            return bow * (0.775 + 0.225 * abs(bow));
         }
         bool isLand(vec2 at) {
             vec2 cell = floor((at - landAt.xy) / landAt.z);
@@ -133,12 +145,6 @@ internal sealed unsafe class BoardShader : IDisposable
                 return true;
             return besideX ? max(edge.x, edge.y) > rim || isLand(at + side) : max(edge.x, edge.y) > corner || distance(edge, vec2(corner)) < corner - rim;
         }
-        // What lies deeper counts where it is seen through the ground.
-        vec2 onGround() { return place.y < 0.0 ? mix(eye.xz, place.xz, eye.y / (eye.y - place.y)) : place.xz; }
-        bool inHole() {
-            vec2 at = onGround();
-            return distance(at, hole.xz) < hole.w && isAshore(at);
-        }
 
         """;
 
@@ -146,17 +152,19 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() {
             vec3 n = normalize(facing);
             vec3 v = normalize(eye - place);
-            float h = dot(n, toLight) * 0.5 + 0.5;
+            float toSun = dot(n, toLight), toEye = dot(n, v), h = toSun * 0.5 + 0.5;
             float light = smoothstep(0.40, 0.56, h) * 0.62 + smoothstep(0.70, 0.88, h) * 0.38;
             if (place.y > 0.0)
                 light = min(light, mix(0.12, 1.0, lit(0.0012 + 0.002 * (1.0 - h))));
             vec3 c = paint.rgb * mix(vec3(0.56, 0.58, 0.80), vec3(1.07, 1.02, 0.94), light);
-            c += paint.rgb * vec3(1.0, 0.94, 0.82) * 0.30 * smoothstep(0.62, 0.80, 1.0 - max(dot(n, v), 0.0)) * (0.35 + 0.65 * light);
-            c += vec3(paint.a) * smoothstep(0.978, 0.986, dot(n, normalize(toLight + v))) * (0.3 + 0.7 * light);
+            c += paint.rgb * vec3(1.0, 0.94, 0.82) * 0.30 * smoothstep(0.62, 0.80, 1.0 - max(toEye, 0.0)) * (0.35 + 0.65 * light);
+            // Where it would mirror the sun.
+            float mirrored = (toSun + toEye) * inversesqrt(2.0 + 2.0 * dot(toLight, v));
+            c += vec3(paint.a) * smoothstep(0.978, 0.986, mirrored) * (0.3 + 0.7 * light);
             c *= mix(vec3(0.80, 0.86, 0.80), vec3(1.0), clamp(place.y / 0.45, 0.0, 1.0));
             if (place.y < 0.0)
                 c = mix(c, holeDeep, clamp(-place.y / (2.3 * hole.w), 0.0, 1.0));
-            result = vec4(lampLit(c), 1.0);
+            result = vec4(c, 1.0);
         }
         """;
 
@@ -193,15 +201,16 @@ internal sealed unsafe class BoardShader : IDisposable
             vec2 middle = (cell + 0.3 + 0.4 * vec2(dice(cell + 7.0), dice(cell + 13.0))) * 1.1;
             vec2 away = place.xz - middle;
             if (luck > 0.955) {
-                float r = length(away);
-                float petals = 0.085 + 0.035 * cos(atan(away.y, away.x) * 5.0);
+                float r = length(away), side = away.x / r, square = side * side;
+                // The cosine of five times the angle.
+                float petals = 0.085 + 0.035 * side * (square * (16.0 * square - 20.0) + 5.0);
                 return r < 0.04 ? vec3(1.0, 0.85, 0.3) : r < petals ? vec3(0.98, 1.0, 0.93) : c;
             }
             float blade = abs(abs(away.x) - 0.05 - away.y * 0.35);
             return away.y > -0.06 && away.y < 0.12 && blade < 0.022 ? c * 0.90 : c;
         }
         vec3 sand(vec3 c) {
-            float ripple = sin(place.z * 5.0 + 1.3 * sin(place.x * 0.9) + 0.6 * sin(place.x * 2.3));
+            float ripple = wave(place.z * 5.0 + 1.3 * wave(place.x * 0.9) + 0.6 * wave(place.x * 2.3));
             c = checks(c, vec3(0.975, 0.960, 0.930)) * (ripple > 0.86 ? 0.965 : 1.0);
             return dice(floor(place.xz * 9.0)) > 0.992 ? c * 0.87 : c;
         }
@@ -212,15 +221,15 @@ internal sealed unsafe class BoardShader : IDisposable
             return min(edge.x, edge.y) < 0.025 ? c * 0.88 : c * (0.965 + 0.05 * dice(floor(at)));
         }
         vec3 mud(vec3 c) {
-            float wet = sin(place.x * 1.9 + sin(place.z * 1.3)) + sin(place.z * 2.1 + sin(place.x * 1.7));
+            float wet = wave(place.x * 1.9 + wave(place.z * 1.3)) + wave(place.z * 2.1 + wave(place.x * 1.7));
             return wet > 1.05 ? c * 1.16 : wet < -0.9 ? c * 0.86 : c;
         }
         vec3 ice(vec3 c) {
-            float streak = fract((place.x + place.z) * 0.21 + 0.04 * sin(place.x * 3.0));
+            float streak = fract((place.x + place.z) * 0.21 + 0.04 * wave(place.x * 3.0));
             return streak < 0.10 || (streak > 0.16 && streak < 0.20) ? mix(c, vec3(1.0), 0.65) : c;
         }
         vec3 snow(vec3 c) {
-            float drift = sin(place.x * 1.1 + 2.0 * sin(place.z * 0.55)) + sin(place.z * 1.7 - place.x * 0.4);
+            float drift = wave(place.x * 1.1 + 2.0 * wave(place.z * 0.55)) + wave(place.z * 1.7 - place.x * 0.4);
             c = checks(c, vec3(0.855, 0.920, 0.985)) * (drift > 1.3 ? vec3(0.950, 0.972, 1.0) : vec3(1.0));
             return dice(floor(place.xz * 8.0)) > 0.994 ? vec3(1.0) : c;
         }
@@ -234,19 +243,28 @@ internal sealed unsafe class BoardShader : IDisposable
 
     private const string FloorLight = """
         void main() {
-            if (inHole())
-                discard;
-            vec3 n = normalize(facing);
-            vec3 c = n.y > 0.9 ? painted(paint.rgb) : paint.rgb;
-            float light = n.y > 0.5 ? mix(0.30, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(n, toLight), 0.0);
+            vec3 c = facing.y > 0.9 ? painted(paint.rgb) : paint.rgb;
+            float light = facing.y > 0.5 ? mix(0.30, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
             result = vec4(lampLit(c * mix(vec3(0.56, 0.66, 0.74), vec3(1.0), light)), 1.0);
+        }
+        """;
+
+    /// <summary>Leaves nothing but how near it is.</summary>
+    public const string Opening = """
+        uniform float depth;
+        void main() {
+            if (distance(place.xz, hole.xz) > hole.w || !isAshore(place.xz))
+                discard;
+            gl_FragDepth = depth;
+            result = vec4(0.0);
         }
         """;
 
     public const string Hole = """
         uniform vec3 holeTop;
         void main() {
-            if (!isAshore(onGround()))
+            // Where it is seen through the ground.
+            if (!isAshore(mix(eye.xz, place.xz, eye.y / (eye.y - min(place.y, 0.0)))))
                 discard;
             float deep = clamp(-place.y / (2.3 * hole.w), 0.0, 1.0);
             vec2 side = normalize(place.xz - hole.xz);
@@ -277,23 +295,20 @@ internal sealed unsafe class BoardShader : IDisposable
         uniform vec3 water;
         uniform vec3 waterLight;
         uniform float time;
-        float wave(vec2 p) {
-            vec2 bent = p + 0.5 * vec2(sin(p.y * 0.9 + time * 0.5), cos(p.x * 0.8 - time * 0.4));
-            return abs(sin(bent.x * 0.75 + sin(bent.y * 0.6)) + cos(bent.y * 0.8 + sin(bent.x * 0.5)));
+        const float quarter = 1.5707963;
+        float ripple(vec2 p) {
+            vec2 bent = p + 0.5 * vec2(wave(p.y * 0.9 + time * 0.5), wave(p.x * 0.8 - time * 0.4 + quarter));
+            return abs(wave(bent.x * 0.75 + wave(bent.y * 0.6)) + wave(bent.y * 0.8 + wave(bent.x * 0.5) + quarter));
         }
         void main() {
-            if (inHole())
-                discard;
-            float line = smoothstep(0.10, 0.03, wave(place.xz));
-            vec3 c = mix(water, waterLight, 0.30 + 0.35 * sin(place.z * 0.11 + 0.6 * sin(place.x * 0.16)) + 0.55 * line);
+            float line = smoothstep(0.10, 0.03, ripple(place.xz));
+            vec3 c = mix(water, waterLight, 0.30 + 0.35 * wave(place.z * 0.11 + 0.6 * wave(place.x * 0.16)) + 0.55 * line);
             result = vec4(lampLit(c * mix(0.80, 1.0, lit(0.002))), 1.0);
         }
         """;
 
     public const string Blobs = """
         void main() {
-            if (inHole())
-                discard;
             float soft = 1.0 - smoothstep(0.55, 1.0, length(local));
             float alpha = coat.a * soft;
             result = vec4(vec3(0.07, 0.16, 0.28) * alpha, alpha);

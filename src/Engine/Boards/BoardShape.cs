@@ -12,6 +12,9 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     public GpuMesh Gpu => _gpu ??= new GpuMesh(mesh);
     public List<Instance> Instances { get; init; } = [];
 
+    /// <summary>Of the first of them.</summary>
+    public float Top => Instances[0].Height + mesh.Bounds.Max.Y;
+
     /// <summary>Of the ground, which is drawn pattern by pattern.</summary>
     public GroundPattern? Pattern { get; init; }
 

@@ -12,6 +12,8 @@ internal readonly struct Instance(in Matrix4x4 m, Color tint)
     private readonly Vector4 _y = new(m.M12, m.M22, m.M32, m.M42);
     private readonly Vector4 _z = new(m.M13, m.M23, m.M33, m.M43);
     private readonly Vector4 _tint = new(tint.R, tint.G, tint.B, tint.A);
+
+    public float Height => _y.W;
 }
 
 /// <summary>A mesh on the graphics card, drawn many times at once.</summary>

@@ -53,9 +53,10 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
     /// <summary>Only its form.</summary>
     public MeshData WithoutPaint() => new([.. Vertices.Select(static vertex => new MeshVertex(vertex.Position, default, 0))], Indices);
 
-    /// <summary>A piece of ground in parts that show one pattern each.</summary>
+    /// <summary>A piece of ground in parts that show one pattern each. What lies on top comes first: it hides much of the others.</summary>
     public IEnumerable<(GroundPattern Pattern, MeshData Part)> ByPattern() =>
-        Indices.Chunk(3).GroupBy(corners => Vertices[corners[0]].Pattern).Select(part => (part.Key, new MeshData(Vertices, [.. part.SelectMany(static corners => corners)])));
+        Indices.Chunk(3).OrderByDescending(corners => corners.Max(corner => Vertices[corner].Position.Y)).GroupBy(corners => Vertices[corners[0]].Pattern)
+            .Select(part => (part.Key, new MeshData(Vertices, [.. part.SelectMany(static corners => corners)])));
 
     public MeshData Scaled(float scale) =>
         new([.. Vertices.Select(vertex => vertex with { Position = vertex.Position * scale })], Indices);

@@ -10,14 +10,14 @@ internal sealed class ShadowMap : IDisposable
 
     public uint Texture => _shown.Texture;
 
-    /// <summary>Leads from the world to the shown map.</summary>
-    public Matrix4x4 View { get; private set; } = Matrix4x4.Identity;
+    /// <summary>Leads from the world to the shown map: its width and height are 1, and so is the farthest that the light gets.</summary>
+    public Matrix4x4 Lookup { get; private set; } = Matrix4x4.Identity;
 
     /// <summary>Into the next map, which is emptied first if it is begun.</summary>
     public void Draw(int size, bool isBegun, Action draw)
     {
         _next.Open(size);
-        Rlgl.Viewport(0, 0, size, size * 2);
+        Rlgl.Viewport(1, 1, size - 2, size * 2 - 2);
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         if (isBegun)
@@ -32,7 +32,12 @@ internal sealed class ShadowMap : IDisposable
     }
 
     /// <summary>The next map is whole.</summary>
-    public void Show(Matrix4x4 view) => (_shown, _next, View) = (_next, _shown, view);
+    public void Show(Matrix4x4 view)
+    {
+        (_shown, _next) = (_next, _shown);
+        var texel = 1f / _shown.Size;
+        Lookup = view * Matrix4x4.CreateScale(0.5f - texel, 0.5f - texel / 2, 0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
+    }
 
     public void Dispose()
     {
@@ -43,13 +48,13 @@ internal sealed class ShadowMap : IDisposable
     private sealed class Sheet : IDisposable
     {
         private uint _frame;
-        private int _size;
 
         public uint Texture { get; private set; }
+        public int Size { get; private set; }
 
         public void Open(int size)
         {
-            if (_size != size)
+            if (Size != size)
                 Resize(size);
             Rlgl.EnableFramebuffer(_frame);
         }
@@ -64,7 +69,7 @@ internal sealed class ShadowMap : IDisposable
         private void Resize(int size)
         {
             Dispose();
-            _size = size;
+            Size = size;
             _frame = Rlgl.LoadFramebuffer();
             Rlgl.EnableFramebuffer(_frame);
             Texture = Rlgl.LoadTextureDepth(size, size * 2, false);

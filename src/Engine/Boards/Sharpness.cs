@@ -1,36 +1,48 @@
+using System.Numerics;
 using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>A machine that can't keep up draws a little coarser, and finer again as soon as it has time.</summary>
+/// <summary>
+/// A machine that can't keep up draws a little coarser while the board moves, where nobody sees it, and finer again as soon as it has time. What
+/// stands still is looked at, and always as fine as the window.
+/// </summary>
 internal sealed class Sharpness
 {
-    private const float Due = 1 / 60f, Late = Due * 1.15f, Step = 0.85f;
+    private const float Due = 1 / 60f, Late = Due * 1.15f, Step = 0.92f;
 
     /// <summary>In frames: so many late ones, or nearly so, and how often somebody looks whether there is time again.</summary>
-    private const int Patience = 15, Glance = 60;
+    private const int Patience = 10, Glance = 60;
 
     /// <summary>Calm glances in a row.</summary>
     private const int Trust = 3;
 
+    /// <summary>So many frames without a move, and how far it may still creep in each: the camera comes to rest slowly.</summary>
+    private const int Rest = 6;
+    private const float Creep = 0.0002f;
+
     private float _share = 1, _late;
-    private int _frame, _calm;
-    private bool _isMeasured;
+    private int _frame, _calm, _restFrames;
+    private bool _isMeasured, _wasStill;
+    private Vector3 _eye;
 
     /// <summary>The share of the window's width for the next picture.</summary>
-    public float Next(GameWindow window, float coarsest)
+    public float Next(GameWindow window, BoardCamera camera, float coarsest)
     {
         var seconds = window.FrameSeconds;
         if (_isMeasured)
             Loosen(seconds);
         // While a start is hurried, pictures are rare on purpose.
-        else if (window.IsPaced)
+        else if (window.IsPaced && !_wasStill)
             _late = MathF.Max(_late + (seconds > Late ? 1 : -0.25f), 0);
         if (_late > Patience)
             (_share, _late, _calm) = (_share * Step, 0, 0);
         _share = Math.Clamp(_share, coarsest, 1);
-        _isMeasured = window.MeasuresNext = _share < 1 && ++_frame % Glance == 0;
-        return window.SavesNext ? 1 : _share;
+        _restFrames = Vector3.Distance(camera.Position, _eye) < camera.Width * Creep ? _restFrames + 1 : 0;
+        _eye = camera.Position;
+        _wasStill = _share < 1 && (_restFrames > Rest || window.SavesNext);
+        _isMeasured = window.MeasuresNext = _share < 1 && !_wasStill && ++_frame % Glance == 0;
+        return _wasStill ? 1 : _share;
     }
 
     private void Loosen(float seconds)

@@ -12,13 +12,14 @@ internal sealed class SoftEdges : IDisposable
         #version 330
         in vec2 fragTexCoord;
         uniform sampler2D texture0;
+        uniform vec2 last;
         out vec4 result;
-        vec3 at(vec2 place) { return texture(texture0, place).rgb; }
+        vec2 size = vec2(textureSize(texture0, 0)), place = fragTexCoord * size;
+        vec3 at(vec2 pixel) { return texture(texture0, clamp(pixel, vec2(0.5), last + 0.5) / size).rgb; }
         float light(vec3 color) { return dot(color, vec3(0.299, 0.587, 0.114)); }
-        float lightAt(ivec2 pixel) { return light(texelFetch(texture0, pixel, 0).rgb); }
+        float lightAt(ivec2 pixel) { return light(texelFetch(texture0, min(pixel, ivec2(last)), 0).rgb); }
         void main() {
-            vec2 size = vec2(textureSize(texture0, 0));
-            ivec2 here = ivec2(fragTexCoord * size);
+            ivec2 here = ivec2(place);
             vec3 middle = MIDDLE;
             float a = lightAt(here + ivec2(-1, 1)), b = lightAt(here + ivec2(1, 1)), c = lightAt(here - ivec2(1, 1)), d = lightAt(here + ivec2(1, -1)), m = light(middle);
             float darkest = min(m, min(min(a, b), min(c, d))), brightest = max(m, max(max(a, b), max(c, d)));
@@ -27,46 +28,69 @@ internal sealed class SoftEdges : IDisposable
                 return;
             vec2 way = vec2(c + d - a - b, a + c - b - d);
             float least = max((a + b + c + d) * 0.03125, 0.0078125);
-            way = clamp(way / (min(abs(way.x), abs(way.y)) + least), -8.0, 8.0) / size;
-            vec3 near = 0.5 * (at(fragTexCoord - way / 6.0) + at(fragTexCoord + way / 6.0));
-            vec3 far = 0.5 * near + 0.25 * (at(fragTexCoord - way * 0.5) + at(fragTexCoord + way * 0.5));
-            float found = light(far);
-            result.rgb = found < darkest || found > brightest ? near : far;
+            way = clamp(way / (min(abs(way.x), abs(way.y)) + least), -8.0, 8.0);
+            vec3 along = 0.5 * (at(place - way * 0.25) + at(place + way * 0.25));
+            float found = light(along);
+            result.rgb = found < darkest || found > brightest ? 0.5 * (along + middle) : along;
         }
         """;
 
-    private readonly Shader _exact = Load("texelFetch(texture0, here, 0).rgb");
+    private const string Exact = "texelFetch(texture0, here, 0).rgb";
 
-    /// <summary>For a coarser picture: its pixels would be seen.</summary>
-    private Shader? _stretched;
+    /// <summary>A coarser picture isn't blurred by its enlargement: from one of its pixels to the next it passes quickly.</summary>
+    private const string Stretched = "at(floor(place - 0.5) + 0.5 + clamp((fract(place - 0.5) - 0.5) * 1.8 + 0.5, 0.0, 1.0))";
+
+    private readonly Filter _exact = new(Exact), _stretched = new(Stretched);
     private RenderPicture? _picture;
+    private bool _isWarm;
 
-    public void Draw(Vector2 size, Action draw)
+    /// <summary>With a share below 1 less of the picture is filled, and enlarged: how fine it is may change from one to the next.</summary>
+    public void Draw(Vector2 size, float share, Action draw)
     {
-        size = Vector2.Round(size);
         if (_picture?.Size != size)
         {
             _picture?.Dispose();
             _picture = new RenderPicture((int)size.X, (int)size.Y);
         }
+        var part = Vector2.Round(size * share);
         _picture.DrawInto(() =>
         {
             Raylib.ClearBackground(Raylib_cs.Color.Black);
+            Rlgl.Viewport(0, 0, (int)part.X, (int)part.Y);
             draw();
         });
-        var screen = new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        Raylib.BeginShaderMode(size.X >= screen.X ? _exact : _stretched ??= Load("at(fragTexCoord)"));
-        _picture.Show(screen);
+        // The driver compiles each at its first use: behind a curtain, not when the machine is found too slow.
+        if (!_isWarm)
+            Show(_stretched, part);
+        _isWarm = true;
+        Show(share < 1 ? _stretched : _exact, part);
+    }
+
+    private void Show(Filter filter, Vector2 part)
+    {
+        filter.Begin(part - Vector2.One);
+        _picture!.Show(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), part);
         Raylib.EndShaderMode();
     }
 
     public void Dispose()
     {
         _picture?.Dispose();
-        Raylib.UnloadShader(_exact);
-        if (_stretched is { } stretched)
-            Raylib.UnloadShader(stretched);
+        _exact.Dispose();
+        _stretched.Dispose();
     }
 
-    private static Shader Load(string middle) => Raylib.LoadShaderFromMemory(null, Fragment.Replace("MIDDLE", middle));
+    private sealed class Filter(string middle) : IDisposable
+    {
+        private readonly Shader _shader = Raylib.LoadShaderFromMemory(null, Fragment.Replace("MIDDLE", middle));
+
+        /// <summary>Beyond the last pixel lies what was drawn earlier.</summary>
+        public void Begin(Vector2 last)
+        {
+            Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, "last"), last, ShaderUniformDataType.Vec2);
+            Raylib.BeginShaderMode(_shader);
+        }
+
+        public void Dispose() => Raylib.UnloadShader(_shader);
+    }
 }

@@ -40,6 +40,8 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     public bool DragEnabled { get; set; } = true;
     public ScrollAxis Axis { get; } = new();
 
+    public event Action? DragBegan;
+
     public IReadOnlyList<T> Items => _items;
     public int ShownCount => _shown.Count;
 
@@ -101,6 +103,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
             return;
         }
         Axis.Hold();
+        DragBegan?.Invoke();
     }
 
     public virtual void OnDrag(PointerEvent pointer)

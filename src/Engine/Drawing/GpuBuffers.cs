@@ -59,14 +59,26 @@ internal sealed unsafe class GpuBuffers : IDisposable
         }
         """;
 
-    private readonly Shader _shader;
-    private readonly int _screen, _turns, _places, _shapes;
+    /// <summary>For most quads. A processor that draws works out every mask that a shader knows, for each pixel.</summary>
+    private const string PlainShader = """
+        #version 330
+        in vec2 place;
+        in vec4 tint;
+        uniform sampler2D atlas;
+        out vec4 result;
+        void main() { result = texture(atlas, place) * tint; }
+        """;
+
+    private readonly Shader _shader, _plain;
+    private readonly int _screen, _plainScreen, _turns, _places, _shapes;
     private readonly uint _array, _vertices, _indices;
 
     public GpuBuffers(int vertexCount)
     {
         _shader = Raylib.LoadShaderFromMemory(VertexShader, FragmentShader);
+        _plain = Raylib.LoadShaderFromMemory(VertexShader, PlainShader);
         _screen = Raylib.GetShaderLocation(_shader, "screen");
+        _plainScreen = Raylib.GetShaderLocation(_plain, "screen");
         _turns = Raylib.GetShaderLocation(_shader, "maskTurns");
         _places = Raylib.GetShaderLocation(_shader, "maskPlaces");
         _shapes = Raylib.GetShaderLocation(_shader, "maskShapes");
@@ -92,6 +104,8 @@ internal sealed unsafe class GpuBuffers : IDisposable
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         fixed (Vertex* data = vertices)
             Rlgl.UpdateVertexBuffer(_vertices, data, vertices.Length * sizeof(Vertex), 0);
+        Rlgl.EnableShader(_plain.Id);
+        Rlgl.SetUniform(_plainScreen, &screen, (int)ShaderUniformDataType.Vec2, 1);
         Rlgl.EnableShader(_shader.Id);
         Rlgl.SetUniform(_screen, &screen, (int)ShaderUniformDataType.Vec2, 1);
         Set(_turns, turns);
@@ -101,9 +115,8 @@ internal sealed unsafe class GpuBuffers : IDisposable
         Rlgl.ActiveTextureSlot(0);
         for (var i = 0; i < calls.Count; i++)
         {
-            var end = i + 1 < calls.Count ? calls[i + 1].First : vertices.Length / 4;
             Rlgl.EnableTexture(calls[i].Texture);
-            Rlgl.DrawVertexArrayElements(calls[i].First * 6, (end - calls[i].First) * 6, null);
+            Draw(vertices, calls[i].First, i + 1 < calls.Count ? calls[i + 1].First : vertices.Length / 4);
         }
         Rlgl.DisableVertexArray();
         Rlgl.DisableTexture();
@@ -112,12 +125,29 @@ internal sealed unsafe class GpuBuffers : IDisposable
         Rlgl.EnableBackfaceCulling();
     }
 
+    /// <summary>Neighbours of one kind at once.</summary>
+    private void Draw(Span<Vertex> vertices, int first, int end)
+    {
+        for (var next = first; first < end; first = next)
+        {
+            var isPlain = IsPlain(vertices[first * 4]);
+            while (++next < end && IsPlain(vertices[next * 4]) == isPlain)
+            {
+            }
+            Rlgl.EnableShader(isPlain ? _plain.Id : _shader.Id);
+            Rlgl.DrawVertexArrayElements(first * 6, (next - first) * 6, null);
+        }
+    }
+
+    private static bool IsPlain(in Vertex vertex) => (vertex.MaskA | vertex.MaskB | vertex.Grey) == 0;
+
     public void Dispose()
     {
         Rlgl.UnloadVertexBuffer(_vertices);
         Rlgl.UnloadVertexBuffer(_indices);
         Rlgl.UnloadVertexArray(_array);
         Raylib.UnloadShader(_shader);
+        Raylib.UnloadShader(_plain);
     }
 
     private static void Describe(uint slot, int parts, int type, bool normalized, int stride, int offset)

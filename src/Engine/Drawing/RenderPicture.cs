@@ -71,9 +71,9 @@ public sealed class RenderPicture : IDisposable
             Raylib.BeginTextureMode(outer._target);
     }
 
-    /// <summary>Over the whole window or picture that is drawn into now.</summary>
-    public void Show(Vector2 size) =>
-        Raylib.DrawTexturePro(_target.Texture, new Rectangle(0, 0, Size.X, -Size.Y), new Rectangle(0, 0, size.X, size.Y), Vector2.Zero, 0, Raylib_cs.Color.White);
+    /// <summary>Its lower left part, over the whole window or picture that is drawn into now.</summary>
+    public void Show(Vector2 size, Vector2 part) =>
+        Raylib.DrawTexturePro(_target.Texture, new Rectangle(0, 0, part.X, -part.Y), new Rectangle(0, 0, size.X, size.Y), Vector2.Zero, 0, Raylib_cs.Color.White);
 
     /// <summary>Four bytes a pixel, from the lower left corner, row by row upwards.</summary>
     public unsafe void SetPixels(ReadOnlySpan<byte> rgba)

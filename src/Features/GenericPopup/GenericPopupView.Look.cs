@@ -26,9 +26,9 @@ public sealed partial class GenericPopupView
     private GenericPopupView(Action alsoDo)
     {
         SceneObject shade, panel;
-        var words = ButtonLabel(Green, 620, 180);
+        var words = ButtonLabel();
         words.SetLocalization("Continue", "Continue");
-        var button = Button(words, alsoDo, Green, 620, 180);
+        var button = Button(words, alsoDo);
         Screen(
             shade = Shade(),
             panel = Popup(Told("title", PopupTitle("News")), height: 1330, OnCloseButtonClicked,

@@ -28,7 +28,7 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
             panel = Popup("Guest book", height: 860, Close,
                 Icon("book", 260).Top(150),
                 _signatures = Label("", LargeInk, 820).Top(470),
-                Button("GUEST_BOOK_SIGN", Sign, width: 560).Bottom(70)))
+                Button("GUEST_BOOK_SIGN", Sign).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];

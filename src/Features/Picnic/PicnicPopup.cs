@@ -31,7 +31,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     public PicnicPopup()
     {
         SceneObject shade, panel;
-        _goOn = ButtonLabel(Green, 560, 170);
+        _goOn = ButtonLabel();
         Screen(
             shade = Shade(),
             panel = Popup("Picnic", height: 1240, Close,
@@ -40,7 +40,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
                 _task = Label("", LargeInk, 840, lines: 2).Top(410),
                 CountingBar(700, 70, out _wins).Top(580),
                 _prize.Top(710),
-                Button(_goOn, GoOn, Green, 560, 170).Bottom(64)))
+                Button(_goOn, GoOn).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -8,7 +8,7 @@ using Nelvora.Game.GameLoop;
 namespace Modules.NelvoMaster.Scripts.Stats;
 
 /// <summary>Reports what the player sees and presses around the levels.</summary>
-public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger, ITimeProvider time, IConfigDefaultsService? toggles = null)
+public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger, ITimeProvider time, IGameStateManager game, IConfigDefaultsService? toggles = null)
     : SpecialEventReporter(events, logger, "Analytics", time)
 {
     public void SendWeakConnectionImpressionStat(string impressionSource) => Report("weak_connection_impression", told => told.AddParam("impression_source", impressionSource));
@@ -24,7 +24,7 @@ public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger,
 
     /// <summary>A video makes more of the coins of a win.</summary>
     public void SendRewardedButtonClickedStat(int multiplier, int capPerDay) => Report("reward_multiplier_clicked", told => told
-        .AddParam("multiplier_coeff", multiplier).AddParam("game_state", $"{GameStateManager.Instance?.gameState}").AddParam("impressions_per_day", capPerDay));
+        .AddParam("multiplier_coeff", multiplier).AddParam("game_state", $"{game.GameState}").AddParam("impressions_per_day", capPerDay));
 
     public void SendPiggyBankBroken() => Report("PiggyBankBroken");
     public void SendRefillBannerPackImpressionStat() => Report("RefillBannerPackImpression");

@@ -8,8 +8,8 @@ namespace Nelvora.Game.Lobby;
 /// <summary>Counts the timer beside it down to a moment, and tells once that it has passed. The moment is one of the game's own clock.</summary>
 public abstract class TimerEndDateTimeUpdater<T> : Component where T : TimerUI
 {
-    private DateTime endDateTime;
-    private bool isSentTimeOutAction, isInitialized;
+    private DateTime _endDateTime;
+    private bool _isSentTimeOutAction, _isInitialized;
 
     public event Action? EndDateTimeTimeOutAction;
 
@@ -18,7 +18,7 @@ public abstract class TimerEndDateTimeUpdater<T> : Component where T : TimerUI
 
     public virtual void Initialize(DateTime endDateTime)
     {
-        isInitialized = true;
+        _isInitialized = true;
         Timer = SceneObject.Get<T>() ?? throw new InvalidOperationException($"{Name} has no {typeof(T).Name} to count down: put this component beside one");
         Timer.Initialize();
         Timer.Activate();
@@ -26,23 +26,23 @@ public abstract class TimerEndDateTimeUpdater<T> : Component where T : TimerUI
     }
 
     /// <summary>Counts from the next tick on, also after the end.</summary>
-    public void SetEndTime(DateTime endDateTime) => this.endDateTime = endDateTime;
+    public void SetEndTime(DateTime endDateTime) => _endDateTime = endDateTime;
 
     protected abstract void Show(T timer, int remainingSeconds);
 
     protected void Tick()
     {
-        if (!isInitialized || Timer is not { } timer)
+        if (!_isInitialized || Timer is not { } timer)
             return;
-        var remainingSecondsToEndTime = (int)(endDateTime - TimeProvider.Current.LosAngeles).TotalSeconds;
+        var remainingSecondsToEndTime = (int)(_endDateTime - TimeProvider.Current.LosAngeles).TotalSeconds;
         if (remainingSecondsToEndTime >= 0)
         {
             Show(timer, remainingSecondsToEndTime);
-            isSentTimeOutAction = false;
+            _isSentTimeOutAction = false;
         }
-        else if (!isSentTimeOutAction)
+        else if (!_isSentTimeOutAction)
         {
-            isSentTimeOutAction = true;
+            _isSentTimeOutAction = true;
             timer.Counter.Value = FinishedText;
             EndDateTimeTimeOutAction?.Invoke();
         }

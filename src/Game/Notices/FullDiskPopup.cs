@@ -26,7 +26,7 @@ public sealed class FullDiskPopup : PopUp
             PopUpContainer = Popup("The game can't save", height: 1010, Close,
                 Icon("chest", 260).Top(140),
                 Label("What you won last isn't saved yet. Free some space or let the game write in its folder, and it saves and closes.", LargeInk, 820, lines: 4).Top(420),
-                Button("Close anyway", Leave, width: 560).Bottom(70)))
+                Button("Close anyway", Leave).Bottom(64)))
             .With(this);
 
     public override string GetName() => ScreenName;

@@ -16,6 +16,6 @@ public sealed partial class GeneralErrorPopUp
             PopUpContainer = Popup("Oops!", height: 860, OnCloseButtonClick,
                 Icon("cloudOff", 250).Top(140),
                 _message = Label("Something went wrong. Please try again.", LargeInk, 820, lines: 2).Top(430),
-                Button("OK", OnOkButtonClick, width: 480).Bottom(70)))
+                Button("OK", OnOkButtonClick).Bottom(64)))
             .With(this);
 }

@@ -15,7 +15,7 @@ public sealed class LeaveGamePopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Leave already?", 860, Close,
                 Icon("penguin", 260).Top(130),
-                Button("Keep playing", Close, Green, 620, 170).Bottom(210),
+                Button("Keep playing", Close).Bottom(210),
                 Button("Leave the game", GameHost.Current.Quit, Grey, 520, 120).Bottom(60)))
             .With(this);
 

@@ -41,7 +41,7 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
                 Card(Sky, 880, 130, _link = Label("", Ink, 820).At(0, 0)).Top(250),
                 _advice = Label("", Ink, 860, lines: 2).Top(420),
                 _copied = Row(16, Icon("tick", 60), Hugging(Label("Copied!", LargeInk, 0), 500)).Top(530).Off(),
-                Button(_copy = ButtonLabel(Green, 560, 170), Copy, Green, 560, 170).Bottom(64)))
+                Button(_copy = ButtonLabel(), Copy).Bottom(64)))
             .With(this);
         _copy.SetLocalization("Copy", "Copy");
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

@@ -19,7 +19,7 @@ public sealed class UpdatePopUp : PopUp
             PopUpContainer = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, OnCloseButtonDown,
                 Icon("rocket", 270).Top(140),
                 Label("UPDATE_AVAILABLE_TEXT", LargeInk, 820, lines: 2).Top(450),
-                Button("UPDATE_BUTTON", OnClick, width: 560).Bottom(70)))
+                Button("UPDATE_BUTTON", OnClick).Bottom(64)))
             .With(this);
 
     public override string GetName() => ScreenName;
@@ -42,7 +42,7 @@ public sealed class LevelUpdatePopup : PopUp
             PopUpContainer = Popup("level_compatibility_popup_header", 900, OnCloseButtonClick,
                 Icon("rocket", 270).Top(140),
                 Label("level_compatibility_popup_explanation", LargeInk, 820, lines: 2).Top(450),
-                Button("level_compatibility_popup_button_text", OnUpdateButtonClick, width: 560).Bottom(70)))
+                Button("level_compatibility_popup_button_text", OnUpdateButtonClick).Bottom(64)))
             .With(this);
 
     public override string GetName() => ScreenName;

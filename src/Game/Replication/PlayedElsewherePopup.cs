@@ -21,7 +21,7 @@ public sealed class PlayedElsewherePopup : PopUp
             PopUpContainer = Popup("Welcome back!", height: 900, close: null,
                 Icon("bear", 270).Top(140),
                 Label("You have played on another device. Go on here from where you left off there.", LargeInk, 820, lines: 3).Top(420),
-                Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute(), width: 560).Bottom(70)))
+                Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute()).Bottom(64)))
             .With(this);
 
     /// <summary>Once, however often it is asked for.</summary>

@@ -32,7 +32,7 @@ public sealed class DailyLoginPopUp : PopUp
             PopUpContainer = Popup("Daily gift", 1510, null,
                 Label("Come back every day! After a missed day it starts again with day 1.", Ink, 860, lines: 2).Top(92),
                 Column(24, [.. rows]).Top(236),
-                Button("Claim", OnFingerDown, Green, 560, 180).Bottom(60)))
+                Button("Claim", OnFingerDown).Bottom(64)))
             .With(this);
     }
 

@@ -28,7 +28,7 @@ public sealed class FBCommunityPopUp : PopUp
             PopUpContainer = Popup("Join us!", 1080, OnCloseButtonDown,
                 Header(380, Icon("team", 290).At(0, -20)),
                 Label("Meet other players, share your tricks and hear the news first.", LargeInk, 820, lines: 3).Top(430),
-                Button("Join", OnJoinButtonDown, Green, 560, 170).Bottom(230),
+                Button("Join", OnJoinButtonDown).Bottom(230),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(70)))
             .With(this);
 

@@ -21,7 +21,7 @@ public abstract class PresentPopUp : PopUp
                 Header(380, picture.At(0, -24)),
                 Label(text, LargeInk, 820, lines: 2).Top(420),
                 Card(Cream, 860, cardHeight, _row.At(0, 14)).Top(580),
-                Button("Claim", OnContinueButtonDown, Green, 560, 180).Bottom(60)))
+                Button("Claim", OnContinueButtonDown).Bottom(64)))
             .With(this);
 
     public override void Activate(ScreenArguments? screenArguments)

@@ -40,7 +40,7 @@ public sealed class WelcomeBackScreen : Screen
             Confetti(),
             header.Top(420),
             present = Card(Cream, 640, 640, _gift.At(0, 30)).At(0, 40),
-            button = Button("Claim", OnClaimRewards, Green, 620, 200).Bottom(260))
+            button = Button("Claim", OnClaimRewards).Bottom(260))
             .With(this);
         _greeting = [Call(congratsLetters.PlayPopInAnimation), Pop(header.Whole), Pop(present), Pop(button)];
     }

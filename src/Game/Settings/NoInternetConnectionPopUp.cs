@@ -44,7 +44,7 @@ public sealed class NoInternetConnectionPopUp : PopUp
                 errorIcon = Icon("cloudOff", 270).Top(130),
                 warningIcon = Icon("trophy", 270).Top(130),
                 descriptionText = Label("", LargeInk, 820, lines: 2).Top(440),
-                Button(ButtonText, OnRetryButtonDown).Bottom(70)))
+                Button(ButtonText, OnRetryButtonDown).Bottom(64)))
             .With(this);
 
     public override string GetName() => ScreenName;

@@ -23,10 +23,11 @@ public sealed class SettingsScreenOpenButton : Component
 
     private AppCycleAnalyticsService? _analytics;
     private SettingsPopupNameResolver? _popupName;
+    private IGameStateManager? _game;
 
     [Inject]
-    public void Construct(AppCycleAnalyticsService? analytics = null, SettingsPopupNameResolver? popupName = null) =>
-        (_analytics, _popupName) = (analytics, popupName);
+    public void Construct(AppCycleAnalyticsService? analytics = null, SettingsPopupNameResolver? popupName = null, IGameStateManager? game = null) =>
+        (_analytics, _popupName, _game) = (analytics, popupName, game);
 
     public enum Location { Lobby = 0, NormalInGame = 1, DailyInGame = 2, HamburgerMenu = 3 }
 
@@ -51,7 +52,7 @@ public sealed class SettingsScreenOpenButton : Component
 
     /// <summary>The days of the puzzle are played on the same screen as the levels.</summary>
     private Location Origin =>
-        _location == Location.NormalInGame && GameStateManager.Instance?.gameState == GameState.DAILYQUEST ? Location.DailyInGame : _location;
+        _location == Location.NormalInGame && _game?.GameState == GameState.DAILYQUEST ? Location.DailyInGame : _location;
 
     public void Activate() => SceneObject.Active = true;
     public void Deactivate() => SceneObject.Active = false;

@@ -23,7 +23,7 @@ public class HomeButton : Component
     public HomeButton(bool failScreen, Action? leaveScreen = null)
     {
         (_failScreen, _leaveScreen) = (failScreen, leaveScreen);
-        Button("Home", OnHomeButtonDown, Orange, 398, 130, "home").SceneObject.With(this);
+        Button("Home", OnHomeButtonDown, Blue, 398, 130, "home").SceneObject.With(this);
     }
 
     public void Initialize(ButtonLocation buttonLocation) => _buttonLocation = buttonLocation;

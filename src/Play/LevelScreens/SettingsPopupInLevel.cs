@@ -2,6 +2,7 @@ using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
@@ -24,6 +25,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
     private readonly Image _darkBackground;
     private readonly HomeButton _homeButton;
     private readonly ScenarioBase _animation;
+    private IGameStateManager? _game;
 
     [Template(ScreenName)]
     public SettingsPopupInLevel()
@@ -36,18 +38,21 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
             panel = Popup("Paused", 1160, OnExitButtonDown,
                 QuietList(MusicRow(), SoundRow(), VibrationRow()).Top(90),
                 Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Top(630),
-                Button("Continue", OnExitButtonDown, width: 640, height: 200).Bottom(80)))
+                Button("Continue", OnExitButtonDown).Bottom(64)))
             .With(this);
         _homeButton.Initialize(ButtonLocation.SettingsScreenBaseHomeButton);
         _animation = [Pop(panel, 0.2f)];
     }
+
+    [Inject]
+    public void Receive(IGameStateManager game) => _game = game;
 
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
         SceneObject.Active = true;
-        _darkBackground.SceneObject.Active = GameStateManager.Instance?.gameState != GameState.DAILYQUEST;
+        _darkBackground.SceneObject.Active = _game?.GameState != GameState.DAILYQUEST;
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(true);
         SetCurrencyPanelVisibility();
         (canvas.Enabled, canvasGroup.Alpha) = (true, 1);

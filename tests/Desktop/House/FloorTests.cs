@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 
 namespace Nelvora.Desktop.Tests.House;
@@ -13,9 +14,8 @@ public partial class FloorTests
     [Fact]
     public void NobodyUsesWhatLiesAbove()
     {
-        var list = new DebtList("floors.txt");
-        var heights = list.Heads.SelectMany((floor, height) => floor.Split(' ').Select(folder => (folder, height))).ToDictionary();
-        var found = new HashSet<(string Floor, string Debt)>();
+        var heights = File.ReadLines(Floors()).SelectMany(static (floor, height) => floor.Split(' ').Select(folder => (folder, height))).ToDictionary();
+        var found = new SortedSet<string>(StringComparer.Ordinal);
         foreach (var (file, named) in Sources.Namings)
         {
             if (named is not Type type || FolderOf(file) is not { } user || FolderOf(Sources.FileOf(type)) is not { } used)
@@ -24,9 +24,9 @@ public partial class FloorTests
             if (Outermost(user) != Outermost(used))
                 (user, used) = (Outermost(user), Outermost(used));
             if (HeightOf(used) > HeightOf(user))
-                found.Add((list.Heads[heights[user]], $"{user} uses {used}: {Outermost(type).Name.Split('`')[0]}"));
+                found.Add($"{user} uses {used}: {Outermost(type).Name.Split('`')[0]}");
         }
-        list.Settle(found, "A lower folder now uses a higher one. Let it ask for an interface on its own floor or send a signal, or move the class.");
+        Assert.True(found.Count == 0, $"A lower folder uses a higher one. Move the class, let it ask for an interface on its own floor, or send a signal.\n{string.Join('\n', found)}");
 
         int HeightOf(string folder)
         {
@@ -53,6 +53,7 @@ public partial class FloorTests
         return $"{(owner.IsGenericType ? owner.GetGenericArguments()[0] : owner).Name}.{method.Name.Replace("get_", "")}";
     }
 
+    private static string Floors([CallerFilePath] string own = "") => Path.GetFullPath("../floors.txt", own);
     private static string? FolderOf(string? file) => Folder().Match(file ?? "") is { Success: true } match ? match.Groups["folder"].Value : null;
     private static string Outermost(string folder) => folder.Split('/')[0];
     private static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;

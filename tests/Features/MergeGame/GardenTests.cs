@@ -103,11 +103,16 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     public void WhatHappensInTheGardenIsTold()
     {
         using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        var (steps, signals) = (new List<string>(), new Listeners());
+        signals.Listen<MiniGameTutorialStepClicked>((string step) => steps.Add(step), IconOf(events).IconData!.Id);
         Open(events);
-        Plant(events);
+        EarnAPrize(events);
         Close(events);
+        signals.End();
         string[] expected = ["badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created", "special_event_popup_closed", "merge_board_closed", "new_producer_created"];
         Assert.Equal(expected, expected.Where(events.Game.Told.Contains));
+        Assert.Equal([MiniGameConst.MergeChainGameFtueStep1, MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3, MiniGameConst.MergeChainGameFtueStep4], steps);
     }
 
     /// <summary>A basket lets out a leaf when it is made, and stays what it is.</summary>

@@ -6,8 +6,10 @@ namespace Nelvora.Game.Tests.StartUp;
 /// <summary>What lies in the player's folder may come from a damaged disk, another version, or somebody curious.</summary>
 public sealed class StrangeFilesTests
 {
+    private const string Reports = "Reports/Coralogix/CoralogixReports.json";
+
     /// <summary>Most games end without them.</summary>
-    private static readonly string[] Rare = ["LevelSnapshot.bin", "outside.json", "Reports/Coralogix/CoralogixReports.json", "ONETRUST_SDK/ACTIVE_PROFILE/profile.json", "FileSystemCache/en.json"];
+    private static readonly string[] Rare = ["LevelSnapshot.bin", "outside.json", Reports, "ONETRUST_SDK/ACTIVE_PROFILE/profile.json", "FileSystemCache/en.json"];
 
     private static readonly string[] Contents = ["null", """{"a":null}""", "[null]", """{"a":{"b":[1]}}""", "7", "", "no JSON"];
 
@@ -32,5 +34,15 @@ public sealed class StrangeFilesTests
             game.OpenLobby();
             Assert.Equal(30, PlayerData.Progress);
         }
+    }
+
+    /// <summary>Without a line it waits there to be told.</summary>
+    [Fact]
+    public void ThatReportsOfErrorsCantBeReadIsReportedItself()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 30);
+        AtomicFile.Write(game.PathOf(Reports), "no JSON");
+        game.OpenLobby();
+        Assert.Contains("can't be read", File.ReadAllText(game.PathOf(Reports)));
     }
 }

@@ -8,7 +8,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -60,9 +59,9 @@ public sealed partial class CardPackPopup
                 _stage = Group(0, 0).At(0, 0)).Fill(),
             _rows = Column(SetGap).At(0, -580).Off(),
             _flights = Group(0, 0).At(0, 0),
-            words = Label("Tap to open", Title.At(68).On(Violet), 1000).Bottom(170).Off(),
+            words = TapHint("Tap to open").Bottom(170).Off(),
             anywhere,
-            button = Button("Collect", Close, Green, 600, 180).Bottom(120).SceneObject.Off())
+            button = Button("Collect", Close).Bottom(120).SceneObject.Off())
             .With(this);
         _showScenario = [Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Call(() => _waitScenario!.ExecuteSafe())];
         _waitScenario = Loop(

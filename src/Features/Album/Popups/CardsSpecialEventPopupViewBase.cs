@@ -41,7 +41,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
                 Header(520, light = Twinkles(800, 420), picture.At(0, -20)),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
                 _rewardsHolder.Top(828),
-                Button(button, OnButtonClicked, Green, 560, 170).Bottom(64)))
+                Button(button, OnButtonClicked).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(Panel), Pulse(picture)];
         _hideScenario = [Fade(SceneObject, 0)];

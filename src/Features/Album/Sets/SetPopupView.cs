@@ -47,7 +47,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
                     CountingBar(560, 60, out _progress, Green).At(-170, -64)).Top(20),
                 _cardsSection.Bottom(42),
                 sent = Tag("Sent!", 420, Green, 120).At(0, 0).Whole.Off()).Bottom(0),
-            (_name = Ribbon("", PopupWidth - 160, Orange)).Top(20),
+            (_name = Ribbon("", PopupWidth - 160)).Top(20),
             close.Corner(Vector2.One, 46, 100))
             .With(this);
         panel.Get<Image>()!.RaycastTarget = true;

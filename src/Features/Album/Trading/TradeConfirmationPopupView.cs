@@ -46,7 +46,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
                 _profileAvatarView.Top(190, 280),
                 _playerName = Label("", LargeInk, 340).Top(450, 280),
                 _youAreAboutToText = Label("", LargeInk, 840, lines: 2).Top(620),
-                Button("Send", Confirm, Green, 560, 170).Bottom(64)))
+                Button("Send", Confirm).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel), ComeFrom(arrow, x: -120)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -24,7 +24,7 @@ public sealed class DailyPuzzleInfoPopUp : GameView
             panel = Popup("How it works", 1240, Hide,
                 dailyPuzzleContainer = Explained("Every day there is a new puzzle."),
                 vorlandaContainer = Explained("Every day there is something new to find."),
-                Button("OK", Hide, Green, 460, 150).Bottom(64)).At(0, 60)).Fill().Off().With(this);
+                Button("OK", Hide).Bottom(64)).At(0, 60)).Fill().Off().With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
     }
 

@@ -15,10 +15,10 @@ public sealed class MonthScenery : Component
 
     private static readonly MonthLook[] Looks =
     [
-        new("penguin", "snowman", "bell", Season.Winter), new("fox", "mail", "heart", Season.Winter), new("bunny", "gardenDaisy", "gardenBarrow", Season.Spring),
-        new("frog", "clover", "gardenBasket", Season.Spring), new("chick", "gardenFountain", "gardenDaisy", Season.Spring), new("cat", "ball", "donut", Season.Summer),
-        new("duck", "sandcastle", "parasol", Season.Summer), new("tiger", "parasol", "iceCream", Season.Summer), new("owl", "apple", "book", Season.Autumn),
-        new("bear", "pumpkin", "leaf", Season.Autumn), new("koala", "leaf", "gardenHouse", Season.Autumn), new("panda", "santaHat", "gift", Season.Winter),
+        new("penguinStanding", "snowman", "bell", Season.Winter), new("foxStanding", "mail", "heart", Season.Winter), new("bunnyStanding", "gardenDaisy", "gardenBarrow", Season.Spring),
+        new("frogStanding", "clover", "gardenBasket", Season.Spring), new("chickStanding", "gardenFountain", "gardenDaisy", Season.Spring), new("catStanding", "ball", "donut", Season.Summer),
+        new("duck", "sandcastle", "parasol", Season.Summer), new("tigerStanding", "parasol", "iceCream", Season.Summer), new("owlStanding", "apple", "book", Season.Autumn),
+        new("bearStanding", "pumpkin", "leaf", Season.Autumn), new("koalaStanding", "leaf", "gardenHouse", Season.Autumn), new("pandaStanding", "santaHat", "gift", Season.Winter),
     ];
 
     private SceneObject? _shown;

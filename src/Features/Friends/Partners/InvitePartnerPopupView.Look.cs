@@ -36,7 +36,7 @@ public sealed partial class InvitePartnerPopupView
                 Label("PARTNERS_HOW", Ink, 860, lines: 2).Top(HeaderHeight + 60),
                 _levelTitleContainer.Top(TitlesTop, PartnerView.PrizesMiddle),
                 scroll.Top(TitlesTop + TitleHeight + 10),
-                Button("Invite friends", OnInviteFriendsClicked, Green, 620, 150).Bottom(50)),
+                Button("Invite friends", OnInviteFriendsClicked).Bottom(64)),
             infoHolder = Group(0, 0).Fill())
             .With(this);
         scroll.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep5));

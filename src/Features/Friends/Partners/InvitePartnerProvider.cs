@@ -1,3 +1,4 @@
+using Modules.InvitePartner.Tutorial.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Settings;
@@ -89,6 +90,8 @@ public sealed class InvitePartnerProvider(
             return;
         _ofTheEvent.End();
         _currentRegistrationData = null;
+        // The lessons would lead to nothing.
+        SignalBus.Get<InvitePartnerTutorialAbortSignal>().Invoke();
         UpdateInvitePartnerNotification(0);
     }
 

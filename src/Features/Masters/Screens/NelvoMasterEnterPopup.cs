@@ -38,7 +38,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
         SceneObject left, right, lockOnDoors, behind, words, welcome, paper;
         var title = Ribbon("Hole Master", PopupWidth, height: TitleHeight);
         title.SceneObject.Add(_letters);
-        enterButton = Button("Enter", OnNelvoMasterEnter, Green, 640, 196);
+        enterButton = Button("Enter", OnNelvoMasterEnter);
         _close = IconButton("close", Close, Red, 108);
         var doors = Group(2 * DoorWidth, DoorHeight,
             behind = Group(2 * DoorWidth, DoorHeight, Glow(1100).At(0, 0), Icon("trophy", 420).At(0, 40)),

@@ -52,7 +52,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp, IEachFrame
                 timer = new NelvoMasterTimer(isOfEvent: false).Top(72).SceneObject,
                 _result = OwnRow(560, 108, rankText.Left(16, 6), _picture.Left(132, 6), reward = Row(8, Icon("coin", 76), rewardText).Right(34, 6),
                     noReward = Label("MASTERS_LEAGUE_NO_PRIZE", Ink, 300, lines: 2).Right(24, 6)).Top(66),
-                _list.Top(ListTop), Button("OK", OnCloseButtonDown, Green, 480, 160).Bottom(36)).At(0, -12))
+                _list.Top(ListTop), Button("OK", OnCloseButtonDown).Bottom(36)).At(0, -12))
             .With(this);
         (ongoingStateScenario, finishedStateScenario) = ([Show(timer), Hide(_result)], [Hide(timer), Show(_result)]);
         (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward), Hide(noReward)], [Hide(reward), Show(noReward)]);

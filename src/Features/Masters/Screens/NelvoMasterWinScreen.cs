@@ -42,7 +42,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             TreasureSky(), Confetti(),
             _roundText.Top(200),
             crown = Group(560, 560, Glow(980).At(0, 0), Icon("crown", 450).At(0, 0)).Top(320),
-            praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Orange, 190).Whole.Top(880),
+            praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),
             earned = Row(24,
                 Card(Gold, 330, 170, Row(14, Icon("star", 120), _starsText).At(0, 0)),
                 coinCard = Card(Gold, 386, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),

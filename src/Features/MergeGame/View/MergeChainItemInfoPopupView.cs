@@ -11,7 +11,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>The whole chain of an item, and what it pays. What the player hasn't made yet is only a shadow.</summary>
 internal sealed class MergeChainItemInfoPopupView : Component
 {
-    private const float Step = 196;
+    private const int InRow = 4;
+    private const float Step = 196, Gap = 26, Header = 540;
 
     private static readonly Look Chosen = Look.Of("chainChosen", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
 
@@ -23,20 +24,27 @@ internal sealed class MergeChainItemInfoPopupView : Component
         var (key, sentence) = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id) ? ("MERGE_LEVEL_TOP", "Level {0}: it doesn't get any better!") : ("MERGE_LEVEL", "Level {0}");
         level.SetLocalization(key, sentence, garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(id));
         var column = Column(30, Icon(garden.PictureOf(id), 260), level, Steps(garden, chain, id, isChain: true));
+        var rows = RowsOf(chain);
         if (garden.Engine.Board.ItemDataProvider.Find(id)?.SpawnCapability is { Enabled: true, Type: SpawnerType.Spawner } inside)
-            column.Add(Steps(garden, inside.Items.ConvertAll(static stock => stock.ItemId), id, isChain: false));
-        Group(0, 0, Shade(), Popup(title, 1180, Leave, column.At(0, 0))).Fill().With(this);
+        {
+            var items = inside.Items.ConvertAll(static stock => stock.ItemId);
+            column.Add(Steps(garden, items, id, isChain: false));
+            rows += RowsOf(items);
+        }
+        Group(0, 0, Shade(), Popup(title, Header + rows * (Step + Gap), Leave, column.At(0, -20))).Fill().With(this);
     }
 
     [Sample("mergeChain")]
     public static SceneObject OfABasket() => Screen(new MergeChainItemInfoPopupView(SampleGarden.Grown(150), "gardenBasket"));
 
+    private static int RowsOf(List<string?> items) => (items.Count + InRow - 1) / InRow;
+
     private void Leave() => SceneObject.Destroy();
 
     private static SceneObject Steps(MergeGarden garden, List<string?> items, string? chosen, bool isChain)
     {
-        var steps = Group(Step * 4 + 90, 0);
-        steps.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(26), FitsHeight = true });
+        var steps = Group(Step * InRow + 90, 0);
+        steps.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(Gap), FitsHeight = true });
         foreach (var (index, item) in items.Index())
         {
             var isKnown = garden.IsKnown(item);

@@ -16,7 +16,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component
 
     public MergeChainPowerBoostTooltipView(int boost, bool isFirst)
     {
-        var words = Ribbon("", 760, Orange);
+        var words = Ribbon("", 760);
         words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
         Group(760, 400, Icon("rocket", 260).Top(0), words.Bottom(0)).At(0, 160).With(this);
         _seconds = isFirst ? 5 : 1.8f;

@@ -53,13 +53,12 @@ internal sealed class MergeLesson : Component, IEachFrame
         // Two that sway would ask for something else on the board.
         if (_from != null || done != null)
             _garden.Engine.Board.EngineConfig.IsHintEnabled = _from == null || _from == _prizes;
+        if (done != null && done != _step)
+            Learn(done);
         if (_step is FirstSeed or FirstPrize)
             Learn(_step == FirstSeed ? Arrival : FirstPrize);
-        if (done == null || done == _step)
-            return;
-        Learn(done);
         // Who has planted something finds the way back himself.
-        if (done == FirstSeed)
+        if (done == FirstSeed && _step != FirstSeed)
             SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
     }
 

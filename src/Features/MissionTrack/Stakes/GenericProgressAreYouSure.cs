@@ -17,13 +17,13 @@ public sealed class GenericProgressAreYouSureController : IGenericProgressAreYou
     private readonly Listeners _signals = new();
     private readonly string id;
     private readonly GenericProgressConfig? config;
-    private readonly GenericProgressLiveOpViewController viewController;
+    private readonly GenericProgressLiveOpViewController _viewController;
     private GenericProgressStateData? state;
     private AreYouSureAssets? _assets;
 
     public GenericProgressAreYouSureController(string id, GenericProgressConfig? config, GenericProgressLiveOpViewController viewController)
     {
-        (this.id, this.config, this.viewController) = (id, config, viewController);
+        (this.id, this.config, _viewController) = (id, config, viewController);
         _signals.Listen<GenericProgressDataUpdatedSignal>(OnDataUpdated);
     }
 
@@ -40,7 +40,7 @@ public sealed class GenericProgressAreYouSureController : IGenericProgressAreYou
         (_assets, state) = (null, null);
     }
 
-    private async Task Load() => _assets = await viewController.GetAreYouSureAssets();
+    private async Task Load() => _assets = await _viewController.GetAreYouSureAssets();
 
     private void OnDataUpdated(GenericProgressStateData? updated)
     {

@@ -40,7 +40,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 62), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
         SceneObject taken = Icon("check", 112).SceneObject.At(0, 56).Off(), rising = Group(0, 0), art = Icon("tripCloud", 568).SceneObject.At(0, 0);
         SceneObject? collect = null;
-        collect = Button("Collect", Collect, Orange, ButtonWidth, 112).SceneObject.At(0, -72).Off();
+        collect = Button("Collect", Collect, Green, ButtonWidth, 112).SceneObject.At(0, -72).Off();
         // The treasure stands there already.
         (art.Active, row.SceneObject.Active) = (!isLast, !isLast);
         var ground = isLast ? -172 : -72;

@@ -44,7 +44,7 @@ public sealed partial class GenericProgressPopupView
             timeUp = Ribbon("Time is up!", 700, Orange, 132).Whole.Top(204).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),
             rule = Label("Each win takes you higher!", Words.At(62), 1040).Bottom(262),
             goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64),
-            collect = Button("Collect all", OnClickOnClaimAllButton, Orange, 580).SceneObject.Bottom(64).Off())
+            collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off())
             .With(this);
         hand.Add(new Floating(14, 0.9f));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(goOn, y: -400)), Fade(SceneObject, 1, from: 0)];

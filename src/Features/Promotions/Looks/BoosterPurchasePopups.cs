@@ -96,12 +96,12 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     {
         public BoosterOffer()
         {
-            var price = ButtonLabel(Green, 560, 170);
+            var price = ButtonLabel();
             SceneObject button, check;
             var rewards = new RewardsHolderView { PictureSize = 106, HasAmountsBeside = true };
             var offer = Group(700, 300,
                 rewards.Top(0),
-                button = Button(price, OnPurchaseClicked, Green, 560, 170).SceneObject.Bottom(0),
+                button = Button(price, OnPurchaseClicked).SceneObject.Bottom(0),
                 check = Icon("check", 130).SceneObject.Bottom(20).Off()).With(this);
             (_rewardsHolder, _rewardsCollectionAnchor, _purchaseButton) = (rewards, rewards.SceneObject, new(button.Get<Button>()!, price, withBuyText: true));
             _stateToScenario.AddRange(OfferCard.States(offer, Group(0, 0), check, button, OnClaimAnimationFinished));

@@ -220,7 +220,7 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
                 Explanation("gift", "Take the first offer: it may be free.").Top(150),
                 Explanation("key", "Each one opens what comes after it.").Top(150 + ExplanationHeight),
                 Explanation("clock", "Be quick! After the end, only what you have earned is yours.").Top(150 + 2 * ExplanationHeight),
-                Button("OK", OnTapToContinueClicked, Green, 460, 150).Bottom(64)))
+                Button("OK", OnTapToContinueClicked).Bottom(64)))
             .With(this);
         // Also on what he has just read.
         Pressable(panel, "explanation", OnTapToContinueClicked).GivesWay = false;

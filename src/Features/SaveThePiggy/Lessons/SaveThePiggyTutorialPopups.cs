@@ -51,7 +51,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
             panel = Popup("Help!", 1130, OnDeclined,
                 Header(Sky, 620, ShelterPicture.OnMeadow(620, Group(340, 330, Icon("piglet", 340).At(0, 0), Icon("pigletScared", 340).At(0, 0))), bees.At(0, 0)),
                 Label("Bees are after the piggy! Draw a line, and keep it safe.", LargeInk, 840, lines: 2).Top(680),
-                Button("Save it!", OnAccepted, width: 600).Bottom(80)).At(0, 0))
+                Button("Save it!", OnAccepted).Bottom(64)).At(0, 0))
             .With(this);
         _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];

@@ -41,7 +41,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
                 _high = Header(Sky, HighHeader),
                 (_words = Label("", LargeInk, 840, lines: 2)).Top(526),
                 _clock = Group(420, 70, (_timer = Timer(300, TimeFormatterKind.CooldownFormatter)).At(0, 0)).Top(690),
-                _tryAgain = Button("Try again!", OnTryAgainButtonClicked, width: 620).Bottom(96),
+                _tryAgain = Button("Try again!", OnTryAgainButtonClicked).Bottom(96),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
                 _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))
             .With(this);

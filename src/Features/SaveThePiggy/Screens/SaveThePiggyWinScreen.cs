@@ -41,7 +41,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
                 Group(700, 240, Icon("starEmpty", 210).Turn(10).At(-225, -10), Icon("starEmpty", 240).At(0, 12), Icon("starEmpty", 210).Turn(-10).At(225, -10)).Top(560),
                 Group(700, 240, stars = [Icon("star", 210).Turn(10).At(-225, -10).SceneObject.Off(), Icon("star", 240).At(0, 12).SceneObject.Off(), Icon("star", 210).Turn(-10).At(225, -10).SceneObject.Off()]).Top(560),
                 _prizes = Group(860, 270, Label("Your prize waits in the list of stages:", LargeInk, 840).Top(0), _rewardsHolder.At(0, -30)).Top(800).Off(),
-                goOn = Button("Continue", Close, width: 600).Bottom(64)).At(0, 0))
+                goOn = Button("Continue", Close).Bottom(64)).At(0, 0))
             .With(this);
         figure.Add(new global::Nelvora.Game.Presentation.Theme.Floating(height: 10, seconds: 0.9f, swing: 3));
         (shade.Active, panel.Active) = (false, false);

@@ -20,7 +20,7 @@ public sealed class NelvoPassStartPopupView : SeasonPassPopupView<NelvoPassEvent
         Header(Sky, 560, Twinkles(760, 360), Icon("chestOpen", 430).At(0, -10)),
         _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(540),
         Label("Win levels, go step by step, and take a reward at each!", LargeInk, 840, lines: 3).Top(680),
-        Button("Let's go!", () => GoOn("continue"), Green, 600, 176).Bottom(66));
+        Button("Let's go!", () => GoOn("continue")).Bottom(64));
 
     [Sample("passStart")]
     public static NelvoPassEventPopupViewData Sample() => new("", "", SamplePass.TimeLeft);
@@ -50,7 +50,7 @@ public sealed class NelvoPassEndPopupView : SeasonPassPopupView<NelvoPassEventPo
         Header(Violet, 460, Glow(620).At(0, -20), Icon("chestOpen", 350).At(0, -30), Twinkles(700, 300)),
         _words = Label("The season is over. The next one brings new rewards!", LargeInk, 840, lines: 4).Top(520),
         _timeToNext = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(780),
-        Button("Continue", () => CloseBy("continue"), Green, 600, 176).Bottom(66));
+        Button("Continue", () => CloseBy("continue")).Bottom(64));
 
     [Sample("passFull")]
     public static NelvoPassEventPopupViewData Full() => new("", "", SamplePass.TimeLeft);

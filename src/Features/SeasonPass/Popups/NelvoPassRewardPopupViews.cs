@@ -17,11 +17,11 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
 
     [Template("NelvoPassPerksPopup")]
     public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => Build(
-        "Golden Road", 1270, null,
+        "Golden Road", 1720, null,
         Header(Orange, 400, Twinkles(700, 260), Icon("crown", 260).At(0, 0)),
-        Label("All season long you have:", LargeInk, 880).Top(450),
-        _perks = Group(900, 300).Top(570),
-        Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
+        Label("All season long you have:", LargeInk, 880).Top(440),
+        _perks = Group(900, 3 * ExplanationHeight).Top(546),
+        Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passPerks")]
     public static NelvoPassPerksPopupViewData Sample() => new("", "", SamplePass.TimeLeft, SamplePass.Perks);
@@ -29,7 +29,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
     public void Initialize(NelvoPassPerksPopupViewData data)
     {
         Take(data);
-        _perks.Add(PerkList.Of(data.PerksSprites).At(0, 0));
+        _perks.Add(PerkList.Explained(data.PerksSprites).At(0, 0));
     }
 }
 
@@ -43,7 +43,7 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
         "Coin vault", 1190, null,
         Header(Violet, 540, Glow(700).At(0, 0), Icon("chestOpen", 430).At(0, -6), Twinkles(700, 380)),
         Row(20, Icon("coin", 130), Hugging(_coinText = Label("", RibbonWords.At(120), 0), 520)).Top(620),
-        Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
+        Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passVaultPopup")]
     public static NelvoPassVaultPopupViewData Sample() => new("", "", SamplePass.TimeLeft, 1200);
@@ -67,7 +67,7 @@ public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<Nelv
         Header(Violet, 380, Glow(520).At(0, -10), Icon("chestOpen", 290).At(0, -24), Twinkles(700, 260)),
         _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(414),
         Group(880, 430, _rewards.At(0, 0)).Top(560),
-        Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
+        Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passRewards")]
     public static NelvoPassEndEventRewardsPopupViewData Sample() => new(

@@ -9,31 +9,33 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>What a buyer has for the whole season, side by side: a picture and what it means.</summary>
 internal static class PerkList
 {
-    private const float Width = 290, Height = 300;
+    private const float Width = 294, Height = 340;
 
     public static SceneObject Of(Dictionary<string, Sprite> perks)
     {
-        var row = Row(18);
-        foreach (var (perk, picture) in perks)
-        {
-            var image = Group(150, 150);
-            image.Add(new Image { Sprite = picture, KeepsAspect = true });
-            row.Add(Card(Sky, Width, Height, image.Top(20), Label(WordsOf(perk), Ink.At(40), Width - 30, lines: 2).Bottom(18)));
-        }
-        return row;
+        var words = perks.Keys.Select(static perk => Label(WordsOf(perk), Ink.At(50), Width - 24, lines: 3)).ToList();
+        Alike(words);
+        return Row(9, [.. perks.Values.Zip(words, static (picture, words) => Card(Sky, Width, Height, Picture(picture, 136).Top(20), words.Bottom(10)))]);
     }
+
+    /// <summary>One below the other, where there is room to explain them.</summary>
+    public static SceneObject Explained(Dictionary<string, Sprite> perks) =>
+        Column(ExplanationHeight - 260, [.. perks.Select(static perk => Explanation(Picture(perk.Value, 170), ExplainingWords(WordsOf(perk.Key))))]);
 
     /// <summary>Only the pictures.</summary>
     public static SceneObject Pictures(Dictionary<string, Sprite> perks, float size)
     {
         var row = Row(8);
         foreach (var picture in perks.Values)
-        {
-            var perk = Group(size, size);
-            perk.Add(new Image { Sprite = picture, KeepsAspect = true });
-            row.Add(perk);
-        }
+            row.Add(Picture(picture, size));
         return row;
+    }
+
+    private static SceneObject Picture(Sprite picture, float size)
+    {
+        var perk = Group(size, size);
+        perk.Add(new Image { Sprite = picture, KeepsAspect = true });
+        return perk;
     }
 
     private static string WordsOf(string perk) => perk switch

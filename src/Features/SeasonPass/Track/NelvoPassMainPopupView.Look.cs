@@ -106,7 +106,7 @@ public sealed partial class NelvoPassMainPopupView
         Explanation("shell", "Every level you win brings shells").Top(120),
         Explanation("gift", "A full bar is a step, and each step brings a reward").Top(410),
         Explanation("crown", "The golden road doubles them: also for the steps that you have done").Top(700),
-        Button("OK", OnCloseInfoPopupPressed, Green, 460, 150).Bottom(64)).At(0, 40)).Fill();
+        Button("OK", OnCloseInfoPopupPressed).Bottom(64)).At(0, 40)).Fill();
 
     private static SceneObject Ground()
     {

@@ -62,6 +62,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         Listen<NelvoPassOfferRewardsClaimedSignal>(OnOfferPurchaseSuccessSignal, data.Id);
         Listen<SetIsDragEnableSignal>(SetDrag);
         _progressBarController.TriggerVaultAnimation += SendToVault;
+        // What was just celebrated is heard for a while.
+        _list.DragBegan += _progressBarController.StopAllSounds;
         ShowProgress(before).Forget();
     }
 

@@ -21,7 +21,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
 
     private readonly SceneObject _gifts = Group(0, 0);
     private SceneObject? _shown;
-    private readonly LocalizedText _name, _price = ButtonLabel(Green, 560, 176);
+    private readonly LocalizedText _name, _price = ButtonLabel();
     private InAppModel _product = new();
     private IIapService? _products;
     private IStoreGrants? _grants;
@@ -32,7 +32,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         PopUpContainer = Popup("Wait a moment!", 1060, OnCloseButtonDown,
             Header(620, Glow(700).At(0, 0), _gifts.At(0, 20), Twinkles(760, 420)),
             _name = Label("", LargeInk, 860).Top(680),
-            Button(_price, OnPurchaseButtonDown).Bottom(80)).At(0, 0))
+            Button(_price, OnPurchaseButtonDown).Bottom(64)).At(0, 0))
         .With(this);
 
     [Inject]

@@ -27,7 +27,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     private readonly SceneObject _shelves;
     private readonly ScrollView _scroll;
-    private List<SceneObject> containerList = [];
+    private List<SceneObject> _containerList = [];
     private Sequence? _entrance;
     private IStoreBanner[] _banners = [];
     private bool _isPreview;
@@ -149,7 +149,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     internal void Show(List<SceneObject> rows)
     {
         Clear();
-        containerList = rows;
+        _containerList = rows;
         var entrance = _entrance = Move.Sequence().For(_shelves);
         foreach (var (place, row) in rows.Index())
         {
@@ -177,7 +177,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     private void Clear()
     {
         _entrance?.Kill();
-        containerList.ForEach(static row => row.Destroy());
-        containerList = [];
+        _containerList.ForEach(static row => row.Destroy());
+        _containerList = [];
     }
 }

@@ -15,11 +15,11 @@ namespace Nelvora.Features.Store.Tiles;
 /// <summary>How the store shows what it sells. Only the best has a golden frame and a green button.</summary>
 public static class BundleViewer
 {
-    public const float Width = 1045, LargeHeight = 630, MediumHeight = 424, SmallHeight = 322, WideHeight = 270;
+    public const float Width = 1045, LargeHeight = 630, MediumHeight = 444, SmallHeight = 322, WideHeight = 270;
     private const float MarkWidth = 290, SaleWidth = 200, RoomForMarks = 30, MarkHeight = 68;
 
-    /// <summary>So many fit; more of them stand closer together.</summary>
-    private const int RoomForRewards = 4;
+    /// <summary>So many fit beside the coins, and below them; more stand closer together.</summary>
+    private const int RoomBeside = 4, RoomBelow = 5;
     private static readonly TextStyle OldAmount = SmallWords.At(40);
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
@@ -41,17 +41,15 @@ public static class BundleViewer
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, faceHeight = 284;
-        // Four stand closer together.
-        var (rewardSize, rewardPlace) = offer.Rewards.Count < RoomForRewards ? (64, 108) : (58, 94);
+        const float width = 512, faceHeight = 304;
         var tile = Ware(Violet, width, MediumHeight, faceHeight,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 160),
-            Coins(offer, 176).At(-126, 2),
-            Label(AmountOf(offer), RibbonWords.At(64), 230).At(108, IsCheaper(offer) ? 60 : 78),
-            Rewards(offer, rewardSize, 6, isOnCards: false).At(rewardPlace, -20),
-            Button(offer.Price, buy, Blue, 400, 104).At(0, -142));
-        AddOldAmount(tile, offer, 0.9f, new Vector2(108, 113));
-        AddAdvantage(tile, offer, 0.85f, new Vector2(-146, -68));
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 172),
+            Coins(offer, 132).At(-140, 86),
+            Label(AmountOf(offer), RibbonWords.At(76), 280).At(74, IsCheaper(offer) ? 68 : 84),
+            Rewards(offer, 84, 8, isOnCards: false).At(0, -24),
+            Button(offer.Price, buy, Blue, 400, 104).At(0, -152));
+        AddOldAmount(tile, offer, 0.9f, new Vector2(108, 128));
+        AddAdvantage(tile, offer, 0.85f, new Vector2(-146, 40));
         return WithMark(tile, offer, MediumHeight);
     }
 
@@ -95,7 +93,7 @@ public static class BundleViewer
     /// <summary>How much of something comes with the coins.</summary>
     private static SceneObject Rewards(InAppBundleParam offer, float size, float gap, bool isOnCards)
     {
-        var row = RewardRow(offer, gap);
+        var row = RewardRow(offer, gap, isOnCards ? RoomBeside : RoomBelow);
         foreach (var gift in offer.Rewards)
         {
             var reward = isOnCards ? Card(Cream, size, size) : Group(size, size);
@@ -109,16 +107,16 @@ public static class BundleViewer
     /// <summary>With the amounts beside their pictures.</summary>
     private static SceneObject RewardsInLine(InAppBundleParam offer)
     {
-        var row = RewardRow(offer, gap: 10);
+        var row = RewardRow(offer, gap: 10, RoomBeside);
         foreach (var gift in offer.Rewards)
             row.Add(Row(4, Icon(GiftPictures.Of(gift), 52), Hugging(Label(GiftPictures.AmountOf(gift), Number.At(40), 0), 100)));
         return row;
     }
 
-    private static SceneObject RewardRow(InAppBundleParam offer, float gap)
+    private static SceneObject RewardRow(InAppBundleParam offer, float gap, int room)
     {
         var row = Row(gap);
-        row.Transform.LocalScale = new Vector3(MathF.Min(1, (float)RoomForRewards / Math.Max(offer.Rewards.Count, 1)));
+        row.Transform.LocalScale = new Vector3(MathF.Min(1, (float)room / Math.Max(offer.Rewards.Count, 1)));
         return row;
     }
 

@@ -22,7 +22,7 @@ public sealed partial class TournamentLiveOp(
 {
     public const string Multiplier = "multiplier";
 
-    private const string ViewType = "popup";
+    internal const string ViewType = "popup";
 
     private readonly Listeners _signals = new();
     private readonly TournamentLiveOpViewController _views = container.Create<TournamentLiveOpViewController>();

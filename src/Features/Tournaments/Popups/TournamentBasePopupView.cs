@@ -64,6 +64,7 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
             return;
         await _tournamentLeaderboardController.ShowLeaderboard(tournamentViewData, tournamentId, tournamentLiveOpModel, tournamentLeaderboardViewData);
         SignalBus.Get<TournamentLeaderboardPopupShownSignal>().Invoke(tournamentId);
+        SignalBus.Get<TournamentShownSignal>().Invoke(tournamentId, TournamentLiveOp.ViewType);
     }
 
     public void OnXButtonDown()

@@ -53,7 +53,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         const float header = 664;
         join.Build("Star Cup", 1680,
             Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 360).Top(260), join._timer.Whole.Top(66), join._podium!.Bottom(0)),
-            join.tournamentRoundsView.Top(header + 36), bar.Top(header + 596), Button("Play", join.OnPlayButtonDown).Bottom(60), join._playButton.Whole.Off());
+            join.tournamentRoundsView.Top(header + 36), bar.Top(header + 596), Button("Play", join.OnPlayButtonDown).Bottom(64), join._playButton.Whole.Off());
         return join;
     }
 
@@ -70,7 +70,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         const float header = 860;
         join.Build("Meadow Dash", 1360,
             Header(header, StageLights(PopupWidth - 24, header).At(0, 0), PrizeStand(720).Top(350), Twinkles(880, 320).Top(280), join._activationRewards.Top(160), join._start!.Bottom(0), join._timer.Whole.Top(66)),
-            join.descriptionText.Top(header + 56), Button("Join", join.OnPlayButtonDown).Bottom(60));
+            join.descriptionText.Top(header + 56), Button("Join", join.OnPlayButtonDown).Bottom(64));
         return join;
     }
 

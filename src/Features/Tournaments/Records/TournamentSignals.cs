@@ -71,7 +71,7 @@ public sealed class TournamentUserClaimedRoundReward : IdentitySignal<string>;
 public sealed class TournamentLeaderboardOpenedLoseStateSignal : IdentitySignal<string>;
 public sealed class TournamentLeaderboardPopupShownSignal : IdentitySignal<string>;
 
-/// <summary>The event's id, and which kind of view has shown the last state. Nobody raises it.</summary>
+/// <summary>The event's id, and which kind of view has shown the last state.</summary>
 public sealed class TournamentShownSignal : Signal<string, string>;
 
 // 3. Reports.

@@ -36,7 +36,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
                 Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(1010),
                 Label("Your share", Ink, 860).Top(1100),
                 share = Card(Gold, 620, 180, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1160),
-                Button("Claim", TapToContinue, Green, 640, 190).Bottom(64)).At(0, 0))
+                Button("Claim", TapToContinue).Bottom(64)).At(0, 0))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel), Pulse(share)];
         _hideScenario = [Fade(SceneObject, 0)];

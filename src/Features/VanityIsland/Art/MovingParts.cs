@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.VanityIsland.Art;
@@ -69,15 +70,19 @@ public sealed class Ponies : Component, IEachFrame
     private static readonly string[] Coats = ["FFFFFF", "FFE3C2", "E6F0FF", "FFD3E2"];
 
     private readonly Sprite[] _views;
+    private readonly Sprite _pole = GameHost.Current.Part<SpriteAtlas>().Bake("island/pole", new Vector2(8, PoleHeight), 1, default, static canvas =>
+    {
+        canvas.Round(0, 0, 8, PoleHeight, 4, Paints.Plain(Color.Hex("8A4A06")));
+        canvas.Round(2, 0, 6, PoleHeight, 2, Paints.Plain(Color.Hex("FFC63A")));
+    });
     private readonly (Image Pony, Image Pole)[] _back = new (Image, Image)[Count], _front = new (Image, Image)[Count];
     private float _turned;
 
     public Ponies(IslandArt art)
     {
         _views = [.. Enumerable.Range(0, Views).Select(view => art.Frames("ponies", view, Columns, Views / Columns))];
-        var tint = art == IslandArt.Day ? Color.White : Color.Hex("FFE0C8");
         for (var i = 0; i < Count; i++)
-            (_back[i], _front[i]) = (Make(i, tint), Make(i, tint));
+            (_back[i], _front[i]) = (Make(i), Make(i));
         Back = Group(0, 0, [.. _back.SelectMany(static pony => new[] { pony.Pole.SceneObject, pony.Pony.SceneObject })]);
         Front = Group(0, 0, [.. _front.SelectMany(static pony => new[] { pony.Pole.SceneObject, pony.Pony.SceneObject })]);
         Front.Add(this);
@@ -108,10 +113,10 @@ public sealed class Ponies : Component, IEachFrame
         Placing.RectOf(pole).AnchoredPosition = place + new Vector2(0, PoleHeight / 2 - 14);
     }
 
-    private (Image, Image) Make(int i, Color tint)
+    private (Image, Image) Make(int i)
     {
-        var pony = Group(_views[0].Size.X, _views[0].Size.Y).Add(new Image { Sprite = _views[0], Tint = Color.Hex(Coats[i % Coats.Length]) * tint });
-        var pole = Group(4, PoleHeight).Add(new Image { Tint = Color.Hex("F2B632") * tint });
+        var pony = Group(_views[0].Size.X, _views[0].Size.Y).Add(new Image { Sprite = _views[0], Tint = Color.Hex(Coats[i % Coats.Length]) });
+        var pole = Group(8, PoleHeight).Add(new Image { Sprite = _pole });
         return (pony, pole);
     }
 }

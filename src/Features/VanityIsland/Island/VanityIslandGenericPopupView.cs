@@ -46,7 +46,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     public static VanityIslandGenericPopupView Win()
     {
         var popup = new VanityIslandGenericPopupView();
-        SceneObject ribbon = Ribbon("Your island is complete!", 1040, height: 170).Whole, hint = Label("Tap to go on", Words, 600).Whole;
+        SceneObject ribbon = Ribbon("Your island is complete!", 1040, height: 170).Whole, hint = TapHint("Tap to go on").Whole;
         Pressable(Screen(Confetti(), ribbon.Top(210), hint.Bottom(110)), "go on", popup.Close).SceneObject.With(popup);
         popup._showScenario = [Hide(hint), Sound(SoundFxType.Win), ComeFrom(ribbon, y: 500, seconds: 0.5f), Wait(1), Fade(hint, 1)];
         popup._hideScenario = [Fade(ribbon, 0, 0.2f)];
@@ -64,7 +64,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
             panel = Popup("Sunny Island", height: 1180, popup.Close,
                 Header(Sky, 600, Twinkles(760, 420), Card(Cream, 500, 500, picture.At(0, 4)).At(0, -36).Turn(-4)),
                 Label("You have built it all! Look at it as often as you like until it floats on.", LargeInk, 840, lines: 3).Top(650),
-                Button("OK", popup.Close, Green, 480, 170).Bottom(64)))
+                Button("OK", popup.Close).Bottom(64)))
             .With(popup);
         popup._showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         popup._hideScenario = [Fade(popup.SceneObject, 0)];

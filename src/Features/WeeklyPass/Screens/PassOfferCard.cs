@@ -21,10 +21,10 @@ public sealed class PassOfferCard : Component
 {
     public const float Height = 860;
 
-    private const float Width = 930, PerkHeight = 190;
+    private const float Width = 930, PerkHeight = 230;
 
     private readonly bool _isPremium;
-    private readonly LocalizedText _title, _toCome, _lives, _refill = Label("", SmallInk, 284, lines: 2), _price;
+    private readonly LocalizedText _title, _toCome, _lives, _refill = Label("", Ink, 304, lines: 3), _price;
     private readonly RewardsHolderView _rewards = new(840) { PictureSize = 100 };
     private readonly SceneObject _atOnce, _nothingYet;
     private readonly NelvoPassPurchaseAvatar _avatar;
@@ -34,15 +34,15 @@ public sealed class PassOfferCard : Component
     public PassOfferCard(bool isPremium)
     {
         _isPremium = isPremium;
-        _lives = Label("", SmallInk, isPremium ? 214 : 290, lines: 2);
-        _avatar = new(isPremium ? 350 : 540, PerkHeight, isPremium);
-        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 300)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
+        _lives = Label("", Ink, isPremium ? 214 : 290, lines: 3);
+        _avatar = new(isPremium ? 330 : 540, PerkHeight, isPremium);
+        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 320)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
         Card(isPremium ? Sky : Gold, Width, Height,
             Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(24),
             _atOnce = Label("NELVO_PASS_BUY_REWARDS", Ink, 840, lines: 2).Top(120),
-            _rewards.Top(252), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
-            Row(10, perks).Top(400),
-            _toCome = Label("", Ink, 840).Top(606),
+            _rewards.Top(236), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
+            Row(10, perks).Top(366),
+            _toCome = Label("", Ink, 840).Top(612),
             Button(_price = ButtonLabel(Green, 560, 150), OnPurchaseButtonDown, Green, 560, 150).Bottom(26)).With(this);
     }
 
@@ -82,7 +82,7 @@ public sealed class PassOfferCard : Component
         SignalBus.Get<FailScreenNelvoPassPromotionClickedSignal>().Invoke(ButtonType.PURCHASE);
     }
 
-    private static SceneObject Perk(string picture, LocalizedText words, float width) => Card(Cream, width, PerkHeight, Icon(picture, 92).Top(8), words.Bottom(8));
+    private static SceneObject Perk(string picture, LocalizedText words, float width) => Card(Cream, width, PerkHeight, Icon(picture, 70).Top(8), words.Bottom(0));
 }
 
 /// <summary>How the others will see the player once he has the pass.</summary>
@@ -99,9 +99,9 @@ public sealed class NelvoPassPurchaseAvatar : Component
     {
         _frame = isPremium ? PlayerFrames.Premium : PlayerFrames.Golden;
         playerNameDisplayer = new(width - 190, Pieces.Words.At(48));
-        Words = Label("WEEKLY_PASS_FRAME", SmallInk, width - 176, align: -1, lines: 2);
+        Words = Label("WEEKLY_PASS_FRAME", Ink, width - 160, align: -1, lines: 2);
         Card(Cream, width, height,
-            avatarDisplayer.Left(26), playerNameDisplayer.Top(34, 80), Words.Bottom(16, 80)).With(this);
+            avatarDisplayer.Left(26), playerNameDisplayer.Top(46, 80), Words.Bottom(24, 80)).With(this);
     }
 
     [Inject]

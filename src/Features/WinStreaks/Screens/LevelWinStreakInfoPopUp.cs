@@ -33,7 +33,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Lucky start", 0, CloseInfoPopup,
                 Header(Violet, 440, Glow(560).At(0, -20), Icon("gift", 190).At(0, -40), Icon("soapBubble", 330).At(0, -36), Twinkles(760, 260)),
-                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(480), _steps.Top(StepsPlace), Button("OK", ClickInfoPopupPlayButton, Green, 560, 170).Bottom(64)))
+                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(480), _steps.Top(StepsPlace), Button("OK", ClickInfoPopupPlayButton).Bottom(64)))
             .With(this);
 
     [Sample("luckyStart")]

@@ -28,11 +28,12 @@ public sealed class ErrorReporterService(IBackendEnvironmentService environment,
     {
         if (!ErrorReporterData.Instance.model.UseErrorReporter)
             return Task.CompletedTask;
+        // Before the reports are read: if they can't be, that is an error, too.
+        CoreLogger.OnLogMessage += OnLogMessage;
         reporter.Value.Storage.LoadReports();
         reporter.Value.LoggerUrl = new Uri(environment.Environment.RemoteLoggerUrl);
         _nextFlush = Clock.UnscaledNow + UpdateIntervalSeconds;
         _isConnected = true;
-        CoreLogger.OnLogMessage += OnLogMessage;
         Listen<OnDomainsUpdatedSignal>(OnDomainsUpdated);
         Listen<ReturnFromBackgroundSignal>(reporter.Value.Storage.OverwriteReports);
         return Task.CompletedTask;

@@ -21,7 +21,7 @@ public sealed partial class EnterCredentialsPopUp
                 _whyNow = Label("Before you join: this is how the others will see you.", Ink, 860).Top(110),
                 (playerIdDisplayer = new CredentialsPlayerIdDisplayer()).Top(110),
                 (credentialsIconSelectionPanel = new CredentialsIconSelectionPanel()).Top(290),
-                Button("Save", OnClaimButtonDown).Bottom(70)))
+                Button("Save", OnClaimButtonDown).Bottom(64)))
             .With(this);
 
     private void FitHeight()

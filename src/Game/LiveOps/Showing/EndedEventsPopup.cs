@@ -23,7 +23,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         SceneObject shade;
         Screen(
             shade = Shade(),
-            _panel = Popup("Time is up!", AroundRows + RowHeight, Close, _rows.Top(150), Button("OK", Close, Green, 480, 170).Bottom(64)))
+            _panel = Popup("Time is up!", AroundRows + RowHeight, Close, _rows.Top(150), Button("OK", Close).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -15,7 +15,7 @@ namespace Nelvora.Game.Lobby.Bubbles;
 public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : BubbleManager<T, TInfo> where TInfo : class
 {
     private TInfo? _lastInfo;
-    private bool isUserClickedDownAndReturnedToManager;
+    private bool _isUserClickedDownAndReturnedToManager;
 
     protected BubbleManager() => new SceneObject(typeof(T).Name, new RectTransform { SizeDelta = Vector2.Zero }).With(this);
 
@@ -35,7 +35,7 @@ public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : Bubb
     /// <summary>Whether the bubble is to be opened now.</summary>
     protected bool TryBegin(TInfo info)
     {
-        if (isUserClickedDownAndReturnedToManager && info.Equals(_lastInfo))
+        if (_isUserClickedDownAndReturnedToManager && info.Equals(_lastInfo))
             return false;
         if (GetLastDisplayer() is { IsActive: true })
             ReturnToManager();
@@ -61,8 +61,8 @@ public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : Bubb
 
     private void OnUserClickDown(Vector3 position)
     {
-        isUserClickedDownAndReturnedToManager = GetLastDisplayer() is { IsActive: true };
-        if (isUserClickedDownAndReturnedToManager)
+        _isUserClickedDownAndReturnedToManager = GetLastDisplayer() is { IsActive: true };
+        if (_isUserClickedDownAndReturnedToManager)
             ReturnToManager();
     }
 }

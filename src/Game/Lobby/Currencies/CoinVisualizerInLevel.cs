@@ -16,12 +16,12 @@ public sealed class CoinVisualizerInLevel(LocalizedText coinAmountText) : Compon
 /// <summary>Coins that still fly towards the counter aren't in it yet.</summary>
 internal sealed class CoinAmount(LocalizedText coinAmountText)
 {
-    private int lastCoinAmount = -1;
+    private int _lastCoinAmount = -1;
 
     public void Update()
     {
         var amount = PlayerData.Coin - PlayerData.Instance.model.coinQueue;
-        if (amount != lastCoinAmount)
-            coinAmountText.SetNonLocalizedText((lastCoinAmount = amount).ToLocalizedIntFormatNumber("N0"));
+        if (amount != _lastCoinAmount)
+            coinAmountText.SetNonLocalizedText((_lastCoinAmount = amount).ToLocalizedIntFormatNumber("N0"));
     }
 }

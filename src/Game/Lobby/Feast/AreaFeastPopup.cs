@@ -38,7 +38,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
     {
         SceneObject ribbon = _name.Whole, done = Tag("Area complete!", 520, Orange, 96).Whole;
         _chest = Panel(900, 330, _prizes.At(0, 0));
-        _claim = Button("Claim", Claim, Green, 640, 196).SceneObject;
+        _claim = Button("Claim", Claim).SceneObject;
         var sky = Group(0, 0).At(0, 0);
         var fireworks = Loop([.. Rockets.SelectMany(rocket => Fire(sky, rocket.Color, rocket.X, rocket.Y, rocket.After)), Wait(1.2f)]);
         Screen(Glass(), _place, sky, Confetti(), ribbon.Top(190), done.Top(372), _chest.Bottom(440), _claim.Bottom(180)).With(this);

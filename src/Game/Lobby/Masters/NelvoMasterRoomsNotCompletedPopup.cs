@@ -54,7 +54,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     public void OnExitButtonDown() => Leave();
     public void OnEnterButtonDown() => Leave();
 
-    private static SceneObject View(LocalizedText words, string button, Action click) => Group(0, 0, words.Top(510), Button(button, click).Bottom(70)).Fill();
+    private static SceneObject View(LocalizedText words, string button, Action click) => Group(0, 0, words.Top(510), Button(button, click).Bottom(64)).Fill();
 
     private void UpdateView(NelvoMasterRoomsNotCompletedPopupType type)
     {

@@ -38,10 +38,10 @@ public sealed class PrivacyPreferencesPopUp : PopUp
             PopUpContainer = Popup("Your data", 960, OnExitButtonDown,
                 QuietList(QuietRow("shield", Label("Help make the game better", LargeInk, 500, align: -1, lines: 2), optButton, OnOptButtonDown)).Top(100),
                 Group(840, 300,
-                    optInText = Label("PRIVACY_OPTED_IN", Ink, 820, lines: 4).At(0, 0).SceneObject,
-                    optOutText = Label("PRIVACY_OPTED_OUT", Ink, 820, lines: 4).At(0, 0).SceneObject).Top(310),
+                    optInText = Label("PRIVACY_OPTED_IN", LargeInk, 820, lines: 4).At(0, 0).SceneObject,
+                    optOutText = Label("PRIVACY_OPTED_OUT", LargeInk, 820, lines: 4).At(0, 0).SceneObject).Top(310),
                 policy.Top(604),
-                acceptButton = Button("OK", OnExitButtonDown).Bottom(70)))
+                acceptButton = Button("OK", OnExitButtonDown).Bottom(64)))
             .With(this);
     }
 

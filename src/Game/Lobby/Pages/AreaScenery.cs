@@ -23,13 +23,13 @@ public static class AreaScenery
     public static SceneObject Masters() => Land(IslandLook.ToyTown, "trophy", "crown", "trophy", "star", "gem");
 
     [Template("deepWinterBackground")]
-    public static SceneObject Winter() => Land(IslandLook.Winter, "snowman", "penguin", "santaHat", "owl", "gift");
+    public static SceneObject Winter() => Land(IslandLook.Winter, "snowman", "penguinStanding", "santaHat", "owlStanding", "gift");
 
     [Template("candyBeachBackground")]
-    public static SceneObject Beach() => Land(IslandLook.Beach, "ball", "frog", "donut", "penguin", "gem");
+    public static SceneObject Beach() => Land(IslandLook.Beach, "ball", "frogStanding", "donut", "penguinStanding", "gem");
 
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, "rocket", "bear", "puzzle", "bunny", "ball");
+    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, "rocket", "bearStanding", "puzzle", "bunnyStanding", "ball");
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Screen(AreaSky(IslandLook.Garden), Garden());
@@ -50,15 +50,20 @@ public static class AreaScenery
     {
         var land = Group(Island.Width, Island.Height,
             FloatingIsland(look).At(0, 0),
-            Thing(left, 140, -214, 208, 0.1f), Thing(back, 146, 2, 284, 0.3f), Thing(right, 118, 198, 240, 0.5f),
-            Thing(nearLeft, 112, -290, 14, 0.7f), Thing(nearRight, 118, 286, -4, 0.9f),
+            Thing(back, 172, 2, 206, 0.3f), Thing(left, 150, -206, 146, 0.1f), Thing(right, 138, 204, 152, 0.5f),
+            Thing(nearLeft, 160, -254, -22, 0.7f), Thing(nearRight, 138, 250, -18, 0.9f),
             // Above the hole there is no ground.
             Hovering(Icon("star", 84).At(-92, 120), 10, 2.4f, 8, 0.2f), Hovering(Icon("coin", 72).At(110, 134), 10, 2.4f, 8, 0.6f));
         land.Transform.LocalScale = new Vector3(Growth);
         return Group(0, 0, Hovering(land.At(0, 20), 12, 5)).Fill().Stays().With(new ContentBlockBackgroundView(isDefault) { Look = look });
 
-        SceneObject Thing(string icon, float size, float x, float y, float phase) =>
-            Group(size, size, GroundShadow(size * 0.86f, look.Shadow).Bottom(-size * 0.12f), Hovering(Icon(icon, size).At(0, 0), 7, 3, 4, phase)).At(x, y);
+        // It stands on the ground, at the foot of its picture.
+        SceneObject Thing(string icon, float size, float x, float y, float phase)
+        {
+            var (thing, shadow) = (Icon(icon, size).At(0, 0), size * 0.78f);
+            thing.SceneObject.Add(new Breathing(phase));
+            return Group(size, size, GroundShadow(shadow, look.Shadow).Bottom(size * 0.07f - shadow * 0.15f), thing.SceneObject).At(x, y + size * 0.43f);
+        }
     }
 
     private static SceneObject Hovering(SceneObject part, float height, float seconds, float swing = 0, float phase = 0)

@@ -31,7 +31,7 @@ public static class AccountDeletedPopup
             Popup("Account deleted", 860, null,
                 Icon("bear", 270).Top(130),
                 Label("Your account was deleted, and its game with it.", LargeInk, 820, lines: 2).Top(440),
-                Button("OK", close, width: 480).Bottom(70)).At(0, 0));
+                Button("OK", close).Bottom(64)).At(0, 0));
         var canvas = popup.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveTheStart);
         return popup;

@@ -37,7 +37,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
             panel = Popup("Sign in", height: 1000, Close,
                 Icon("bear", 270).Top(130),
                 _text = Label("", LargeInk, 820, lines: 4).Top(420),
-                Button(_answer, GoOn).Bottom(70)))
+                Button(_answer, GoOn).Bottom(64)))
             .With(this);
 
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

@@ -22,7 +22,7 @@ public sealed partial class ConnectionLostPopup
             PopUpContainer = Popup("No connection", height: 880, close: null,
                 Icon("cloudOff", 250).Top(140),
                 Label("Please check your internet connection and try again.", LargeInk, 820, lines: 2).Top(420),
-                _retry = Button("Retry", OnRetryButtonDown, width: 480).Bottom(70).SceneObject,
+                _retry = Button("Retry", OnRetryButtonDown).Bottom(64).SceneObject,
                 _waiting))
             .With(this);
     }

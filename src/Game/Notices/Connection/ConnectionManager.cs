@@ -22,7 +22,7 @@ public sealed class ConnectionManager : Component
             popupContainer = Popup("No connection", 900, null,
                 Icon("cloudOff", 250).Top(140),
                 Label("Please check your connection and try again.", LargeInk, 820, lines: 2).Top(430),
-                Button("Try again", OnRetryButtonDown, Green, 620, 196).Bottom(80)).At(0, 0)).Off();
+                Button("Try again", OnRetryButtonDown).Bottom(64)).At(0, 0)).Off();
         noInternetPopup.With(this);
         var canvas = noInternetPopup.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 300);

@@ -26,7 +26,7 @@ public sealed class SignInWindow : Component, IClosedByBackKey
                 _provider = Label("", LargeInk, 820).Top(120),
                 Label("Any name will do. The same name brings your progress back on another device.", SmallInk, 800, lines: 3).Top(220),
                 _name = Field("Account name", 820, LongestName).Top(400),
-                Button("Continue", Confirm).Bottom(70)))
+                Button("Continue", Confirm).Bottom(64)))
             .With(this);
         _name.Submitted += _ => Confirm();
     }

@@ -49,7 +49,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
             PopUpContainer = Popup("Thank you!", 1080, OnContinueButtonDown,
                 Header(620, glow = Glow(760).At(0, 0).SceneObject, purchasedImage.At(0, 0), Twinkles(760, 460)),
                 Group(820, 210, Column(10, Label("Your purchase is here.", LargeInk, 820), _later).At(0, 0)).Top(630),
-                Button("Continue", OnContinueButtonDown).Bottom(70)).At(0, 0),
+                Button("Continue", OnContinueButtonDown).Bottom(64)).At(0, 0),
             paper = Confetti())
             .With(this);
         _thanksScenario = [Hide(paper), Meanwhile(Pop(purchasedImage, 0.5f)), Wait(0.2f), Show(paper)];

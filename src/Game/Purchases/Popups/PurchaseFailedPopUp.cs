@@ -32,7 +32,7 @@ public sealed class PurchaseFailedPopUp : PopUp
         PopUpContainer = Popup(_title = PopupTitle(), 880, OnCloseButtonDown,
             Icon("bag", 230).Top(130),
             _why = Label("", LargeInk, 840, lines: 3).Top(400),
-            Button("OK", OnConfirmButtonDown, width: 480).Bottom(70)).At(0, 0))
+            Button("OK", OnConfirmButtonDown).Bottom(64)).At(0, 0))
         .With(this);
 
     [Sample("purchase failed")]

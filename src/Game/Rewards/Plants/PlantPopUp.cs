@@ -34,7 +34,7 @@ public sealed class PlantPopUp : PopUp
             _plant.Top(90),
             plantPopUpProgressController.Top(512),
             plantPopUpDescription = Label("Win a level every day and watch it grow!", Ink, 820, lines: 2).Top(830),
-            dailyQuestLobbyPlayButton = Button("Play", Play).Bottom(80)).At(0, 0))
+            dailyQuestLobbyPlayButton = Button("Play", Play).Bottom(64)).At(0, 0))
         .With(this);
 
     [Inject]

@@ -26,7 +26,7 @@ public sealed class RemoteGiftPopUp : PopUp
             PopUpContainer = Popup("A present for you!", 900, OnCloseButtonDown,
                 Header(Violet, 340, Twinkles(700, 180), Icon("gift", 260).At(0, -10)),
                 Label("Somebody thought of you. It's already yours!", LargeInk, 820, lines: 2).Top(420),
-                Button("Continue", OnCloseButtonDown).Bottom(70)))
+                Button("Continue", OnCloseButtonDown).Bottom(64)))
             .With(this);
 
     public override string GetName() => ScreenName;

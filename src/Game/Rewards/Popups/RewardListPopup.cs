@@ -22,7 +22,7 @@ public abstract class RewardListPopup : PopupViewBase
     protected RewardListPopup(string title, string description, string button, string picture)
     {
         SceneObject shade, present;
-        buttonText = ButtonLabel(Green, 560, 170);
+        buttonText = ButtonLabel();
         buttonText.SetLocalization(button, button);
         Screen(
             shade = Shade(),
@@ -30,7 +30,7 @@ public abstract class RewardListPopup : PopupViewBase
                 Header(Violet, 300, Twinkles(700, 160), present = Icon(picture, 200).At(0, -26)),
                 descriptionText = Label(description, LargeInk, 840, lines: 2).Top(345),
                 _rewardsHolder.Top(AboveRewards),
-                Button(buttonText, GoOn, Green, 560, 170).Bottom(64)))
+                Button(buttonText, GoOn).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel), Pulse(present)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -22,7 +22,7 @@ public sealed class AgeNotVerifiedPopup : Component
             Popup("Not yet!", 1010, null,
                 Icon("shield", 250).Top(130),
                 Label("AGE_NOT_VERIFIED", LargeInk, 820, lines: 4).Top(410),
-                Button("Close the game", Close, width: 640).Bottom(70)).At(0, 0))
+                Button("Close the game", Close).Bottom(64)).At(0, 0))
             .With(this);
         var canvas = all.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 320);

@@ -47,7 +47,7 @@ public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopu
         Popup(title, 1010, null,
             Icon(icon, 250).Top(130),
             Label(text, LargeInk, 820, lines: 4).Top(410),
-            Button(button, OnConfirmButtonClick, width: 600).Bottom(70)).At(0, 0)).Fill().Off();
+            Button(button, OnConfirmButtonClick).Bottom(64)).At(0, 0)).Fill().Off();
 
     [Sample("ageGate")] public static SceneObject ForNewPlayer() => Sample(static popup => popup.ShowInfoPopupNewUsers());
     [Sample("ageGateBlocked")] public static SceneObject Blocked() => Sample(static popup => popup.ShowBlockedPopup());

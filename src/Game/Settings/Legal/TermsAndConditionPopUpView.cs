@@ -33,8 +33,8 @@ public sealed class TermsAndConditionPopUpView : Component
         Popup(title, HeightWithoutBoxes + boxes.Length * (BoxPitch + 10), null,
             _text = Label(text, LargeInk, 820, lines: 4).Top(110),
             column.Top(400),
-            waiting = Button("Accept", static () => { }, Grey, 620, 190).Bottom(70).SceneObject,
-            ready = Button("Accept", confirm, width: 620, height: 190).Bottom(70).SceneObject)
+            waiting = Button("Accept", static () => { }, Grey).Bottom(64).SceneObject,
+            ready = Button("Accept", confirm).Bottom(64).SceneObject)
             .With(this);
         ready.Active = boxes.Length == 0;
         waiting.Active = boxes.Length > 0;

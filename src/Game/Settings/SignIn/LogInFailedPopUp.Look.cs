@@ -22,7 +22,7 @@ public sealed partial class LogInFailedPopUp
             PopUpContainer = Popup("Not signed in", 900, Close,
                 Card(Blue, 250, 250, reasonImage = Icon("user", 170).At(0, 0)).Top(130),
                 reasonText = Label("", LargeInk, 820, lines: 2).Top(430),
-                Button("Try again", TryAgain).Bottom(70)))
+                Button("Try again", TryAgain).Bottom(64)))
             .With(this);
 
     [Sample("signInFailed")] public static SceneObject Sample() => SampleOpening.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(FailType.Normal, AuthProviders.Facebook));

@@ -14,14 +14,14 @@ namespace UI.ScreenNS.SettingsNs;
 /// <summary>Signs in at one of the older providers. The popup that tells of a failure can press it again.</summary>
 public abstract class SocialLoginButtonController : Component, ISocialLoginButton
 {
-    private readonly SocialUIController socialUiController;
+    private readonly SocialUIController _socialUiController;
     private readonly string _text;
     private IConnectionCheckService? _connection;
     private AppCycleAnalyticsService? _analytics;
 
     protected SocialLoginButtonController(SocialUIController socialUiController, string text, Look look)
     {
-        (this.socialUiController, _text) = (socialUiController, text);
+        (_socialUiController, _text) = (socialUiController, text);
         Button(text, Login, look, SocialUIController.AuthButtonWidth, AuthButton.Height).SceneObject.With(this);
     }
 
@@ -32,10 +32,10 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
 
     public void Login()
     {
-        _analytics?.SendInsideSettingsButtonClickedStat(socialUiController.SettingsPopupLocation, _text);
+        _analytics?.SendInsideSettingsButtonClickedStat(_socialUiController.SettingsPopupLocation, _text);
         if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup($"{GetType().Name}_Login", null) == true)
             return;
-        socialUiController.ActivateLoadingBar();
+        _socialUiController.ActivateLoadingBar();
         SignIn(OnSuccess, () => OnFail(LoginFailScreenArguments.FailType.Wifi), () => OnFail(LoginFailScreenArguments.FailType.Normal));
     }
 
@@ -45,13 +45,13 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
     {
         if (UIContainer.Instance?.screenManager is { } screens && screens.IsScreenActive(LogInFailedPopUp.ScreenName))
             screens.CloseScreen(LogInFailedPopUp.ScreenName);
-        socialUiController.DeactivateLoadingBar();
-        socialUiController.ActivateLogOutVisual();
+        _socialUiController.DeactivateLoadingBar();
+        _socialUiController.ActivateLogOutVisual();
     }
 
     private void OnFail(LoginFailScreenArguments.FailType reason)
     {
-        socialUiController.DeactivateLoadingBar();
+        _socialUiController.DeactivateLoadingBar();
         UIContainer.Instance?.screenManager?.OpenScreen(LogInFailedPopUp.ScreenName, new LoginFailScreenArguments(reason, Type, this));
     }
 }

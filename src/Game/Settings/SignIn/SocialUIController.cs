@@ -29,11 +29,11 @@ public sealed class SocialUIController : Component
     /// <param name="changed">Called when it takes more or less room than before.</param>
     public SocialUIController(Action? openProfile, Action changed)
     {
-        Profile = ButtonLabel(Orange, AuthButtonWidth, AuthButton.Height);
+        Profile = ButtonLabel(Blue, AuthButtonWidth, AuthButton.Height);
         facebookButtonController = new FacebookButtonController(this);
         appleButtonController = new AppleButtonController(this);
         Column(Gap,
-            _profileButton = Button(Profile, () => openProfile?.Invoke(), Orange, AuthButtonWidth, AuthButton.Height),
+            _profileButton = Button(Profile, () => openProfile?.Invoke(), Blue, AuthButtonWidth, AuthButton.Height),
             signInText = Label("Sign in to keep your progress on every device.", Ink, 860, lines: 2),
             facebookButtonController, appleButtonController,
             signOutButtonController = Button("Sign out", OnSignOutButtonDown, Grey, AuthButtonWidth, AuthButton.Height),

@@ -2,14 +2,27 @@ using Levels;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Masters;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Which board is played, and for how long.</summary>
 public partial class HoleGameLevelManager
 {
+    private ILevelService? _levels;
+    private ILevelBackupService? _backups;
+    private ILevelProgressService? _levelProgressService;
+    private INelvoMasterProgressService? _masters;
+    private IContentBlockService? _contentBlocks;
+
+    [Inject]
+    public void ReceiveLevels(
+        ILevelService? levels = null, INelvoMasterProgressService? masters = null, ILevelProgressService? progress = null, ILevelBackupService? backups = null,
+        IContentBlockService? contentBlocks = null) =>
+        (_levels, _masters, _levelProgressService, _backups, _contentBlocks) = (levels, masters, progress, backups, contentBlocks);
+
     private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) TakeBrokenLevel()
     {
         if (_snapshotProvider is not { LoadedSnapshot.HoleGameRecoverySnapshotData: { } kept, LevelLayoutData: HoleGameBoardLayoutData { HoleGameLayout: { } layout } }
@@ -22,12 +35,11 @@ public partial class HoleGameLevelManager
     private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) ValidateLevelData()
     {
         const string Here = "HoleGameLevelManager.ValidateLevelData: ";
-        var levels = ServiceLocator.Get<ILevelService>();
-        if (levels?.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, _masters!) is not [var levelId, ..])
+        if (_levels?.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, _masters!) is not [var levelId, ..])
             throw new InvalidOperationException(Here + "No valid board IDs found for current attempt.");
-        if (levels.GetBoard(levelId) is not HoleGameBoardLayoutData { HoleGameLayout: { } layout })
+        if (_levels.GetBoard(levelId) is not HoleGameBoardLayoutData { HoleGameLayout: { } layout })
             throw new InvalidOperationException($"{Here}Level data not found for board ID: {levelId}.");
-        if (ServiceLocator.Get<ILevelBackupService>() is { } backups && backups.IsBackupLevel(levelId, out var backup) && backup.LevelConfigData is { } itsTime)
+        if (_backups?.IsBackupLevel(levelId, out var backup) == true && backup.LevelConfigData is { } itsTime)
         {
             if (layout.ModularSurfaceData is { } floor && backup.MaterialSurfaceId is { } material)
                 floor.MaterialSurfaceId = material;

@@ -5,6 +5,9 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels.Difficulty;
 using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Balance;
+using Modules.Level.Scripts.Service;
+using Modules.Level.Scripts;
 using Modules.NelvoPass.Scripts;
 using Modules.Prebooster;
 using Modules.Reward.Scripts.Coin;
@@ -12,7 +15,7 @@ using Modules.Reward.Scripts.NelvoPassCup;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Prizes;
@@ -34,11 +37,31 @@ public partial class HoleGameLevelManager
 
     private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, false);
     private float _waitBeforeShowingWinScreen;
+    private IWinScreenRevampService? _winScreens;
+    private IRewardMultiplierService? _multiplier;
+    private ILevelDifficultyService? _difficulty;
+    private IConfigDefaultsService? _toggles;
+    private IWeeklyPass? _weeklyPass;
+    private ILevelAttemptController? _levelAttemptController;
+    private ILevelAttemptNumberService? _levelAttemptNumberService;
+    private IHoleGameStarsController? _holeGameStarsController;
+    private IHoleGameDataModel? _holeGameDataModel;
+
+    [Inject]
+    public void ReceivePrizes(
+        IWinScreenRevampService? winScreens = null, IRewardMultiplierService? multiplier = null, ILevelDifficultyService? difficulty = null, IConfigDefaultsService? toggles = null,
+        IWeeklyPass? weeklyPass = null) =>
+        (_winScreens, _multiplier, _difficulty, _toggles, _weeklyPass) = (winScreens, multiplier, difficulty, toggles, weeklyPass);
+
+    [Inject]
+    public void ReceiveCounts(
+        ILevelAttemptController? attempts = null, ILevelAttemptNumberService? attemptNumber = null, IHoleGameStarsController? stars = null, IHoleGameDataModel? totals = null) =>
+        (_levelAttemptController, _levelAttemptNumberService, _holeGameStarsController, _holeGameDataModel) = (attempts, attemptNumber, stars, totals);
 
     /// <summary>Nothing for the usual one.</summary>
     protected virtual IAsset? WinScreen => HoleWinScreen;
 
-    private static LevelDifficulty Difficulty => ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
+    private LevelDifficulty Difficulty => _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
 
     public override void LevelWin(LevelWinParams won)
     {
@@ -49,6 +72,7 @@ public partial class HoleGameLevelManager
     private async Task Win(LevelWinParams won)
     {
         BeforeLevelWon();
+        SignalBus.Get<TriggerLevelWinSignal>().Invoke();
         SignalBus.Get<LevelPauseSignal>().Invoke();
         Tell(0, "start");
         BaseData.SaveTogether(() =>
@@ -67,7 +91,7 @@ public partial class HoleGameLevelManager
         Tell(7, "close_play_screen");
         Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
         Tell(8, "start_win_screen");
-        ServiceLocator.Get<IWinScreenRevampService>()?.Show(_winScreenArguments, WinScreen);
+        _winScreens?.Show(_winScreenArguments, WinScreen);
         Tell(10, "send_progress_update");
         Tell(11, "send_liveops_update");
         SignalBus.Get<LevelWonSignal>().Invoke();
@@ -93,7 +117,7 @@ public partial class HoleGameLevelManager
         Try(EndStreaks);
         _prizes.Give(_winScreenArguments.Multiplier);
         Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
-        Try(() => ServiceLocator.Get<IWinScreenRevampService>()?.TakeLevelChest(_winScreenArguments));
+        Try(() => _winScreens?.TakeLevelChest(_winScreenArguments));
     }
 
     /// <summary>The prizes that the win screen shows.</summary>
@@ -101,12 +125,12 @@ public partial class HoleGameLevelManager
     {
         GameStatsManager.PreLevelWon();
         Try(() => SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
-        var multiplier = ServiceLocator.Get<IRewardMultiplierService>()?.GetMultiplier() ?? 1;
+        var multiplier = _multiplier?.GetMultiplier() ?? 1;
         Tell(1, "update_nelvo_pass");
-        var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
+        var keepsCoins = _toggles?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
         var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0);
-        var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
+        var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = _weeklyPass };
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
         _prizes.Pay(coins);
         Try(cups.Apply);
@@ -128,7 +152,7 @@ public partial class HoleGameLevelManager
         Tell(6, "update_fish_race");
         _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress + Math.Max(PlayerData.Round, 0));
         _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
-        ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
+        _multiplier?.EndLevel();
     }
 
     /// <summary>Two of a win's steps are enough for reports.</summary>

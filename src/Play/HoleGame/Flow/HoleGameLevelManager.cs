@@ -1,13 +1,8 @@
 using Core.BoardNS;
 using Core.Signal;
-using Levels;
-using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Interfaces;
-using Modules.Level.Scripts;
-using Modules.Level.Scripts.Service;
 using Modules.Level.Scripts.Stats;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -16,7 +11,6 @@ using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.States;
@@ -37,19 +31,12 @@ public partial class HoleGameLevelManager : LevelManager
     private LevelPrizes _levelPrizes = null!;
     private IActionSequencerService? _actionSequencer;
     private LevelAnalyticsService? _levelAnalytics;
+    private IHoleGameBoosterController? _holeGameBoosterController;
 
     // Features that a level can do without.
-    private IContentBlockService? _contentBlocks;
     private IGeneralLevelWinStreakService? _generalLevelWinStreakService;
     private ILevelWinStreakService? _levelWinStreakService;
     private GoldenTileQuestController? _goldenTileQuestController;
-    private IHoleGameBoosterController? _holeGameBoosterController;
-    private IHoleGameDataModel? _holeGameDataModel;
-    private IHoleGameStarsController? _holeGameStarsController;
-    private ILevelAttemptController? _levelAttemptController;
-    private ILevelAttemptNumberService? _levelAttemptNumberService;
-    private ILevelProgressService? _levelProgressService;
-    private INelvoMasterProgressService? _masters;
 
     /// <summary>Also in a level of rounds that have ended since it was broken off.</summary>
     private bool HasJoinedNelvoMasters => _masters?.HasJoined() == true || _snapshotProvider?.IsSnapshotFromExpiredEgt == true;
@@ -60,27 +47,16 @@ public partial class HoleGameLevelManager : LevelManager
     [Inject]
     public void Construct(
         IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings, WonPrizes prizes,
-        LevelPrizes levelPrizes, IActionSequencerService? actionSequencer = null, LevelAnalyticsService? levelAnalytics = null)
+        LevelPrizes levelPrizes, IActionSequencerService? actionSequencer = null, LevelAnalyticsService? levelAnalytics = null, IHoleGameBoosterController? boosters = null)
     {
         (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
-        (_prizes, _levelPrizes, _actionSequencer, _levelAnalytics) = (prizes, levelPrizes, actionSequencer, levelAnalytics);
+        (_prizes, _levelPrizes, _actionSequencer, _levelAnalytics, _holeGameBoosterController) = (prizes, levelPrizes, actionSequencer, levelAnalytics, boosters);
     }
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        _contentBlocks = ServiceLocator.Get<IContentBlockService>();
-        _generalLevelWinStreakService = ServiceLocator.Get<IGeneralLevelWinStreakService>();
-        _levelWinStreakService = ServiceLocator.Get<ILevelWinStreakService>();
-        _goldenTileQuestController = ServiceLocator.Get<GoldenTileQuestController>();
-        _holeGameBoosterController = ServiceLocator.Get<IHoleGameBoosterController>();
-        _holeGameDataModel = ServiceLocator.Get<IHoleGameDataModel>();
-        _holeGameStarsController = ServiceLocator.Get<IHoleGameStarsController>();
-        _levelAttemptController = ServiceLocator.Get<ILevelAttemptController>();
-        _levelAttemptNumberService = ServiceLocator.Get<ILevelAttemptNumberService>();
-        _levelProgressService = ServiceLocator.Get<ILevelProgressService>();
-        _masters = ServiceLocator.Get<INelvoMasterProgressService>();
-    }
+    [Inject]
+    public void ReceiveStreaks(
+        IGeneralLevelWinStreakService? general = null, ILevelWinStreakService? presents = null, GoldenTileQuestController? goldenTiles = null) =>
+        (_generalLevelWinStreakService, _levelWinStreakService, _goldenTileQuestController) = (general, presents, goldenTiles);
 
     public override void BeforeLevelWon() => Screens?.BlocksRaycasts(PlayScreen);
 

@@ -11,7 +11,8 @@ public sealed class HoleSizeSign : Component
 {
     private const float PopSeconds = 0.35f, ShownSeconds = 1, HideSeconds = 0.2f;
 
-    private readonly BoardText _text = new() { Size = 0.6f, IsAwake = true, Rim = Color.Hex("331C82") };
+    /// <summary>Its letters take as long as a picture to cut, and the hole grows in the middle of the game: they are cut when they are shown.</summary>
+    private readonly BoardText _text = new() { Size = 0.6f, IsAwake = true, Rim = Color.Hex("331C82"), Enabled = false };
     private Movement? _show;
 
     public HoleSizeSign()
@@ -29,11 +30,13 @@ public sealed class HoleSizeSign : Component
     public void Show()
     {
         _show?.Kill();
+        _text.Enabled = true;
         Transform.LocalScale = Vector3.Zero;
         _show = Move.Sequence()
             .Append(Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutBack))
             .AppendInterval(ShownSeconds)
             .Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad))
+            .AppendCall(() => _text.Enabled = false)
             .For(SceneObject);
     }
 }

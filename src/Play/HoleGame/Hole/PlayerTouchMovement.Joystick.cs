@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
@@ -82,7 +81,7 @@ public sealed partial class PlayerTouchMovement
     {
         if (ToLocal(canvasRectTransform!, touch.Start) is not { } place)
         {
-            ServiceLocator.Get<ILogger>()?.Error("Failed to convert screen point to local point for joystick activation.", this);
+            _logger?.Error("Failed to convert screen point to local point for joystick activation.", this);
             ResetJoystick();
             return;
         }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -19,6 +18,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
 
     private IHoleGameSurfaceBlockerController? _surfaceBlockerController;
     private ILevelRaycastDetectorController? _raycastDetectorController;
+    private ILogger? _logger;
     private Vector2 _lastMovementAmount;
     private Vector3 _previousPlayerPosition;
     private bool _isMovementDetected;
@@ -60,8 +60,8 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
     private static float Seconds => GameHost.Current.Clock.Delta;
 
     [Inject]
-    public void Inject(IHoleGameSurfaceBlockerController? surfaceBlockerController, ILevelRaycastDetectorController? raycastDetectorController) =>
-        (_surfaceBlockerController, _raycastDetectorController) = (surfaceBlockerController, raycastDetectorController);
+    public void Inject(IHoleGameSurfaceBlockerController? surfaceBlockerController, ILevelRaycastDetectorController? raycastDetectorController, ILogger? logger = null) =>
+        (_surfaceBlockerController, _raycastDetectorController, _logger) = (surfaceBlockerController, raycastDetectorController, logger);
 
     public void SetSpeed(float value) => Speed = value;
 
@@ -103,7 +103,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
     {
         if (FindFault() is not { } fault)
             return;
-        ServiceLocator.Get<ILogger>()?.Error(fault, this);
+        _logger?.Error(fault, this);
         Enabled = false;
     }
 

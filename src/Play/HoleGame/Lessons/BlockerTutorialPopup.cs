@@ -15,7 +15,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 
     private const float InputLockDuration = 2, LightSize = 620, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
 
-    private readonly SceneObject background, thing, goOn;
+    private readonly SceneObject background, _thing, _goOn;
     private readonly LessonBubble container = new(BubbleWidth);
     private readonly ScenarioBase _takeTaps;
     private BlockersTutorialViewData? _popupData;
@@ -28,17 +28,17 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     {
         var root = Screen(
             background = Spotlight(LightSize).At(0, 0),
-            Glass().Add(goOn = Label("Tap to go on", Words, 900).Bottom(300).Whole).Add(new AnyTouch(OnClick)).SceneObject,
-            thing = Group(ThingSize, height).At(0, 0),
+            Glass().Add(_goOn = TapHint("Tap to go on").Bottom(300).Whole).Add(new AnyTouch(OnClick)).SceneObject,
+            _thing = Group(ThingSize, height).At(0, 0),
             container).With(this);
         if (picture != null)
-            thing.Add(Icon(picture, ThingSize).At(0, 0));
+            _thing.Add(Icon(picture, ThingSize).At(0, 0));
         if (sign != null)
-            thing.Add(Icon(sign, SignSize).At(ThingSize / 2, ThingSize / 2));
+            _thing.Add(Icon(sign, SignSize).At(ThingSize / 2, ThingSize / 2));
         canvas = root.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
-        _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, thing), Call(() => Say(words))];
-        _takeTaps = [Wait(InputLockDuration), Show(goOn), Call(() => { _isInputLocked = false; })];
+        _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, _thing), Call(() => Say(words))];
+        _takeTaps = [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; })];
         _hideScenario = [Fade(root, 0), Call(Depart)];
     }
 
@@ -49,7 +49,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         _popupData = data;
         OnClosed += Leave;
         SceneObject.Active = true;
-        (background.Active, thing.Active, goOn.Active, container.SceneObject.Active) = (false, false, false, false);
+        (background.Active, _thing.Active, _goOn.Active, container.SceneObject.Active) = (false, false, false, false);
         _takeTaps.ExecuteSafe();
     }
 
@@ -69,7 +69,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     public void EachFrame()
     {
         if (container.SceneObject.Active)
-            container.PointAt(Placing.RectOf(thing), Margin);
+            container.PointAt(Placing.RectOf(_thing), Margin);
     }
 
     /// <summary>Brings the thing into the middle.</summary>

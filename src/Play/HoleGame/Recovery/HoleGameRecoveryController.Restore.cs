@@ -17,11 +17,11 @@ public sealed partial class HoleGameRecoveryController
         if (levelLayout.BlockersConfigurationData?.GoalBlockerDataByType is { } groups)
             Merge(board?.GoalBlockersRecoveryData?.GoalBlockersData, groups);
         if (board?.MovingPlatformRecoveryData is { } platforms)
-            MovingPlatformController?.RestoreMovingPlatformState(platforms);
+            _platforms?.Value.RestoreMovingPlatformState(platforms);
         if (data.DlbAnalyticsCache is { } cache)
-            Balancing?.RestoreAnalyticsCache(cache);
+            _balancing?.Value.RestoreAnalyticsCache(cache);
         if (board?.CarrierRecoveryData is { } carriers)
-            CarrierController?.RestoreCarrierState(carriers);
+            _carriers?.Value.RestoreCarrierState(carriers);
         if (data.ActiveProducers is { Count: > 0 } producers)
             producerController.Value.RestoreProducerState(producers);
         levelState.IsRecoveryMode = true;

@@ -10,7 +10,7 @@ using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.HoleGame.Runtime.View;
 using Modules.HoleGame.SharedData;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Signals;
@@ -37,15 +37,22 @@ public sealed partial class HoleGameRecoveryController(
     private HoleGameRecoverySnapshotData? _lastSnapshotData;
     private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>>? _cachedRewardsMap;
     private int _recoveryBlockCount;
+    private Lazy<IHoleGamePreBoostersController>? _preBoosters;
+    private Lazy<IHoleGameMovingPlatformController>? _platforms;
+    private Lazy<IHoleGameCarrierController>? _carriers;
+    private Lazy<IHoleGameWinStreakController>? _winStreak;
+    private Lazy<IDlbAnalyticsProvider>? _balancing;
+    private Lazy<LevelDataService>? _levels;
 
     public LevelRecoverySnapshot? RecoverySnapshot { get; private set; }
     public bool IsOutdated { get; private set; }
 
-    // Not every game has them.
-    private static IHoleGamePreBoostersController? PreBoostersController => ServiceLocator.Get<IHoleGamePreBoostersController>();
-    private static IHoleGameMovingPlatformController? MovingPlatformController => ServiceLocator.Get<IHoleGameMovingPlatformController>();
-    private static IHoleGameCarrierController? CarrierController => ServiceLocator.Get<IHoleGameCarrierController>();
-    private static IDlbAnalyticsProvider? Balancing => ServiceLocator.Get<IDlbAnalyticsProvider>();
+    /// <summary>What levels can do without.</summary>
+    [Inject]
+    public void Receive(
+        Lazy<IHoleGamePreBoostersController>? preBoosters = null, Lazy<IHoleGameMovingPlatformController>? platforms = null, Lazy<IHoleGameCarrierController>? carriers = null,
+        Lazy<IHoleGameWinStreakController>? winStreak = null, Lazy<IDlbAnalyticsProvider>? balancing = null, Lazy<LevelDataService>? levels = null) =>
+        (_preBoosters, _platforms, _carriers, _winStreak, _balancing, _levels) = (preBoosters, platforms, carriers, winStreak, balancing, levels);
 
     public void InitializeLevel(HoleGameLevelView levelView)
     {
@@ -82,7 +89,7 @@ public sealed partial class HoleGameRecoveryController(
         if (_lastSnapshotData != null && raycastDetectorController.IsBlocked() && !HasGoneOn(_lastSnapshotData, state, view))
         {
             // The clock may have got its hourglass since, and is kept with it.
-            _lastSnapshotData.ActivePreBoosters = PreBoostersController?.GetActivePreBoosters();
+            _lastSnapshotData.ActivePreBoosters = _preBoosters?.Value.GetActivePreBoosters();
             return _lastSnapshotData;
         }
         return _lastSnapshotData = Describe(state, view);
@@ -102,13 +109,13 @@ public sealed partial class HoleGameRecoveryController(
         {
             HoleGameLayout = DescribeBoard(state, view),
             ActiveBoosters = holeGameBoostersController.Value.GetActiveBoosters(),
-            ActivePreBoosters = PreBoostersController?.GetActivePreBoosters(),
-            AssetPath = ServiceLocator.Get<LevelDataService>()?.GetLevelAssetPath(levelId),
+            ActivePreBoosters = _preBoosters?.Value.GetActivePreBoosters(),
+            AssetPath = _levels?.Value.GetLevelAssetPath(levelId),
             LevelId = levelId,
             LoseReason = (int?)_loseReason,
             InLevelRewardsMap = MapInLevelRewardsConfig(),
-            WinStreakPreboostersCreated = ServiceLocator.Get<IHoleGameWinStreakController>()?.GetWinStreakPreboostersCreated() == true,
-            DlbAnalyticsCache = Balancing?.GetAnalyticsCache(),
+            WinStreakPreboostersCreated = _winStreak?.Value.GetWinStreakPreboostersCreated() == true,
+            DlbAnalyticsCache = _balancing?.Value.GetAnalyticsCache(),
             ActivePowers = powersItemsController.Value.GetActivePowers,
             ActiveProducers = producerController.Value.ActiveProducers,
         };
@@ -124,8 +131,8 @@ public sealed partial class HoleGameRecoveryController(
             SpawnPosition = view.PlayerView.PlayerPosition,
         },
         GoalBlockersRecoveryData = goalBlockersController.GetGoalBlockersRecoveryData(),
-        MovingPlatformRecoveryData = MovingPlatformController?.GetMovingPlatformRecoveryData(),
-        CarrierRecoveryData = CarrierController?.GetCarrierRecoveryData(),
+        MovingPlatformRecoveryData = _platforms?.Value.GetMovingPlatformRecoveryData(),
+        CarrierRecoveryData = _carriers?.Value.GetCarrierRecoveryData(),
     };
 
     private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>> MapInLevelRewardsConfig() =>

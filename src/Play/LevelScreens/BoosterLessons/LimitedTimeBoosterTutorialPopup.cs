@@ -38,9 +38,9 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         SceneObject shade, title, goOn;
         Screen(
             shade = Shade().SceneObject,
-            title = Ribbon("Free for a while!", 900, Orange).At(0, 330).Whole,
+            title = Ribbon("Free for a while!", 900).At(0, 330).Whole,
             _row = Row(36).At(0, 40),
-            Pressable(Glass().Add(goOn = Label("Tap to go on", Words, 900).At(0, -210).Whole), "anywhere", OnClick).SceneObject)
+            Pressable(Glass().Add(goOn = TapHint("Tap to go on").At(0, -210).Whole), "anywhere", OnClick).SceneObject)
             .With(this);
         _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(title), Call(Appear), Fade(goOn, 1)];
         fadeoutOverlayScenario = [Hide(title, goOn), Fade(shade, 0)];

@@ -4,6 +4,7 @@ using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
@@ -22,6 +23,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
 {
     private readonly WonDay _won;
     private readonly RewardsHolderView _rewards = new() { PictureSize = 200 };
+    private IGameStateManager? _game;
     private bool _isLeaving;
 
     [Template("Popups/DailyPuzzleLevelWinPopup")]
@@ -41,6 +43,9 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
     public static DailyQuestV2Model Seventh() => new(7, 6, 2030, GenericRewardsData.FromGifts(
         [new GiftData(50, 0, GiftType.Coin), new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster)]));
 
+    [Inject]
+    public void Construct(IGameStateManager game) => _game = game;
+
     public void Initialize(DailyQuestV2Model data)
     {
         _won.SetDay(data.Day, data.Month);
@@ -56,7 +61,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
         if (_isLeaving)
             return;
         _isLeaving = true;
-        if (GameStateManager.Instance?.gameState == GameState.DAILYQUEST)
+        if (_game?.GameState == GameState.DAILYQUEST)
             GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
     }
 }

@@ -33,17 +33,17 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
 {
     private const string defaultDescription = "You will lose what you have collected!";
 
-    private readonly Image image;
-    private readonly Sprite? defaultSprite;
+    private readonly Image _image;
+    private readonly Sprite? _defaultSprite;
     private IReadOnlyList<T> _events = [];
-    private readonly LocalizedText text = Label(defaultDescription, LargeInk, 840, lines: 2);
+    private readonly LocalizedText _text = Label(defaultDescription, LargeInk, 840, lines: 2);
 
     protected EventFailScreenContent(string icon) : this(Icon(icon, 350)) { }
 
     private EventFailScreenContent(Image picture) : base(picture, "")
     {
-        (image, defaultSprite) = (picture, picture.Sprite);
-        SceneObject.Add(text.Top(PictureHeight + 50));
+        (_image, _defaultSprite) = (picture, picture.Sprite);
+        SceneObject.Add(_text.Top(PictureHeight + 50));
     }
 
     protected T? Chosen { get; private set; }
@@ -61,8 +61,8 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
     {
         Chosen?.Activate();
         var assets = Chosen?.GetAreYouSureAssets();
-        image.Sprite = assets?.Sprite ?? defaultSprite;
-        text.SetLocalization(assets?.DescriptionKey ?? text.LocalizedKey, defaultDescription);
+        _image.Sprite = assets?.Sprite ?? _defaultSprite;
+        _text.SetLocalization(assets?.DescriptionKey ?? _text.LocalizedKey, defaultDescription);
         base.Activate();
     }
 

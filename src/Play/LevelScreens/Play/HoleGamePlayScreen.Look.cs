@@ -21,7 +21,7 @@ public sealed partial class HoleGamePlayScreen
     private readonly HoleGameCompassBoosterView _compassBoosterView = new();
     private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
     private readonly OverHole _flyingItems = new();
-    private readonly SuperBoosterInLevelController superBoosterInLevelController;
+    private readonly SuperBoosterInLevelController _superBoosterInLevelController;
     private readonly SceneObject _trackersHolder = Column(8);
     private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
 
@@ -31,7 +31,7 @@ public sealed partial class HoleGamePlayScreen
         SceneObject frost, clock, stars;
         levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
         var (flights, sky) = (Group(0, 0).With(_flyingItems), Group(0, 0).At(0, 0));
-        superBoosterInLevelController = new SuperBoosterInLevelController(sky);
+        _superBoosterInLevelController = new SuperBoosterInLevelController(sky);
         Build(
             frost = Frost().Off(),
             _compassBoosterView,
@@ -50,7 +50,7 @@ public sealed partial class HoleGamePlayScreen
             new WinCheer(),
             flights.At(0, 0));
 
-        _boosterTray.Add(superBoosterInLevelController.Whole.Bottom(90, -450).Off());
+        _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(90, -450).Off());
 
         _idleScenario = [Hide(frost, _timeAddedText)];
         _freezeScenario = [Sound(SoundFxType.IceDamage), Fade(frost, 1, 0.4f), Meanwhile(Pulse(clock, 1.25f))];

@@ -37,10 +37,11 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private IHoleGameExtraXpPreBoosterController? _extraXp;
     private ILevelRecoveryModeStateProvider? _recovery;
     private INelvoMasterProgressService? _masters;
+    private IGameStateManager? _game;
 
     [Inject]
-    public void Receive(IHoleGameExtraXpPreBoosterController extraXp, ILevelRecoveryModeStateProvider recovery, INelvoMasterProgressService masters) =>
-        (_extraXp, _recovery, _masters) = (extraXp, recovery, masters);
+    public void Receive(IHoleGameExtraXpPreBoosterController extraXp, ILevelRecoveryModeStateProvider recovery, INelvoMasterProgressService masters, IGameStateManager game) =>
+        (_extraXp, _recovery, _masters, _game) = (extraXp, recovery, masters, game);
 
     public override string GetName() => "HoleGamePlayScreen";
 
@@ -61,8 +62,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
             boosterButtonsHolder.Activate();
         sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
         _extraXp?.RegisterView(_extraXPPreBoosterView);
-        superBoosterInLevelController.Initialize(works: !_isBonusLevel && GameStateManager.Instance?.gameState != GameState.DAILYQUEST);
-        boosterButtonsHolder.SceneObject.Bottom(62, superBoosterInLevelController.Whole.Active ? 79 : 0);
+        _superBoosterInLevelController.Initialize(works: !_isBonusLevel && _game?.GameState != GameState.DAILYQUEST);
+        boosterButtonsHolder.SceneObject.Bottom(62, _superBoosterInLevelController.Whole.Active ? 79 : 0);
         UpdateBoosterButtons();
         SlideBoostersIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
@@ -78,7 +79,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        superBoosterInLevelController.DeActivateAll();
+        _superBoosterInLevelController.DeActivateAll();
         Leave();
     }
 
@@ -99,9 +100,9 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     }
 
     /// <summary>How far the player has come, or the day that it belongs to. Without a game around it, a level has only its own number.</summary>
-    private void ShowLevel(int number) => _levelText.SetNonLocalizedText(GameStateManager.Instance?.gameState switch
+    private void ShowLevel(int number) => _levelText.SetNonLocalizedText(_game?.GameState switch
     {
-        null => LocalizationUtil.GetLocalizedLevelText(number),
+        null or GameState.NOTINITIALIZED => LocalizationUtil.GetLocalizedLevelText(number),
         GameState.DAILYQUEST => LocalizationUtil.GetLocalizedDay(SignalBus.Get<OnDailyDateTimeChangedSignal>().SelectedDay),
         _ when _recovery?.IsSnapshotFromExpiredEgt == true => LocalizationUtil.GetTranslation(LevelName.ExpiredRound),
         _ => LevelName.Next(_masters),

@@ -19,6 +19,7 @@ public sealed class TopUISelectorInLevel : Component
 {
     private readonly TopUIInLevel oldLevelTopUI = new(), newLevelTopUI = new();
     private TopUIInLevel _activeTopUI;
+    private IGameStateManager? _game;
     private IDailyPuzzleController? _dailyPuzzle;
 
     public TopUISelectorInLevel()
@@ -28,7 +29,7 @@ public sealed class TopUISelectorInLevel : Component
     }
 
     [Inject]
-    public void Construct(IDailyPuzzleController? dailyPuzzle = null) => _dailyPuzzle = dailyPuzzle;
+    public void Construct(IGameStateManager game, IDailyPuzzleController? dailyPuzzle = null) => (_game, _dailyPuzzle) = (game, dailyPuzzle);
 
     public TopUIInLevel GetActiveTopUI => _activeTopUI;
 
@@ -36,7 +37,7 @@ public sealed class TopUISelectorInLevel : Component
     public void Initialize()
     {
         Use(oldLevelTopUI);
-        if (GameStateManager.Instance?.GetGameState() != GameState.DAILYQUEST || _dailyPuzzle?.IsVorlandaAlgo != true)
+        if (_game?.GameState != GameState.DAILYQUEST || _dailyPuzzle?.IsVorlandaAlgo != true)
             _activeTopUI.InitBoardProgress();
     }
 

@@ -122,8 +122,9 @@ public sealed partial class PreBoosterPopUp
         var strip = RewardStrip(Width);
         var levelStreak = new LevelWinStreakViewController();
         var contents = Group(Width, 0,
-            pass.Bottom(0), masters.Bottom(0), streak = Group(Width, PreBoosterPopUpContentController.StripHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole).Bottom(0),
-            passOnStreak.Bottom(142, 290), mastersOnStreak.Bottom(142, 290), levelStreak.SceneObject.Bottom(0));
+            pass.Bottom(0), masters.Bottom(0),
+            streak = Group(Width, PreBoosterPopUpContentController.StripHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole).Bottom(PreBoosterPopUpContentController.BelowStrip),
+            passOnStreak.Bottom(0, 290), mastersOnStreak.Bottom(0, 290), levelStreak.SceneObject.Bottom(0));
         controller = contents.Add(new PreBoosterPopUpContentController(
             pass.Add(new NelvoPassCupsView(pass, cups)), passOnStreak.Add(new NelvoPassCupsView(passOnStreak, smallCups)), streak.Add(new WinStreakProgressController(streak, strip)),
             new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), levelStreak));

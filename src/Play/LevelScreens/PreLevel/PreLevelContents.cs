@@ -93,7 +93,8 @@ public sealed class PreBoosterPopUpContentController(
     /// <summary>The quit question's and the fail screen's buttons come before all others.</summary>
     private const ButtonLocation FirstOther = ButtonLocation.NoLifesleftPopupScreenRestartButton;
 
-    public const float StripHeight = 172;
+    /// <summary>Below the strip lies its clock, and beside that what else a win brings.</summary>
+    public const float StripHeight = 172, BelowStrip = 52;
 
     private ILogger? _logger;
 
@@ -104,7 +105,7 @@ public sealed class PreBoosterPopUpContentController(
     public bool Matters => _levelWinStreakViewController.SceneObject.Active ? _levelWinStreakViewController.Matters : !AreAllContentsClosed();
 
     /// <summary>Of what is shown.</summary>
-    public float Height => AreAllContentsClosed() ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight : LevelWinStreakViewController.Height;
+    public float Height => AreAllContentsClosed() ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight + BelowStrip : LevelWinStreakViewController.Height;
 
     public void Activate(
         ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster, CrownContentModelView crownContentModelView, PreBoosterPopUpArguments arguments)

@@ -44,8 +44,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
                 Header(560, HolePicture(460, 170).At(0, -150), flame = Group(360, 360, Glow(560).At(0, 0), Icon("flame", 340).At(0, 0)).At(0, 20)),
                 _description = Label("", LargeInk, 820, lines: 2).Top(620),
                 (_bar = new StepBar(760, 74)).Top(810),
-                _play = Button("Play", Play, Green, 640, 196).Bottom(80).SceneObject,
-                _letsGo = Button("Let's go!", () => Leave("LetsGo"), Green, 640, 196).Bottom(80).SceneObject))
+                _play = Button("Play", Play).Bottom(64).SceneObject,
+                _letsGo = Button("Let's go!", () => Leave("LetsGo")).Bottom(64).SceneObject))
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
         (_showScenario, _hideScenario) = ([Pop(popup), Pulse(flame, 1.3f, 0.4f)], [Fade(popup, 0, 0.15f)]);

@@ -30,7 +30,7 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
                 first = Explanation(Icon("trophy", 170).SceneObject, unlockLevelText = ExplainingWords()).Top(130),
                 second = Explanation("flame", "Your hole is faster in every level").Top(130 + ExplanationHeight),
                 third = Explanation("heartBroken", "Lose a level, and it has to be won again").Top(130 + 2 * ExplanationHeight),
-                Button("OK", OnTapToContinue, Green, 460, 150).Bottom(64)))
+                Button("OK", OnTapToContinue).Bottom(64)))
             .With(this);
         (_showScenario, _hideScenario) = ([Pop(popup), Pop(first, 0.2f), Pop(second, 0.2f), Pop(third, 0.2f)], [Fade(popup, 0, 0.15f)]);
     }

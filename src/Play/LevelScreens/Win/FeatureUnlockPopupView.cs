@@ -29,7 +29,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
                 titleText = Label("", Ink, 820).Top(600),
                 headerText = Label("", LargeInk.At(72), 820).Top(656),
                 explanationText = Label("", LargeInk.At(52), 840, lines: 2).Top(772),
-                Button("OK", Close, Green, 640, 196).Bottom(80)))
+                Button("OK", Close).Bottom(64)))
             .With(this);
         (_showScenario, _hideScenario) = ([Sound(Presentation.Sounds.SoundFxType.GiftSound), Pop(popup)], [Fade(popup, 0, 0.15f)]);
     }

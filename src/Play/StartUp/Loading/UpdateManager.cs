@@ -23,7 +23,7 @@ public sealed class UpdateManager : Component
         _forceUpdatePanel = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, null,
             Icon("rocket", 270).Top(140),
             Label("UPDATE_REQUIRED_TEXT", LargeInk, 820, lines: 3).Top(430),
-            Button("UPDATE_BUTTON", OnForceUpdateClicked, width: 560).Bottom(70)).At(0, 0);
+            Button("UPDATE_BUTTON", OnForceUpdateClicked).Bottom(64)).At(0, 0);
         _forceUpdatePanel.With(new CanvasGroup());
         var both = Screen(
             _forceUpdatePopup = Group(0, 0, Shade(), _forceUpdatePanel).Fill().Off(),
@@ -32,7 +32,7 @@ public sealed class UpdateManager : Component
                 Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, OnSoftUpdatePopupClose,
                     Icon("rocket", 270).Top(140),
                     Label("UPDATE_AVAILABLE_TEXT", LargeInk, 820, lines: 2).Top(450),
-                    Button("UPDATE_BUTTON", OnSoftUpdateConfirm, width: 560).Bottom(70)).At(0, 0)).Fill().Off())
+                    Button("UPDATE_BUTTON", OnSoftUpdateConfirm).Bottom(64)).At(0, 0)).Fill().Off())
             .With(this);
         var canvas = both.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 310);

@@ -52,7 +52,7 @@ internal sealed class LanguagesPage : Component, IAfterFrame
             Filled(Label("booster_locked_button", Ink, 880), 12).Top(540),
             Filled(Label("remaining_days_hours", Ink, 880), 2, 5).Top(620),
             Label("NO_INTERNET_RACE_PROGRESS_WARNING", SmallInk, 880, lines: 2).Top(710),
-            Button("Send", Click).Bottom(70));
+            Button("Send", Click).Bottom(64));
 
     private static LocalizedText Filled(LocalizedText label, params object[] parameters)
     {

@@ -22,7 +22,7 @@ internal sealed class StepsPage : Component
             panel = Popup("Well done", 1100, Again,
                 star = Icon("star", 420).SceneObject.Top(130),
                 gift = Icon("gift", 260).SceneObject.Top(600),
-                button = Button("Again", Again).Bottom(60))
+                button = Button("Again", Again).Bottom(64))
             .At(0, 0))
             .With(this);
 

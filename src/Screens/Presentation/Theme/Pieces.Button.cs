@@ -12,7 +12,7 @@ public static partial class Pieces
 
     private const float IconShare = 0.62f, SmallHeight = 120, Fingertip = 150;
 
-    public static Button Button(string text, Action click, Look? look = null, float width = 560, float height = 176, string? icon = null)
+    public static Button Button(string text, Action click, Look? look = null, float width = 600, float height = 176, string? icon = null)
     {
         look ??= Green;
         var depth = DepthOf(height);
@@ -27,14 +27,14 @@ public static partial class Pieces
     }
 
     /// <summary>With words that the view keeps, since they change.</summary>
-    public static Button Button(LocalizedText words, Action click, Look? look = null, float width = 560, float height = 176)
+    public static Button Button(LocalizedText words, Action click, Look? look = null, float width = 600, float height = 176)
     {
         var depth = DepthOf(height);
         return Pressable(Plate(Surfaces.Raised(look ?? Green, height, RadiusOf(height), depth), width, height, words.At(0, depth / 2)), "button", click);
     }
 
     /// <summary>The words for such a button.</summary>
-    public static LocalizedText ButtonLabel(Look? look = null, float width = 560, float height = 176) =>
+    public static LocalizedText ButtonLabel(Look? look = null, float width = 600, float height = 176) =>
         Folding(Label("", ButtonWords.On(look ?? Green).At(MathF.Min(ButtonWords.Size, height * 0.44f)), RoomOf(width, height)), (height - DepthOf(height)) * FaceShare);
 
     /// <summary>Plays a video; its words change.</summary>

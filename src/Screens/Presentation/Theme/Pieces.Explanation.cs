@@ -18,7 +18,16 @@ public static partial class Pieces
         return Explanation(Icon(picture, 170).SceneObject, text);
     }
 
-    public static SceneObject Explanation(SceneObject picture, LocalizedText words) => Group(880, 260, Card(Sky, 230, 230, picture.At(0, 0)).Left(10), words.Right(10));
+    public static SceneObject Explanation(SceneObject picture, LocalizedText words) =>
+        Group(880, 260, Card(Sky, 230, 230, picture.At(0, 0)).Left(10), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
 
-    public static LocalizedText ExplainingWords(string words = "") => Label(words, LargeInk, 580, align: -1, lines: 4);
+    public static LocalizedText ExplainingWords(string words = "") => Label(words, LargeInk, 610, align: -1, lines: 4);
+
+    /// <summary>Explanations that stand together have letters of one size.</summary>
+    private sealed class OneOfSeveral(LocalizedText words) : Component
+    {
+        private LocalizedText Words { get; } = words;
+
+        protected override void OnStart() => Alike(SceneObject.Parent!.GetAllInChildren<OneOfSeveral>(includeInactive: true).Select(static one => one.Words));
+    }
 }

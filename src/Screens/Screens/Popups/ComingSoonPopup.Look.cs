@@ -17,7 +17,7 @@ public sealed partial class ComingSoonPopup
             panel = Popup("Coming soon", height: 960, ClosePopup,
                 Icon("hourglass", 300).Top(130),
                 Label("You have finished every level! New ones are on their way.", LargeInk, 820, lines: 2).Top(490),
-                Button("Continue", OnContinueClicked, width: 560).Bottom(70)))
+                Button("Continue", OnContinueClicked).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -19,7 +19,7 @@ public abstract class InfoPopUp : PopUp
     protected InfoPopUp(string name, string title, params ReadOnlySpan<(string Picture, string Words)> lines)
     {
         _name = name;
-        PopUpContainer = Popup(title, UpperPart + lines.Length * ExplanationHeight + LowerPart, Leave, Button("OK", Leave, Green, 460, 150).Bottom(64));
+        PopUpContainer = Popup(title, UpperPart + lines.Length * ExplanationHeight + LowerPart, Leave, Button("OK", Leave).Bottom(64));
         _lines = new NelvoPassInfoPopUpElement[lines.Length];
         for (var i = 0; i < lines.Length; i++)
         {

@@ -42,7 +42,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
                 _bodyText1 = Label("", LargeInk.At(72), 860).Top(440),
                 _rewards.Top(560),
                 _bodyText2 = Label("", LargeInk, 860, lines: 2).Top(800),
-                Button(_ctaText = ButtonLabel(Green, 560, 170), OkButton, Green, 560, 170).Bottom(64)))
+                Button(_ctaText = ButtonLabel(), OkButton).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideWithoutClosingScenario = [Meanwhile(Fade(panel, 0)), Fade(shade, 0)];

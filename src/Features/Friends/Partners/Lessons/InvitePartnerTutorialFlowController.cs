@@ -68,7 +68,7 @@ public sealed class InvitePartnerTutorialFlowController(
     public override Task InitializeAsync()
     {
         Listen<ReturnToLobbySignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
-        Listen<InvitePartnerTutorialAbortSignal>(Abort);
+        Listen<InvitePartnerTutorialAbortSignal>(OnUnwanted);
         Listen<TutorialLeftSignal>(OnLeft);
         Listen<InvitePartnerPopUpClosedSignal>(() => tutorials.SetFtueState(InvitePartnerTag, true));
         Listen<HamburgerMenuAppearedSignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
@@ -216,6 +216,12 @@ public sealed class InvitePartnerTutorialFlowController(
     private void OnSequenceKindChanged(SequenceKind kind)
     {
         if (!kind.HasFlag(SequenceKind.Lobby) && _data != null && _isTutorialActive)
+            Abort();
+    }
+
+    private void OnUnwanted()
+    {
+        if (_isTutorialAlreadyTriggered)
             Abort();
     }
 

@@ -26,7 +26,7 @@ namespace Modules.InvitePartner.Tutorial.Signals
     public sealed class InvitePartnerPopUpTutorialCompletedSignal : Signal;
     public sealed class InvitePartnerTutorialCancelledSignal : Signal;
 
-    /// <summary>Whoever sends it wants the lessons stopped. So far nobody does.</summary>
+    /// <summary>Whoever sends it wants the lessons stopped.</summary>
     public sealed class InvitePartnerTutorialAbortSignal : Signal;
     public sealed class InvitePartnerTutorialStepSignal : Signal<InvitePartnerTutorialStepData>;
 }

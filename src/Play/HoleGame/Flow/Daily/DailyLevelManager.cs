@@ -57,7 +57,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
     protected float SecondsToEnjoy { get; private set; }
     protected ILogger Logger { get; private set; } = null!;
 
-    private static DateTime SelectedDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
+    private static DateTime SelectedDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().SelectedDay;
 
     [Inject]
     public void Construct(

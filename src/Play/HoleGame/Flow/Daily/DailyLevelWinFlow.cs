@@ -10,12 +10,11 @@ using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Rewards.Runtime;
 using UI.ScreenNS.DailyQuestScreens;
-using TimeProvider = Core.TimeProvider;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Pays for a day and shows what it has paid. It always leads home, whatever fails on the way.</summary>
-public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger)
+public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger, ITimeProvider time)
 {
     private const string PopupPath = "Popups/DailyPuzzleLevelWinPopup", PlayScreen = "HoleGamePlayScreen";
 
@@ -29,7 +28,7 @@ public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger
     /// <summary>A day of the older calendar pays coins.</summary>
     public void BeginOlder(DailyQuestModel day, int coins, float secondsToEnjoy)
     {
-        var (now, payload) = (TimeProvider.Current.Now, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.DailyPuzzle, isWithCachedDefaults: false));
+        var (now, payload) = (time.Now, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.DailyPuzzle, isWithCachedDefaults: false));
         payload.AddExtraInfo("value", (now.Year - day.year) * 12 + now.Month - day.month);
         GiftManager.ClaimGiftData(new GiftData(coins, 0, GiftType.Coin), payload);
         LeadHome(secondsToEnjoy, () =>

@@ -25,8 +25,8 @@ public abstract class NamedWinScreen : Screen
 {
     protected readonly SceneObject Buttons;
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
-    private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
-    private readonly WinScreenClaimButtonWithRewarded rewardedClaimButton;
+    private readonly LevelWonRewardedAdsViewController _rewardedAdsViewController;
+    private readonly WinScreenClaimButtonWithRewarded _rewardedClaimButton;
     private IRewardedAdsService? _rewardedAds;
     private IGameProgressUtilService? _gameProgress;
     private IActionSequencerService? _actionSequencerService;
@@ -38,12 +38,12 @@ public abstract class NamedWinScreen : Screen
 
     protected NamedWinScreen()
     {
-        rewardedAdsViewController = new(OnRewardedAdsShown);
-        rewardedClaimButton = new(OnClaimButtonDown);
+        _rewardedAdsViewController = new(OnRewardedAdsShown);
+        _rewardedClaimButton = new(OnClaimButtonDown);
         Buttons = Group(PopupWidth, 390,
             _continueButton = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
             _leaveButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Top(0),
-            Row(36, _homeButton = IconButton("home", OnHomeButtonDown, Blue, 140), rewardedAdsViewController, rewardedClaimButton).Bottom(10)).Bottom(80);
+            Row(36, _homeButton = IconButton("home", OnHomeButtonDown, Blue, 140), _rewardedAdsViewController, _rewardedClaimButton).Bottom(10)).Bottom(80);
     }
 
     protected abstract CurrencyController Coins { get; }
@@ -94,8 +94,8 @@ public abstract class NamedWinScreen : Screen
         _continueButton.Active = _homeButton.Active =
             won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && _gameProgress?.ShouldShowContinueButton() != false;
         _leaveButton.Active = !_continueButton.Active;
-        rewardedAdsViewController.Deactivate();
-        rewardedClaimButton.Deactivate();
+        _rewardedAdsViewController.Deactivate();
+        _rewardedClaimButton.Deactivate();
     }
 
     /// <summary>The game may begin anew meanwhile.</summary>
@@ -104,15 +104,15 @@ public abstract class NamedWinScreen : Screen
         await Present(won);
         Token.ThrowIfCancellationRequested();
         if (_rewardedAds?.IsFeatureActive == true)
-            rewardedAdsViewController.Activate(won.coinReward.Amount);
+            _rewardedAdsViewController.Activate(won.coinReward.Amount);
         else
-            rewardedClaimButton.Activate("CLAIM_X3");
+            _rewardedClaimButton.Activate("CLAIM_X3");
         await ShowButtons();
         Token.ThrowIfCancellationRequested();
         Tell(15, "win_screen_buttons");
         var offer = _winScreenRvPlacement is { IsActive: true, RewardsData: { } prizes } ? string.Join(',', prizes.Rewards.Select(static prize => $"{prize.Name}:{prize.Amount}")) : null;
         _analytics?.SendWinScreenOpened(
-            new(won.coinReward.Amount, rewardedAdsViewController.MultiplyCoinsBy, Coins.CurrencyAmount, rewardedAdsViewController.CoinsAmount, "levelWon")
+            new(won.coinReward.Amount, _rewardedAdsViewController.MultiplyCoinsBy, Coins.CurrencyAmount, _rewardedAdsViewController.CoinsAmount, "levelWon")
             {
                 ButtonValue = offer,
                 ExtraReward = offer,
@@ -153,15 +153,15 @@ public abstract class NamedWinScreen : Screen
         payload.AddExtraInfoStreaming("multiplier_coeff", TimedRewardedButtonsData.GetRewardMultiplierRatio());
         new LobbyRewardClaimAnimationService(_lobbyRewards).ClaimReward([new GiftData(coins, 0, GiftType.Coin)], payload);
         TimedRewardedButtonsData.OnImpression();
-        rewardedClaimButton.Deactivate();
+        _rewardedClaimButton.Deactivate();
         Coins.AddCurrency(coins).Forget();
     }
 
     private void OnRewardedAdsShown()
     {
         _analytics?.SendWinScreenButtonClicked("level_won_rewarded_ad");
-        rewardedAdsViewController.Deactivate();
-        Coins.AddCurrency(rewardedAdsViewController.CoinsAmount).Forget();
+        _rewardedAdsViewController.Deactivate();
+        Coins.AddCurrency(_rewardedAdsViewController.CoinsAmount).Forget();
     }
 
     private static void Tell(int step, string name) => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name);

@@ -1,0 +1,118 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Nelvora.Engine.Drawing;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Boards;
+
+public sealed partial class BoardRenderer
+{
+    /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
+    private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f;
+
+    /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
+    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Reverse()];
+
+    /// <summary>
+    /// The hole is kept free before anything is laid around it, and opened when all is there: no pixel of the ground has to ask where the hole is.
+    /// </summary>
+    private void DrawGround(Matrix4x4 view)
+    {
+        var hasHole = ShowsHole && HoleRadius > 0;
+        if (hasHole)
+            DrawOpening(view, depth: 0);
+        GatherForms(isGround: true);
+        _forms.AddRange(_gpuFloor);
+        // What lies on top hides much of the rest.
+        _forms.Sort(static (one, other) => other.Top.CompareTo(one.Top));
+        foreach (var pattern in _patterns)
+            DrawFloor(pattern, view);
+        DrawWater(view);
+        DrawBlobs(view);
+        if (!hasHole)
+            return;
+        OpenGl.DrawsOverAll = true;
+        DrawOpening(view, depth: 1);
+        OpenGl.DrawsOverAll = false;
+        DrawHole(view);
+    }
+
+    private void DrawFloor(GroundPattern pattern, Matrix4x4 view)
+    {
+        var isBegun = false;
+        foreach (var form in _forms)
+        {
+            if (form.Pattern != pattern)
+                continue;
+            if (!isBegun)
+            {
+                Begin(_gpu!.FloorOf(pattern), view);
+                _gpu.FloorOf(pattern).Set("check", Look.CheckSize);
+                isBegun = true;
+            }
+            Draw(form);
+        }
+    }
+
+    private void DrawWater(Matrix4x4 view)
+    {
+        var gpu = _gpu!;
+        Begin(gpu.Water, view);
+        gpu.Water.Set("water", Look.Water);
+        gpu.Water.Set("waterLight", Look.WaterLight);
+        gpu.Water.Set("time", (float)(_host.Clock.Now % 1000));
+        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
+    }
+
+    private void DrawBlobs(Matrix4x4 view)
+    {
+        if (_blobs.Count == 0)
+            return;
+        Rlgl.EnableColorBlend();
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableDepthMask();
+        Begin(_gpu!.Blobs, view);
+        Draw(_gpu.Plane, CollectionsMarshal.AsSpan(_blobs));
+        Rlgl.EnableDepthMask();
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
+    }
+
+    private void DrawOpening(Matrix4x4 view, float depth)
+    {
+        var gpu = _gpu!;
+        Begin(gpu.Opening, view);
+        gpu.Opening.Set("depth", depth);
+        Draw(gpu.Plane, [new Instance(PlaceOfHole, Color.White)]);
+    }
+
+    private void DrawHole(Matrix4x4 view)
+    {
+        var gpu = _gpu!;
+        Begin(gpu.Hole, view);
+        gpu.Hole.Set("holeTop", Look.HoleTop);
+        Draw(gpu.Tube, [new Instance(PlaceOfHole, Color.White)]);
+        Rlgl.EnableColorBlend();
+        // The shader comes after it: a change of the blending switches any shader off.
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        Begin(gpu.Rim, view);
+        gpu.Rim.Set("gauge", Gauge);
+        Draw(gpu.Ring, [new Instance(PlaceOfHole * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
+    }
+
+    private Matrix4x4 PlaceOfHole => Matrix4x4.CreateScale(HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter);
+
+    private void UploadFloor()
+    {
+        if (!_isFloorNew)
+            return;
+        _isFloorNew = false;
+        foreach (var mesh in _gpuFloor)
+            mesh.Dispose();
+        _gpuFloor.Clear();
+        foreach (var (pattern, part) in _floor.SelectMany(static mesh => mesh.ByPattern()))
+            _gpuFloor.Add(new ShapeForm(part) { Pattern = pattern, Instances = [.. _one] });
+    }
+}
