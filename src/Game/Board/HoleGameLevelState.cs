@@ -42,6 +42,8 @@ public sealed class HoleGameLevelState
     public float LevelDuration;
     public bool IsRecoveryMode, IsBonusLevel;
 
+    public bool IsEmpty => _items.Values.All(static item => item.Consumed || item.Hidden);
+
     public void AddItem(HoleGameLevelItemState item)
     {
         item.Index = AllocateNextItemId();

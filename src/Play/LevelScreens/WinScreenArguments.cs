@@ -26,6 +26,9 @@ public sealed class WinScreenArguments : ScreenArguments
     public int Multiplier, CollectedGoldenTileCount, InLevelCoins, InLevelPacks;
     public bool IsBonusLevel, isOffSeason;
 
+    /// <summary>Nothing at all is left, not only none of the goals.</summary>
+    public bool IsBoardEmpty;
+
     /// <summary>As the win has left it; a chest that it has filled is the player's already.</summary>
     public WinScreenLevelChestData? LevelChest { get; set; }
 }

@@ -41,6 +41,15 @@ public sealed class WinScreenTests
         Assert.True(screens.Shows("Continue"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyWhoLeavesNothingIsToldSo(bool isBoardEmpty)
+    {
+        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false) { IsBoardEmpty = isBoardEmpty };
+        Assert.All(Enumerable.Range(0, 40), _ => Assert.Equal(isBoardEmpty, WinPraise.Choose(won).Key == "win_screen_congrats_message_1"));
+    }
+
     [Fact]
     public void TheirCardJumpsWhenCoinsComeOutOfTheChest()
     {

@@ -35,7 +35,7 @@ public sealed partial class HoleGameGoalController(
     public bool IsDoubleConsumed => Goals.Values.Any(static left => left.Value < 0);
 
     private OrderedDictionary<string, BindableProperty<int>> Goals => _levelState.Goals ??= [];
-    private bool IsBoardEmpty => _levelState.IsBonusLevel && _levelState.Items.Values.All(static item => item.Consumed || item.Hidden);
+    private bool IsBoardEmpty => _levelState is { IsBonusLevel: true, IsEmpty: true };
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {

@@ -1,4 +1,3 @@
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Modules.Gift.Scripts;
@@ -70,19 +69,12 @@ public sealed class WinScreenRevampService(
 
     private WinScreenPopupData Gather(WinScreenArguments arguments)
     {
-        var (message, key) = GetCongratsMessage();
+        var (message, key) = WinPraise.Choose(arguments);
         var canGoOn = arguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && gameProgress.ShouldShowContinueButton();
         return new WinScreenPopupData(
             message, key, arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,
             arguments.InLevelPacks, arguments.CollectedGoldenTileCount, canGoOn, stars.RemainingTime, HasJoinedNelvoMasters, arguments.IsBonusLevel,
             arguments.LevelChest ?? HandleLevelChest(), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1, featureProgress.GetWinScreenFeatureProgressData());
-    }
-
-    private static (string Message, string Key) GetCongratsMessage()
-    {
-        var messages = GameSettingsData.CongratsMessages;
-        var praise = GameRandom.Shared.Range(0, messages.Length);
-        return (messages[praise].ToUpperInvariant(), $"win_screen_congrats_message_{praise}");
     }
 
     /// <summary>Claiming moves the chest on: what the win screen shows of it is gathered before.</summary>

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.ScenarioEditor;
 
@@ -17,9 +16,8 @@ public sealed partial class WinScreen : NamedWinScreen
 
     protected override void Prepare(WinScreenArguments won)
     {
-        var messages = GameSettingsData.CongratsMessages;
-        var praise = GameRandom.Shared.Range(0, messages.Length);
-        _praiseText.SetLocalization($"win_screen_congrats_message_{praise}", messages[praise].ToUpperInvariant());
+        var (message, key) = WinPraise.Choose(won);
+        _praiseText.SetLocalization(key, message);
         _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
         // Without what multiplies them: that comes in its turn.
         _coins.Initialize(won.coinReward.Amount);
