@@ -60,14 +60,14 @@ public static class TrickStages
         .C.D
 
         locks
-        C 12 apple gives 10 coin 6 gift
-        D 24 coin gives 14 donut 3 crate
+        C 12 apple gives 10 cookie 6 gift
+        D 24 cookie gives 14 donut 3 crate
 
         drawing
         tree 0.5,0 3.5,0 0,2 4,2
         apple 0.7,3.3 block 4x4
         duck 3.3,3.3 ring 0.3 along
-        coin 0.5,4.2 to 3.5,4.2 x16
+        cookie 0.5,4.2 to 3.5,4.2 x16
         ball 1,2.2 3,2.2 ring 0.3
         crate 4,3 pile 2x2
         """);
@@ -96,7 +96,7 @@ public static class TrickStages
         drawing
         ball 1,0 3,0 ring 0.35
         apple 1,4 3,4 block 4x4
-        coin 1,5 to 3,5 x10
+        cookie 1,5 to 3,5 x10
         duck 0,3 4,3 ring 0.3 along
         """);
 

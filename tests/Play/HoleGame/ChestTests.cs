@@ -22,8 +22,8 @@ public sealed class ChestTests : IDisposable
     public ChestTests()
     {
         _chests = new HoleGameChestController(_level.Blockers, new(_level.Configuration), _recovery, _level.Logger);
-        _level.Items.Learn("apple", "coin");
-        _level.Blockers.Groups[(HoleGameBlockerType.Chest, 1)] = new HoleGameGoalBlockerGroupData { ChestContents = [new("apple", 12), new("dragon", 2), new("coin", 3)] };
+        _level.Items.Learn("apple", "cookie");
+        _level.Blockers.Groups[(HoleGameBlockerType.Chest, 1)] = new HoleGameGoalBlockerGroupData { ChestContents = [new("apple", 12), new("dragon", 2), new("cookie", 3)] };
         _level.LayFloor();
         _chests.StartLevel(_level, _level.Layout, _level.State);
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_level.State);
@@ -43,7 +43,7 @@ public sealed class ChestTests : IDisposable
         SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Chest, 1);
         Assert.Equal(10, _level.State.Items.Count);
         _level.Host.Run(0.1f);
-        Assert.Equal(["apple 12", "coin 3"], _level.State.Items.Values.CountBy(item => item.Id).Select(kind => $"{kind.Key} {kind.Value}"));
+        Assert.Equal(["apple 12", "cookie 3"], _level.State.Items.Values.CountBy(item => item.Id).Select(kind => $"{kind.Key} {kind.Value}"));
         Assert.All(_level.State.Items.Values, item => Assert.True(item.SpawnPosition.Y > 2));
         Assert.Equal(1, _recovery.Blocks);
         _level.Host.Run(3.1f);
@@ -56,7 +56,7 @@ public sealed class ChestTests : IDisposable
         _level.Unshowable = "apple";
         SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Chest, 1);
         _level.Host.Run(0.1f);
-        Assert.Equal(["coin", "coin", "coin"], _level.State.Items.Values.Select(static item => item.Id));
+        Assert.Equal(["cookie", "cookie", "cookie"], _level.State.Items.Values.Select(static item => item.Id));
     }
 
     [Fact]

@@ -68,19 +68,19 @@ public sealed class ItemsViewTests : IDisposable
     [Fact]
     public void WhatTheHoleReachesStaysAwake()
     {
-        var coins = Enumerable.Range(0, 20).Select(place => _board.Add("coin", new Vector3(place - 10, 0, 3))).ToList();
+        var cookies = Enumerable.Range(0, 20).Select(place => _board.Add("cookie", new Vector3(place - 10, 0, 3))).ToList();
         _board.Start();
         _board.Host.Run(0.3f);
-        coins.ForEach(coin => _board.Items.ActivatePhysics(coin.Index));
+        cookies.ForEach(cookie => _board.Items.ActivatePhysics(cookie.Index));
         _board.Host.Run(1.9f);
-        foreach (var coin in coins)
+        foreach (var cookie in cookies)
         {
-            _board.Marker.InRange.Add(coin.Index);
-            _board.Items.ActivatePhysics(coin.Index);
+            _board.Marker.InRange.Add(cookie.Index);
+            _board.Items.ActivatePhysics(cookie.Index);
             _board.Host.Run(1 / 60f);
         }
         _board.Host.Run(3);
-        Assert.Equal([], coins.Where(coin => !View(coin).IsPhysicsActive).Select(coin => coin.Index));
+        Assert.Equal([], cookies.Where(cookie => !View(cookie).IsPhysicsActive).Select(cookie => cookie.Index));
     }
 
     /// <summary>The camera has jumped there: not all are switched on yet, neither at first nor after a short pause.</summary>

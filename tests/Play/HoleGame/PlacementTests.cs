@@ -18,7 +18,7 @@ public sealed class PlacementTests : IDisposable
         GameRandom.Shared.Seed(seed);
         for (var i = 0; i < 60; i++)
             _board.Add("crate", new Vector3(i % 10 * 4 - 20, 0, i / 10 * 4 - 20));
-        var homeless = Enumerable.Range(0, 40).Select(i => _board.Add(i % 2 == 0 ? "ball" : "coin", default, item => item.ShouldRandomizePosition = true)).ToList();
+        var homeless = Enumerable.Range(0, 40).Select(i => _board.Add(i % 2 == 0 ? "ball" : "cookie", default, item => item.ShouldRandomizePosition = true)).ToList();
         _board.Start();
         Assert.All(homeless, item => Assert.True(_board.Floor.IsValidPosition(item.SpawnPosition) && item.SpawnPosition.Length() >= 5, $"{item.SpawnPosition}"));
         var boxes = _board.State.Items.Values.Select(item => _board.Items.GetItemBounds(item.Index)).Select(static box => box with { Size = box.Size * 0.99f }).ToList();
@@ -35,11 +35,11 @@ public sealed class PlacementTests : IDisposable
     {
         _board.Marker.PlayerPosition = new Vector3(hole, 0, 0);
         var crate = _board.Add("crate", new Vector3(-20, 0, 7));
-        var coin = _board.Add("coin", crate.SpawnPosition, item => item.ShouldRandomizeAroundPlayer = true);
+        var cookie = _board.Add("cookie", crate.SpawnPosition, item => item.ShouldRandomizeAroundPlayer = true);
         _board.Start();
         if (isNear)
-            Assert.InRange(Vector3.Distance(coin.SpawnPosition, _board.Marker.PlayerPosition), 1.5f, 5.1f);
+            Assert.InRange(Vector3.Distance(cookie.SpawnPosition, _board.Marker.PlayerPosition), 1.5f, 5.1f);
         else
-            Assert.Equal((-20, 7), (coin.SpawnPosition.X, coin.SpawnPosition.Z));
+            Assert.Equal((-20, 7), (cookie.SpawnPosition.X, cookie.SpawnPosition.Z));
     }
 }

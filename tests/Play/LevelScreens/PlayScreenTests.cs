@@ -175,7 +175,7 @@ public sealed class PlayScreenTests : IDisposable
         var layout = Level.CurrentLevelLayout!;
         var cart = layout.Elements.Where(element => element.ItemId == "cart").ElementAt(1);
         foreach (var corner in (Vector3[])[new(1.7f, 0, 1.36f), new(-1.7f, 0, 1.36f), new(1.7f, 0, -1.36f), new(-1.7f, 0, -1.36f)])
-            layout.Elements.Add(new() { Id = $"{corner}", ItemId = "coin", Position = cart.Position + corner });
+            layout.Elements.Add(new() { Id = $"{corner}", ItemId = "cookie", Position = cart.Position + corner });
         Level.DeinitializeLevel();
         Level.StartLevel(layout, 75, 10, 16, isBonusLevel: false);
         var (level, items) = (Level.CurrentLevelState!, Level.LevelView!.ItemsView);

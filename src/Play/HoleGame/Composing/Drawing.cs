@@ -18,7 +18,7 @@ internal sealed class Drawing
     private const string RingAroundStart = "ring 0.4 x12";
 
     /// <summary>Catalogue names that nobody would guess.</summary>
-    private static readonly Dictionary<string, string> Names = new() { ["bomb"] = "BombBall", ["beetle"] = "ladybird" };
+    private static readonly Dictionary<string, string> Names = new() { ["bomb"] = "BombBall", ["beetle"] = "ladybird", ["coin"] = "coin_s" };
 
     private readonly IReadOnlyDictionary<string, ItemDefinition> _items;
     private readonly Shore _shore;
@@ -28,7 +28,7 @@ internal sealed class Drawing
     {
         (_items, _shore) = (items, shore);
         var wrong = new List<string>();
-        foreach (var line in LinesOf(plan.Drawing).Prepend(FormattableString.Invariant($"coin {plan.Start.X},{plan.Start.Y} {RingAroundStart}")))
+        foreach (var line in LinesOf(plan.Drawing).Prepend(FormattableString.Invariant($"{(plan.IsBonus ? "coin" : "cookie")} {plan.Start.X},{plan.Start.Y} {RingAroundStart}")))
         {
             try
             {
@@ -52,6 +52,8 @@ internal sealed class Drawing
 
     /// <summary>What wasn't put where the plan wants it, and why.</summary>
     public List<string> Remarks { get; } = [];
+
+    public static string IdOf(string name) => Names.GetValueOrDefault(name, name);
 
     private static IEnumerable<string> LinesOf(string text) =>
         text.Split('\n').Select(static line => line.Split("//")[0].Trim()).Where(static line => line.Length > 0);
@@ -151,7 +153,7 @@ internal sealed class Drawing
     }
 
     private ItemDefinition ItemOf(string name) =>
-        _items.GetValueOrDefault(Names.GetValueOrDefault(name, name)) ?? throw new FormatException($"there is no \"{name}\" to be swallowed");
+        _items.GetValueOrDefault(IdOf(name)) ?? throw new FormatException($"there is no \"{name}\" to be swallowed");
 
     private static float Short(float length) => MathF.Round(length, 2);
 }

@@ -40,7 +40,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         CheckWays(start, [.. land.Keys], [.. over.Where(static cell => cell.Value is 'p' or 'P').Select(static cell => cell.Key)]);
         var grid = new ModularSurfaceViewData(null, level.ModularSurfaceData);
         level.SpawnPosition = new Vector2(grid.PositionOf(start).X, grid.PositionOf(start).Z);
-        var drawing = new Drawing(plan, ItemsOf(plan), new Shore(CornerOf(plan.Rows), land.Keys.ToHashSet(), grid));
+        var drawing = new Drawing(plan, _items, new Shore(CornerOf(plan.Rows), land.Keys.ToHashSet(), grid));
         level.ModularSurfaceData.Rugs = drawing.Grounds;
         foreach (var remark in remarks == null ? [] : drawing.Remarks.Concat(LevelHints.About(drawing.Things, plan.GoalIds, grid.PositionOf(start), land.Count)))
             remarks!.Add(remark);
@@ -60,10 +60,6 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         if (Lookalikes.Find(used.Contains(Bomb) ? [.. plan.GoalIds, Bomb] : plan.GoalIds, used) is var (goal, other))
             throw new FormatException($"who looks for a {goal} is led astray by a {other}");
     }
-
-    /// <summary>The coins of a bonus level are real ones.</summary>
-    private Dictionary<string, ItemDefinition> ItemsOf(LevelPlan plan) =>
-        plan.IsBonus ? new Dictionary<string, ItemDefinition>(_items) { ["coin"] = _items["coin_s"] } : _items;
 
     /// <summary>An island that nobody reaches would make a level that nobody wins.</summary>
     private static void CheckWays(Coordinates2Int start, HashSet<Coordinates2Int> land, HashSet<Coordinates2Int> ferries)
@@ -146,7 +142,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
                 BlockerGroupId = group,
                 BlockerType = type,
                 BlockerGoalAmount = int.Parse(words[1]),
-                BlockerGoalType = words[2],
+                BlockerGoalType = Drawing.IdOf(words[2]),
                 ChestContents = type == HoleGameBlockerType.Chest ? [.. words.Skip(4).Chunk(2).Select(pair => new ChestContentItemData(pair[1], int.Parse(pair[0])))] : null,
             });
         }

@@ -16,12 +16,16 @@ internal static class LevelRules
     {
         if (things.Exists(thing => thing.Item.Bomb && Vector3.Distance(thing.Place, start) < Safe * ModularSurfaceConst.UnitSize))
             throw new FormatException($"a bomb lies within {Safe} cells of the start");
-        var inChests = locks?.GetAllChestGroups()?.Values.SelectMany(static chest => chest.ChestContents ?? []).SelectMany(content => Enumerable.Repeat(items[content.ItemId], content.Amount));
+        var inChests = locks?.GetAllChestGroups()?.Values.SelectMany(static chest => chest.ChestContents ?? []).SelectMany(content => Enumerable.Repeat(GoodsOf(content.ItemId, items), content.Amount));
         List<ItemDefinition> food = [.. things.Select(static thing => thing.Item).Concat(inChests ?? []).Where(static item => !item.Bomb)];
         var (size, largest) = (SizeAfter(food), goals.Max(id => (int?)items[id].Size) ?? 0);
         if (size < largest)
             throw new FormatException($"nobody can win: with all that it can swallow the hole grows to size {size}, and a goal needs {largest}");
     }
+
+    /// <summary>Money is counted when the level begins: out of a chest it would pay nothing.</summary>
+    private static ItemDefinition GoodsOf(string id, IReadOnlyDictionary<string, ItemDefinition> items) =>
+        items.GetValueOrDefault(id) is { Reward: null } item ? item : throw new FormatException($"a chest can't give \"{id}\"");
 
     private static int SizeAfter(List<ItemDefinition> food)
     {

@@ -7,7 +7,7 @@ internal static class Lookalikes
     [
         ["strawberry", "apple", "cherry", "mushroom"],
         ["BombBall", "cherry", "apple", "bauble"],
-        ["orange", "coin"],
+        ["orange", "coin_s"],
         ["banana", "duck"],
         ["candy", "lollipop"],
         ["mug", "soda"],

@@ -21,6 +21,7 @@ internal static class SweetShapes
         new("burger", 1.1f, Burger),
         new("cake", 1.7f, Cake),
         new("lollipop", 0.95f, Lollipop),
+        new("cookie", 0.72f, Cookie),
     ];
 
     private static void Candy(MeshBuilder m)
@@ -117,6 +118,16 @@ internal static class SweetShapes
             m.At(x, 0.37f, z).Ball(0.062f, Red, 10);
         m.At(0, 0.48f, 0).Cylinder(0.04f, 0.2f, "4FB7F5", 10, 0.01f);
         m.At(0, 0.73f, 0).Ball(new Vector3(0.035f, 0.065f, 0.035f), "FFC928", 8);
+    }
+
+    /// <summary>Dull, brown and uneven, with chips that show from afar: nobody may take it for money.</summary>
+    private static void Cookie(MeshBuilder m)
+    {
+        Paint crust = new(Engine.Color.Hex("B0682A"), 0.1f), edge = new(Engine.Color.Hex("CF8638"), 0.1f), crumb = new(Engine.Color.Hex("E9A856"), 0.1f);
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.43f, 0, 0.49f, 0.05f, 0.49f, 0.12f, 0.44f, 0.17f, 0.37f, 0.192f, 0, 0.2f),
+            (_, step) => step < 4 ? crust : step == 4 ? edge : crumb, 28, turn => 1 + 0.012f * MathF.Sin(turn * MathF.Tau * 7));
+        foreach (var (x, z, size) in ((float, float, float)[])[(0.04f, 0.02f, 0.085f), (0.28f, 0.12f, 0.08f), (0.05f, 0.32f, 0.07f), (-0.24f, 0.18f, 0.085f), (-0.25f, -0.14f, 0.07f), (0, -0.29f, 0.085f), (0.27f, -0.17f, 0.07f)])
+            m.At(x, 0.19f, z).Ball(new Vector3(size, 0.045f, size), "4A2412", 8);
     }
 
     private static void Lollipop(MeshBuilder m)

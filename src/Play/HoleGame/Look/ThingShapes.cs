@@ -10,7 +10,6 @@ internal static class ThingShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("coin", 0.72f, Coin),
         new("cone", 1.1f, Cone),
         new("crate", 1.4f, Crate),
         new("barrel", 1.25f, Barrel),
@@ -18,12 +17,6 @@ internal static class ThingShapes
         new("crystal", 1.3f, Crystal),
         new("chest", 2, Chest),
     ];
-
-    private static void Coin(MeshBuilder m)
-    {
-        m.At(0, 0, 0).Lathe(V(0, 0, 0.46f, 0, 0.5f, 0.04f, 0.5f, 0.16f, 0.46f, 0.2f, 0.38f, 0.2f, 0.37f, 0.165f, 0, 0.165f), (_, step) => step == 6 ? DarkGold : Gold, 24);
-        m.At(new Vector3(0, 0.18f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.27f, 0.125f), 0.06f, 0.015f, new Paint(Engine.Color.Hex("FFE27A"), 0.6f));
-    }
 
     private static void Cone(MeshBuilder m)
     {
