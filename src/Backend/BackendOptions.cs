@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net.Sockets;
 
 namespace Nelvora.Backend;
 
@@ -22,6 +23,9 @@ public sealed record BackendOptions
 {
     /// <summary>0 takes any free one.</summary>
     public int Port { get; init; } = 5480;
+
+    /// <summary>Already bound, and in the port's place: who asks there before the backend has started waits for it.</summary>
+    public Socket? Line { get; init; }
     public string DataFolder { get; init; } = "backend-data";
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
     public TimeProvider Clock { get; init; } = new MovableClock();

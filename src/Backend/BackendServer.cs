@@ -1,5 +1,6 @@
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
@@ -77,7 +78,8 @@ public sealed class BackendServer : IAsyncDisposable
 
     private static WebApplication Build(BackendOptions options, Action<IServiceCollection> addMore)
     {
-        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
+        // Nobody changes its settings while it runs, and to watch their files would take a while.
+        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder, Args = ["--hostBuilder:reloadConfigOnChange=false"] });
         // What goes wrong in a request is told by the frame around it, and the web server would add each line that breaks.
         builder.Logging.SetMinimumLevel(LogLevel.Error).AddFilter("Microsoft.AspNetCore.Server", LogLevel.None)
             .AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Error);
@@ -90,6 +92,8 @@ public sealed class BackendServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = LargestBody;
             kestrel.Listen(System.Net.IPAddress.Loopback, options.Port);
         });
+        if (options.Line is { } line)
+            builder.Services.Configure<SocketTransportOptions>(transport => transport.CreateBoundListenSocket = _ => line);
         builder.Services
             .AddSingleton(options)
             .AddSingleton(options.Clock)

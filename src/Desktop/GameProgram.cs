@@ -28,7 +28,7 @@ namespace Nelvora.Desktop;
 internal static class GameProgram
 {
     /// <summary>In the order in which their installers run.</summary>
-    private static readonly Assembly[] Assemblies = GameParts.All;
+    private static Assembly[] Assemblies => GameParts.All;
 
     private const float FrameSeconds = 1 / 60f, PersonsReaction = 0.4f;
 
@@ -58,6 +58,7 @@ internal static class GameProgram
         Begin(host, options, backend);
         AddCompany(host, options);
         RunFrames(host, options);
+        backend?.MustStand();
         LastSaves.Finish(host);
         return Environment.ExitCode;
     }
@@ -144,6 +145,8 @@ internal static class GameProgram
     /// <summary>Looks through every class of the game.</summary>
     private static void ReadClasses(Options options)
     {
+        if (options.IsWholeGame)
+            ReflectionUtility.Register(Assemblies);
         foreach (var assembly in Assemblies)
         {
             Templates.Scan(assembly);
@@ -151,7 +154,7 @@ internal static class GameProgram
         }
         if (!options.IsWholeGame)
             return;
-        ReflectionUtility.Register(Assemblies);
+        Task.Run(ReflectionUtility.CacheTypes).Forget();
         // What the player has is read a moment later, and by then it is known how.
         Task.Run(static () =>
         {
@@ -160,20 +163,25 @@ internal static class GameProgram
         }).Forget();
     }
 
-    /// <summary>All that takes as long as the window does.</summary>
+    /// <summary>All that takes as long as the window does. The game's first scene needs none of it.</summary>
     private static GameHost OpenWhileReading(Options options, GameFolders folders)
     {
         ReadFirstPicture(folders).Forget();
         var classes = Task.Run(() => ReadClasses(options));
         var host = Open(options, folders);
-        classes.GetAwaiter().GetResult();
+        ReadAhead.Begin(host);
+        if (options.IsWholeGame)
+            host.OnStart(StartMoment.AfterFirstScene, () => classes.GetAwaiter().GetResult());
+        else
+            classes.GetAwaiter().GetResult();
         return host;
     }
 
     private static GameHost Open(Options options, GameFolders folders)
     {
         var (width, height) = options.Size;
-        var host = new GameHost(options.NoWindow ? null : new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
+        var host = new GameHost(options.NoWindow ? null : new GameWindow(
+            "Nelvora", width, height, options.Bench != null ? 1000 : 60, opensMeanwhile: options is { IsWholeGame: true, FilmFolder: null }));
         host.Failed += Log.Exception;
         host.Part<GameFolders>().TakeOver(folders);
         host.Part<Engine.Canvases.Pointer>().Reaction = options.AutoplayLevels == null ? PersonsReaction : 0;
@@ -206,7 +214,7 @@ internal static class GameProgram
             LevelEditor.Start(host);
             return;
         }
-        var stage = TrickStages.Find(options.GalleryEntry ?? "");
+        var stage = options.GalleryEntry is { } name ? TrickStages.Find(name) : null;
         if (options.GalleryEntry is not { } entry || stage != null)
         {
             Play(host, options, stage, backend);
@@ -220,7 +228,8 @@ internal static class GameProgram
     /// <summary>The whole game, or a stage in its place.</summary>
     private static void Play(GameHost host, Options options, Func<SceneObject>? stage, OwnBackend? ownBackend)
     {
-        ReflectionUtility.Register(Assemblies);
+        if (!options.IsWholeGame)
+            ReflectionUtility.Register(Assemblies);
         GameScenes.Define(host, stage);
         StartUp.HookInto(host);
         FindBackend(host, options, ownBackend);
@@ -231,8 +240,16 @@ internal static class GameProgram
     {
         if (options.Backend is { } backend)
             host.Part<BackendAddress>().Url = backend;
+        else if (ownBackend != null)
+            ownBackend.Join(host);
         else if (!options.Offline)
-            (ownBackend ?? new OwnBackend(host.Part<GameFolders>())).Join(host);
+            JoinNow(new OwnBackend(host.Part<GameFolders>()));
+
+        void JoinNow(OwnBackend own)
+        {
+            own.Join(host);
+            own.MustStand();
+        }
     }
 
     private static async Task Autoplay(GameHost host, int levels, Options options)

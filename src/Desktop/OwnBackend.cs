@@ -1,9 +1,9 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using Core;
 using Core.BackendEnvironments;
-using Microsoft.AspNetCore.Connections;
 using Nelvora.Backend;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
@@ -11,17 +11,23 @@ using Nelvora.Engine.Storage;
 
 namespace Nelvora.Desktop;
 
-/// <summary>The game's own backend runs beside it and ends with it. It starts while the window opens: each takes a while.</summary>
+/// <summary>
+/// The game's own backend runs beside it and ends with it. Its address stands from the first moment: whoever asks something before it has
+/// started gets the answer a little later.
+/// </summary>
 internal sealed class OwnBackend
 {
     private readonly string _folder;
+    private readonly Uri _address;
     private readonly Task<BackendServer> _start;
 
     public OwnBackend(GameFolders folders)
     {
         _folder = Path.Combine(folders.Persistent, "backend");
-        var options = new BackendOptions { Port = UsualPort, DataFolder = _folder, ContentFolder = folders.Content, Clock = new SharedClock() };
-        _start = Task.Run(() => Start(options));
+        var line = Listen();
+        _address = new Uri($"http://{line.LocalEndPoint}/");
+        var options = new BackendOptions { Line = line, DataFolder = _folder, ContentFolder = folders.Content, Clock = new SharedClock() };
+        _start = Task.Run(() => BackendServer.Start(options));
         Task.Run(AskOnce).Forget();
     }
 
@@ -31,16 +37,32 @@ internal sealed class OwnBackend
     /// </summary>
     private int UsualPort => 20_000 + BitConverter.ToUInt16(SHA256.HashData(Encoding.UTF8.GetBytes(_folder))) % 10_000;
 
-    private static async Task<BackendServer> Start(BackendOptions options)
+    private Socket Listen()
     {
         try
         {
-            return await BackendServer.Start(options);
+            return Listen(UsualPort);
         }
         // Somebody else is there.
-        catch (Exception error) when (error is AddressInUseException or SocketException || error.InnerException is AddressInUseException)
+        catch (SocketException)
         {
-            return await BackendServer.Start(options with { Port = 0 });
+            return Listen(0);
+        }
+    }
+
+    private static Socket Listen(int port)
+    {
+        var line = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        try
+        {
+            line.Bind(new IPEndPoint(IPAddress.Loopback, port));
+            line.Listen();
+            return line;
+        }
+        catch
+        {
+            line.Dispose();
+            throw;
         }
     }
 
@@ -50,26 +72,38 @@ internal sealed class OwnBackend
         await ((Task)_start).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         if (!_start.IsCompletedSuccessfully)
             return;
-        var server = await _start;
         using var http = new HttpClient();
-        using var answer = await http.GetAsync(new Uri(server.Address, "api/v1/client/config"));
+        using var answer = await http.GetAsync(new Uri(_address, "api/v1/client/config"));
     }
 
-    /// <summary>Waits until it answers, and tells the game where.</summary>
+    /// <summary>Tells the game where it is. A game whose backend can't start ends, and <see cref="MustStand"/> says why.</summary>
     public void Join(GameHost host)
+    {
+        host.Part<BackendAddress>().Url = _address;
+        Log.Info($"backend: {_address}");
+        host.Quitting += End;
+        _start.ContinueWith(_ => host.Quit(), TaskContinuationOptions.NotOnRanToCompletion);
+    }
+
+    /// <summary>Waits until it answers.</summary>
+    public void MustStand()
     {
         try
         {
-            var server = _start.GetAwaiter().GetResult();
-            host.Part<BackendAddress>().Url = server.Address;
-            Log.Info($"backend: {server.Address}");
-            host.Quitting += () => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+            _start.GetAwaiter().GetResult();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             throw new BadInputException($"move {_folder} away, and the game makes a new one from what it has: {error.Message}", error);
         }
     }
+
+    private void End() => Task.Run(async () =>
+    {
+        await ((Task)_start).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        if (_start.IsCompletedSuccessfully)
+            await (await _start).DisposeAsync();
+    }).GetAwaiter().GetResult();
 
     /// <summary>The backend goes by the device's time, and whoever moves the one moves the other.</summary>
     private sealed class SharedClock : MovableClock

@@ -26,7 +26,7 @@ public sealed class InviteTests : IAsyncLifetime
 
         using var toAnna = await Online(anna.Token);
         await ReachLevel(fromBen, Goal, version: 2);
-        var told = (await toAnna.Receive())["payload"]!["states"]!["inviteFriend"]!["Invite"]!;
+        var told = await News(toAnna);
         var friend = LeaderboardDesk.HashOf(ben.Player);
         Assert.Equal(friend, (string?)Assert.Single(told["progress"]!["pendingInvitees"]!));
         Assert.Equal(2, told["missions"]!.Count());
@@ -46,7 +46,7 @@ public sealed class InviteTests : IAsyncLifetime
         await ReachLevel(fromBen, Goal, version: 1);
         using var toAnna = await Online(anna.Token);
         await _server.Ask(HttpMethod.Post, "api/v1/users/login/facebook", phone, new JObject { ["token"] = "test:Ben", ["source"] = "settings" }.ToString());
-        var told = (await toAnna.Receive())["payload"]!["states"]!["inviteFriend"]!["Invite"]!;
+        var told = await News(toAnna);
         Assert.Equal([LeaderboardDesk.HashOf(ben.Player)], told["progress"]!["pendingFbConnections"]!.Values<string>());
     }
 
@@ -106,6 +106,16 @@ public sealed class InviteTests : IAsyncLifetime
             var frame = await device.Receive();
             if ((string?)frame["id"] == request)
                 return frame["payload"];
+        }
+    }
+
+    /// <summary>Of her invitations: a slow machine may tell other things before.</summary>
+    private static async Task<JToken> News(TestDevice device)
+    {
+        while (true)
+        {
+            if ((await device.Receive()).SelectToken("payload.states.inviteFriend.Invite") is { } news)
+                return news;
         }
     }
 

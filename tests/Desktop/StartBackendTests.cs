@@ -17,7 +17,9 @@ public sealed class StartBackendTests
         {
             host.Part<GameFolders>().Use(folder);
             Directory.CreateDirectory(Path.Combine(folder, "backend", "backend.db"));
-            var error = Assert.Throws<BadInputException>(() => new OwnBackend(host.Part<GameFolders>()).Join(host));
+            var backend = new OwnBackend(host.Part<GameFolders>());
+            backend.Join(host);
+            var error = Assert.Throws<BadInputException>(backend.MustStand);
             Assert.StartsWith($"move {Path.Combine(folder, "backend")} away", error.Message);
         }
         TemporaryFolder.Delete(folder);

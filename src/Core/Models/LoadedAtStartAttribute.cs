@@ -1,7 +1,7 @@
 namespace Data.DataBaseNS;
 
 /// <summary>The start loads this holder. Later ones may ask earlier ones, so each has its place, which no other may take.</summary>
-[AttributeUsage(AttributeTargets.Class)]
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class LoadedAtStartAttribute(int place) : Attribute
 {
     public int Place => place;

@@ -1,4 +1,7 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using Nelvora.Engine;
 
 namespace Nelvora.Core.StartUp;
 
@@ -9,7 +12,7 @@ namespace Nelvora.Core.StartUp;
 public static class ReflectionUtility
 {
     private static readonly Lock Gate = new();
-    private static readonly List<Assembly> Assemblies = [];
+    private static volatile Assembly[] _assemblies = [];
     private static Dictionary<string, Type>? _typeCacheDictionary;
     private static Type[]? _typeCache;
 
@@ -23,9 +26,9 @@ public static class ReflectionUtility
         {
             foreach (var assembly in assemblies)
             {
-                if (Assemblies.Contains(assembly))
+                if (_assemblies.Contains(assembly))
                     continue;
-                Assemblies.Add(assembly);
+                _assemblies = [.. _assemblies, assembly];
                 (_typeCacheDictionary, _typeCache) = (null, null);
             }
         }
@@ -39,7 +42,10 @@ public static class ReflectionUtility
             if (_typeCacheDictionary != null)
                 return;
             var found = new Dictionary<string, Type>();
-            foreach (var type in Assemblies.Where(static assembly => !IgnoredAssemblies.Contains(assembly.GetName().Name)).SelectMany(TypesOf))
+            var assemblies = Known();
+            var types = new Type[assemblies.Length][];
+            Parallel.For(0, assemblies.Length, i => types[i] = TypesOf(assemblies[i]));
+            foreach (var type in types.SelectMany(static all => all))
             {
                 if (type.FullName is { } name)
                     found.TryAdd(name, type);
@@ -58,8 +64,18 @@ public static class ReflectionUtility
         GetImplementingTypes(baseType, includeBaseType, includeInterfaces, includeAbstractTypes, assembly)
             .Where(type => type.BaseType?.GetGenericArguments().Contains(genericType) == true);
 
+    /// <summary>A mark that isn't inherited is found without a look at every type, and needs no cache.</summary>
     public static IEnumerable<Type> GetTypesWithAttribute<T>(bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null) where T : Attribute =>
-        Select(includeInterfaces, includeAbstractTypes, assembly).Where(type => type.IsDefined(typeof(T)));
+        typeof(T).GetCustomAttribute<AttributeUsageAttribute>() is { Inherited: false }
+            ? Select(InOrder((assembly != null ? [assembly] : Known()).SelectMany(static one => Marks.Find(one, typeof(T).Name).OfType<Type>())), includeInterfaces, includeAbstractTypes)
+            : Select(includeInterfaces, includeAbstractTypes, assembly).Where(type => type.IsDefined(typeof(T)));
+
+    /// <summary>As the program names their assemblies, then by their full names: the compiler's own order changes when a file is moved, and with it the order in which the services start.</summary>
+    public static IEnumerable<Type> InOrder(IEnumerable<Type> types)
+    {
+        var assemblies = Known();
+        return types.OrderBy(type => Array.IndexOf(assemblies, type.Assembly)).ThenBy(static type => type.FullName, StringComparer.Ordinal);
+    }
 
     /// <summary>For a generic definition the chain of base classes counts, not the interfaces.</summary>
     public static bool InheritsOrImplements(Type checkedType, Type baseType)
@@ -95,22 +111,36 @@ public static class ReflectionUtility
     {
         if (assembly == null)
             CacheTypes();
-        return (assembly != null ? TypesOf(assembly) : _typeCache!)
-            .Where(type => (includeInterfaces || !type.IsInterface) && (includeAbstractTypes || !type.IsAbstract));
+        return Select(assembly != null ? TypesOf(assembly) : _typeCache!, includeInterfaces, includeAbstractTypes);
     }
 
-    private static IEnumerable<Type> TypesOf(Assembly assembly)
+    private static IEnumerable<Type> Select(IEnumerable<Type> types, bool includeInterfaces, bool includeAbstractTypes) =>
+        types.Where(type => (includeInterfaces || !type.IsInterface) && (includeAbstractTypes || !type.IsAbstract));
+
+    /// <summary>Also while another thread still looks at their types.</summary>
+    private static Assembly[] Known() => [.. _assemblies.Where(static assembly => !IgnoredAssemblies.Contains(assembly.GetName().Name))];
+
+    private static Type[] TypesOf(Assembly assembly)
     {
         try
         {
-            // The compiler's own order changes when a file is moved, and with it the order in which the services start.
-            return assembly.GetTypes()
+            return [.. WrittenTypesOf(assembly)
                 .Where(type => !type.IsDefined(typeof(System.Runtime.CompilerServices.CompilerGeneratedAttribute)))
-                .OrderBy(type => type.FullName, StringComparer.Ordinal);
+                .OrderBy(type => type.FullName, StringComparer.Ordinal)];
         }
-        catch (ReflectionTypeLoadException)
+        catch (Exception error) when (error is ReflectionTypeLoadException or TypeLoadException or FileNotFoundException)
         {
             return [];
         }
+    }
+
+    /// <summary>Without those that the compiler makes for methods: they are most of all, and to load one takes as long as any other.</summary>
+    private static unsafe IEnumerable<Type> WrittenTypesOf(Assembly assembly)
+    {
+        if (!assembly.TryGetRawMetadata(out var tables, out var length))
+            return assembly.GetTypes();
+        var reader = new MetadataReader(tables, length);
+        return reader.TypeDefinitions.Where(type => !reader.GetString(reader.GetTypeDefinition(type).Name).StartsWith('<'))
+            .Select(type => assembly.ManifestModule.ResolveType(MetadataTokens.GetToken(type))).ToList();
     }
 }

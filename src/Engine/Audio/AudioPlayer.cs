@@ -14,26 +14,29 @@ public sealed class AudioPlayer : IRunPart, IDisposable
     private readonly List<Voice> _voices = [];
     private readonly List<VoiceStream> _streams = [];
     private readonly ManualResetEvent _isClosed = new(false);
+    private Task<bool> _device = Task.FromResult(false);
     private Thread? _feeder;
     private GameHost? _host;
     private double _now;
 
     public float MasterVolume { get; set; } = 1;
-    public bool HasDevice { get; private set; }
+
+    /// <summary>Waits for one that still opens.</summary>
+    public bool HasDevice => _device.GetAwaiter().GetResult();
     public int VoiceCount { get { lock (_lock) return _voices.Count; } }
 
     public void Attach(GameHost host)
     {
         _host = host;
         if (host.Window != null)
-            OpenDevice();
+            _device = Task.Run(OpenDevice);
         host.On(FramePhase.EachFrame, () => GoOn(host.Clock.UnscaledDelta));
     }
 
     /// <summary>What will be heard is rendered ahead.</summary>
     public void Prepare(SoundClip clip)
     {
-        if (HasDevice)
+        if (!_device.IsCompleted || HasDevice)
             _ = clip.Made;
     }
 
@@ -73,12 +76,13 @@ public sealed class AudioPlayer : IRunPart, IDisposable
 
     public void Dispose()
     {
+        var hadDevice = HasDevice;
         _isClosed.Set();
         _feeder?.Join();
         _isClosed.Dispose();
-        if (!HasDevice)
+        if (!hadDevice)
             return;
-        HasDevice = false;
+        _device = Task.FromResult(false);
         foreach (var stream in _streams)
             stream.Dispose();
         Raylib.CloseAudioDevice();
@@ -109,14 +113,14 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         return count;
     }
 
-    private void OpenDevice()
+    private bool OpenDevice()
     {
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
-            return;
-        HasDevice = true;
+            return false;
         _feeder = new Thread(Feed) { IsBackground = true, Priority = ThreadPriority.AboveNormal, Name = "sound" };
         _feeder.Start();
+        return true;
     }
 
     private VoiceStream FreeStream()
@@ -156,7 +160,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         lock (_lock)
         {
             _now += seconds;
-            if (HasDevice)
+            if (!_device.IsCompleted || HasDevice)
                 return;
             foreach (var voice in _voices)
                 voice.RunUnheard(SoundClip.FramesIn(seconds));

@@ -5,9 +5,8 @@ namespace Nelvora.Engine.Boards;
 /// <summary>What a machine can afford.</summary>
 public sealed record BoardQuality
 {
-    /// <summary>For drawing without a graphics card: the shadow map is kept as long as possible, and drawn anew over several pictures.</summary>
+    /// <summary>Also for drawing without a graphics card: the shadow map is kept as long as possible, and drawn anew over several pictures.</summary>
     public static readonly BoardQuality Software = new() { ShadowSize = 1024, ShadowsEverySeconds = 0.4f, ShadowParts = 8, Coarsest = 0.7f };
-    public static readonly BoardQuality Full = new() { ShadowSize = 2048, ShadowsEverySeconds = 0, ShadowParts = 1, Coarsest = 1 };
 
     /// <summary>Its width; it is twice as high.</summary>
     public required int ShadowSize { get; init; }

@@ -57,6 +57,15 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         host.On(FramePhase.AfterFrame, () => Effects.Advance(host.Clock.Delta));
         host.On(FramePhase.Draw, Draw);
         host.On(FramePhase.DrawCanvases, ForgetShadows);
+        host.WindowOpened += () =>
+        {
+            _gpu ??= new BoardGpu();
+            for (var map = 0; map < 2; map++)
+            {
+                _gpu.Shadows.Draw(Quality.ShadowSize, isBegun: true, static () => { });
+                _gpu.Shadows.Show(Matrix4x4.Identity);
+            }
+        };
     }
 
     /// <summary>

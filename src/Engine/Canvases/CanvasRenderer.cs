@@ -62,6 +62,11 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
         _batch = new QuadBatch(host.Window != null);
         _brush = new Brush(_batch, host.Part<SpriteAtlas>(), Fonts);
         host.Part<SpriteAtlas>().BeforeForgetting = _batch.Flush;
+        host.WindowOpened += () =>
+        {
+            _batch.Prepare();
+            _ = host.Part<SpriteAtlas>().Texture;
+        };
         host.On(FramePhase.AfterFrame, LayOut);
         host.On(FramePhase.DrawCanvases, Draw);
     }

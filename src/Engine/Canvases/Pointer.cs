@@ -197,7 +197,7 @@ public sealed class Pointer : IRunPart
 
     private void Wheel(float turns)
     {
-        var mouse = _host.Window is null ? Vector2.Zero : MousePosition();
+        var mouse = _host.Window is { IsOpen: true } ? MousePosition() : Vector2.Zero;
         if (HandlerAbove<IWheelTarget>(FrontAt(mouse)) is { } handler)
             Tell<IWheelTarget>(handler, target => target.OnWheel(turns));
     }

@@ -11,7 +11,15 @@ internal sealed class TypePlan
     private readonly Type _type;
     private readonly Lazy<(ConstructorInvoker Call, Want[] Wants)> _constructor;
 
-    public readonly record struct Want(Type Type, object? Id, bool IsOptional, object? Default, string Name);
+    /// <summary>Whether a parameter may stay empty is looked up only when nothing is bound to it: that takes longer than all the rest.</summary>
+    public readonly record struct Want(Type Type, object? Id, bool MayBeMissing = false, ParameterInfo? Parameter = null)
+    {
+        public bool IsOptional => MayBeMissing
+            || (Parameter is { } parameter && (parameter.HasDefaultValue || new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.Nullable));
+
+        public object? Default => Parameter is { HasDefaultValue: true } parameter ? parameter.DefaultValue : null;
+    }
+
     public sealed record InjectedMethod(MethodInvoker Call, Want[] Wants);
 
     private TypePlan(Type type)
@@ -58,10 +66,5 @@ internal sealed class TypePlan
     }
 
     private static Want[] WantsOf(MethodBase method) =>
-        [.. method.GetParameters().Select(parameter => new Want(
-            parameter.ParameterType,
-            parameter.GetCustomAttribute<InjectAttribute>()?.Id,
-            parameter.HasDefaultValue || new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.Nullable,
-            parameter.HasDefaultValue ? parameter.DefaultValue : null,
-            parameter.Name ?? ""))];
+        [.. method.GetParameters().Select(static parameter => new Want(parameter.ParameterType, parameter.GetCustomAttribute<InjectAttribute>()?.Id, Parameter: parameter))];
 }

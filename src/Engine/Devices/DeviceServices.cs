@@ -63,11 +63,11 @@ public sealed class DeviceServices : IRunPart
 
     public string Clipboard
     {
-        get => _hasWindow ? Raylib.GetClipboardText_() : _clipboard;
+        get => _hasWindow && GameWindow.Stands ? Raylib.GetClipboardText_() : _clipboard;
         set
         {
             _clipboard = value;
-            if (_hasWindow)
+            if (_hasWindow && GameWindow.Stands)
                 Raylib.SetClipboardText(value);
         }
     }

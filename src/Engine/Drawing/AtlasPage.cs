@@ -1,31 +1,22 @@
+using Nelvora.Engine.Hosting;
 using Raylib_cs;
 using SkiaSharp;
 
 namespace Nelvora.Engine.Drawing;
 
 /// <summary>One large texture into which pictures are packed. Without a window it only keeps the places.</summary>
-internal sealed class AtlasPage : IDisposable
+internal sealed class AtlasPage(int size, bool hasWindow) : IDisposable
 {
     private const int Gap = 2;
 
-    private readonly Skyline _skyline;
+    private readonly Skyline _skyline = new(size, Gap);
+    private uint _texture;
 
-    public AtlasPage(int size, bool hasWindow)
-    {
-        Size = size;
-        _skyline = new Skyline(size, Gap);
-        if (!hasWindow)
-            return;
-        unsafe
-        {
-            Texture = Rlgl.LoadTexture(null, size, size, PixelFormat.UncompressedR8G8B8A8, 1);
-        }
-        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-    }
+    public int Size => size;
 
-    public int Size { get; }
-    public uint Texture { get; private set; }
+    /// <summary>Made when it is first asked for.</summary>
+    public uint Texture => IsMade || !hasWindow || !GameWindow.Stands || IsMade ? _texture : _texture = Load();
+    public bool IsMade => _texture != 0;
 
     /// <summary>How much of the height is in use, 0 to 1.</summary>
     public float Fill => _skyline.Top / (float)Size;
@@ -46,8 +37,16 @@ internal sealed class AtlasPage : IDisposable
 
     public void Dispose()
     {
-        if (Texture != 0)
-            Rlgl.UnloadTexture(Texture);
-        Texture = 0;
+        if (IsMade)
+            Rlgl.UnloadTexture(_texture);
+        _texture = 0;
+    }
+
+    private unsafe uint Load()
+    {
+        var texture = Rlgl.LoadTexture(null, size, size, PixelFormat.UncompressedR8G8B8A8, 1);
+        Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        return texture;
     }
 }

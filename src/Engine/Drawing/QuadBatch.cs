@@ -19,18 +19,16 @@ public struct Vertex
 }
 
 /// <summary>Collects quads and draws them with one shader; a new texture starts a new draw call.</summary>
-public sealed class QuadBatch : IDisposable
+public sealed class QuadBatch(bool hasWindow) : IDisposable
 {
     private const int MostQuads = 16383, MostMasks = 64;
 
     private readonly Vertex[] _vertices = new Vertex[MostQuads * 4];
     private readonly List<(uint Texture, int First)> _calls = new(64);
     private readonly Vector4[] _maskTurns = new Vector4[MostMasks], _maskPlaces = new Vector4[MostMasks], _maskShapes = new Vector4[MostMasks];
-    private readonly GpuBuffers? _buffers;
+    private GpuBuffers? _buffers;
     private int _quads, _masks = 1;
     private Vector2 _screen;
-
-    public QuadBatch(bool hasWindow) => _buffers = hasWindow ? new GpuBuffers(_vertices.Length) : null;
 
     /// <summary>Of the last frame.</summary>
     public int DrawCalls { get; private set; }
@@ -83,13 +81,15 @@ public sealed class QuadBatch : IDisposable
 
     public void Dispose() => _buffers?.Dispose();
 
+    internal GpuBuffers Prepare() => _buffers ??= new GpuBuffers(_vertices.Length);
+
     private void Flush(bool keepMasks)
     {
         QuadsDrawn += _quads;
         DrawCalls += _calls.Count;
         var start = Stopwatch.GetTimestamp();
-        if (_quads > 0 && _buffers is { } buffers)
-            buffers.Draw(_vertices.AsSpan(0, _quads * 4), _calls, _screen, _maskTurns, _maskPlaces, _maskShapes);
+        if (_quads > 0 && hasWindow)
+            Prepare().Draw(_vertices.AsSpan(0, _quads * 4), _calls, _screen, _maskTurns, _maskPlaces, _maskShapes);
         FlushTime += Stopwatch.GetElapsedTime(start);
         var masks = _masks;
         Reset();

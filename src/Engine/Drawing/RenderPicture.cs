@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nelvora.Engine.Hosting;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -13,7 +14,7 @@ public sealed class RenderPicture : IDisposable
     public RenderPicture(int width, int height)
     {
         Size = new Vector2(width, height);
-        if (!Raylib.IsWindowReady())
+        if (!GameWindow.Stands)
             return;
         _target = Raylib.LoadRenderTexture(width, height);
         Raylib.SetTextureFilter(_target.Texture, TextureFilter.Bilinear);
@@ -23,7 +24,7 @@ public sealed class RenderPicture : IDisposable
     public unsafe RenderPicture(PictureVersions versions)
     {
         Size = new Vector2(versions.Width, versions.Height);
-        if (!Raylib.IsWindowReady())
+        if (!GameWindow.Stands)
             return;
         const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
         fixed (byte* data = versions.Rgba)

@@ -32,7 +32,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     internal float HalfPixel => 0.5f / _page.Size;
 
     /// <summary>What the texture takes of the graphics memory; nothing without a window.</summary>
-    public long Bytes => _page.Texture == 0 ? 0 : 4L * _page.Size * _page.Size;
+    public long Bytes => _page.IsMade ? 4L * _page.Size * _page.Size : 0;
 
     /// <summary>A white pixel's worth of picture, for plain areas.</summary>
     public Sprite White => field ??= Bake("white", new Vector2(4), 0, default, static canvas => canvas.Clear(SKColors.White));

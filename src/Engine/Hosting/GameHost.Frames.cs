@@ -30,6 +30,13 @@ public sealed partial class GameHost
     public void Run()
     {
         var window = Window ?? throw new InvalidOperationException("without a window the caller drives the clock: Run(seconds)");
+        while (!window.TryTakeOver())
+        {
+            if (IsQuitting)
+                return;
+            SpinWait.SpinUntil(() => !Main.IsEmpty, Glance);
+            RunFrame(SinceLast(), isDrawn: false);
+        }
         window.StayOpen();
         while (!IsQuitting && !window.WantsToClose)
         {
@@ -120,7 +127,7 @@ public sealed partial class GameHost
         Call(FramePhase.Tick);
         World.Frames.AfterFrame();
         Call(FramePhase.AfterFrame);
-        if (isDrawn && Window is { } window)
+        if (isDrawn && Window is { IsOpen: true } window)
         {
             window.BeginFrame();
             Call(FramePhase.Draw);

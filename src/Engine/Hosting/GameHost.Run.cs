@@ -105,7 +105,7 @@ public sealed partial class GameHost
 
     private void WatchWindow()
     {
-        if (Window is not { } window)
+        if (Window is not { IsOpen: true } window)
             return;
         SetPaused(window.IsMinimised);
         SetFocus(window.HasFocus);

@@ -45,6 +45,9 @@ public sealed partial class GameHost : IDisposable
     /// <summary>How far the time has gone from the last physics step to the next, 0 to 1.</summary>
     public float StepFraction => _stepDue / StepSeconds;
 
+    /// <summary>The window has just opened beside the game: what the first picture needs can be made ready, on the window's thread.</summary>
+    internal event Action? WindowOpened;
+
     /// <summary>An error that nobody caught. Without a listener it ends the frame, so that tests see it.</summary>
     public event Action<Exception>? Failed;
 
@@ -79,6 +82,14 @@ public sealed partial class GameHost : IDisposable
             }
             return created;
         }
+    }
+
+    /// <summary>A first picture takes ten times as long as the next one, even an empty one.</summary>
+    internal void PreparePicture()
+    {
+        WindowOpened?.Invoke();
+        Window?.BeginFrame();
+        Window?.EndFrame();
     }
 
     public void Quit() => IsQuitting = true;

@@ -4,18 +4,41 @@ using Raylib_cs;
 namespace Nelvora.Engine.Hosting;
 
 /// <summary>The window on the desktop, with its OpenGL context.</summary>
-public sealed class GameWindow : IDisposable
+public sealed partial class GameWindow : IDisposable
 {
     private string? _pictureFile;
     private bool _wantsToClose;
     private readonly int _framesPerSecond;
-    private Vector2 _size = Vector2.One;
+    private Vector2 _size;
 
-    public GameWindow(string title, int width, int height, int framesPerSecond = 60)
+    /// <param name="title">Stands above it.</param>
+    /// <param name="width">In points of the desktop.</param>
+    /// <param name="height">The same.</param>
+    /// <param name="framesPerSecond">How many pictures it shows at the most.</param>
+    /// <param name="opensMeanwhile">The caller goes on at once, where the system allows it, and the window stands a moment later: see <see cref="TryTakeOver"/>.</param>
+    public GameWindow(string title, int width, int height, int framesPerSecond = 60, bool opensMeanwhile = false)
     {
+        (_size, _framesPerSecond) = (new Vector2(width, height), framesPerSecond);
         // The library ends the process without a word when there is no screen. The probe stays open until the window
         // does: a virtual screen starts anew when its last guest leaves, and would be gone for a moment.
-        using var probe = OperatingSystem.IsLinux() ? new ScreenProbe() : null;
+        var probe = OperatingSystem.IsLinux() ? new ScreenProbe() : null;
+        if (!HasGraphicsCard)
+            ProcessMemory.KeepRoomForDrawing();
+        // A card's own driver is as quick without, and may mind that the window changes hands.
+        if (opensMeanwhile && OperatingSystem.IsLinux() && !HasGraphicsCard)
+            _opening = new Opening(Open);
+        else
+            Open();
+
+        void Open()
+        {
+            using (probe)
+                Show(title, width, height);
+        }
+    }
+
+    private void Show(string title, int width, int height)
+    {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Otherwise the library itself waits until a minimised window is back, and nobody hears that it was, or that the player has closed it.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0));
@@ -23,14 +46,14 @@ public sealed class GameWindow : IDisposable
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetTargetFPS(_framesPerSecond = framesPerSecond);
+        Raylib.SetTargetFPS(_framesPerSecond);
     }
 
     /// <summary>Otherwise the processor draws, for which fine edges are dear.</summary>
     public static bool HasGraphicsCard { get; } = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
     /// <summary>In pixels of the picture, not of the desktop. A minimised one may have none, and keeps what it had.</summary>
-    public Vector2 Size => _size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()) is { X: > 0, Y: > 0 } size ? size : _size;
+    public Vector2 Size => !IsOpen ? _size : _size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()) is { X: > 0, Y: > 0 } size ? size : _size;
 
     /// <summary>The library forgets the wish with the next frame.</summary>
     public bool WantsToClose => _wantsToClose |= Raylib.WindowShouldClose();
@@ -103,7 +126,12 @@ public sealed class GameWindow : IDisposable
         MeasuresNext = false;
     }
 
-    public void Dispose() => Raylib.CloseWindow();
+    public void Dispose()
+    {
+        // One that couldn't be opened needs no closing.
+        if (Stands)
+            Raylib.CloseWindow();
+    }
 
     private static void SaveTo(string file)
     {

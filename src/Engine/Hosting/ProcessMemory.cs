@@ -4,6 +4,22 @@ namespace Nelvora.Engine.Hosting;
 
 public static unsafe class ProcessMemory
 {
+    private const int TrimThreshold = -1, TopPad = -2, MapThreshold = -3;
+
+    /// <summary>
+    /// A driver that draws with the processor asks for some megabytes in each picture and returns them. Linux would take them back and hand them out
+    /// anew, page by page, which can take longer than the picture: the process keeps them. To be called before the driver is loaded.
+    /// </summary>
+    public static void KeepRoomForDrawing()
+    {
+        if (!NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out var found))
+            return;
+        var set = (delegate* unmanaged<int, int, int>)found;
+        set(TrimThreshold, 256 << 20);
+        set(TopPad, 16 << 20);
+        set(MapThreshold, 32 << 20);
+    }
+
     /// <summary>Clears away what has been used up, so that it needn't be done in the next minutes. It takes a moment: call it while nothing moves.</summary>
     public static void CleanUp() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true);
 

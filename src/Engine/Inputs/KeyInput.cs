@@ -18,7 +18,7 @@ public sealed class KeyInput : IHostPart
     /// <summary>The back key is down in this frame, whenever it was pressed.</summary>
     public bool IsBackHeld { get; private set; }
 
-    public void Attach(GameHost host) => host.On(FramePhase.Input, () => Read(host.Window != null));
+    public void Attach(GameHost host) => host.On(FramePhase.Input, () => Read(host.Window is { IsOpen: true }));
 
     public bool WasPressed(KeyboardKey key) => _pressed.Contains(key);
 

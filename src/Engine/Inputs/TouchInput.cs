@@ -50,7 +50,7 @@ public sealed class TouchInput : IHostPart
     private void Read()
     {
         Settle();
-        if (_host.Window is { } window && ListensToWindow)
+        if (_host.Window is { IsOpen: true } window && ListensToWindow)
             ReadWindow(window);
         // One change of a finger each frame, so that a press and its release are both seen.
         for (var i = 0; i < _script.Count;)

@@ -10,7 +10,7 @@ namespace Nelvora.Engine.Storage;
 /// </summary>
 public sealed class ContentResources : IHostPart
 {
-    private readonly ConcurrentDictionary<(string, Type), object> _loaded = new();
+    private readonly ConcurrentDictionary<(string, Type), Lazy<object>> _loaded = new();
     private readonly Dictionary<Type, (string Ending, Func<string, string, object> Read)> _readers = [];
     private GameHost _host = null!;
 
@@ -27,11 +27,9 @@ public sealed class ContentResources : IHostPart
     public object? Load(string path, Type type)
     {
         if (_loaded.TryGetValue((path, type), out var known))
-            return known;
-        if (FileOf(path, EndingOf(type)) is not { } file)
-            return null;
-        var made = _readers.TryGetValue(type, out var reader) ? reader.Read(path, file) : ContentJson.Read(file, type);
-        return _loaded.GetOrAdd((path, type), made);
+            return known.Value;
+        return FileOf(path, EndingOf(type)) is not { } file ? null
+            : Once((path, type), () => _readers.TryGetValue(type, out var reader) ? reader.Read(path, file) : ContentJson.Read(file, type));
     }
 
     /// <summary>Without reading it.</summary>
@@ -41,21 +39,22 @@ public sealed class ContentResources : IHostPart
     public void Add(string path, object asset)
     {
         if (FileOf(path, EndingOf(asset.GetType())) == null)
-            _loaded[(path, asset.GetType())] = asset;
+            _loaded[(path, asset.GetType())] = new(asset);
     }
 
     /// <summary>One table out of all files of a folder, so that each feature brings its own. A key may stand in one of them only.</summary>
-    public IReadOnlyDictionary<string, T> LoadTable<T>(string folder) where T : class
+    public IReadOnlyDictionary<string, T> LoadTable<T>(string folder) where T : class =>
+        (IReadOnlyDictionary<string, T>)Once((folder, typeof(IReadOnlyDictionary<string, T>)), () => ReadTable<T>(folder));
+
+    private Dictionary<string, T> ReadTable<T>(string folder) where T : class
     {
-        if (_loaded.TryGetValue((folder, typeof(IReadOnlyDictionary<string, T>)), out var known))
-            return (IReadOnlyDictionary<string, T>)known;
         var table = new Dictionary<string, T>();
         var path = Path.Combine(_host.Part<GameFolders>().Content, folder);
         foreach (var file in Directory.Exists(path) ? Directory.GetFiles(path, "*.json") : [])
             foreach (var (key, row) in ContentJson.Read<Dictionary<string, T>>(file))
                 if (!table.TryAdd(key, row))
                     throw new BadInputException($"{file}: another file of this folder has the key \"{key}\" as well");
-        return (IReadOnlyDictionary<string, T>)_loaded.GetOrAdd((folder, typeof(IReadOnlyDictionary<string, T>)), table);
+        return table;
     }
 
     /// <summary>Reads on the pool; pictures, which belong to the game's thread, at its next turn.</summary>
@@ -68,6 +67,22 @@ public sealed class ContentResources : IHostPart
     }
 
     public void Release(string path, Type type) => _loaded.TryRemove((path, type), out _);
+
+    /// <summary>Whoever comes while another thread still reads waits for it.</summary>
+    private object Once((string, Type) key, Func<object> read)
+    {
+        var reading = _loaded.GetOrAdd(key, static (_, read) => new(read), read);
+        try
+        {
+            return reading.Value;
+        }
+        catch
+        {
+            // The file may be mended meanwhile.
+            _loaded.TryRemove(new(key, reading));
+            throw;
+        }
+    }
 
     private string EndingOf(Type type) => _readers.TryGetValue(type, out var reader) ? reader.Ending : ".json";
 

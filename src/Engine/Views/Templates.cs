@@ -1,6 +1,4 @@
 using System.Reflection;
-using System.Reflection.Metadata;
-using System.Reflection.Metadata.Ecma335;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Views;
@@ -9,6 +7,7 @@ namespace Nelvora.Engine.Views;
 public static class Templates
 {
     private static readonly Dictionary<string, Func<SceneObject>> Makers = [];
+    private static readonly Dictionary<string, Type> Classes = [];
     private static readonly HashSet<Assembly> Scanned = [];
 
     public static IEnumerable<string> Addresses => Makers.Keys.Order(StringComparer.Ordinal);
@@ -19,13 +18,17 @@ public static class Templates
             return;
         foreach (var foundation in Foundations.Of(assembly))
             Scan(foundation);
-        foreach (var member in MarkedIn(assembly))
+        foreach (var member in Marks.Find(assembly, nameof(TemplateAttribute)).Cast<MethodBase>())
             Register(member, member is ConstructorInfo constructor ? () => ((IPart)constructor.Invoke(null)).Whole : () => ((IPart)member.Invoke(null, null)!).Whole);
     }
 
     /// <summary>One of each whose address begins so.</summary>
     public static List<T> CreateAll<T>(string place) where T : Component =>
         [.. Addresses.Where(address => address.StartsWith(place, StringComparison.Ordinal)).Select(static address => Create(address).Get<T>()!)];
+
+    /// <summary>With the class in which each template stands.</summary>
+    public static IEnumerable<(string Address, Type Class)> Of(Type baseType) =>
+        Classes.Where(template => template.Value.IsSubclassOf(baseType)).Select(static template => (template.Key, template.Value));
 
     public static bool Has(string address) => Makers.ContainsKey(address);
 
@@ -47,28 +50,6 @@ public static class Templates
         return built;
     }
 
-    /// <summary>Read from the file's own tables: to ask each member of each class would take longer than all else before the first picture.</summary>
-    private static unsafe IEnumerable<MethodBase> MarkedIn(Assembly assembly)
-    {
-        if (!assembly.TryGetRawMetadata(out var tables, out var length))
-            throw new InvalidOperationException($"{assembly.GetName().Name} has no tables to look for templates in");
-        var reader = new MetadataReader(tables, length);
-        // The constructor of the mark, by which each use of it is known: in its own assembly, or in those that refer to it.
-        var own = reader.TypeDefinitions.Select(reader.GetTypeDefinition).Where(type => IsMark(type.Name)).SelectMany(static type => type.GetMethods());
-        var others = reader.MemberReferences.Where(member => reader.GetMemberReference(member).Parent is { Kind: HandleKind.TypeReference } type
-            && IsMark(reader.GetTypeReference((TypeReferenceHandle)type).Name));
-        HashSet<EntityHandle> marks = [.. own, .. others];
-        List<MethodBase> marked = [];
-        foreach (var use in reader.CustomAttributes.Select(reader.GetCustomAttribute))
-        {
-            if (use.Parent.Kind == HandleKind.MethodDefinition && marks.Contains(use.Constructor))
-                marked.Add(assembly.ManifestModule.ResolveMethod(MetadataTokens.GetToken(use.Parent))!);
-        }
-        return marked;
-
-        bool IsMark(StringHandle name) => reader.StringComparer.Equals(name, nameof(TemplateAttribute));
-    }
-
     private static void Register(MethodBase member, Func<SceneObject> make)
     {
         if (member.GetCustomAttribute<TemplateAttribute>() is not { } template)
@@ -77,6 +58,7 @@ public static class Templates
             throw new InvalidOperationException($"template \"{template.Address}\" must not have parameters");
         if (!Makers.TryAdd(template.Address, () => Unwrapped(make)))
             throw new InvalidOperationException($"two templates are named \"{template.Address}\"");
+        Classes.Add(template.Address, member.DeclaringType!);
     }
 
     private static SceneObject Unwrapped(Func<SceneObject> make)

@@ -15,7 +15,8 @@ namespace Core.NewInitializationFlow;
 
 /// <summary>
 /// The game's configuration, one property for each key; a new one is read, merged and compared without further code.
-/// A key that isn't told leaves its property empty. What a feature alone understands travels as JSON to that feature.
+/// A key that the backend doesn't tell leaves its property empty; a number that the game's own files lack stops the start.
+/// What a feature alone understands travels as JSON to that feature.
 /// </summary>
 public sealed class GameConfig
 {

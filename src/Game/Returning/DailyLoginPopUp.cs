@@ -30,7 +30,7 @@ public sealed class DailyLoginPopUp : PopUp
         Screen(
             Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
             PopUpContainer = Popup("Daily gift", 1510, null,
-                Label("Come back every day! After a missed day it starts again with day 1.", Ink, 860, lines: 2).Top(92),
+                Label("Come back every day! After a missed day it starts again with day 1.", LargeInk, 880, lines: 2).Top(88),
                 Column(24, [.. rows]).Top(236),
                 Button("Claim", OnFingerDown).Bottom(64)))
             .With(this);

@@ -88,7 +88,7 @@ public sealed class PassOfferCard : Component
 /// <summary>How the others will see the player once he has the pass.</summary>
 public sealed class NelvoPassPurchaseAvatar : Component
 {
-    private readonly AvatarDisplayer avatarDisplayer = new(118);
+    private readonly AvatarDisplayer avatarDisplayer = new(92);
     private readonly PlayerNameDisplayer playerNameDisplayer;
     private readonly int _frame;
 
@@ -98,10 +98,10 @@ public sealed class NelvoPassPurchaseAvatar : Component
     public NelvoPassPurchaseAvatar(float width, float height, bool isPremium)
     {
         _frame = isPremium ? PlayerFrames.Premium : PlayerFrames.Golden;
-        playerNameDisplayer = new(width - 190, Pieces.Words.At(48));
-        Words = Label("WEEKLY_PASS_FRAME", Ink, width - 160, align: -1, lines: 2);
+        playerNameDisplayer = new(MathF.Min(width - 190, 160), Pieces.Words.At(48));
+        Words = Label("WEEKLY_PASS_FRAME", Ink, width - 24, lines: 2);
         Card(Cream, width, height,
-            avatarDisplayer.Left(26), playerNameDisplayer.Top(46, 80), Words.Bottom(24, 80)).With(this);
+            avatarDisplayer.Top(28, -76), playerNameDisplayer.Top(50, 74), Words.Bottom(0)).With(this);
     }
 
     [Inject]

@@ -20,9 +20,8 @@ public sealed class LoadLegacyDataCommand
 
     /// <summary>Those of every feature, in their order.</summary>
     public static IEnumerable<(Type Holder, LoadedAtStartAttribute Mark)> Holders() =>
-        from holder in ReflectionUtility.GetImplementingTypes(typeof(IBaseData))
+        from holder in ReflectionUtility.GetTypesWithAttribute<LoadedAtStartAttribute>()
         let mark = holder.GetCustomAttribute<LoadedAtStartAttribute>()
-        where mark != null
         orderby mark.Place
         select (holder, mark);
 

@@ -16,7 +16,7 @@ namespace UI.ScreenNS.SettingsNs;
 /// </summary>
 public sealed class SocialUIController : Component
 {
-    private const float Gap = 24, TextHeight = 84;
+    private const float Gap = 24, TextHeight = 135;
 
     private readonly LocalizedText signInText;
     private readonly SocialLoginButtonController facebookButtonController, appleButtonController;
@@ -34,7 +34,7 @@ public sealed class SocialUIController : Component
         appleButtonController = new AppleButtonController(this);
         Column(Gap,
             _profileButton = Button(Profile, () => openProfile?.Invoke(), Blue, AuthButtonWidth, AuthButton.Height),
-            signInText = Label("Sign in to keep your progress on every device.", Ink, 860, lines: 2),
+            signInText = Label("Sign in to keep your progress on every device.", LargeInk, 860, lines: 2),
             facebookButtonController, appleButtonController,
             signOutButtonController = Button("Sign out", OnSignOutButtonDown, Grey, AuthButtonWidth, AuthButton.Height),
             loadingBar = Label("LOADING", Ink, 800),

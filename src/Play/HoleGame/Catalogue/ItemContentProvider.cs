@@ -1,3 +1,4 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -22,9 +23,9 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
 
     public ItemContentProvider(GameHost host)
     {
-        var file = Path.Combine(host.Part<GameFolders>().Content, "configuration", "items.json");
+        const string file = "configuration/items";
         _movements = new MovementCatalogue(host.Part<GameFolders>());
-        _definitions = ContentJson.Read<List<ItemDefinition>>(file).Select(item => ItemMending.Mend(item, _movements, fault => Log.Error($"{file}: {fault}"))).ToDictionary(static item => item.Id);
+        _definitions = (host.Part<ContentResources>().Load<List<ItemDefinition>>(file) ?? throw new BadInputException($"the content file {file}.json is missing")).Select(item => ItemMending.Mend(item, _movements, fault => Log.Error($"{file}.json: {fault}"))).ToDictionary(static item => item.Id);
         _factory = new ItemFactory(host.Part<BoardRenderer>(), _movements);
     }
 

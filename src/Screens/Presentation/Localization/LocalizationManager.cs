@@ -35,6 +35,9 @@ public static class LocalizationManager
     private static IReadOnlyDictionary<string, Dictionary<string, string>> Texts =>
         GameHost.Current.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
 
+    /// <summary>Reads them, unless somebody has.</summary>
+    public static void Prepare() => _ = Texts;
+
     public static string CurrentLanguageCode
     {
         get => Code.Value;
@@ -58,6 +61,9 @@ public static class LocalizationManager
     /// <summary>English where the language lacks the key.</summary>
     public static bool TryGetTranslation(string key, out string text)
     {
+        text = "";
+        if (key.Length == 0)
+            return false;
         var languages = Texts.GetValueOrDefault(key) ?? Added.Value.GetValueOrDefault(key);
         text = languages?.GetValueOrDefault(CurrentLanguageCode) ?? languages?.GetValueOrDefault(Fallback) ?? "";
         return text.Length > 0;

@@ -20,6 +20,9 @@ public sealed class SoundScores(string file, bool isPrepared)
     private Dictionary<string, Score> Scores => _scores ??=
         GameHost.Current.Part<ContentResources>().Load<Dictionary<string, Score>>(file) ?? throw new BadInputException($"{file}.json is missing in the game's content");
 
+    /// <summary>Reads them, unless somebody has. None is rendered yet.</summary>
+    public void Prepare() => _ = Scores;
+
     public SoundClip this[string name]
     {
         get

@@ -46,12 +46,13 @@ public static class ScreenRegistry
         new(NewLobbyComponents.LobbyScreenLifeSystem, ScreenManager.LobbyScreen),
     ];
 
-    private static IEnumerable<UIDataModel> FindScreens() =>
-        from type in ReflectionUtility.GetImplementingTypes(typeof(Screen))
-        from maker in type.GetMembers(BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly)
-        let template = maker.GetCustomAttribute<TemplateAttribute>()
-        where template != null
-        select Entry(template.Address, type.GetCustomAttribute<ScreenPlaceAttribute>() ?? new());
+    private static IEnumerable<UIDataModel> FindScreens()
+    {
+        var templates = Templates.Of(typeof(Screen)).ToLookup(static template => template.Class, static template => template.Address);
+        return from type in ReflectionUtility.InOrder(templates.Select(static own => own.Key))
+               from address in templates[type]
+               select Entry(address, type.GetCustomAttribute<ScreenPlaceAttribute>() ?? new());
+    }
 
     private static UIDataModel Entry(string name, ScreenPlaceAttribute place) => new()
     {

@@ -83,7 +83,7 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     private void Share()
     {
         SignalBus.Get<InviteFriendsFacebookButtonClickedSignal>().Invoke(false);
-        _messenger?.ShareWithMessenger(_sharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Join me playing Sinkora!") ?? "");
+        _messenger?.ShareWithMessenger(_sharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation) ?? "");
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("facebook");
     }
 

@@ -56,7 +56,7 @@ public sealed class InviteFriendsManualOpenService(
     {
         if (!invitations.IsFeatureAvailable() || !invitations.TryGetInviteFriendsData(out var data))
             return;
-        share.ShareWithNative(data.InviteFriendsMergedInfo.InviteUrl, words.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Join me playing Sinkora!"));
+        share.ShareWithNative(data.InviteFriendsMergedInfo.InviteUrl, words.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation));
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke(source);
     }
 

@@ -13,7 +13,7 @@ public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton Logi
 public sealed class AuthPanelView : Component
 {
     private const string Invitation = "Sign in to keep your progress on every device.", Assurance = "You are signed in: your progress is safe on every device.";
-    private const float Gap = 24, TextHeight = 102;
+    private const float Gap = 24, TextHeight = 135;
 
     private readonly List<AuthProviderButtons> _buttons =
     [
@@ -28,7 +28,7 @@ public sealed class AuthPanelView : Component
 
     public AuthPanelView()
     {
-        var column = Column(Gap, _signInText = Label(Invitation, Ink, 800, lines: 2));
+        var column = Column(Gap, _signInText = Label(Invitation, LargeInk, 840, lines: 2));
         // It keeps room for two lines, or a longer text would have to fit into the one line of the text before.
         _signInText.SceneObject.Add(new LayoutElement());
         foreach (var (_, login, logout) in _buttons)

@@ -1,0 +1,33 @@
+using Core.GameLoop;
+using Core.NewInitializationFlow;
+using Nelvora.Engine.Audio;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Sounds;
+
+namespace Nelvora.Game.StartUp;
+
+/// <summary>What a start soon asks for, read by other threads meanwhile. Whoever asks too early waits for it, and nothing is read twice.</summary>
+public static class ReadAhead
+{
+    public static void Begin(GameHost host)
+    {
+        // One opens the sound card, the other gets ready to draw as soon as there is a window.
+        _ = (host.Part<AudioPlayer>(), host.Part<BoardRenderer>());
+        var content = host.Part<ContentResources>();
+        Action[] all =
+        [
+            LocalizationManager.Prepare,
+            () => content.Load<GameConfig>("configuration/game"),
+            () => content.Load<List<ItemDefinition>>("configuration/items"),
+            SoundScores.Effects.Prepare,
+            SoundScores.Music.Prepare,
+            static () => _ = LocalConfigAsset.Sections,
+        ];
+        foreach (var read in all)
+            Task.Run(read).Forget();
+    }
+}
