@@ -22,7 +22,7 @@ public sealed class RVIconView : LobbyIcon
     [Template(Address)]
     public RVIconView() : this(new RewardsHolderView { PictureSize = 86, _hideInfoIcon = true, EnableTooltipButton = false }) { }
 
-    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, 0), Icon("video", 62).At(-50, 42)).At(0, 24), "Watch")
+    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, 0)).At(0, 16), "Watch")
     {
         _rewards = rewards;
         SceneObject.Name = "free";

@@ -8,9 +8,11 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
+using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.Screens.Samples;
 using Newtonsoft.Json;
 
@@ -63,8 +65,11 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         var screen = GameHost.Current.Window?.Size ?? new Vector2(450, 975);
         board.Camera.Width = MathF.Max(size.X * 1.15f, size.Z * 1.02f * screen.X / screen.Y);
         board.SetHole(layout.SpawnPosition, 1.63f);
-        if (!isMap)
-            (board.Camera.Target, board.Camera.Width) = (layout.SpawnPosition + new Vector3(0, 0, 3.4f), 19.6f);
+        if (isMap)
+            return;
+        var zoom = HoleGamePlayerView.StartZoomOn(floor.SurfaceBounds);
+        var target = CameraTarget.PlaceOn(floor.SurfaceBounds, layout.SpawnPosition, zoom);
+        board.Camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);
     }
 
     private void Show(HoleGameLevelLayoutElement element, HoleGameItemCachedConfig look, int index)

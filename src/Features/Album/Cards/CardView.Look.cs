@@ -12,10 +12,10 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed partial class CardView
 {
     private const int MaxRarity = 5;
-    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 66, TwoLines = 84;
+    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 46, TwoLines = 66, PlateEnd = 356;
 
     private readonly Button _button;
-    private readonly SceneObject _frame, _slot, _art, _plate, _stars;
+    private readonly SceneObject _frame, _slot, _art, _plate, _stars, _starGround;
     private readonly AsyncImage _picture;
     private readonly LocalizedText _name, _missingName, _newBadge, _spareText;
 
@@ -31,9 +31,10 @@ public sealed partial class CardView
             _frame = Card(Grey, CardWidth, CardHeight).Fill(),
             _slot = Card(Slot, CardWidth, CardHeight, Icon("cards", 130).At(0, 62).SceneObject),
             _art.Top(Edge),
-            _plate = TintedPlate(Color.White, PictureWidth + 8, PlateHeight, _name = Folding(Label("", Words, PictureWidth - 22), TwoLines).At(0, 2)).Top(284),
-            _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(316.88f - TwoLines / 2),
-            _stars.Bottom(14),
+            _plate = TintedPlate(Color.White, PictureWidth - 8, PlateHeight, _name = Folding(Label("", SmallWords, PictureWidth - 24), TwoLines).At(0, 2)).Top(PlateEnd - PlateHeight),
+            _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(PlateEnd - TwoLines),
+            _starGround = TintedPlate(Dark.Top, 5 * StarSize, StarSize - 2).Bottom(13),
+            _stars.Bottom(12),
             _newBadge = Tag("New!", 126, Red, 62).Corner(Vector2.One, -14, -18).Turn(10).Off(),
             _spareText = Tag("", 92, Blue, 62).Corner(Vector2.One, -12, -16).Off());
         Placing.RectOf(_slot.Child(0)).MotionAlpha = 0.22f;
@@ -58,27 +59,28 @@ public sealed partial class CardView
         _slot.Fill(isFramed ? Edge : 0);
         (_plate.Active, _missingName.Whole.Active) = (isOwned, !isOwned);
         Placing.RectOf(_art).MotionAlpha = isOwned ? 1 : 0.3f;
-        Placing.RectOf(_stars).MotionAlpha = isOwned ? 1 : 0.5f;
+        Placing.RectOf(_stars).MotionAlpha = Placing.RectOf(_starGround).MotionAlpha = isOwned ? 1 : 0.5f;
     }
 
     private void UpdateRarity(int frame, int stars)
     {
         _frame.Get<Image>()!.Sprite = Surfaces.Card(RarityLook(frame));
         // Golden stars would vanish on gold.
-        var star = Picture(frame == MaxRarity ? "starWhite" : "star");
+        _starGround.Active = frame == MaxRarity && _frame.Active;
         for (var i = 0; i < MaxRarity; i++)
-            (_stars.Child(i).Active, _stars.Child(i).Get<Image>()!.Sprite) = (i < stars, star);
+            _stars.Child(i).Active = i < stars;
     }
 
     private void ShowName(string key, Color setColor)
     {
         _plate.Get<Image>()!.Tint = setColor;
-        _name.SceneObject.Get<Text>()!.Style = Words.OnTint(setColor);
+        _name.SceneObject.Get<Text>()!.Style = SmallWords.OnTint(setColor);
         _name.SetLocalization(key, "Card Name");
         _missingName.SetLocalization(key, "Card Name");
         // What is too long for one line makes its plate higher, and hides a little more of the picture.
         var isLong = _name.SceneObject.Get<Text>()!.Layout.Lines.Count > 1;
-        _plate.Top(isLong ? 350 - TwoLines - 6 : 350 - PlateHeight);
-        Placing.RectOf(_plate).SizeDelta = Placing.RectOf(_plate).SizeDelta with { Y = isLong ? TwoLines + 6 : PlateHeight };
+        var height = isLong ? TwoLines + 4 : PlateHeight;
+        _plate.Top(PlateEnd - height);
+        Placing.RectOf(_plate).SizeDelta = Placing.RectOf(_plate).SizeDelta with { Y = height };
     }
 }

@@ -46,12 +46,12 @@ internal static class Milestones
     private static MilestoneView Milestone()
     {
         SceneObject rewards, check, card, waiting;
-        var target = Label("", Number, 100);
+        var target = Hugging(Label("", SmallInk, 0), 120);
         var view = new MilestoneView { rewardsHolder = new RewardsHolderView { PictureSize = 64 }, targetText = target.SceneObject.Get<Text>() };
         Group(0, 0,
             card = Card(Gold, 118, 118).At(0, 6),
             rewards = Group(0, 0).At(0, 8),
-            target.At(0, -66),
+            Row(4, Icon("star", 40), target).At(0, -78),
             waiting = Badge("!", 60).Whole.At(46, 54).Off(), check = Icon("check", 66).SceneObject.At(46, 54).Off())
             .With(view);
         Pressable(card, "milestone", view.ClaimMilestoneRewards).Interactable = false;

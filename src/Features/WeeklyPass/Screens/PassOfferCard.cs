@@ -21,10 +21,10 @@ public sealed class PassOfferCard : Component
 {
     public const float Height = 860;
 
-    private const float Width = 930, PerkHeight = 230;
+    private const float Width = 930, PerkHeight = 230, Gap = 12, Padding = 20;
 
     private readonly bool _isPremium;
-    private readonly LocalizedText _title, _toCome, _lives, _refill = Label("", Ink, 304, lines: 3), _price;
+    private readonly LocalizedText _title, _toCome, _lives, _refill, _price;
     private readonly RewardsHolderView _rewards = new(840) { PictureSize = 100 };
     private readonly SceneObject _atOnce, _nothingYet;
     private readonly NelvoPassPurchaseAvatar _avatar;
@@ -34,14 +34,16 @@ public sealed class PassOfferCard : Component
     public PassOfferCard(bool isPremium)
     {
         _isPremium = isPremium;
-        _lives = Label("", Ink, isPremium ? 214 : 290, lines: 3);
-        _avatar = new(isPremium ? 330 : 540, PerkHeight, isPremium);
-        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 320)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
+        var count = isPremium ? 3 : 2;
+        var cell = (Width - 2 * Padding - (count - 1) * Gap) / count;
+        (_lives, _refill) = (PerkLabel("", cell), PerkLabel("", cell));
+        _avatar = new(cell, PerkHeight, isPremium);
+        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, cell), Perk("clock", _refill, cell)] : [_avatar.SceneObject, Perk("heart", _lives, cell)];
         Card(isPremium ? Sky : Gold, Width, Height,
             Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(24),
             _atOnce = Label("NELVO_PASS_BUY_REWARDS", Ink, 840, lines: 2).Top(120),
             _rewards.Top(236), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
-            Row(10, perks).Top(366),
+            Row(Gap, perks).Top(366),
             _toCome = Label("", Ink, 840).Top(612),
             Button(_price = ButtonLabel(Green, 560, 150), OnPurchaseButtonDown, Green, 560, 150).Bottom(26)).With(this);
     }
@@ -82,13 +84,15 @@ public sealed class PassOfferCard : Component
         SignalBus.Get<FailScreenNelvoPassPromotionClickedSignal>().Invoke(ButtonType.PURCHASE);
     }
 
-    private static SceneObject Perk(string picture, LocalizedText words, float width) => Card(Cream, width, PerkHeight, Icon(picture, 70).Top(8), words.Bottom(0));
+    private static SceneObject Perk(string picture, LocalizedText words, float width) => Card(Cream, width, PerkHeight, Icon(picture, 76).Top(Padding), words.Bottom(Padding));
+
+    internal static LocalizedText PerkLabel(string words, float width) => Label(words, Ink.At(40), width - 2 * Padding, lines: 2);
 }
 
 /// <summary>How the others will see the player once he has the pass.</summary>
 public sealed class NelvoPassPurchaseAvatar : Component
 {
-    private readonly AvatarDisplayer avatarDisplayer = new(92);
+    private readonly AvatarDisplayer avatarDisplayer = new(80);
     private readonly PlayerNameDisplayer playerNameDisplayer;
     private readonly int _frame;
 
@@ -99,9 +103,9 @@ public sealed class NelvoPassPurchaseAvatar : Component
     {
         _frame = isPremium ? PlayerFrames.Premium : PlayerFrames.Golden;
         playerNameDisplayer = new(MathF.Min(width - 190, 160), Pieces.Words.At(48));
-        Words = Label("WEEKLY_PASS_FRAME", Ink, width - 24, lines: 2);
+        Words = PassOfferCard.PerkLabel("WEEKLY_PASS_FRAME", width);
         Card(Cream, width, height,
-            avatarDisplayer.Top(28, -76), playerNameDisplayer.Top(50, 74), Words.Bottom(0)).With(this);
+            avatarDisplayer.Top(32, -70), playerNameDisplayer.Top(44, 58), Words.Bottom(20)).With(this);
     }
 
     [Inject]

@@ -15,11 +15,12 @@ public static class IconPlaces
         var more = new MoreIcons();
         var left = Column(IconContainerType.LobbyLeft, more);
         left.Add(Column(IconContainerType.LobbyBottomLeft, more));
+        var right = Column(IconContainerType.LobbyRight, more).Add(more.SceneObject);
+        // What comes here doesn't stay for long: so it is last, and moves none of the others.
+        right.Add(Column(IconContainerType.LowerMiddle, more: null));
         return
         [
-            left.Corner(new Vector2(0, 1), Side, UpperEnd), Column(IconContainerType.LobbyRight, more).Add(more.SceneObject).Corner(Vector2.One, Side, UpperEnd),
-            // Beside the streak, where it hides nothing of the island: what comes here doesn't stay for long.
-            Column(IconContainerType.LowerMiddle, more: null).Corner(Vector2.UnitX, 22, 844),
+            left.Corner(new Vector2(0, 1), Side, UpperEnd), right.Corner(Vector2.One, Side, UpperEnd),
             Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
         ];
     }

@@ -33,6 +33,8 @@ internal sealed class IconsPage : Component
             place.Construct(new PicturesOnly(), new EditorLogger(), 7);
             if (place.Name is nameof(IconContainerType.LobbyLeft) or nameof(IconContainerType.LobbyRight))
                 Fill(place);
+            else if (place.Name == nameof(IconContainerType.LowerMiddle))
+                place.ShowIcon(new Plain("video", 0), new ResourceAsset("video")).Forget();
         }
     }
 

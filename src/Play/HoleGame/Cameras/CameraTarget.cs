@@ -10,7 +10,7 @@ namespace Nelvora.Game.HoleGame.Cameras;
 /// </summary>
 public sealed class CameraTarget(Transform hole) : Component, IEachFrame
 {
-    private const float Ahead = 0.285f, FromSides = 0.71f, FromNearEnd = 1.1f, FromFarEnd = 1.5f;
+    private const float Ahead = 0.285f, FromSides = 0.71f, FromNearEnd = 1.38f, FromFarEnd = 1.5f;
 
     public CameraFollow? Camera { get; set; }
     public Bounds? Board { get; set; }
@@ -18,14 +18,18 @@ public sealed class CameraTarget(Transform hole) : Component, IEachFrame
     public void EachFrame()
     {
         var zoom = Camera?.Zoom ?? 0;
-        var place = hole.Position + new Vector3(0, 0, Ahead * zoom);
-        if (Board is { } board)
-        {
-            place.X = Keep(place.X, board.Min.X + FromSides * zoom, board.Max.X - FromSides * zoom);
-            place.Z = Keep(place.Z, board.Min.Z + FromNearEnd * zoom, board.Max.Z - FromFarEnd * zoom);
-        }
-        Transform.Position = place;
+        Transform.Position = Board is { } board ? PlaceOn(board, hole.Position, zoom) : PlaceFor(hole.Position, zoom);
     }
+
+    public static Vector3 PlaceOn(Bounds board, Vector3 hole, float zoom)
+    {
+        var place = PlaceFor(hole, zoom);
+        place.X = Keep(place.X, board.Min.X + FromSides * zoom, board.Max.X - FromSides * zoom);
+        place.Z = Keep(place.Z, board.Min.Z + FromNearEnd * zoom, board.Max.Z - FromFarEnd * zoom);
+        return place;
+    }
+
+    private static Vector3 PlaceFor(Vector3 hole, float zoom) => hole + new Vector3(0, 0, Ahead * zoom);
 
     /// <summary>A board that is too small for both margins stands in the middle.</summary>
     private static float Keep(float value, float min, float max) => min < max ? Math.Clamp(value, min, max) : (min + max) / 2;

@@ -1,5 +1,6 @@
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -39,9 +40,12 @@ public sealed partial class HoleGamePlayerView
 
     private bool OpensWithAll => StartZoomLevelEnabled && StartZoomLevelDistance != 0;
 
+    /// <summary>How far away the camera is when play begins on such a board.</summary>
+    public static float StartZoomOn(Bounds board) => KeepNear(StartZoomForIntroAnimation, board);
+
     public Task FocusPlayer(bool animate)
     {
-        CameraFollow.UpdateZoom(KeepNear(StartZoomForIntroAnimation));
+        CameraFollow.UpdateZoom(KeepNear(StartZoomForIntroAnimation, _cameraTarget.Board));
         _cameraTarget.EachFrame();
         if (animate)
             return CameraFollow.ReleaseLookAt(LookSeconds, Ease.Linear);

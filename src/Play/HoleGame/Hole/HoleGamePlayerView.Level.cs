@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -102,7 +103,7 @@ public sealed partial class HoleGamePlayerView
     private void Zoom(float zoom, float seconds)
     {
         SignalBus.Get<HoleGameZoomChangedSignal>().Invoke(zoom);
-        var distance = KeepNear(zoom * CameraFollow.BaseZoom);
+        var distance = KeepNear(zoom * CameraFollow.BaseZoom, _cameraTarget.Board);
         if (seconds > 0)
             CameraFollow.UpdateZoomTween(CameraFollow.Zoom, distance, seconds, 0, Ease.OutQuad).Forget();
         else
@@ -110,12 +111,12 @@ public sealed partial class HoleGamePlayerView
     }
 
     /// <summary>A hole that is large for its board is seen larger, instead of from so far away that most of the picture is water.</summary>
-    private float KeepNear(float zoom)
+    private static float KeepNear(float zoom, Bounds? board)
     {
-        if (_cameraTarget.Board is not { } board)
+        if (board is not { Size.X: var width })
             return zoom;
-        var farthest = HoleGameCameraUtility.CalculateZoomToShow(GameHost.Current.Part<BoardRenderer>().Camera.Upright, board.Size.X * ShareSeen, CameraFollow.offset);
-        return MathF.Min(zoom, MathF.Max(farthest, CameraFollow.BaseZoom));
+        var farthest = HoleGameCameraUtility.CalculateZoomToShow(GameHost.Current.Part<BoardRenderer>().Camera.Upright, width * ShareSeen, CameraFollow.UsualOffset);
+        return MathF.Min(zoom, MathF.Max(farthest, FirstZoom));
     }
 
     private void OnLevelChanged(int newLevel)

@@ -26,7 +26,8 @@ public static partial class Pieces
     {
         var badge = Group(size, size);
         badge.Add(new Image { Sprite = BadgeArt });
-        var number = LabelFor(badge, text, SmallWords.At(size * 0.62f), size);
+        // An outline would leave only a hair of a sign as thin as "!".
+        var number = LabelFor(badge, text, new TextStyle(size * 0.78f, Color.White), size * 0.8f);
         badge.Add(number.SceneObject.At(0, 1));
         return number;
     }
