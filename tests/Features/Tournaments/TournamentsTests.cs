@@ -252,14 +252,16 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoClaimsBeforeTheRunnersAreThereCanDoSoAgain()
+    public void WhoHasWonARaceClaimsWhenAllRunnersAreThere_AndNotBefore()
     {
         using var host = new GameHost();
-        var popup = new RacePopupView();
-        host.World.Add(popup.SceneObject);
-        popup.Initialize(new() { LeaderboardUserStateData = new() { Status = LeaderboardUserStatus.Completed, IsWinner = true } });
-        host.World.FindAll<Button>().Single(static button => button.Name == "Claim").Click();
-        Assert.False(popup.IsClosed);
+        host.World.Add(TournamentSamples.RaceWon());
+        host.Run(1);
+        Assert.Empty(Claims());
+        host.Run(5);
+        Assert.Single(Claims());
+
+        IEnumerable<Button> Claims() => host.World.FindAll<Button>().Where(static button => button.Name == "Claim");
     }
 
     /// <summary>The device writes its list only now and then.</summary>

@@ -22,13 +22,14 @@ public sealed partial class GenericProgressPopupView
     private readonly GenericProgressViewController viewController;
     private readonly TimerView timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter, 72);
     private readonly MissionList _clouds;
+    private readonly TripCamera _camera;
     private readonly TreasureCloud _treasure;
 
     [Template("BalloonTrip")]
     public GenericProgressPopupView()
     {
         var duck = new BalloonDuck(296);
-        var way = Way(duck, out var bar, out _clouds);
+        var way = Way(duck, out var bar, out _clouds, out _camera);
         var info = new GenericProgressInfoComponent();
         SceneObject header, hand, rule, goOn, collect, timeUp, arrived;
         _treasure = new TreasureCloud(new(_clouds.View, duck), AboveTreasure);
@@ -66,7 +67,7 @@ public sealed partial class GenericProgressPopupView
     }
 
     /// <summary>As high as the window, and as wide as a phone's.</summary>
-    private static SceneObject Way(BalloonDuck duck, out GenericProgressScrollBarComponent bar, out MissionList list)
+    private static SceneObject Way(BalloonDuck duck, out GenericProgressScrollBarComponent bar, out MissionList list, out TripCamera camera)
     {
         SceneObject content = Group(CanvasRenderer.DesignWidth, 0, duck.SceneObject), way = Group(CanvasRenderer.DesignWidth, 0, content).Stays();
         (Placing.RectOf(way).AnchorMin, Placing.RectOf(way).AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
@@ -83,11 +84,13 @@ public sealed partial class GenericProgressPopupView
         flight.progressTweener._genericFloatAccessor = path;
         flight.OverrideDuration(3.2f, 1.6f);
         duck.SceneObject.Add(new Floating(9, 3.2f, swing: 2));
-        var missions = way.Add(new GenericProgressScrollComponent(list));
+        var missions = way.Add(new GenericProgressScrollComponent(list) { jumpEnabled = false });
         var flyer = way.Add(new GenericProgressScrollCharacterComponent(list, path) { progressBarComponent = flight });
-        bar = way.Add(new GenericProgressScrollBarComponent(way.Add(new GenericProgressScrollComponents(missions, flyer)))
+        var touch = way.Add(new CanvasGroup());
+        camera = way.Add(new TripCamera(list, duck, touch));
+        bar = way.Add(new GenericProgressScrollBarComponent(way.Add(new GenericProgressScrollComponents(missions, flyer, camera)))
         {
-            graphicRaycaster = way.Add(new CanvasGroup()),
+            graphicRaycaster = touch,
             parameters = new GenericProgressScrollParameters
             {
                 FtueJumpTime = 2.2f,

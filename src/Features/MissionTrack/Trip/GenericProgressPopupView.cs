@@ -84,7 +84,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
 
     /// <summary>At the duck, or as far below it as the first of the prizes that the player has left behind.</summary>
     private Task ShowFirstPrize() => _progress?.GetData(_data.Id)?.State is { MissionIndex: var duck }
-        ? _clouds.JumpTo(duck, (_prizes?.GetUnclaimedMissions(_data.Id) ?? []).Append(duck).Min(), TripSight.LowestPrize, JumpSeconds, Ease.InOutCubic)
+        ? _clouds.JumpTo(duck, (_prizes?.GetUnclaimedMissions(_data.Id) ?? []).Append(duck).Min(), TripSight.LowestPrize, JumpSeconds, Ease.InOutCubic, _camera.Highest)
         : Task.CompletedTask;
 
     /// <summary>Nothing moves while the player takes one after the other.</summary>

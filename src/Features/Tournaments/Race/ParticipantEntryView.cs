@@ -27,10 +27,11 @@ public sealed class ParticipantEntryView : Component
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
         var card = Card(isOwn ? Gold : Cream, Width, height,
             (_playerName = Label("", Ink.At(40), Width - 12, lines: 2)).Bottom(60),
-            Row(4, Icon("star", 42), _pointsText = Hugging(Label("", Ink.At(42), 0), 104)).Bottom(12),
-            Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Top(-30));
+            Row(4, Icon("star", 42), _pointsText = Hugging(Label("", Ink.At(42), 0), 104)).Bottom(12));
         if (hasPicture)
-            card.Add((_avatarIconImage = new AvatarDisplayer(78)).Top(8).Whole);
+            card.Add((_avatarIconImage = new AvatarDisplayer(84)).Top(-22).Whole);
+        // On the picture's lower edge.
+        card.Add(Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Top(hasPicture ? 38 : -30));
         Group(Width, height, card.At(0, 0)).With(this);
         (_showScenario, _idleOnScenario, _idleOffScenario) = ([Pop(card)], [Show(card)], [Hide(card)]);
     }

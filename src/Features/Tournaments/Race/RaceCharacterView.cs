@@ -1,3 +1,4 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -18,7 +19,12 @@ public sealed class RaceCharacterView : Component
 
     private static readonly string[] Colors = ["Pink", "Blue", "Green", "Orange", "Violet"];
 
+    /// <summary>Of arms and legs, by the number of the picture. A photo has skin.</summary>
+    private static readonly Color[] Furs = [.. ((string[])["F29A3C", "3A3A5C", "EDEFFC", "F07A38", "6BCB40", "A5622F", "AAB4CF", "8F70E2", "4658AE", "F9A9BC", "F5A63A", "FFD23F"]).Select(Color.Hex)];
+    private static readonly Color Skin = Color.Hex("FFE3BE");
+
     private readonly AsyncImage _head;
+    private readonly Image[] _limbs;
     private readonly LocalizedText _number;
     private IPlayerIconService? _icons;
 
@@ -28,9 +34,16 @@ public sealed class RaceCharacterView : Component
         var head = Group(Head * scale, Head * scale);
         head.Add(new Image { KeepsAspect = true });
         _head = head.Add(new AsyncImage());
-        var body = Group(Width * scale, Body * scale).Bottom(0);
-        body.Add(new Image { Sprite = Picture($"runner{Colors[color % Colors.Length]}"), KeepsAspect = true });
-        Group(Width * scale, height, body, head.Top(0, -2 * scale), (_number = Label("", LargeInk.At(30 * scale), 40 * scale)).Top(98 * scale, -2 * scale)).With(this);
+        var (legs, shirt, arm) = (Part("Legs"), Part(Colors[color % Colors.Length]), Part("Arm"));
+        _limbs = [legs.Get<Image>()!, arm.Get<Image>()!];
+        Group(Width * scale, height, legs, shirt, arm, head.Top(0, -2 * scale), (_number = Label("", LargeInk.At(30 * scale), 40 * scale)).Top(98 * scale, -2 * scale)).With(this);
+
+        SceneObject Part(string name)
+        {
+            var part = Group(Width * scale, Body * scale).Bottom(0);
+            part.Add(new Image { Sprite = Picture($"runner{name}"), KeepsAspect = true });
+            return part;
+        }
     }
 
     [Inject]
@@ -45,6 +58,12 @@ public sealed class RaceCharacterView : Component
         return runner;
     }
 
-    public void Show(int icon, string? url) => _head.Load(_icons?.GetSocialAvatarOrIconAvatar(url, icon) ?? new ResourceAsset($"Avatars/{icon}"));
+    public void Show(int icon, string? url)
+    {
+        _head.Load(_icons?.GetSocialAvatarOrIconAvatar(url, icon) ?? new ResourceAsset($"Avatars/{icon}"));
+        foreach (var limb in _limbs)
+            limb.Tint = string.IsNullOrEmpty(url) && icon >= 0 && icon < Furs.Length ? Furs[icon] : Skin;
+    }
+
     public void SetScore(long score) => _number.SetNonLocalizedText($"{score}");
 }

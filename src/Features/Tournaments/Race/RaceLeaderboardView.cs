@@ -6,10 +6,10 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The lanes of a race. They begin as the player last saw them, and then all run at once to where they are.</summary>
+/// <summary>The lanes of a race. They begin as the player last saw them, and then all run at once to where they are; only a winner's last steps come after the others'.</summary>
 public sealed class RaceLeaderboardView : TournamentBoardView
 {
-    private const float Width = 5 * RaceLaneView.Width, Radius = 46;
+    private const float Width = 5 * RaceLaneView.Width, Radius = 46, OpeningSeconds = 0.6f;
 
     private readonly SceneObject _raceLanesContainer;
     private readonly List<RaceLaneView> _lanes = [];
@@ -24,6 +24,9 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         meadow.Add(new Mask { Radius = Radius });
         Group(Width, RaceLaneView.Height, meadow.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0), _raceLanesContainer = Row(0).At(0, 0)).With(this);
     }
+
+    /// <summary>Everybody has arrived, the player as the winner.</summary>
+    public event Action? OnWon;
 
     private int Round => Data.CurrentRound;
     private int Played => Data.PlayedRounds;
@@ -51,6 +54,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         {
             return;
         }
+        if (HasUserWon())
+            OnWon?.Invoke();
         if (HasUserLost())
             SignalBus.Get<TournamentLeaderboardOpenedLoseStateSignal>().Invoke(Entries.GetEventId());
     }
@@ -106,8 +111,21 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     private async Task HandleNewScore()
     {
+        var (own, users) = (Data.CurrentLeaderboardUserId, Entries!.GetUserStates() ?? []);
+        if (HasUserWon() && LaneOf(own ?? "") != null && Model.GetUserLastSeenScore(own!, Round, Played) != GetPlayerScore())
+        {
+            // Nobody must miss the winning step: the popup stands, the others have run, and then it comes.
+            await Wait.Seconds(OpeningSeconds, Token);
+            await RunToNewScore(users.Where(user => user.LeaderboardUserId != own));
+        }
+        await RunToNewScore(users);
+    }
+
+    /// <summary>All at once.</summary>
+    private async Task RunToNewScore(IEnumerable<LeaderboardUserStateData> users)
+    {
         var wait = 0f;
-        foreach (var user in Entries!.GetUserStates() ?? [])
+        foreach (var user in users)
         {
             if (user.LeaderboardUserId is not { } id || LaneOf(id) is not { } lane)
                 continue;

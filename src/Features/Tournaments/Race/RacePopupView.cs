@@ -1,9 +1,11 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -19,11 +21,12 @@ public sealed class RacePopupView : TournamentBasePopupView
     private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 190 };
     private readonly SceneObject[] _roundRoundNameTexts;
     private readonly SceneObject _claim, _continue, _cross;
+    private readonly ScenarioBase _celebration;
 
     [Template("RacePopup")]
     public RacePopupView()
     {
-        SceneObject shade, panel;
+        SceneObject shade, panel, confetti;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
@@ -33,11 +36,13 @@ public sealed class RacePopupView : TournamentBasePopupView
                     Row(24, Group(250, 66, _roundRoundNameTexts), timer, InfoButton(92)).Top(60), _rewardHolder.Top(164),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
                 _raceView.Top(HeaderHeight + 34),
-                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
+                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40),
+            confetti = Confetti().Off())
             .With(this);
         panel.Add(_cross = Cross(OnXButtonDown));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
+        _celebration = [Show(confetti), Sound(SoundFxType.Win), Wait(0.8f), Pop(_claim)];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)
@@ -48,12 +53,13 @@ public sealed class RacePopupView : TournamentBasePopupView
             _loseText.SetLocalization("The time is up, and nobody made it!", "The time is up, and nobody made it!");
         _rewardHolder.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
         _tournamentLeaderboardController = new(_raceView);
+        _raceView.OnWon += () => _celebration.ExecuteSafe();
         Listen<TournamentUserClaimedRoundReward>(OnUserClaimedRewards, data.ViewData.Id);
         Listen<TournamentLeaderboardOpenedLoseStateSignal>(OnLoseState, data.ViewData.Id);
         for (var i = 0; i < _roundRoundNameTexts.Length; i++)
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
-        (_claim.Active, _continue.Active, _cross.Active) = (hasWon, !hasWon && !Play.Active, data.ShouldShowXButton);
+        (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !Play.Active, data.ShouldShowXButton);
     }
 
     private static SceneObject RoundName(int round)

@@ -53,6 +53,8 @@ public static class TournamentSamples
     public static SceneObject RaceWon() => Board<RacePopupView>(TournamentLiveOpConst.Race, [10, 8, 7, 5, 2], ownPlace: 1, target: 10, static model =>
     {
         model.UpdateUsersLastSeenScore(Own, 9, 1, 1);
+        foreach (var (place, seen) in ((int, int)[])[(2, 7), (3, 6), (4, 5), (5, 1)])
+            model.UpdateUsersLastSeenScore($"player{place}", seen, 1, 1);
         model.UpdateRoundLeaderboardFtue(1, 1);
     });
 

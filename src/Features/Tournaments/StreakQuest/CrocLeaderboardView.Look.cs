@@ -61,7 +61,7 @@ public sealed partial class CrocLeaderboardView
         (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
         inProgressScenario = [Hide(fallen)];
         loserScenario = [Wait(0.8f), Pop(fallen)];
-        winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Sound(SoundFxType.GiftSound)];
+        winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Call(() => OnTopReached?.Invoke()), Sound(SoundFxType.GiftSound)];
     }
 
     private void BuildSteps(int count)

@@ -39,6 +39,9 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
     private IConfigDefaultsService? _configDefaults;
     private bool _inMovement, _hasCurtainBetweenLevels;
 
+    /// <summary>The player stands on the golden leaf.</summary>
+    public event Action? OnTopReached;
+
     /// <summary>The way to the top has been shown.</summary>
     public event Action? OnWinnerScenarioFinish;
 
@@ -115,6 +118,9 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
             }
             if (targetStep != Data.TargetPoint)
                 return;
+            // He has seen his last jump already.
+            if (sourceStep >= targetStep)
+                winnerScenario.ExecuteSafe();
             await Seconds(timing.delayUntilWinPopup);
             OnWinnerScenarioFinish?.Invoke();
         }

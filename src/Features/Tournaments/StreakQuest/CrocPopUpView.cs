@@ -1,14 +1,17 @@
 using System.Numerics;
+using Common.ScenarioEditor;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -20,13 +23,14 @@ public sealed class CrocPopUpView : TournamentBasePopupView
     private readonly CrocLeaderboardView crocLeaderboardView = new();
     private readonly CrocGrandPrizeView crocGrandPrizeView = new();
     private readonly LocalizedText descriptionText;
-    private readonly SceneObject _anywhere;
+    private readonly SceneObject _anywhere, _claim;
+    private readonly ScenarioBase _celebration;
     private bool _isClosing, _WinScenarioPlayed;
 
     [Template("QuestPopup")]
     public CrocPopUpView()
     {
-        SceneObject header, prize;
+        SceneObject header, prize, made, confetti;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter, 72);
         Screen(
             BeanstalkLand.Sky(), crocLeaderboardView,
@@ -35,11 +39,13 @@ public sealed class CrocPopUpView : TournamentBasePopupView
                 Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
                 Sides(IconButton("info", ShowInfo, Blue, 112).Corner(Vector2.UnitY, 36, 66), IconButton("close", OnXButtonDown, Red, 112).Corner(Vector2.One, 36, 66))).Fill(),
             (descriptionText = Label("Win {0} levels in a row and share the prize!", Words.On(Green).At(52), 1060)).Bottom(262), Play.Bottom(57),
+            made = Ribbon("You made it!", 860, Orange).Whole.Bottom(270).Off(), _claim = Button("Claim", Close).SceneObject.Bottom(57).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Bottom(120).Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];
         _hideScenario = [Fade(SceneObject, 0)];
+        _celebration = [Hide(descriptionText), Show(confetti), Sound(SoundFxType.Win), Pop(made), Call(ShowClaim)];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)
@@ -53,9 +59,12 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         base.Initialize(data);
         descriptionText.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.TargetPoint);
         crocLeaderboardView.OnWinnerScenarioFinish += OnWinnerScenarioFinish;
+        crocLeaderboardView.OnTopReached += () => _celebration.ExecuteSafe();
         _tournamentLeaderboardController = new(crocLeaderboardView);
         crocGrandPrizeView.ShowPrize(data.GrandPrize);
         _anywhere.Active = data.ShouldShowTapToContinue;
+        // At the top there is no next level.
+        Play.Active &= data.LeaderboardUserStateData?.IsWinner != true;
     }
 
     public void ShowInfo() => SignalBus.Get<TournamentInfoButtonClickedSignal>().Invoke(Data.ViewData.Id);
@@ -67,6 +76,8 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         _WinScenarioPlayed = true;
         InvokeViewScenarioFinish();
     }
+
+    private Task ShowClaim() => _anywhere.Active ? Task.CompletedTask : Scenario.Of([Pop(_claim)]).ExecuteCommandsSafe();
 
     /// <summary>A winner's first tap leads to the prize.</summary>
     public override async Task CloseAsync()

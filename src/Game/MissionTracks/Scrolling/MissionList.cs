@@ -18,12 +18,12 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
     public GenericProgressScrollItems Items => items;
     public bool IsVertical => view.IsVertical;
 
+    /// <summary>How far the nearer edge of the view is from the beginning of the track.</summary>
+    public float Position => IsVertical ? Length - Sight - view.Y.Position : view.X.Position;
+
     private float Before => IsVertical ? Padding.Bottom : Padding.Left;
     private float Sight => IsVertical ? Placing.RectOf(view).Size.Y : Placing.RectOf(view).Size.X;
     private float Length => IsVertical ? view.Content.Size.Y : view.Content.Size.X;
-
-    /// <summary>How far the nearer edge of the view is from the beginning of the track.</summary>
-    private float Position => IsVertical ? Length - Sight - view.Y.Position : view.X.Position;
 
     public void Initialize(int count, int startIndex, Action<IGenericProgressScrollItem, int> fill)
     {
@@ -46,6 +46,8 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
             : view.Content.SizeDelta with { X = length.X + Padding.Left + Padding.Right };
     }
 
+    public void Scroll(float position) => view.JumpTo(IsVertical ? new(0, Length - Sight - position) : new(position, 0));
+
     public Task JumpTo(int index, float seconds, Ease ease) => ScrollTo(PlaceOf(index), seconds, ease);
 
     /// <summary>Goes to a mission's place, or stays so far before it that the end of an earlier one is in sight.</summary>
@@ -54,8 +56,9 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
     /// <param name="part">So much of its place.</param>
     /// <param name="seconds">For the way.</param>
     /// <param name="ease">How it goes.</param>
-    public Task JumpTo(int index, int earlier, float part, float seconds, Ease ease) =>
-        ScrollTo(Math.Min(PlaceOf(index), StartOf(earlier + 1) - part), seconds, ease);
+    /// <param name="farthest">No farther along the track than this position.</param>
+    public Task JumpTo(int index, int earlier, float part, float seconds, Ease ease, float farthest) =>
+        ScrollTo(Math.Min(Math.Min(PlaceOf(index), farthest), StartOf(earlier + 1) - part), seconds, ease);
 
     protected override void OnWake()
     {
@@ -83,8 +86,6 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
         Scroll(position);
         return Task.CompletedTask;
     }
-
-    private void Scroll(float position) => view.JumpTo(IsVertical ? new(0, Length - Sight - position) : new(position, 0));
 
     private void Refresh()
     {

@@ -1,0 +1,52 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+
+namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+
+/// <summary>Looks for the duck. Where it flies up, it first rises on the screen, and is then followed: it never sinks.</summary>
+/// <param name="clouds">The way.</param>
+/// <param name="duck">Whom it follows.</param>
+/// <param name="touch">Switched off as long as the duck flies.</param>
+internal sealed class TripCamera(MissionList clouds, BalloonDuck duck, CanvasGroup touch) : GenericProgressScrollComponentBase, IEachFrame
+{
+    /// <summary>So far it rises.</summary>
+    private const float Lead = 60;
+
+    private int _index;
+    private float _hover;
+    private bool _follows;
+
+    /// <summary>Where it has last stood still beside the duck: from higher up, the duck would lie lower.</summary>
+    public float Highest { get; private set; } = float.PositiveInfinity;
+
+    private float Duck => Placing.RectOf(duck).AnchoredPosition.Y;
+
+    public override void Initialize(int itemsCount, int currentIndex, int startIndex, Action<IGenericProgressScrollItem, int> onInitializeItemData) =>
+        (_index, _follows, Highest) = (startIndex, false, float.PositiveInfinity);
+
+    public override Task JumpTo(int index, float seconds, Ease ease)
+    {
+        var isUp = index > _index;
+        _index = index;
+        if (!isUp)
+            return clouds.JumpTo(index, seconds, ease);
+        (_hover, _follows) = (Duck - clouds.Position, true);
+        return Task.CompletedTask;
+    }
+
+    public void EachFrame()
+    {
+        if (!_follows)
+            return;
+        clouds.Scroll(MathF.Max(clouds.Position, Duck - _hover - Lead));
+        Highest = clouds.Position;
+        _follows = !touch.Interactable;
+    }
+
+    public override Task ShowProgress(GenericProgressMissionBarComponentData data, GenericProgressMission mission) => Task.CompletedTask;
+    public override Task ShowUncompletedMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) => Task.CompletedTask;
+    public override Task ShowCompleteMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) => Task.CompletedTask;
+    public override void ShowRewardRevealAnimation() { }
+}
