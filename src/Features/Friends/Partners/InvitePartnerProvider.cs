@@ -81,6 +81,8 @@ public sealed class InvitePartnerProvider(
         _currentRegistrationData = data;
         Data = new(data.Id, config.Type, config.SubType, config.Config is { Ftue: true }, config.Priority ?? DefaultPriority);
         _ofTheEvent.Listen<PromotionClaimableRewardsAmountSignal>(UpdateInvitePartnerNotification, data.Id);
+        // The backend's list may come a moment before its end, and not again for a while.
+        _ofTheEvent.Listen<PromotionClosePopupIdentitySignal>(Unregister, data.Id);
         UpdateInvitePartnerNotification(_claimableRewardsAmount);
     }
 
