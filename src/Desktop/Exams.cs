@@ -1,9 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.StartUp;
@@ -42,9 +40,7 @@ internal static class Exams
 
     private static void Hold(List<int> levels, Options options)
     {
-        foreach (var assembly in GameParts.All)
-            Templates.Scan(assembly);
-        ReflectionUtility.Register(GameParts.All);
+        GameParts.MakeKnown();
         // What is wrong with a level would be told in each of its frames.
         var told = new HashSet<string?>();
         Log.Written += entry =>

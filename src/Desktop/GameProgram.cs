@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Reflection;
 using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
 using Data.DataBaseNS;
@@ -11,7 +10,6 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Gallery.Developers;
@@ -27,9 +25,6 @@ namespace Nelvora.Desktop;
 /// <summary>Puts the program together and runs it as the options ask.</summary>
 internal static class GameProgram
 {
-    /// <summary>In the order in which their installers run.</summary>
-    private static Assembly[] Assemblies => GameParts.All;
-
     private const float FrameSeconds = 1 / 60f, PersonsReaction = 0.4f;
 
     public static int Run(Options options)
@@ -145,13 +140,7 @@ internal static class GameProgram
     /// <summary>Looks through every class of the game.</summary>
     private static void ReadClasses(Options options)
     {
-        if (options.IsWholeGame)
-            ReflectionUtility.Register(Assemblies);
-        foreach (var assembly in Assemblies)
-        {
-            Templates.Scan(assembly);
-            Samples.Scan(assembly);
-        }
+        GameParts.MakeKnown();
         if (!options.IsWholeGame)
             return;
         Task.Run(ReflectionUtility.CacheTypes).Forget();
@@ -209,7 +198,6 @@ internal static class GameProgram
         }
         if (options.GalleryEntry == LevelEditor.Entry)
         {
-            ReflectionUtility.Register(Assemblies);
             // A backend would remember the level that was tried before, and lead there again.
             LevelEditor.Start(host);
             return;
@@ -228,8 +216,6 @@ internal static class GameProgram
     /// <summary>The whole game, or a stage in its place.</summary>
     private static void Play(GameHost host, Options options, Func<SceneObject>? stage, OwnBackend? ownBackend)
     {
-        if (!options.IsWholeGame)
-            ReflectionUtility.Register(Assemblies);
         GameScenes.Define(host, stage);
         StartUp.HookInto(host);
         FindBackend(host, options, ownBackend);
@@ -243,10 +229,8 @@ internal static class GameProgram
         else if (ownBackend != null)
             ownBackend.Join(host);
         else if (!options.Offline)
-            JoinNow(new OwnBackend(host.Part<GameFolders>()));
-
-        void JoinNow(OwnBackend own)
         {
+            var own = new OwnBackend(host.Part<GameFolders>());
             own.Join(host);
             own.MustStand();
         }

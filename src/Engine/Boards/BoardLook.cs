@@ -2,19 +2,18 @@ using System.Numerics;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>What a machine can afford.</summary>
+/// <summary>What a machine without a graphics card can afford. With one it costs next to nothing.</summary>
 public sealed record BoardQuality
 {
-    /// <summary>Also for drawing without a graphics card: the shadow map is kept as long as possible, and drawn anew over several pictures.</summary>
-    public static readonly BoardQuality Software = new() { ShadowSize = 1024, ShadowsEverySeconds = 0.4f, ShadowParts = 8, Coarsest = 0.7f };
+    /// <summary>Of the shadow map, which is twice as high.</summary>
+    public int ShadowSize { get; init; } = 1024;
 
-    /// <summary>Its width; it is twice as high.</summary>
-    public required int ShadowSize { get; init; }
-    public required float ShadowsEverySeconds { get; init; }
-    public required int ShadowParts { get; init; }
+    /// <summary>The map is kept so long if nothing new comes into view, and drawn anew over several pictures.</summary>
+    public float ShadowsEverySeconds { get; init; } = 0.4f;
+    public int ShadowParts { get; init; } = 8;
 
     /// <summary>The least share of the window's width that the picture may have while the machine is too slow for more.</summary>
-    public required float Coarsest { get; init; }
+    public float Coarsest { get; init; } = 0.7f;
 }
 
 /// <summary>The light and the colours around the items.</summary>

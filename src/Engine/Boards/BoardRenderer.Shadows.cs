@@ -38,7 +38,7 @@ public sealed partial class BoardRenderer
             DrawShadows(_shadowParts++);
         while (isFarOff && _shadowParts < Quality.ShadowParts);
         // Otherwise with the next picture: who looks at a map in the same one waits until it is drawn.
-        if (isFarOff || Quality.ShadowParts == 1)
+        if (isFarOff)
             ShowShadows();
     }
 
@@ -56,6 +56,11 @@ public sealed partial class BoardRenderer
         if (IsShown || _shadowCenter == Nowhere)
             return;
         (_shadowCenter, _shadowParts) = (Nowhere, 0);
+        EmptyShadows();
+    }
+
+    private void EmptyShadows()
+    {
         for (var map = 0; map < 2; map++)
         {
             _gpu!.Shadows.Draw(Quality.ShadowSize, isBegun: true, static () => { });

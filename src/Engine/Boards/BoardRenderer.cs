@@ -31,7 +31,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     public BoardCamera Camera { get; } = new();
     public BoardLook Look { get; set; } = new();
-    public BoardQuality Quality { get; set; } = BoardQuality.Software;
+    public BoardQuality Quality { get; set; } = new();
 
     /// <summary>The board is drawn while somebody shows it: the next level may come before the last one has gone.</summary>
     public bool IsShown => _viewers.Count > 0;
@@ -60,11 +60,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         host.WindowOpened += () =>
         {
             _gpu ??= new BoardGpu();
-            for (var map = 0; map < 2; map++)
-            {
-                _gpu.Shadows.Draw(Quality.ShadowSize, isBegun: true, static () => { });
-                _gpu.Shadows.Show(Matrix4x4.Identity);
-            }
+            EmptyShadows();
         };
     }
 

@@ -60,12 +60,14 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
     {
         _host = host;
         _batch = new QuadBatch(host.Window != null);
-        _brush = new Brush(_batch, host.Part<SpriteAtlas>(), Fonts);
-        host.Part<SpriteAtlas>().BeforeForgetting = _batch.Flush;
+        var atlas = host.Part<SpriteAtlas>();
+        _brush = new Brush(_batch, atlas, Fonts);
+        atlas.BeforeForgetting = _batch.Flush;
+        // On the window's thread, which must not ask for parts: whoever makes one may be waiting for the window.
         host.WindowOpened += () =>
         {
             _batch.Prepare();
-            _ = host.Part<SpriteAtlas>().Texture;
+            _ = atlas.Texture;
         };
         host.On(FramePhase.AfterFrame, LayOut);
         host.On(FramePhase.DrawCanvases, Draw);

@@ -14,8 +14,17 @@ internal sealed class AtlasPage(int size, bool hasWindow) : IDisposable
 
     public int Size => size;
 
-    /// <summary>Made when it is first asked for.</summary>
-    public uint Texture => IsMade || !hasWindow || !GameWindow.Stands || IsMade ? _texture : _texture = Load();
+    /// <summary>Made when it is first asked for. To wait for the window may have made it already.</summary>
+    public uint Texture
+    {
+        get
+        {
+            if (!IsMade && hasWindow && GameWindow.Stands && !IsMade)
+                _texture = Load();
+            return _texture;
+        }
+    }
+
     public bool IsMade => _texture != 0;
 
     /// <summary>How much of the height is in use, 0 to 1.</summary>
