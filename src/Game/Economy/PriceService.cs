@@ -101,7 +101,7 @@ public sealed class PriceService(
 
     private bool DidUserJoinNelvoMaster() => masters?.GetNelvoMasterJoinState() == NelvoMasterJoinState.Joined;
 
-    /// <summary>Outside of levels nobody plays on. The first time counts for nothing where it costs a video.</summary>
+    /// <summary>The gallery counts none. The first time counts for nothing where it costs a video.</summary>
     private int CountRevives(Func<IPlayOnUsage, int> count)
     {
         if (usage == null)

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Data;
 using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Streaks;
 
@@ -50,4 +51,7 @@ public interface IWinStreakService
 }
 
 /// <param name="chestType">0 for a red one, 1 purple, 2 blue.</param>
-public sealed record WinStreakQuestReward(bool isChest, int chestType, List<GiftData> giftData);
+public sealed record WinStreakQuestReward(bool isChest, int chestType, List<GiftData> giftData)
+{
+    public ChestType Chest => (ChestType)(chestType + 1);
+}

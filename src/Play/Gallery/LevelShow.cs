@@ -59,14 +59,16 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
 
     private void Frame(BoardRenderer board, HoleGameModularSurfaceView floor, HoleGameLevelLayout layout)
     {
-        var size = floor.SurfaceBounds.Size;
-        board.Camera.Target = floor.SurfaceBounds.Center with { Y = 0 };
-        // Seen at a slant, the board is less high than long.
-        var screen = GameHost.Current.Window?.Size ?? new Vector2(450, 975);
-        board.Camera.Width = MathF.Max(size.X * 1.15f, size.Z * 1.02f * screen.X / screen.Y);
         board.SetHole(layout.SpawnPosition, 1.63f);
         if (isMap)
+        {
+            var size = floor.SurfaceBounds.Size;
+            board.Camera.Target = floor.SurfaceBounds.Center with { Y = 0 };
+            // Seen at a slant, the board is less high than long.
+            var screen = GameHost.Current.Window?.Size ?? new Vector2(450, 975);
+            board.Camera.Width = MathF.Max(size.X * 1.15f, size.Z * 1.02f * screen.X / screen.Y);
             return;
+        }
         var zoom = HoleGamePlayerView.StartZoomOn(floor.SurfaceBounds);
         var target = CameraTarget.PlaceOn(floor.SurfaceBounds, layout.SpawnPosition, zoom);
         board.Camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);

@@ -38,7 +38,7 @@ public static class WinStreakProgressBarView
         streak.TryGetRewardAtStreak(count, out var reward);
         return reward switch
         {
-            { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest), Chest: ChestPaints.Of((ChestType)(reward.chestType + 1))),
+            { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest), Chest: ChestPaints.Of(reward.Chest)),
             { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
             _ => new("", $"{count}"),
         };

@@ -34,7 +34,6 @@ internal sealed class OnlineGame : IDisposable
             new() { ["state_migration_mode"] = mode, ["web_socket_next_connection_timeout"] = "0", ["offline_buffer_whitelist"] = "requestsAggregator.putStates" },
             new DataModelInstaller(), new StatesInstaller(), new DataInstaller(),
             new TutorialsInstaller(), new MiniGamesDataInstaller(), new VanityInstaller());
-        ServiceLocator.Add(_game.Get<ITimeProvider>());
         foreach (var model in _game.Get<IDataModel[]>())
             _game.Complete(model.Load());
         (_tutorials, _hole) = (_game.Get<TutorialsDataModel>(), _game.Get<HoleGameDataModel>());

@@ -105,6 +105,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp, IEachFrame
         }
         else
         {
+            _isWon = false;
             ongoingStateScenario.ExecuteSafe();
             _statistics?.SendNelvoMasterLeagueScreenShownStat(rank);
             _reporter?.SendNelvoMasterLeagueScreenShownStat(rank);
@@ -115,10 +116,8 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp, IEachFrame
     /// <summary>What was won stands in the own row: above it is told again only while that is out of sight.</summary>
     public void EachFrame()
     {
-        if (!_isWon)
-            return;
-        var middle = (_ownIndex + 0.5f) * PlayerRow.Pitch - _list.Scroll;
-        _result.Active = _ownIndex >= 0 && (middle < 0 || middle > Placing.RectOf(_list).SizeDelta.Y);
+        if (_isWon)
+            _result.Active = _ownIndex >= 0 && _list.RowAt(_ownIndex) == null;
     }
 
     /// <summary>The best three stand on the podium, the others below it, with the player in sight.</summary>

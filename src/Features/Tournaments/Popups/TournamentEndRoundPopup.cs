@@ -20,11 +20,11 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     /// <summary>Of the first three places, and of all others.</summary>
     private static readonly Look[] Looks = [Orange, Silver, Bronze, Blue];
 
-    private AvatarDisplayer[] _avatars = [];
-    private SceneObject[] _steps = [];
+    private const float StepWidth = 460, StepHeight = 290, FaceSize = 250;
+
     private LocalizedText? _placeText, rankText, topXText, _pointsText;
     private RewardsHolderView? rewardsHolder;
-    private SceneObject? xButton, _laurel, _crown, _lights;
+    private SceneObject? xButton, _step, _face, _laurel, _crown, _lights;
     private ScenarioBase? playAnimatorsScenario, _showClaimScenario, _showContinueScenario;
     private bool _isAnswered;
 
@@ -51,13 +51,13 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     public virtual void Display(string source)
     {
         playAnimatorsScenario.ExecuteSafe();
-        var place = Math.Clamp(Data.UserRank, 1, Looks.Length) - 1;
-        for (var i = 0; i < _steps.Length; i++)
-            _steps[i].Active = _avatars[i].SceneObject.Active = i == place;
-        if (_steps.Length > 0)
-            _avatars[place].Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
-        _placeText?.SceneObject.Get<Text>()!.Style = Number.On(Looks[place]).At(48);
-        rankText?.SceneObject.Get<Text>()!.Style = Number.On(Looks[place]).At(130);
+        var look = Looks[Math.Clamp(Data.UserRank, 1, Looks.Length) - 1];
+        _step?.Add(PodiumStep(look, StepWidth, StepHeight).Bottom(0));
+        var avatar = new AvatarDisplayer(FaceSize / 1.16f, frame: look == Blue ? null : look).At(0, 0);
+        _face?.Add(avatar);
+        avatar.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
+        _placeText?.SceneObject.Get<Text>()!.Style = Number.On(look).At(48);
+        rankText?.SceneObject.Get<Text>()!.Style = Number.On(look).At(130);
         rankText?.SetNonLocalizedText($"{Data.UserRank}");
         _lights?.Active = Data.UserRank <= 3 || Data.RoundRewards is { Rewards.Count: > 0 };
         _laurel?.Active = Data.UserRank <= 3;
@@ -106,17 +106,15 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
 
     private void Build()
     {
-        const float header = 780, step = 290, face = 250;
+        const float header = 780;
         SceneObject shade, panel, prize, next, claim, goOn, figure;
         rewardsHolder = new RewardsHolderView(880) { PictureSize = 250 };
-        _steps = [.. Looks.Select(static look => PodiumStep(look, 460, step).Bottom(0))];
-        _avatars = [.. Looks.Select(static (look, place) => new AvatarDisplayer(face / 1.16f, frame: place < 3 ? look : null).At(0, 0))];
         Screen(
             shade = Shade(),
             panel = Popup("Star Cup", 1720, null,
                 Header(header, _lights = Group(PopupWidth - 24, header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 420).Top(300)).At(0, 0), Label("Round over", Number.At(60), 880).Top(84),
-                    Group(460, step, [.. _steps, (_placeText = Label("Your place", Number.At(48), 420)).Top(84), (rankText = Label("", Number.At(130), 420)).Bottom(8)]).Bottom(0),
-                    figure = Group(face, face, _laurel = Icon("laurel", face * 1.74f).At(0, -face * 0.02f).SceneObject, _crown = Icon("crown", 150).Top(-104).SceneObject, Group(face, face, [.. _avatars.Select(static avatar => avatar.SceneObject)]).At(0, 0)).Bottom(step - 24)),
+                    Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), (_placeText = Label("Your place", Number.At(48), 420)).Top(84), (rankText = Label("", Number.At(130), 420)).Bottom(8)).Bottom(0),
+                    figure = Group(FaceSize, FaceSize, _laurel = Icon("laurel", FaceSize * 1.74f).At(0, -FaceSize * 0.02f).SceneObject, _crown = Icon("crown", 150).Top(-104).SceneObject, _face = Group(FaceSize, FaceSize).At(0, 0)).Bottom(StepHeight - 24)),
                 _pointsText = Label("", LargeInk, 880).Top(header + 40), topXText = Label("", Ink, 880).Top(header + 120),
                 Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), PrizeStand(560).Bottom(26), rewardsHolder.At(0, 20)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
                 Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(56)).At(0, 0))

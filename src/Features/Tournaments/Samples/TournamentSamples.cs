@@ -158,6 +158,8 @@ public static class TournamentSamples
         for (var place = 2; place <= left[0]; place++)
             users.Add(User(place, Math.Min(Array.FindLastIndex(left, count => place <= count), score + (isLoser ? 1 : 0)), isOwn: false));
         (users[0].IsLoser, users[0].IsWinner) = (isLoser, score == 7);
+        if (users[0].IsWinner)
+            users[0].Status = LeaderboardUserStatus.Completed;
         return Show<CrocPopUpView>(TournamentLiveOpConst.StreakQuest, users, 7, model => model.UpdateLeaderboardLastSeenScore(seen));
     }
 

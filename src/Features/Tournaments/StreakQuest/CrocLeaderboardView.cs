@@ -118,8 +118,8 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
             }
             if (targetStep != Data.TargetPoint)
                 return;
-            // He has seen his last jump already.
-            if (sourceStep >= targetStep)
+            // He has seen his last jump already. What the backend tells while the popup is open is no news.
+            if (!skipDelay && sourceStep >= targetStep)
                 winnerScenario.ExecuteSafe();
             await Seconds(timing.delayUntilWinPopup);
             OnWinnerScenarioFinish?.Invoke();

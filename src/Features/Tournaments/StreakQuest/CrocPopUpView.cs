@@ -1,5 +1,4 @@
 using System.Numerics;
-using Common.ScenarioEditor;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -23,7 +22,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
     private readonly CrocLeaderboardView crocLeaderboardView = new();
     private readonly CrocGrandPrizeView crocGrandPrizeView = new();
     private readonly LocalizedText descriptionText;
-    private readonly SceneObject _anywhere, _claim;
+    private readonly SceneObject _anywhere;
     private readonly ScenarioBase _celebration;
     private bool _isClosing, _WinScenarioPlayed;
 
@@ -39,13 +38,13 @@ public sealed class CrocPopUpView : TournamentBasePopupView
                 Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
                 Sides(IconButton("info", ShowInfo, Blue, 112).Corner(Vector2.UnitY, 36, 66), IconButton("close", OnXButtonDown, Red, 112).Corner(Vector2.One, 36, 66))).Fill(),
             (descriptionText = Label("Win {0} levels in a row and share the prize!", Words.On(Green).At(52), 1060)).Bottom(262), Play.Bottom(57),
-            made = Ribbon("You made it!", 860, Orange).Whole.Bottom(270).Off(), _claim = Button("Claim", Close).SceneObject.Bottom(57).Off(), confetti = Confetti().Off(),
+            made = Ribbon("You made it!", 860, Orange).Whole.Bottom(270).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Bottom(120).Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];
         _hideScenario = [Fade(SceneObject, 0)];
-        _celebration = [Hide(descriptionText), Show(confetti), Sound(SoundFxType.Win), Pop(made), Call(ShowClaim)];
+        _celebration = [Hide(descriptionText), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)
@@ -63,8 +62,6 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         _tournamentLeaderboardController = new(crocLeaderboardView);
         crocGrandPrizeView.ShowPrize(data.GrandPrize);
         _anywhere.Active = data.ShouldShowTapToContinue;
-        // At the top there is no next level.
-        Play.Active &= data.LeaderboardUserStateData?.IsWinner != true;
     }
 
     public void ShowInfo() => SignalBus.Get<TournamentInfoButtonClickedSignal>().Invoke(Data.ViewData.Id);
@@ -76,8 +73,6 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         _WinScenarioPlayed = true;
         InvokeViewScenarioFinish();
     }
-
-    private Task ShowClaim() => _anywhere.Active ? Task.CompletedTask : Scenario.Of([Pop(_claim)]).ExecuteCommandsSafe();
 
     /// <summary>A winner's first tap leads to the prize.</summary>
     public override async Task CloseAsync()

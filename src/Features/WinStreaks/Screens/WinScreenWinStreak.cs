@@ -68,7 +68,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
             return;
         var rewards = GenericRewardsData.FromGifts(reward.giftData);
         // It opens in the colour that it had on the strip.
-        rewards.ChestName = $"{(ChestType)(reward.chestType + 1)}";
+        rewards.ChestName = $"{reward.Chest}";
         if (reward.isChest && _popups != null && await _popups.ShowAsync(new AddressableAsset("LevelChestPopup"), rewards) is { } chest)
         {
             await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);

@@ -13,8 +13,7 @@ namespace Quillfen.Nelvora.Login;
 
 /// <param name="ItsLevel">1 where the account has yet to begin, and none where it would lead to the present game.</param>
 /// <param name="HasSignedIn">The present game has an account too. Signing out may bring back another, which the device had before.</param>
-/// <param name="Answer">Whether the player goes on.</param>
-public sealed record OtherGamePopupData(int? ItsLevel, bool HasSignedIn, Action<bool> Answer);
+public sealed record OtherGamePopupData(int? ItsLevel, bool HasSignedIn);
 
 /// <summary>
 /// Asks before the game of an account takes the place of the present one, and tells how that one comes back. Also asks before a
@@ -25,7 +24,6 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
     private const string Address = "OtherGamePopup";
 
     private readonly LocalizedText _text, _answer = ButtonLabel();
-    private Action<bool>? _tell;
     private bool _goesOn;
 
     [Template(Address)]
@@ -42,23 +40,22 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
 
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
-        OnClosed += () => _tell?.Invoke(_goesOn);
     }
 
-    [Sample("otherGame")] public static OtherGamePopupData OtherGame() => new(39, HasSignedIn: true, static _ => { });
-    [Sample("whoseGame")] public static OtherGamePopupData WhoseGame() => new(null, HasSignedIn: false, static _ => { });
+    [Sample("otherGame")] public static OtherGamePopupData OtherGame() => new(39, HasSignedIn: true);
+    [Sample("whoseGame")] public static OtherGamePopupData WhoseGame() => new(null, HasSignedIn: false);
 
     /// <summary>Whoever closes it stays where he is.</summary>
     public static async Task<bool> Ask(IPopupService popups, int? level, bool hasSignedIn)
     {
-        var answer = new TaskCompletionSource<bool>();
-        var popup = await popups.ShowAsync(new AddressableAsset(Address), new OtherGamePopupData(level, hasSignedIn, goesOn => answer.TrySetResult(goesOn)));
-        return popup != null && await answer.Task;
+        if (await popups.ShowAsync(new AddressableAsset(Address), new OtherGamePopupData(level, hasSignedIn)) is not OtherGamePopup popup)
+            return false;
+        await popup.UntilClosed();
+        return popup._goesOn;
     }
 
     public void Initialize(OtherGamePopupData data)
     {
-        _tell = data.Answer;
         var text = (data.HasSignedIn, data.ItsLevel) switch
         {
             (true, null) => "This account will open the current game, too. If that game isn't yours, sign out first.",

@@ -143,7 +143,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
                 BlockerType = type,
                 BlockerGoalAmount = int.Parse(words[1]),
                 BlockerGoalType = Drawing.IdOf(words[2]),
-                ChestContents = type == HoleGameBlockerType.Chest ? [.. words.Skip(4).Chunk(2).Select(pair => new ChestContentItemData(pair[1], int.Parse(pair[0])))] : null,
+                ChestContents = type == HoleGameBlockerType.Chest ? [.. words.Skip(4).Chunk(2).Select(pair => new ChestContentItemData(Drawing.IdOf(pair[1]), int.Parse(pair[0])))] : null,
             });
         }
         return new HoleGameBlockersConfigurationData { GoalBlockerDataByType = byType };

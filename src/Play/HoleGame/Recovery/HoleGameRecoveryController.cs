@@ -47,7 +47,7 @@ public sealed partial class HoleGameRecoveryController(
     public LevelRecoverySnapshot? RecoverySnapshot { get; private set; }
     public bool IsOutdated { get; private set; }
 
-    /// <summary>What levels can do without.</summary>
+    /// <summary>The game always has them; a test of its own may leave some out.</summary>
     [Inject]
     public void Receive(
         Lazy<IHoleGamePreBoostersController>? preBoosters = null, Lazy<IHoleGameMovingPlatformController>? platforms = null, Lazy<IHoleGameCarrierController>? carriers = null,

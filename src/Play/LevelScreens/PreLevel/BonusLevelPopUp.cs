@@ -52,8 +52,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
                 play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(40).SceneObject,
                 bottom = Group(900, 200).Bottom(-230)))
             .With(this);
-        _vanityTokens = new(tokens, tokenWords, tokenNumber, rewards);
-        _banner = new(bottom, "BonusLevelPopUp");
+        _vanityTokens = SceneObject.Add(new VanityTokensView(tokens, tokenWords, tokenNumber, rewards));
+        _banner = SceneObject.Add(new PreLevelBottomBanner(bottom, "BonusLevelPopUp"));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         playClickedScenario = [Pop(play, 0.15f)];
         popupCloseScenario = [Meanwhile(Fade(shade, 0)), Fade(panel, 0, 0.2f)];
