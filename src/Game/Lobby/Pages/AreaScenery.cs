@@ -20,13 +20,13 @@ public static class AreaScenery
     public static SceneObject Garden() => Land(IslandLook.Garden, Smoke().At(-130, 272), Afloat("duck", 132, 262, -102), Guest("bunnyStanding", 150, -68, -226));
 
     [Template("HoleMasterBackground")]
-    public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 160, -50, -212));
+    public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 150, 16, -236));
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Smoke().At(-132, 336), Guest("penguinStanding", 156, 288, -184));
 
     [Template("candyBeachBackground")]
-    public static SceneObject Beach() => Land(IslandLook.Beach, Afloat("swimRing", 104, 322, -96), Guest("frogStanding", 146, 98, -226));
+    public static SceneObject Beach() => Land(IslandLook.Beach, Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Smoke().At(186, -68), Guest("bearStanding", 166, -258, -190));

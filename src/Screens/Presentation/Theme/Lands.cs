@@ -16,15 +16,21 @@ internal static class Lands
     /// <summary>Clear, and out of sight: a texture's upper edge takes a little of its lower one.</summary>
     public const float Below = 6;
 
+    private static readonly (string Top, string Bottom, string Trunk)[] TreeColors =
+        [("A9F06C", "25924C", "8A5636"), ("B9F28C", "58BC72", "9C8262"), ("B4F0C4", "74CFA6", "86B8A0")];
+
     /// <summary>Hills and orchards, and a meadow in flower.</summary>
     public static void Garden(SKCanvas canvas, Vector2 size)
     {
         Hill(canvas, 396, 372, "B5EED2", "8FDDB8", 300);
         foreach (var (x, y, scale) in ((float, float, float)[])[(70, 400, 0.5f), (236, 388, 0.42f), (300, 394, 0.32f), (810, 392, 0.34f), (880, 384, 0.46f), (1046, 380, 0.52f)])
-            Tree(canvas, x, y, scale, isFar: true);
+            Tree(canvas, x, y, scale, distance: 2);
         Hill(canvas, 461, 435, "B4F08C", "5CC96A", 380);
-        foreach (var (x, y, scale) in ((float, float, float)[])[(206, 486, 0.8f), (930, 490, 0.84f), (96, 540, 1.16f), (1040, 536, 1.2f), (0, 566, 1.36f), (1125, 560, 1.4f)])
-            Tree(canvas, x, y, scale, isFar: false);
+        foreach (var (x, y, scale) in ((float, float, float)[])[(214, 482, 0.8f), (926, 486, 0.84f), (118, 506, 1), (1020, 502, 1.04f)])
+            Tree(canvas, x, y, scale, distance: 1);
+        // One that stands on the edge is whole beside its neighbour.
+        foreach (var (x, y, scale) in ((float, float, float)[])[(0, 566, 1.42f), (1125, 560, 1.46f)])
+            Tree(canvas, x, y, scale, distance: 0);
         Hill(canvas, 573, 545, "A8EE78", "4CBF58", 380);
         Hill(canvas, 753, 723, "9BE873", "3FB052", 250);
         foreach (var (x, y, scale, color) in ((float, float, float, string)[])
@@ -162,19 +168,20 @@ internal static class Lands
         canvas.Restore();
     }
 
-    private static void Tree(SKCanvas canvas, float x, float y, float scale, bool isFar)
+    /// <summary>An apple tree, 240 high; paler with each of three distances.</summary>
+    private static void Tree(SKCanvas canvas, float x, float y, float scale, int distance)
     {
-        var (top, bottom) = isFar ? (Hex("B4F0C4"), Hex("74CFA6")) : (Hex("A6EE6C"), Hex("2C9C52"));
+        var (top, bottom, trunk) = TreeColors[distance];
         canvas.Save();
         canvas.Translate(x, y);
         canvas.Scale(scale);
         canvas.Oval(0, 0, 150, 20, Paints.Blur(Hex("1F7F4A").Fade(0.3f), 5));
-        canvas.Round(-11, -90, 11, 3, 5, Paints.Plain(Hex(isFar ? "86B8A0" : "94613C")));
+        canvas.Round(-11, -90, 11, 3, 5, Paints.Plain(Hex(trunk)));
         foreach (var (left, up, side) in ((float, float, float)[])[(-50, -112, 96), (50, -110, 98), (0, -96, 92), (-34, -162, 98), (36, -164, 96), (0, -192, 92)])
-            canvas.Oval(left, up, side, side * 0.92f, Paints.Down(-236, -54, top, bottom));
+            canvas.Oval(left, up, side, side * 0.92f, Paints.Down(-236, -54, Hex(top), Hex(bottom)));
         foreach (var (left, up, side) in ((float, float, float)[])[(-14, -204, 50), (-46, -166, 44), (-62, -122, 34)])
             canvas.Oval(left, up, side, side * 0.6f, Paints.Plain(Color.White.Fade(0.2f)));
-        foreach (var (left, up) in isFar ? [] : ((float, float)[])[(28, -186), (-16, -150), (58, -134), (-58, -98), (14, -104)])
+        foreach (var (left, up) in distance > 1 ? [] : ((float, float)[])[(28, -186), (-16, -150), (58, -134), (-58, -98), (14, -104)])
             canvas.Oval(left, up, 19, 19, Paints.Down(up - 10, up + 10, Hex("FF8A76"), Hex("DB2F48")));
         canvas.Restore();
     }
