@@ -11,7 +11,7 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 152;
+    private const float Above = 156;
 
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : Garden();
@@ -53,7 +53,7 @@ public static class AreaScenery
             land.Add(part);
         // Above the hole there is no ground.
         land.Add(Hovering(Icon("star", 92).At(-70, Island.HoleHeight + 36), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(74, Island.HoleHeight + 20), 10, 2.4f, 8, 0.6f));
-        return Group(0, 0, Hovering(land.At(0, Above), 12, 5)).Fill().Stays().With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, HoleHeight = Above + Island.HoleHeight });
+        return Group(0, 0, Hovering(land.At(0, Above), 8, 5)).Fill().Stays().With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, HoleHeight = Above + Island.HoleHeight });
     }
 
     /// <summary>Stands on the ground, at the foot of its picture.</summary>
