@@ -53,7 +53,7 @@ public sealed class WinStreakInfoPopUp : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.WinStreak);
-        ShowStreak(_streak ?? new WinStreakDisabledService(new DefaultTimeProvider()));
+        ShowStreak(_streak ?? new SampleStreak());
         base.Activate(screenArguments);
         if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn)
             _streak?.StopShowingNotificationIcon();
