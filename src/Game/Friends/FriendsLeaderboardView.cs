@@ -71,7 +71,7 @@ public sealed class FriendsLeaderboardView : Component
 /// <summary>Signs in at Facebook, where the player's friends may be.</summary>
 public sealed class ConnectFacebookComponentView : Component
 {
-    private readonly AuthButton _authButton = AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook", Blue);
+    private readonly AuthButton _authButton = AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook");
     private readonly ScenarioBase _showScenario, _hideScenario;
     private readonly Listeners _signals = new();
 

@@ -44,7 +44,7 @@ public sealed class GalleryTour
     private static SceneObject Scene(Sample sample)
     {
         if (sample.Create() is not IPart made)
-            return new SceneObject(sample.Name).With(new ViewOpener(sample));
+            return Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky()).Add(new SceneObject(sample.Name).With(new ViewOpener(sample)));
         var part = made.Whole;
         return part.Transform is RectTransform && part.GetInChildren<Canvas>(includeInactive: true) == null
             ? Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky(), part)

@@ -32,15 +32,6 @@ internal static class ShelterPicture
             Icon("hiveBranch", 190).At(-400, -4), Bee(-272, 112, 92, 0, -1), Bee(250, 120, 100, 0.4f, 1), Bee(352, -8, 84, 0.7f, 1));
     }
 
-    /// <summary>For a popup's header, so high: somebody stands on a meadow that reaches to its lower edge.</summary>
-    public static SceneObject OnMeadow(float height, SceneObject somebody)
-    {
-        const float feet = 66, width = 1130, middle = 84;
-        var picture = Group(PopupWidth - 24, height, Icon("piggyMeadow", width).Bottom(feet - middle - width / 2), somebody.Bottom(feet - 20)).At(0, 0);
-        picture.Add(new Mask { Radius = 60 });
-        return picture;
-    }
-
     private static SceneObject Bee(float x, float y, float size, float phase, int side)
     {
         var bee = Group(size, size, Icon("beeWings", size).At(0, 0), Icon("bee", size).At(0, 0)).At(0, 0);

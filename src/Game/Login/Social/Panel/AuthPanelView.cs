@@ -17,8 +17,8 @@ public sealed class AuthPanelView : Component
 
     private readonly List<AuthProviderButtons> _buttons =
     [
-        new(AuthProviders.GooglePlay, AuthButton.ForLogin(AuthProviders.GooglePlay, "Sign in with Google", Green), AuthButton.ForLogout(AuthProviders.GooglePlay, "Sign out of Google")),
-        new(AuthProviders.Facebook, AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook", Blue), AuthButton.ForLogout(AuthProviders.Facebook, "Sign out of Facebook")),
+        new(AuthProviders.GooglePlay, AuthButton.ForLogin(AuthProviders.GooglePlay, "Sign in with Google"), AuthButton.ForLogout(AuthProviders.GooglePlay, "Sign out of Google")),
+        new(AuthProviders.Facebook, AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook"), AuthButton.ForLogout(AuthProviders.Facebook, "Sign out of Facebook")),
     ];
 
     private readonly Listeners _signals = new();
