@@ -12,7 +12,7 @@ namespace Nelvora.Game.Returning;
 /// <summary>One day: closed, open, or taken.</summary>
 public sealed class DailyLoginCardController : Component
 {
-    private const float Height = 300, LargePictureSize = 150;
+    private const float Height = 280, LargePictureSize = 150;
 
     private readonly RewardsHolderView _gifts;
     private readonly SceneObject _today, _cover, checkMark;

@@ -41,7 +41,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
         Screen(
             TreasureSky(), Confetti(),
             _roundText.Top(200),
-            crown = Group(560, 560, Glow(980).At(0, 0), Icon("crown", 450).At(0, 0)).Top(320),
+            crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("heroCrown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
             praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),
             earned = Row(24,
                 Card(Gold, 330, 170, Row(14, Icon("star", 120), _starsText).At(0, 0)),

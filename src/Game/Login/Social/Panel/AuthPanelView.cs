@@ -13,7 +13,7 @@ public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton Logi
 public sealed class AuthPanelView : Component
 {
     private const string Invitation = "Sign in to keep your progress on every device.", Assurance = "You are signed in: your progress is safe on every device.";
-    private const float Gap = 24, TextHeight = 135;
+    private const float Gap = 36, TextHeight = 135;
 
     private readonly List<AuthProviderButtons> _buttons =
     [
