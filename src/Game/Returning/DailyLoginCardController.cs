@@ -30,7 +30,7 @@ public sealed class DailyLoginCardController : Component
         var (look, width) = isGrand ? (Sky, 858f) : (Cream, 270f);
         _pictureSize = isGrand ? LargePictureSize : 110;
         _gifts = new(width - 20);
-        _cover = isGrand ? Group(width, 200, Twinkles(620, 150).At(0, 0), Icon("chest", 230).At(0, 0)).At(0, -24) : Icon("gift", 170).At(0, -20).SceneObject;
+        _cover = isGrand ? Group(width, 200, Twinkles(620, 150).At(0, 0), Icon("chest", 190).At(0, 0)).At(0, -28) : Icon("gift", 160).At(0, -26).SceneObject;
         var title = Label("", Ink, width - 20);
         title.SetLocalization("login_day", "Day {0}", day);
         Card(look, width, Height,

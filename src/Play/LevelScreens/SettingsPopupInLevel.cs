@@ -35,7 +35,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
             // A daily level isn't darkened, but waits as well.
             Glass(),
             _darkBackground = Shade(),
-            panel = Popup("Paused", 1160, OnExitButtonDown,
+            panel = Popup("Paused", 1090, OnExitButtonDown,
                 QuietList(MusicRow(), SoundRow(), VibrationRow()).Top(90),
                 Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Top(630),
                 Button("Continue", OnExitButtonDown).Bottom(64)))

@@ -56,7 +56,7 @@ public static class BundleViewer
         const float width = 332, faceHeight = 212;
         var tile = Ware(Sky, width, SmallHeight, faceHeight,
             Coins(offer, IsCheaper(offer) ? 124 : 146).At(IsCheaper(offer) ? -66 : 0, 74),
-            Label(AmountOf(offer), RibbonWords.At(58), width - 60).At(0, -20),
+            Label(AmountOf(offer), Ink.At(58), width - 60).At(0, -20),
             Button(offer.Price, buy, Blue, 268, 84).At(0, -104));
         AddOldAmount(tile, offer, 1, new Vector2(74, 66));
         AddAdvantage(tile, offer, 0.8f, new Vector2(-66, 30));

@@ -12,7 +12,7 @@ public static partial class Pieces
     public static Chest Chest(float width = 830, ChestPaint? paint = null) => new(width, paint ?? new());
 
     /// <summary>Warm light behind something precious. It only brightens: laid over violet, yellow would turn to mud.</summary>
-    public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light, Additive = true });
+    public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light, Tint = Color.Hex("FFE3C4").Fade(0.5f), Additive = true });
 
     /// <summary>A wheel of light, to be turned behind something precious.</summary>
     public static SceneObject Rays(float length)
