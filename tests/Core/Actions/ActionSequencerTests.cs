@@ -6,6 +6,7 @@ using Nelvora.Core.Tests.Foundation;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Core.Tests.Actions;
 
@@ -175,6 +176,42 @@ public sealed class ActionSequencerTests : IDisposable
         PlayLevel();
         _service.LateTick();
         Assert.Equal("invitation 2", _order[^1]);
+    }
+
+    /// <summary>Those that are put behind all others would else never come.</summary>
+    [Fact]
+    public void WhoHasWaitedLongestComesFirst()
+    {
+        Begin(SequenceKind.Lobby);
+        _service.AddAction(SequenceKind.Lobby, new Invitation("daily news", _order));
+        _service.AddAction(SequenceKind.Lobby, new Invitation("album", _order) { Priority = 10000 });
+        _service.LateTick();
+        _service.CancelActionsInSequence(SequenceKind.Lobby);
+        PlayLevel();
+        _service.AddAction(SequenceKind.Lobby, new Invitation("more news", _order));
+        _service.LateTick();
+        Assert.Equal(["daily news", "album"], _order);
+        PlayLevel();
+        _service.LateTick();
+        Assert.Equal("more news", _order[^1]);
+    }
+
+    /// <summary>The win screen has just presented a booster, or the next level's popup will explain one.</summary>
+    [Fact]
+    public void BesideNewsElsewhereTheLobbyHasNoneOfItsOwn()
+    {
+        Begin(SequenceKind.Level);
+        SignalBus.Get<NewsElsewhereSignal>().Invoke();
+        _service.ChangeSequenceKind(SequenceKind.Lobby);
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        _service.AddAction(SequenceKind.Lobby, new Invitation("invitation", _order));
+        _service.AddAction(SequenceKind.Lobby, new Invitation("prize", _order) { IsOwed = true });
+        _service.LateTick();
+        Assert.Equal(["prize"], _order);
+        _service.CancelActionsInSequence(SequenceKind.Lobby);
+        PlayLevel();
+        _service.LateTick();
+        Assert.Equal("invitation", _order[^1]);
     }
 
     [Fact]
