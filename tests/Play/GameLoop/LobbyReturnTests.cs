@@ -294,7 +294,8 @@ public sealed class LobbyReturnTests : IDisposable
     public void NobodyIsInvitedRightAfterALostLevel(LevelState state, bool isInvited)
     {
         _game.OpenLobby();
-        (CommunityConfigData.Instance.model.firstLevelToShow, PlayerData.Progress) = (0, 4);
+        CommunityConfigData.Instance.model = new() { firstLevelToShow = 0, showAtLobbyReturnCount = 2, communitylink = "https://community.example/groups/7" };
+        PlayerData.Progress = 4;
         Assert.False(NelvoApplication.RootContainer.Resolve<CommunityService>().ShouldShowAtSessionStart());
         LevelHistoryData.AddToLevelHistory(new(GameState.NORMALSEQUENCE));
         LevelHistoryData.SetLevelStateOfLastLevelHistory(state);
