@@ -55,7 +55,7 @@ public partial class SettingsPopUpBase
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title = PopupTitle("Settings"), 1400, OnExitButtonDown,
-                _main.Top(AboveList), _languages.Top(AboveList), _account.Top(AboveList + 20), _legal.Top(AboveList),
+                _main.Top(AboveList), _languages.Top(AboveList), _account.Top(AboveList + 44), _legal.Top(AboveList),
                 Pressable(Group(820, 70, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(96),
                 Version().Bottom(52)))
             .With(this);
@@ -90,7 +90,7 @@ public partial class SettingsPopUpBase
     private void FitHeight()
     {
         var page = _account.Active ? _account : Fit(_languages.Active ? _languages : _legal.Active ? _legal : _main);
-        var height = page == _account ? socialUiController.ShownHeight + 40 : Placing.RectOf(page).SizeDelta.Y;
+        var height = page == _account ? socialUiController.ShownHeight + 60 : Placing.RectOf(page).SizeDelta.Y;
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, AboveList + height + BelowList);
     }
 

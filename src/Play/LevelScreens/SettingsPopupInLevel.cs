@@ -22,7 +22,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
 {
     public const string ScreenName = SettingsPopupNameResolver.InLevel;
 
-    private const float AboveSwitches = 90, BelowSwitches = 610;
+    private const float AboveSwitches = 90, BelowSwitches = 540;
 
     private readonly Image _darkBackground;
     private readonly SceneObject _panel, _switches;
