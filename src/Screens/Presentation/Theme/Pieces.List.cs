@@ -9,6 +9,9 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    private const float FadeHeight = 70;
+    private static readonly Color ListGround = Color.Hex("FFF3DD");
+
     /// <summary>Rows on a cream panel, one each pitch; at the lower edge they fade out.</summary>
     public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow) => Grid(width, height, 1, pitch, newRow);
 
@@ -39,9 +42,6 @@ public static partial class Pieces
         fade.Add(new Image { Sprite = FadeArt, Tint = ListGround });
         return fade;
     }
-
-    private const float FadeHeight = 70;
-    private static readonly Color ListGround = Color.Hex("FFF3DD");
 
     private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, FadeHeight), 0, default, static canvas =>
         canvas.Round(0, 0, 8, FadeHeight, 0, Paints.Down(0, FadeHeight - 6, Color.White.Fade(0), Color.White)));
