@@ -16,7 +16,7 @@ public partial class SettingsPopUpBase
 {
     private const float AboveList = 96, BelowList = 190, LanguageRow = 104;
 
-    private readonly SceneObject _main, _languages, _account, _legal, _back, vibrationSection, notificationsSection, privacyPreferences;
+    private readonly SceneObject _main, _languages, _account, _legal, _back, notificationsSection, privacyPreferences;
     private readonly SwitchButtonController notificationsButton;
     private readonly LocalizedText _title, _language, _playerName;
     private readonly Button privacyPreferencesButton;
@@ -38,7 +38,7 @@ public partial class SettingsPopUpBase
         _main = QuietList([
             MusicRow(),
             SoundRow(),
-            vibrationSection = VibrationRow(),
+            VibrationRow(),
             notificationsSection = SettingRow("bell", "Reminders", notificationsButton, OnNotificationsButtonDown),
             SettingRow("language", "Language", Onwards(_language), OpenLanguages),
             .. hasAccount ? new[] { SettingRow("user", "Account", Onwards(_playerName), OpenAccount) } : [],

@@ -1,5 +1,4 @@
 using Core.NewInitializationFlow;
-using Core;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
@@ -53,7 +52,7 @@ public sealed class WinStreakInfoPopUp : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.WinStreak);
-        ShowStreak(_streak ?? new WinStreakDisabledService(new DefaultTimeProvider()));
+        ShowStreak(_streak ?? new SampleStreak());
         base.Activate(screenArguments);
         if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn)
             _streak?.StopShowingNotificationIcon();

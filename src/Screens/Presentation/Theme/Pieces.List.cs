@@ -9,16 +9,20 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    /// <summary>So much of a list lies under the header above it: what is scrolled away goes there, and not into nothing.</summary>
+    public const float UnderHeader = 74;
+
     private const float FadeHeight = 70;
     private static readonly Color ListGround = Color.Hex("FFF3DD");
 
     /// <summary>Rows on a cream panel, one each pitch; at the lower edge they fade out.</summary>
-    public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow) => Grid(width, height, 1, pitch, newRow);
+    /// <param name="hidden">So much of its upper end lies under something else.</param>
+    public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow, float hidden = 0) => Grid(width, height, 1, pitch, newRow, hidden);
 
     /// <summary>The same with several entries in each row.</summary>
-    public static RecyclingList<T> Grid<T>(float width, float height, int columns, float pitch, Func<IRow<T>> newEntry)
+    public static RecyclingList<T> Grid<T>(float width, float height, int columns, float pitch, Func<IRow<T>> newEntry, float hidden = 0)
     {
-        var list = new FadingList<T>(_ => newEntry(), _ => pitch) { Around = Group(width, height), Padding = new Margins(0, 8, 0, 30), Columns = columns };
+        var list = new FadingList<T>(_ => newEntry(), _ => pitch) { Around = Group(width, height), Padding = new Margins(0, 8 + hidden, 0, 30), Columns = columns };
         var view = Group(0, 0).Fill();
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         view.Add(new Mask { Radius = 24 });
@@ -26,6 +30,9 @@ public static partial class Pieces
         list.Around.Add(view).Add(Fading(width).Bottom(0));
         return list;
     }
+
+    /// <summary>This row is the first that is seen whole.</summary>
+    public static void BeginAt<T>(this RecyclingList<T> list, int index) => list.ScrollTo(index, list.Padding.Top / Placing.RectOf(list.Whole).SizeDelta.Y, rowPivot: 0);
 
     /// <summary>The end of a list under something that lies over it: rows fade out above, and nothing of them looks out at the sides.</summary>
     public static SceneObject ListEnd(float width, float height)
