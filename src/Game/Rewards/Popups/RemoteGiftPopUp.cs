@@ -23,9 +23,9 @@ public sealed class RemoteGiftPopUp : PopUp
     public RemoteGiftPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("A present for you!", 910, OnCloseButtonDown,
+            PopUpContainer = Popup("A present for you!", 922, OnCloseButtonDown,
                 Shining(MeadowHeight, Icon("gift", 290)),
-                Label("Somebody thought of you. It's already yours!", LargeInk, 820, lines: 2).Top(484),
+                Label("Somebody thought of you. It's already yours!", LargeInk, 820, lines: 2).Top(496),
                 Button("Continue", OnCloseButtonDown).Bottom(64)))
             .With(this);
 
