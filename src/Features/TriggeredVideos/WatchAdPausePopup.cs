@@ -29,9 +29,9 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup(title, 910, ClosePopup,
-                hasPrize ? Header(MeadowHeight, Glow(620).At(0, -20), _rewardsHolder.At(0, -20), Twinkles(800, 280)) : Meadow(Waving("panda")),
-                Label(words, LargeInk, 820, lines: 2).Top(484),
+            panel = Popup(title, 922, ClosePopup,
+                hasPrize ? Shining(MeadowHeight, _rewardsHolder.SceneObject) : Meadow(Waving("panda")),
+                Label(words, LargeInk, 820, lines: 2).Top(496),
                 Button(button, Confirm, width: 640, icon: icon).Bottom(70))).With(this);
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
     }

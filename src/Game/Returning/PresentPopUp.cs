@@ -17,10 +17,10 @@ public abstract class PresentPopUp : PopUp
     protected PresentPopUp(string title, string text, SceneObject header, float cardHeight) =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, cardHeight + 935, null,
+            PopUpContainer = Popup(title, cardHeight + 970, null,
                 header,
-                Label(text, LargeInk, 820, lines: 2).Top(470),
-                Card(Cream, 860, cardHeight, _row.At(0, 14)).Top(630),
+                Label(text, LargeInk, 820, lines: 2).Top(490),
+                Card(Cream, 860, cardHeight, _row.At(0, 14)).Top(664),
                 Button("Claim", OnContinueButtonDown).Bottom(64)))
             .With(this);
 

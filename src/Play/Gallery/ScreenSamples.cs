@@ -51,13 +51,16 @@ internal static class ScreenSamples
 
     [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
     [Sample("settingsLanguages")] public static SceneObject Languages() => SettingsPage(static settings => settings.OpenLanguages());
+
     [Sample("settingsAccount")]
     public static SceneObject Account() => SettingsPage(static settings =>
     {
         settings.OpenAccount();
         settings.SceneObject.GetInChildren<SocialUIController>()!.ActivateLoginVisual();
     });
+
     [Sample("settingsLegal")] public static SceneObject Legal() => SettingsPage(static settings => settings.OpenLegal());
+
     [Sample("menu")]
     public static SceneObject Menu()
     {

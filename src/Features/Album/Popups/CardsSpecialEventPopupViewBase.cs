@@ -38,7 +38,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         Screen(
             shade = Shade(),
             Panel = Popup(title, 920 + rewardsHeight + BelowWords - 60, OnCloseButtonClicked,
-                Header(520, light = Twinkles(800, 420), picture.At(0, -20)),
+                Header(520, Glow(720).At(0, -20), light = Twinkles(800, 420), picture.At(0, -20)),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
                 _rewardsHolder.Top(828),
                 Button(button, OnButtonClicked).Bottom(64)))

@@ -37,7 +37,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
             (_tabs = new(OnToggleChange)).Top(204),
             Panel(PopupWidth, PanelHeight,
                 table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(50)),
-                nothing = Group(800, 700, Icon("cloudOff", 300).Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(350)).At(0, 0)).Top(PanelTop))
+                nothing = Group(800, 700, Row(-30, Icon("penguinStanding", 300), Icon("cloudOff", 210)).Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(350)).At(0, 0)).Top(PanelTop))
             .With(this);
         (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
         (_nelvoMastersLeaderboardScenario, _normalLeaderboardScenario) = ([Show(crown)], [Hide(crown)]);

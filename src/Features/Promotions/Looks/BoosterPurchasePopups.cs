@@ -32,7 +32,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         Screen(
             shade = Shade().SceneObject,
             panel = Popup(title, 1130, Close,
-                Header(Sky, 480, Twinkles(700, 300), Icon(picture, 330).At(0, -10)),
+                Shining(480, Icon(picture, 310)),
                 Label(effect, LargeInk, 820, lines: 2).Top(540),
                 Group(700, 300).With(holder).Bottom(60),
                 // Near the price, and not over the buttons of the screen below.

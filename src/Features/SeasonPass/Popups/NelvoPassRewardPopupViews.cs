@@ -18,7 +18,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
     [Template("NelvoPassPerksPopup")]
     public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => Build(
         "Golden Road", 1720, null,
-        Header(Orange, 400, Twinkles(700, 260), Icon("heroCrown", 300).At(0, 0)),
+        Shining(400, Icon("heroCrown", 290), Orange),
         Label("All season long you have:", LargeInk, 880).Top(440),
         _perks = Group(900, 3 * ExplanationHeight).Top(546),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
@@ -41,7 +41,7 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
     [Template("NelvoPassVaultPopup")]
     public NelvoPassVaultPopupView() : base(NelvoPassAnalyticsType.VaultPopupClicked, NelvoPassAnalyticsType.VaultPopupClosed) => Build(
         "Coin vault", 1190, null,
-        Header(Violet, 540, Glow(700).At(0, 0), Icon("chestOpen", 430).At(0, -6), Twinkles(700, 380)),
+        Shining(540, Icon("chestOpen", 420)),
         Row(20, Icon("coin", 130), Hugging(_coinText = Label("", LargeInk.At(116), 0), 520)).Top(620),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
@@ -64,7 +64,7 @@ public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<Nelv
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
         "Season Pass", 1270, null,
-        Header(Violet, 380, Glow(520).At(0, -10), Icon("chestOpen", 290).At(0, -24), Twinkles(700, 260)),
+        Shining(380, Icon("chestOpen", 290)),
         _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(414),
         Group(880, 430, _rewards.At(0, 0)).Top(560),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));

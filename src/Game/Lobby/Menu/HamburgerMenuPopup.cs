@@ -50,8 +50,9 @@ public sealed class HamburgerMenuPopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Menu", 1300, OnExitClick,
-                (avatarDisplayer = new AvatarDisplayer(180)).Top(100, -330),
-                userNameText.Top(160, 100),
+                Header(Sky, Above - 40, Twinkles(820, 140)),
+                (avatarDisplayer = new AvatarDisplayer(180)).Top(84, -330),
+                userNameText.Top(144, 100),
                 _entries = QuietList(
                     Entry("gear", "Settings", Onwards(), OnSettingsClick),
                     _friends = Entry("team", "Invite friends", Onwards(), OnInviteFriendsClick),

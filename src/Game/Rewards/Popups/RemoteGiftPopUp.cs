@@ -23,9 +23,9 @@ public sealed class RemoteGiftPopUp : PopUp
     public RemoteGiftPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("A present for you!", 900, OnCloseButtonDown,
-                Header(Violet, 340, Twinkles(700, 180), Icon("gift", 260).At(0, -10)),
-                Label("Somebody thought of you. It's already yours!", LargeInk, 820, lines: 2).Top(420),
+            PopUpContainer = Popup("A present for you!", 922, OnCloseButtonDown,
+                Shining(MeadowHeight, Icon("gift", 290)),
+                Label("Somebody thought of you. It's already yours!", LargeInk, 820, lines: 2).Top(496),
                 Button("Continue", OnCloseButtonDown).Bottom(64)))
             .With(this);
 

@@ -27,7 +27,7 @@ public abstract class RewardListPopup : PopupViewBase
         Screen(
             shade = Shade(),
             _panel = Popup(titleText = PopupTitle(title), AboveRewards + LineHeight + BelowRewards, null,
-                Header(Violet, 300, Twinkles(700, 160), present = Icon(picture, 200).At(0, -26)),
+                Shining(300, present = Icon(picture, 200).SceneObject),
                 descriptionText = Label(description, LargeInk, 840, lines: 2).Top(345),
                 _rewardsHolder.Top(AboveRewards),
                 Button(buttonText, GoOn).Bottom(64)))

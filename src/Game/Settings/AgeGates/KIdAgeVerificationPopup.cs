@@ -44,9 +44,9 @@ public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopu
 
     private SceneObject Panel(string title, string icon, string text, string button) => Group(0, 0,
         Shade(),
-        Popup(title, 1060, null,
+        Popup(title, 1072, null,
             Meadow(Waving("owl", x: -150), OnPath(Icon(icon, 190), 150)),
-            Label(text, LargeInk, 820, lines: 4).Top(484),
+            Label(text, LargeInk, 820, lines: 4).Top(496),
             Button(button, OnConfirmButtonClick).Bottom(64)).At(0, 0)).Fill().Off();
 
     [Sample("ageGate")] public static SceneObject ForNewPlayer() => Sample(static popup => popup.ShowInfoPopupNewUsers());

@@ -30,9 +30,9 @@ public sealed class LogOutAreYouSurePopUp : PopUp
     public LogOutAreYouSurePopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Sign out", 990, Close,
+            PopUpContainer = Popup("Sign out", 1002, Close,
                 Meadow(Waving("cat")),
-                reasonText = Label("", LargeInk, 820, lines: 3).Top(484),
+                reasonText = Label("", LargeInk, 820, lines: 3).Top(496),
                 Button("Sign out", LogOut, Red).Bottom(70)))
             .With(this);
 

@@ -12,6 +12,9 @@ public static partial class Pieces
     /// <summary>So much of a list lies under the header above it: what is scrolled away goes there, and not into nothing.</summary>
     public const float UnderHeader = 74;
 
+    private const float FadeHeight = 70;
+    private static readonly Color ListGround = Color.Hex("FFF3DD");
+
     /// <summary>Rows on a cream panel, one each pitch; at the lower edge they fade out.</summary>
     /// <param name="hidden">So much of its upper end lies under something else.</param>
     public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow, float hidden = 0) => Grid(width, height, 1, pitch, newRow, hidden);
@@ -46,9 +49,6 @@ public static partial class Pieces
         fade.Add(new Image { Sprite = FadeArt, Tint = ListGround });
         return fade;
     }
-
-    private const float FadeHeight = 70;
-    private static readonly Color ListGround = Color.Hex("FFF3DD");
 
     private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, FadeHeight), 0, default, static canvas =>
         canvas.Round(0, 0, 8, FadeHeight, 0, Paints.Down(0, FadeHeight - 6, Color.White.Fade(0), Color.White)));

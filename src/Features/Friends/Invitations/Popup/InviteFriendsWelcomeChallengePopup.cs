@@ -38,7 +38,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
         Screen(
             shade = Shade(),
             panel = Popup(_headerlocalizationText = PopupTitle(), height: 1240, ClosePopupButton,
-                Header(Sky, 400, Twinkles(760, 260), Row(40, Avatar("cat", 210), Icon("gift", 190), Avatar("fox", 210)).At(0, 10)),
+                Meadow(410, Waving("cat", 260, -260), OnPath(Icon("gift", 170)), Waving("fox", 260, 260)),
                 _bodyText1 = Label("", LargeInk.At(72), 860).Top(440),
                 _rewards.Top(560),
                 _bodyText2 = Label("", LargeInk, 860, lines: 2).Top(800),
