@@ -42,6 +42,9 @@ public sealed partial class PlayButton
         _frame = new(frames, []);
         _difficultyText = new(new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard));
         _levelText = new(level);
+        // Until it is known what the next level is like.
+        foreach (var part in (ReadOnlySpan<SceneObject>)[hard, superHard, hardFrame, superHardFrame, doubled])
+            part.Off();
     }
 
     private static SceneObject Frame(Look look) => Card(look, 672, 272).Bottom(-4);
