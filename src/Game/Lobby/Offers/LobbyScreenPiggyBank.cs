@@ -29,9 +29,10 @@ public sealed class LobbyScreenPiggyBank : GameView
 
     public LobbyScreenPiggyBank()
     {
+        SceneObject gain;
         var button = SideButton("piggy", coinAmountTextMeshProUgui, OnClick, Violet).SceneObject;
         button.Add(fullSign = Tag("Full!", 150, Orange, 54).Whole.Top(-28).Off());
-        var gain = button.Add(_gainText.Whole.Top(-110).Off());
+        button.Add(gain = _gainText.Whole.Top(-110).Off());
         button.With(this);
         _gainScenario =
         [
