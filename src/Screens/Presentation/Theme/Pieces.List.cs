@@ -24,10 +24,16 @@ public static partial class Pieces
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         view.Add(new Mask { Radius = 24 });
         view.Add(list);
+        list.Around.Add(view).Add(FadedEnd(width));
+        return list;
+    }
+
+    /// <summary>Along the lower edge of what scrolls on a cream panel: there it fades out.</summary>
+    public static SceneObject FadedEnd(float width)
+    {
         var fade = Group(width, 70).Bottom(0);
         fade.Add(new Image { Sprite = FadeArt, Tint = Color.Hex("FFF3DD") });
-        list.Around.Add(view).Add(fade);
-        return list;
+        return fade;
     }
 
     /// <summary>This row is the first that is seen whole.</summary>
