@@ -25,7 +25,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component
     }
 
     [Sample("mergeNewBoost")]
-    public static SceneObject First() => Screen(new MergeChainPowerBoostTooltipView(2, isFirst: true));
+    public static SceneObject First() => Screen(DaySky(), new MergeChainPowerBoostTooltipView(2, isFirst: true));
 
     /// <summary>Until it has gone.</summary>
     public async Task Show()

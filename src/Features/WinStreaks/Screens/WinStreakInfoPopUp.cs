@@ -1,5 +1,4 @@
 using Core.NewInitializationFlow;
-using Core;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
