@@ -236,7 +236,7 @@ internal sealed unsafe class BoardShader : IDisposable
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.
             float arrow = fract(local.y * 2.0 / check + abs(local.x) * 0.42 - coat.a);
-            return arrow < 0.30 ? mix(c, vec3(1.0, 0.84, 0.30), 0.92) : c;
+            return arrow < 0.30 ? mix(c, vec3(1.0), 0.85) : c;
         }
 
         """;

@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
@@ -35,13 +34,12 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         _goOn = ButtonLabel();
         Screen(
             shade = Shade(),
-            panel = Popup("Picnic", height: 1430, Close,
-                SceneHeader("picnicMeadow", 520, 0,
-                    Guest("bearStanding", 220, -220, 0), Guest("bunnyStanding", 220, 220, 0.5f), Icon("gardenBasket", 190).Bottom(92), Icon("apple", 84).Bottom(54, -110), Icon("donut", 84).Bottom(50, 112)),
-                _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(504),
-                _task = Label("", LargeInk, 840, lines: 2).Top(604),
-                CountingBar(700, 70, out _wins).Top(774),
-                _prize.Top(904),
+            panel = Popup("Picnic", height: 1350, Close,
+                Meadow(Icon("picnicBlanket", 560).Bottom(-180), Waving("fox", x: -335), Waving("bunny", x: 335), OnPath(Icon("picnicBasket", 210))),
+                _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(420),
+                _task = Label("", LargeInk, 840, lines: 2).Top(520),
+                CountingBar(700, 70, out _wins).Top(690),
+                _prize.Top(820),
                 Button(_goOn, GoOn).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
@@ -68,14 +66,6 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     private static PicnicPopupData At(int wins, Action? join) => new(
         wins, Target: 3, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 150), new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2)]),
         new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(31) }, join);
-
-    /// <summary>Rocks a little, as one does who is hungry.</summary>
-    private static SceneObject Guest(string icon, float size, float x, float phase)
-    {
-        var guest = Icon(icon, size).At(0, 0).SceneObject;
-        guest.Add(new Floating(height: 0, seconds: 2.4f, swing: 3, phase: phase));
-        return Group(size, size, GroundShadow(size * 0.8f).Bottom(-14), guest).Bottom(104, x);
-    }
 
     private void GoOn()
     {

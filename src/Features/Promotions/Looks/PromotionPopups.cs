@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common.UI;
 using Quillfen.Nelvora.Localization;
@@ -150,8 +151,8 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
     [Sample("promotionGroups")]
     public static PromotionViewData Sample() => SamplePromotions.Groups();
 
-    private static SceneObject Meadow() => SceneHeader("picnicMeadow", PromotionPanel.HeaderHeight, below: 90,
-        PromotionPanel.Standing("gardenBasket", 200, -130, 62), PromotionPanel.Standing("gardenBasket", 200, 130, 62), Twinkles(600, 200));
+    private static SceneObject Meadow() => Pieces.Meadow(PromotionPanel.HeaderHeight,
+        Icon("picnicBlanket", 560).Bottom(-180), PromotionPanel.Standing("picnicBasket", 190, -120, 56), PromotionPanel.Standing("picnicBasket", 190, 120, 56), Twinkles(600, 200));
 }
 
 /// <summary>A few days with tasks for each; whoever has done one day sees the key fly to the next.</summary>
@@ -206,7 +207,7 @@ internal static class OfferShelf
         scroll.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         scroll.Add(new Mask());
         scroll.Add(offers);
-        scroll.Add(FadedEnd(OfferCard.Width));
+        scroll.Add(Fading(OfferCard.Width).Bottom(0));
         var view = scroll.Add(new ScrollView { Content = Placing.RectOf(offers) });
         var provider = offers.Add(new OfferViewProvider
         {

@@ -35,15 +35,6 @@ internal static class ShelterPicture
         return Group(width, height, meadow, Icon("hive", 118).Left(84, -62), Icon("hiveBranch", 230).Left(0, 14)).At(0, 0);
     }
 
-    /// <summary>For a popup's header, so high: somebody stands on a meadow that reaches to its lower edge.</summary>
-    public static SceneObject OnMeadow(float height, SceneObject somebody)
-    {
-        const float feet = 66, width = 1130, middle = 84;
-        var picture = Group(PopupWidth - 24, height, Icon("piggyMeadow", width).Bottom(feet - middle - width / 2), somebody.Bottom(feet - 20)).At(0, 0);
-        picture.Add(new Mask { Radius = 60 });
-        return picture;
-    }
-
     private static SceneObject Bee(float x, float y, float size, float phase, int side)
     {
         var bee = Group(size, size, Icon("beeWings", size).At(0, 0), Icon("bee", size).At(0, 0)).At(0, 0);

@@ -16,13 +16,23 @@ public class WinStreakDisabledService(ITimeProvider time) : IWinStreakService
     public virtual int GetCurrentWinStreakCount() => 0;
     public int GetDirectWinStreakCount() => 0;
     public int GetCurrentWinStreak() => 0;
-    public virtual bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => (reward = null) != null;
-    public bool TryGetRemainingDurationAsSeconds(out int seconds) => (seconds = 0) != 0;
     public bool ShouldShowNotification() => false;
     public void StopShowingNotificationIcon() { }
     public virtual int GetMaxWinStreakRecord() => 0;
     public virtual bool IsMaxStreakEnabled() => false;
     public int GetNextRewardedStep() => 0;
+
+    public virtual bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward)
+    {
+        reward = null;
+        return false;
+    }
+
+    public bool TryGetRemainingDurationAsSeconds(out int seconds)
+    {
+        seconds = 0;
+        return false;
+    }
 
     public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => new()
     {

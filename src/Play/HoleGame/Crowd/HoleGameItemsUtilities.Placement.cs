@@ -93,13 +93,18 @@ public static partial class HoleGameItemsUtilities
         return others[GameRandom.Shared.Range(0, others.Count)].SpawnPosition + Vector3.UnitY * box.Extents.Y;
     }
 
+    /// <summary>Also with its corners: where a ferry waits no wall keeps a thing from hanging over the water.</summary>
+    private static bool StandsOn(ModularSurfaceConnectedData surface, Vector3 place, Vector3 extents) =>
+        IsPositionOnSurface(place, surface)
+        && Array.TrueForAll([(-1, -1), (1, -1), (-1, 1), (1, 1)], ((int X, int Z) corner) => IsPositionOnSurface(place + extents * new Vector3(corner.X, 0, corner.Z), surface));
+
     private static bool TryPlace(ItemSurroundings board, Bounds box, Vector3 center, float angle, float distance, out Vector3 place)
     {
         var (sin, cos) = MathF.SinCos(angle);
         var candidate = new Vector3(center.X + distance * cos, DropHeight, center.Z + distance * sin);
         var (radius, lift) = (new Vector2(box.Size.X, box.Size.Z).Length() / 2, -box.Min.Y);
         place = default;
-        if (board.Surface is { ReachablePoints.Count: > 0 } surface && !IsPositionOnSurface(candidate, surface))
+        if (board.Surface is { ReachablePoints.Count: > 0 } surface && !StandsOn(surface, candidate, box.Extents))
             return false;
         if (TryStackOnItems(candidate, radius, lift, board, out place))
             return true;

@@ -73,7 +73,7 @@ public static class FloorModels
     private static HoleGameModularSurfaceItemView BeltPiece(Kind type)
     {
         var look = new PieceRenderer($"belt {type}",
-            _ => PieceShapes.Patch(type, 0.05f, GroundPaint.Plain("55587A"), GroundPaint.Plain("C9CCDF"), inset: 0.3f, corner: 1.2f, lineWidth: 0.22f));
+            _ => PieceShapes.Patch(type, 0.05f, GroundPaint.Plain("8FA6EE"), GroundPaint.Plain("5B6CB8"), inset: 0.3f, corner: 1.2f, lineWidth: 0.22f));
         var view = new HoleGameConveyorBeltItemView { SurfaceRenderer = look, arrows = [.. ArrowsOf(type)] };
         var piece = Assemble(view, look, [], TriggerOf(ModularSurfaceType.ConveyorBelt), type);
         foreach (var holder in view.arrows.Select(way => way.holder!).Distinct())

@@ -118,8 +118,21 @@ internal static class CandyShapes
     {
         m.At(0, 0, 0).Cylinder(0.28f, 0.08f, Cream, 18, 0.03f);
         m.At(0, 0, 0).Cylinder(0.05f, 1, "FFFFFF", 10, 0.01f);
-        var lean = new Vector3(-50, 0, 0);
-        m.At(new Vector3(0, 1.2f, 0), lean).Lathe(V(0, -0.1f, 0.46f, -0.1f, 0.54f, 0, 0.46f, 0.1f, 0.3f, 0.1f, 0.16f, 0.1f, 0, 0.1f), (turn, ring) => (int)(turn * 8 + ring * 0.34f) % 2 == 0 ? Bright : Cream, 32);
+        const int sides = 32, rings = 4;
+        const float radius = 0.46f, thick = 0.1f;
+        Paint Stripe(float turn, int _) => (int)(turn * 8) % 2 == 0 ? Bright : Cream;
+        m.At(new Vector3(0, 1.2f, 0), new Vector3(-50, 0, 0)).Lathe(V(0, -thick, radius, -thick, 0.54f, 0, radius, thick), Stripe, sides);
+        // On its face the stripes bend more and more on their way to the middle.
+        Vector3 Face(int side, int ring)
+        {
+            var (sin, cos) = MathF.SinCos((side / (float)sides + ring * 0.04f) * MathF.Tau);
+            return new Vector3(cos, 0, sin) * (radius * (rings - ring) / rings) + new Vector3(0, thick, 0);
+        }
+        for (var i = 0; i < sides * rings; i++)
+        {
+            var (side, ring) = (i / rings, i % rings);
+            m.Quad(Face(side, ring), Face(side, ring + 1), Face(side + 1, ring + 1), Face(side + 1, ring), Stripe((side + 0.5f) / sides, ring).Pack());
+        }
         m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, 20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
         m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, -20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
     }

@@ -28,27 +28,38 @@ internal static class CautionMesh
 
     /// <summary>A strip of them, which lead away from the viewer, so long on either side of the piece's middle.</summary>
     public static MeshData Arrows(float near, float far) =>
-        new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(2.6f, near + far, 0.01f, 1), Paint.Ground(Color.Hex("55587A"), GroundPattern.Belt)).Build();
+        new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(2.6f, near + far, 0.01f, 1), Paint.Ground(Color.Hex("8FA6EE"), GroundPattern.Belt)).Build();
 
-    /// <summary>Planks on a frame that floats level with the floor. They lead away from the viewer however the piece is turned.</summary>
+    /// <summary>A ferry with a deck level with the floor. Its planks lead away from the viewer however the piece is turned.</summary>
     public static MeshData Raft(Kind type, int angle)
     {
         var builder = new MeshBuilder();
         var (sin, cos) = ((int)MathF.Round(MathF.Sin(angle * MathF.PI / 180)), (int)MathF.Round(MathF.Cos(angle * MathF.PI / 180)));
         bool IsJoined(int right, int far) => PieceShapes.IsJoined(type, right * cos - far * sin, right * sin + far * cos);
-        Vector2[] outline = [.. PieceShapes.Outline(type, 0.1f, 0.7f).Select(point => new Vector2(point.X * cos + point.Y * sin, point.Y * cos - point.X * sin))];
-        PieceShapes.Raise(builder, outline, -0.9f, 0.1f, GroundPaint.Plain("8F5B33"), GroundPaint.Plain("7A4A28"));
+        Vector2[] Outline(float inset) =>
+            [.. PieceShapes.Outline(type, 0.1f + inset, 1.7f - inset).Select(point => new Vector2(point.X * cos + point.Y * sin, point.Y * cos - point.X * sin))];
+        PieceShapes.Raise(builder, Outline(0), -0.9f, 0.1f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain("E5484D"));
+        builder.At(0, 0.11f, 0).Flat(Outline(0.2f), GroundPaint.Plain("E5484D"));
+        builder.At(0, 0.12f, 0).Flat(Outline(0.5f), GroundPaint.Plain("F4CF98"));
         const int planks = 6;
-        const float width = 2 * Half / planks;
-        var (near, far) = (IsJoined(0, -1) ? Half : Half - 0.34f, IsJoined(0, 1) ? Half : Half - 0.34f);
-        for (var i = 0; i < planks; i++)
+        for (var i = 1; i < planks; i++)
         {
-            var isOuter = i == 0 && !IsJoined(-1, 0) || i == planks - 1 && !IsJoined(1, 0);
-            var cut = isOuter ? 0.3f : 0;
-            builder.At(-Half + width * (i + 0.5f) + (i == 0 ? cut : -cut) / 2, 0.112f, (far - near) / 2)
-                .Flat(MeshBuilder.RoundedRectangle(width - 0.07f - cut, near + far - 0.02f, 0.08f, 2), GroundPaint.Plain(i % 2 == 0 ? "E0A463" : "D4965A"));
+            float End(int far) => IsJoined(0, far) ? Half : Half - (i == 1 && !IsJoined(-1, 0) || i == planks - 1 && !IsJoined(1, 0) ? 1.05f : 0.6f);
+            var (near, away) = (End(-1), End(1));
+            builder.At(-Half + 2 * Half / planks * i, 0.13f, (away - near) / 2).Flat(MeshBuilder.RoundedRectangle(0.07f, near + away, 0.03f, 1), GroundPaint.Plain("D9A866"));
+        }
+        foreach (var (right, far) in ((int, int)[])[(-1, -1), (1, -1), (-1, 1), (1, 1)])
+        {
+            if (!IsJoined(right, 0) && !IsJoined(0, far))
+                AddLifebelt(builder.At((Half - 1.15f) * right, 0.14f, (Half - 1.15f) * far));
         }
         return builder.Build();
+    }
+
+    private static void AddLifebelt(MeshBuilder builder)
+    {
+        var (red, white) = (GroundPaint.Plain("FF6B5E"), GroundPaint.Plain("FFFFFF"));
+        builder.Lathe([new(0.46f, 0), new(0.4f, 0.1f), new(0.24f, 0.1f), new(0.18f, 0)], (turn, _) => (int)(turn * 8) % 2 == 0 ? red : white, 24);
     }
 
     private static IEnumerable<(int Right, int Far)> Sides(Kind type) => type switch

@@ -21,7 +21,10 @@ public static class FloorMesh
 {
     public const float CellSize = ModularSurfaceConst.UnitSize;
 
-    private const float Half = CellSize / 2, RimWidth = 0.5f, RimHeight = 0.13f, RoundCorner = 1.9f, SharpCorner = 0.8f;
+    /// <summary>Neighbours overlap a little, or the water would shine through between them as a thin line.</summary>
+    private const float Half = CellSize / 2 + 0.005f;
+
+    private const float RimWidth = 0.5f, RimHeight = 0.13f, RoundCorner = 1.9f, SharpCorner = 0.8f;
 
     /// <summary>Cells by their numbers along x and z; the middle of 0, 0 is the world's origin.</summary>
     public static List<MeshData> Build(IReadOnlySet<(int X, int Z)> cells)
@@ -43,11 +46,22 @@ public static class FloorMesh
     {
         var builder = new MeshBuilder();
         if (type == ModularSurfaceItemConfigType.InCorner)
-            AddRim(builder, [.. MeshBuilder.Arc(Half, Half, RimWidth, 270, 180, 5)], [.. Enumerable.Repeat(new Vector2(Half, Half), 6)], paint);
+            AddBend(builder, new(Half, Half), paint);
         else
             AddCell(builder, Vector3.Zero, (right, far) => PieceShapes.IsJoined(type, right, far), paint, type == ModularSurfaceItemConfigType.OutCorner ? SharpCorner : RoundCorner);
+        // No other piece joins the rim of a round corner to one that turns off beside it.
+        if (type == ModularSurfaceItemConfigType.OutCornerRound)
+        {
+            builder.At(0, 0, 0);
+            AddBend(builder, new(-Half, Half), paint);
+            AddBend(builder, new(Half, -Half), paint);
+        }
         return builder.Build();
     }
+
+    /// <summary>The rim round the water's corner, on the cell to the left of it and below.</summary>
+    private static void AddBend(MeshBuilder builder, Vector2 corner, GroundPaint paint) =>
+        AddRim(builder, [.. MeshBuilder.Arc(corner.X, corner.Y, RimWidth, 270, 180, 5)], [.. Enumerable.Repeat(corner, 6)], paint);
 
     /// <summary>A round piece of land by itself.</summary>
     public static MeshData Islet(float radius, GroundPaint paint)

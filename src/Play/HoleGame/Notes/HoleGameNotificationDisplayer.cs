@@ -21,6 +21,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
 {
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
     private const float ShownSeconds = 0.5f, StuckSeconds = 0.5f, SecondsBetweenHints = 6;
+    private const float ReachOfWords = 7;
     private const int LevelsToLearn = 10;
 
     private readonly SceneObject _spawnAnchor;
@@ -114,9 +115,14 @@ public sealed class HoleGameNotificationDisplayer : GameView
         Show("Too big for now!", "Too big for now!", null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem", () => _isCovered && !IsBombNear());
     }
 
-    /// <summary>Nobody is to come back for one.</summary>
-    private bool IsBombNear() => _game is { CurrentLevelState: { } level, LevelView: { } view }
-        && view.PlayerView.InRangeItemIndices.Any(index => _configuration!.GetBombs().Contains(level.Items[index].Id));
+    /// <summary>Nobody is to come back for one, and the words would cover it.</summary>
+    private bool IsBombNear()
+    {
+        if (_game is not { CurrentLevelState: { } level, LevelView: { } view })
+            return false;
+        var (bombs, hole) = (_configuration!.GetBombs(), view.PlayerView.PlayerPosition);
+        return level.Items.Values.Any(item => !item.Consumed && bombs.Contains(item.Id) && Vector3.Distance(view.ItemsView.GetItemPosition(item.Index), hole) < ReachOfWords);
+    }
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>
         payload.IsBonus ? "BonusExperienceFlyingItem" : payload.itemId == "Crystal" ? "CrystalCollectedFlyingItem" : "ExperienceFlyingItem";

@@ -24,23 +24,35 @@ public static partial class Pieces
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         view.Add(new Mask { Radius = 24 });
         view.Add(list);
-        list.Around.Add(view).Add(FadedEnd(width));
+        list.Around.Add(view).Add(Fading(width).Bottom(0));
         return list;
-    }
-
-    /// <summary>Along the lower edge of what scrolls on a cream panel: there it fades out.</summary>
-    public static SceneObject FadedEnd(float width)
-    {
-        var fade = Group(width, 70).Bottom(0);
-        fade.Add(new Image { Sprite = FadeArt, Tint = Color.Hex("FFF3DD") });
-        return fade;
     }
 
     /// <summary>This row is the first that is seen whole.</summary>
     public static void BeginAt<T>(this RecyclingList<T> list, int index) => list.ScrollTo(index, list.Padding.Top / Placing.RectOf(list.Whole).SizeDelta.Y, rowPivot: 0);
 
-    private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, 70), 0, default, static canvas =>
-        canvas.Round(0, 0, 8, 70, 0, Paints.Down(0, 64, Color.White.Fade(0), Color.White)));
+    /// <summary>The end of a list under something that lies over it: rows fade out above, and nothing of them looks out at the sides.</summary>
+    public static SceneObject ListEnd(float width, float height)
+    {
+        var end = Group(width, height + FadeHeight, Fading(width).Top(0));
+        var floor = Group(width, height).Bottom(0);
+        floor.Add(new Image { Tint = ListGround });
+        return end.Add(floor);
+    }
+
+    /// <summary>For the lower edge of what scrolls on a cream panel.</summary>
+    public static SceneObject Fading(float width)
+    {
+        var fade = Group(width, FadeHeight);
+        fade.Add(new Image { Sprite = FadeArt, Tint = ListGround });
+        return fade;
+    }
+
+    private const float FadeHeight = 70;
+    private static readonly Color ListGround = Color.Hex("FFF3DD");
+
+    private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, FadeHeight), 0, default, static canvas =>
+        canvas.Round(0, 0, 8, FadeHeight, 0, Paints.Down(0, FadeHeight - 6, Color.White.Fade(0), Color.White)));
 
     private sealed class FadingList<T>(Func<T, IRow<T>> newRow, Func<T, float> length) : RecyclingList<T>(newRow, length)
     {

@@ -4,6 +4,7 @@ using Nelvora.Engine.Devices;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
@@ -33,6 +34,18 @@ public sealed class LocalizationTests : IDisposable
         LocalizationUtil.UpdateLocalizationWithId();
         Assert.Equal((play, code, number),
             (LocalizationUtil.GetTranslation("PLAY"), LocalizationUtil.GetCurrentLocalizationCode, 1234.ToLocalizedIntFormatNumber("N0")));
+    }
+
+    /// <summary>A place alone is how a choice was kept before.</summary>
+    [Fact]
+    public void AChosenLanguageStaysWhenTheListOfThemChanges()
+    {
+        var preferences = PlayerPrefs.Current;
+        preferences.Set("CurrentLocalizationId", 4);
+        Assert.Equal("fr", LocalizationUtil.GetCurrentLocalizationCode);
+        LocalizationUtil.CurrentLocalizationId = LocalizationUtil.GetSupportedLanguageCodeList().Count;
+        preferences.Set("CurrentLocalizationId", 4);
+        Assert.Equal("en", LocalizationUtil.GetCurrentLocalizationCode);
     }
 
     [Theory]
