@@ -151,10 +151,13 @@ def contest(event):
 
 def beanstalk(player, event, began, end, has_won):
     settings, rounds = contest(event)
-    state = player.memory('beanstalk', began, lambda: {'steps': 0, 'is_over': False})
-    if state['is_over'] or player.now >= end - settings['RewardExpirationHours'] / 24:
+    state = player.memory('beanstalk', began, lambda: {'steps': 0, 'is_over': False, 'climbs_from': 0})
+    if state['is_over'] or player.now < state['climbs_from'] or player.now >= end - settings['RewardExpirationHours'] / 24:
         return
-    state['steps'] = state['steps'] + 1 if has_won else 0
+    if not has_won:
+        state.update(steps=0, climbs_from=player.now + settings['CooldownMinutes'] / 1440)
+        return
+    state['steps'] += 1
     goal = rounds[0]['pointGoal']
     if state['steps'] >= goal:
         state['is_over'] = True

@@ -70,15 +70,23 @@ internal sealed record Options
     /// <summary>Nobody plays: the player's own data isn't asked for.</summary>
     public bool IsShow => (ShowGallery || Bench != null) && DataFolder == null;
 
+    /// <summary>What says more about another option, and nothing without it.</summary>
+    private static readonly (string Name, string Other)[] Companions = [("--after", "--shot"), ("--restless", "--autoplay"), ("--set-clocks", "--exam")];
+
     /// <summary>Throws a <see cref="BadInputException"/> whose message is the one line that the player needs.</summary>
-    public static Options Parse(IEnumerable<string> arguments)
+    public static Options Parse(IReadOnlyCollection<string> arguments)
     {
         var options = new Options();
         var rest = new Queue<string>(arguments);
         while (rest.TryDequeue(out var name))
             options.Take(name, rest);
-        return options is { NoWindow: true, PictureFile: not null } or { NoWindow: true, FilmFolder: not null }
-            ? throw new BadInputException("--no-window: pictures are taken of the window")
+        foreach (var (name, other) in Companions)
+        {
+            if (arguments.Contains(name) && !arguments.Contains(other))
+                throw new BadInputException($"{name} needs {other} beside it (--help tells more)");
+        }
+        return options.NoWindow && (options.PictureFile ?? options.FilmFolder ?? options.Bench) != null
+            ? throw new BadInputException("--no-window: pictures are taken of the window, and frames measured in it")
             : options;
     }
 

@@ -1,4 +1,5 @@
 using System.Net;
+using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Tournaments;
@@ -279,13 +280,21 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public void OneOfEachWeeklyEventAlwaysRuns()
     {
-        var weekly = new WeeklyEvents(new BackendOptions(), _calendar);
+        var weekly = _server.Get<WeeklyEvents>();
         for (var hour = 0; hour < 7 * 24; hour++)
         {
             _calendar.Passed = TimeSpan.FromHours(hour);
             var now = _calendar.GetUtcNow().ToUnixTimeMilliseconds();
             Assert.All(weekly.ConfigFor(begun: null).Properties(), kind => Assert.Single(kind.Value, timed => (long)timed["startDate"]! <= now && now < (long)timed["endDate"]!));
         }
+    }
+
+    [Fact]
+    public void WhatAWeeklyEventGivesIsChangedWhereAllElseIs()
+    {
+        const string prize = "improvedGae[0].goldenTileQuest.goldenTileQuestSteps[0].rewardsV2[0].amount";
+        _server.Get<ConfigDesk>().Change($"weekly.{prize}", 45);
+        Assert.Equal(45, (int)_server.Get<WeeklyEvents>().ConfigFor(begun: null).SelectToken(prize)!);
     }
 
     [Fact]

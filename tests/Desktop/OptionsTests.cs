@@ -13,6 +13,8 @@ public class OptionsTests
     [InlineData("--later 3w", "write it like 7d")]
     [InlineData("--speed nan", "must be a number above 0")]
     [InlineData("--no-window --shot a.png", "pictures are taken of the window")]
+    [InlineData("--no-window --bench board", "frames measured")]
+    [InlineData("--restless 20", "--restless needs --autoplay")]
     public void ABadOptionIsExplainedInOneLine(string line, string expected)
     {
         var error = Assert.Throws<BadInputException>(() => Options.Parse(line.Split(' ')));

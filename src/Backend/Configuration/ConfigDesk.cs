@@ -15,27 +15,24 @@ namespace Nelvora.Backend.Configuration;
 internal sealed class ConfigDesk(BackendOptions options, Database database, ContentShelf shelf, SocketLines lines, TimeProvider clock)
 {
     public const string Profile = "local";
-    private const string Changes = "configuration", LastChange = "configuration_changed", Client = "client.", Defaults = "gameplayDefaults.";
+    private const string Changes = "configuration", LastChange = "configuration_changed", Defaults = "gameplayDefaults.";
     private const int MostFound = 40;
 
+    /// <summary>Files that devices ask for apart from the rest. Their values are called after them.</summary>
+    private const string Client = "client", Weekly = "weekly";
+
     /// <summary>What devices are told before anybody logs in, such as the country and the versions of the terms.</summary>
-    public JObject BeforeLogin
-    {
-        get
-        {
-            var client = Read("client");
-            foreach (var (path, value) in ReadChanges())
-                if (path.StartsWith(Client, StringComparison.Ordinal))
-                    Find(client, path[Client.Length..])?.Replace(value!);
-            return client;
-        }
-    }
+    public JObject BeforeLogin => Apart(Client);
+
+    /// <summary>By kind, the events that come at the same times in every week.</summary>
+    public JObject EachWeek => Apart(Weekly);
 
     /// <summary>Values that can be changed, each with what ships with the game. Those come first that have the words from the game's buttons.</summary>
     public JObject Search(string text)
     {
         var (words, changes) = (text.Split(' ', StringSplitOptions.RemoveEmptyEntries), ReadChanges());
-        var found = ValuesOf(Read("client"), Client).Concat(ValuesOf(Shipped()))
+        // A word that is wrong would take a weekly event from everybody: only its numbers are for changing.
+        var found = ValuesOf(Read(Client), Client).Concat(ValuesOf(Read(Weekly), Weekly).Where(static value => IsNumber(value.Value))).Concat(ValuesOf(Shipped()))
             .Select(static value => (value.Path, value.Value, Words: ButtonWords.Of(value.Path), Searched: ButtonWords.Searched(ButtonWords.Of(value.Path))))
             .Where(value => words.Length > 0 && words.All(word => $"{value.Searched} {value.Path}".Contains(word, StringComparison.OrdinalIgnoreCase)))
             .OrderByDescending(value => words.Count(word => value.Searched.Contains(word, StringComparison.OrdinalIgnoreCase)))
@@ -71,7 +68,8 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
 
     public void Change(string path, JToken? value)
     {
-        if ((path.StartsWith(Client, StringComparison.Ordinal) ? Find(Read("client"), path[Client.Length..]) : Find(Shipped(), path)) is not { } shipped)
+        var apart = Array.Find([Client, Weekly], file => path.StartsWith($"{file}.", StringComparison.Ordinal));
+        if ((apart != null ? Find(Read(apart), path[(apart.Length + 1)..]) : Find(Shipped(), path)) is not { } shipped || (apart == Weekly && !IsNumber(shipped)))
             throw Refusal.Malformed($"Nothing is called \"{path}\".");
         if (value is not JValue fresh || !IsSameKind(shipped, fresh) || fresh.Value is string { Length: > Answers.LongestText })
             throw Refusal.Malformed($"\"{path}\" must be like {shipped.ToString(Formatting.None)}.");
@@ -83,7 +81,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         else
             changes[path] = fresh;
         Keep(Changes, changes.ToString(Formatting.None));
-        if (path.StartsWith(Client, StringComparison.Ordinal))
+        if (apart != null)
             return;
         var now = Math.Max(clock.GetUtcNow().ToUnixTimeMilliseconds(), ChangedAt + 1);
         Keep(LastChange, now.ToString(CultureInfo.InvariantCulture));
@@ -94,8 +92,17 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     private void Keep(string name, string value) =>
         database.Run($"insert into settings values ({name}, {value}) on conflict do update set value = excluded.value");
 
-    private static IEnumerable<(string Path, JValue Value)> ValuesOf(JObject config, string section = "") =>
-        config.Descendants().OfType<JValue>().Where(IsPlain).Select(value => (section + value.Path, value));
+    private static IEnumerable<(string Path, JValue Value)> ValuesOf(JObject config, string? file = null) =>
+        config.Descendants().OfType<JValue>().Where(IsPlain).Select(value => (file == null ? value.Path : $"{file}.{value.Path}", value));
+
+    private JObject Apart(string file)
+    {
+        var config = Read(file);
+        foreach (var (path, value) in ReadChanges())
+            if (path.StartsWith($"{file}.", StringComparison.Ordinal))
+                Find(config, path[(file.Length + 1)..])?.Replace(value!);
+        return config;
+    }
 
     private JObject Config()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Nelvora.Backend.Configuration;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;
@@ -7,11 +8,9 @@ namespace Nelvora.Backend.Events;
 /// Events that devices are told when they start, and that stay as they were when the player came into them:
 /// content/configuration/weekly.json. Each comes at its "times" in every week, and then has a date and an id of its own.
 /// </summary>
-internal sealed class WeeklyEvents(BackendOptions options, TimeProvider clock)
+internal sealed class WeeklyEvents(ConfigDesk configuration, TimeProvider clock)
 {
     private const int Week = 7;
-
-    private string File => Path.Combine(options.ContentFolder, "configuration", "weekly.json");
 
     /// <summary>
     /// Each as it runs now, or as it comes next, and behind these the same a week later: who leaves the game open for days asks only once.
@@ -20,8 +19,7 @@ internal sealed class WeeklyEvents(BackendOptions options, TimeProvider clock)
     /// <param name="begun">By kind, its id.</param>
     public JObject ConfigFor(JToken? begun)
     {
-        var kinds = System.IO.File.Exists(File) ? JObject.Parse(System.IO.File.ReadAllText(File)) : [];
-        return new(kinds.Properties().Select(kind => new JProperty(kind.Name, new JArray(kind.Value.SelectMany(plan => NowOrNext(plan, weeksLater: 0))
+        return new(configuration.EachWeek.Properties().Select(kind => new JProperty(kind.Name, new JArray(kind.Value.SelectMany(plan => NowOrNext(plan, weeksLater: 0))
             .Concat(kind.Value.SelectMany(plan => NowOrNext(plan, weeksLater: 1)))
             .Concat(kind.Value.SelectMany(plan => Begun(plan, $"{begun?.SelectToken($"{kind.Name}.id")}")))
             .DistinctBy(static dated => (string)dated["id"]!)))));

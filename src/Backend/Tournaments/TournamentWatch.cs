@@ -23,9 +23,9 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, Er
             {
                 Look();
             }
-            catch (Exception error) when (error is SqliteException or InvalidOperationException or ObjectDisposedException)
+            catch (Exception error) when (error is SqliteException || stoppingToken.IsCancellationRequested)
             {
-                // The next look finds the same.
+                // The next look finds the same, if there is one.
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {

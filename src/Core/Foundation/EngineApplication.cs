@@ -39,10 +39,13 @@ public static class EngineApplication
     public static string DeviceUniqueIdentifier => Facts.Value.DeviceId;
     public static string Identifier => "com.quillfen.nelvora";
     public static bool IsDevelopmentBuild => false;
+
+    // One name wherever the game runs: the backend's lists and figures have known the game by it since there were only phones.
     public static string PlatformName => "android";
     public static string DeviceOs => "Android";
-    public static string BuildNumber => Facts.Value.Build;
     public static string RuntimePlatformName => "android";
+
+    public static string BuildNumber => Facts.Value.Build;
     public static string CarrierName => "";
     public static bool HasPhoneCapabilities => false;
     public static string ProductName { get; set; } = "Nelvora";

@@ -25,9 +25,8 @@ internal sealed class LineBreaker(string text, float[] advances)
     }
 
     /// <summary>As many lines, but alike in length: no word is left alone on the last one.</summary>
-    public List<Line> BreakEvenly(float maxWidth)
+    public List<Line> Even(List<Line> lines)
     {
-        var lines = Break(maxWidth);
         if (lines.Count < 2)
             return lines;
         var (narrow, wide) = (WidestWord(), lines.Max(static line => line.Width));

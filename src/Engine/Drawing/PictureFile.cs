@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
+using Nelvora.Engine.Hosting;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -11,7 +12,7 @@ namespace Nelvora.Engine.Drawing;
 public static partial class PictureFile
 {
     private const float SvgHeight = 400;
-    private const int LargestSide = 8192;
+    private const int LargestSide = 8192, Large = 16_000;
 
     /// <summary>In an .svg that shows no thing but a direction, such as an arrow.</summary>
     private const string Points = "class=\"points\"";
@@ -44,6 +45,9 @@ public static partial class PictureFile
         if (Frame().Match(svg) is not { Success: true } frame)
             return Read(name, svg, height);
         var draw = new Lazy<Action<SKCanvas>>(() => Read(name, svg, height).Draw);
+        // Whole landscapes would stop the picture for some frames.
+        if (svg.Length > Large)
+            Task.Run(() => draw.Value).Forget();
         return (new Vector2(height * Number(frame.Groups[1]) / Number(frame.Groups[2]), height), canvas => draw.Value(canvas));
     }
 

@@ -12,6 +12,9 @@ public sealed class TextLayout
 {
     private const float LineHeight = 1.16f, BaselineShare = 0.82f;
 
+    /// <summary>More are a text to be read, whose lines are as long as there is room.</summary>
+    private const int MostEvenLines = 4;
+
     public string Text { get; }
     public Vector2 Size { get; }
     public List<PlacedGlyph> Glyphs { get; }
@@ -28,7 +31,9 @@ public sealed class TextLayout
     {
         (Text, Glyphs) = (shape.Source.Text, new List<PlacedGlyph>(shape.Glyphs.Count));
         var breaker = new LineBreaker(Text, shape.Advances);
-        var broken = align == TextAlign.Center ? breaker.BreakEvenly(maxWidth / size) : breaker.Break(maxWidth / size);
+        var broken = breaker.Break(maxWidth / size);
+        if (align == TextAlign.Center || broken.Count <= MostEvenLines)
+            broken = breaker.Even(broken);
         CutsWords = broken.Exists(line => breaker.CutsWordAt(line.End));
         var widest = broken.Max(line => line.Width) * size;
         var room = float.IsFinite(maxWidth) ? Math.Max(maxWidth, widest) : widest;

@@ -13,6 +13,7 @@ public sealed class GenericPopupMetricsService(IMetricsReporter metricsReporter)
     {
         Listen<GenericPopupShownSignal>((GenericPopupShownSignal.Payload shown) => Send("popup_impression", shown.ViewData.Id, shown.ViewData.ImpressionSource ?? ""));
         Listen<GenericPopupIconShownSignal>((GenericPopupIconShownSignal.Payload shown) => Send("icon_shown", shown.ViewData.Id));
+        // A tap on the cross counts as "popup_closed", and so does the closing that follows.
         Listen<GenericPopupButtonClickedSignal>((GenericPopupButtonClickedSignal.Payload clicked) =>
             Send(clicked.ClickedButton == GenericPopupButtonClickedSignal.Cross ? Closed : "button_clicked", clicked.ViewData.Id));
         Listen<GenericPopupOpenUrlSignal>((GenericPopupOpenUrlSignal.Payload opened) => Send("open_url", source: opened.Url));

@@ -26,8 +26,8 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
         Screen(
             shade = Shade(),
             panel = Popup("Guest book", height: 860, Close,
-                Icon("book", 260).Top(150),
-                _signatures = Label("", LargeInk, 820).Top(470),
+                Meadow(Waving("fox", x: -130), OnPath(Icon("book", 190), 150)),
+                _signatures = Label("", LargeInk, 820).Top(510),
                 Button("GUEST_BOOK_SIGN", Sign).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

@@ -34,12 +34,12 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         _goOn = ButtonLabel();
         Screen(
             shade = Shade(),
-            panel = Popup("Picnic", height: 1240, Close,
-                Header(Sky, 330, Twinkles(700, 160), Icon("apple", 210).At(0, -30)),
-                _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(310),
-                _task = Label("", LargeInk, 840, lines: 2).Top(410),
-                CountingBar(700, 70, out _wins).Top(580),
-                _prize.Top(710),
+            panel = Popup("Picnic", height: 1350, Close,
+                Meadow(Icon("picnicBlanket", 560).Bottom(-180), Waving("fox", x: -335), Waving("bunny", x: 335), OnPath(Icon("picnicBasket", 210))),
+                _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(420),
+                _task = Label("", LargeInk, 840, lines: 2).Top(520),
+                CountingBar(700, 70, out _wins).Top(690),
+                _prize.Top(820),
                 Button(_goOn, GoOn).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

@@ -24,14 +24,14 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     private Func<Task>? _onWatch;
     private Action? _closeLogic;
 
-    private WatchAdPausePopup(string title, string words, string button, string? icon)
+    private WatchAdPausePopup(string title, string words, string button, string? icon = null, bool hasPrize = true)
     {
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup(title, 900, ClosePopup,
-                Label(words, LargeInk, 820, lines: 2).Top(130),
-                Group(800, 240, _rewardsHolder.At(0, 0)).Top(340),
+            panel = Popup(title, 910, ClosePopup,
+                hasPrize ? Header(MeadowHeight, Glow(620).At(0, -20), _rewardsHolder.At(0, -20), Twinkles(800, 280)) : Meadow(Waving("panda")),
+                Label(words, LargeInk, 820, lines: 2).Top(484),
                 Button(button, Confirm, width: 640, icon: icon).Bottom(70))).With(this);
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
     }
@@ -40,10 +40,10 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     public static WatchAdPausePopup Offer() => new("A find!", "Watch a video, and it is yours.", "Watch", "video");
 
     [Template(ClaimRewardAsset)]
-    public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", "Continue", null);
+    public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", "Continue");
 
     [Template(FailedLobbyAsset)]
-    public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", "Continue", null);
+    public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", "Continue", hasPrize: false);
 
     [Sample("videoFind")]
     public static SceneObject Sample() => Show(Offer());

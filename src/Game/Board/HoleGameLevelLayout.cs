@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
@@ -25,10 +26,8 @@ public sealed class HoleGameLevelLayout
     public int LevelId;
     public float StartLevelZoomDistance, StartLevelZoomDuration;
 
-    /// <summary>Another one, and something on the board lies elsewhere.</summary>
-    public string Mark => Elements.Aggregate(Vector3.Zero, static (sum, element) => sum + element.Position * (1 + element.ItemId.Length)) is var sum
-        ? FormattableString.Invariant($"{Elements.Count} {sum.X:F0} {sum.Z:F0}")
-        : "";
+    /// <summary>Kept with a level that was broken off. Another one, and something on the board is another thing, or lies elsewhere.</summary>
+    public string Mark => Elements.Aggregate(0UL, static (sum, element) => sum + element.Mark).ToString("x", CultureInfo.InvariantCulture);
 }
 
 public sealed class HoleGameLevelLayoutElement
@@ -42,4 +41,8 @@ public sealed class HoleGameLevelLayoutElement
 
     /// <summary>Only producers have one.</summary>
     public List<string>? ProducedItemIds;
+
+    /// <summary>The same in each run of the game, as a hash code wouldn't be.</summary>
+    internal ulong Mark => ItemId.Select(static sign => (int)sign).Append((int)MathF.Round(Position.X * 10)).Append((int)MathF.Round(Position.Z * 10))
+        .Aggregate(14695981039346656037UL, static (sum, part) => (sum ^ (uint)part) * 1099511628211UL);
 }

@@ -9,6 +9,8 @@ public sealed class NelvoMasterEconomyDataModel : DataModel
     public PriceModelStep nelvoMasterModel = new();
     [JsonProperty("stepContinuePrice")] public List<PlayOnStepContinuePrice>? stepContinuePrices;
     [JsonProperty("playOnRewards")] public List<AreYouSureReviveRewardsData>? RevivesRewardsConfig;
+
+    /// <summary>Counts for nothing: more time costs the masters what it costs everybody.</summary>
     [JsonProperty("playOnOutOfTime")] public List<AreYouSureOutOfTimeData>? PlayOnOutOfTime;
 }
 

@@ -28,7 +28,7 @@ public sealed class FriendsLeaderboardView : Component
         _height = height;
         Group(Width, height,
             Column(Gap, _connectFacebookComponent, _inviteFriendsComponent).Bottom(0),
-            _playWithFriendsComponent = Group(Width, BannerHeight, Icon("team", 260).Top(0), Label("PLAY_WITH_FRIENDS", LargeInk, 840, lines: 2).Top(280)).Off())
+            _playWithFriendsComponent = Group(Width, BannerHeight, Row(-40, Icon("bunnyStanding", 250), Icon("foxStanding", 270), Icon("frogStanding", 250)).Top(0), Label("PLAY_WITH_FRIENDS", LargeInk, 840, lines: 2).Top(280)).Off())
             .With(this);
     }
 
@@ -40,7 +40,7 @@ public sealed class FriendsLeaderboardView : Component
     {
         var view = new FriendsLeaderboardView(960);
         view.Activate(hasFriends: false, isInviteFriendsActive: true, isConnectedToFacebook: false);
-        return Screen(Panel(PopupWidth, 1100, view.Bottom(40)));
+        return Panel(PopupWidth, 1100, view.Bottom(40));
     }
 
     public void Activate(bool hasFriends, bool isInviteFriendsActive, bool isConnectedToFacebook)
@@ -71,7 +71,7 @@ public sealed class FriendsLeaderboardView : Component
 /// <summary>Signs in at Facebook, where the player's friends may be.</summary>
 public sealed class ConnectFacebookComponentView : Component
 {
-    private readonly AuthButton _authButton = AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook", Blue);
+    private readonly AuthButton _authButton = AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook");
     private readonly ScenarioBase _showScenario, _hideScenario;
     private readonly Listeners _signals = new();
 

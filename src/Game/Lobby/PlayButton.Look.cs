@@ -25,7 +25,7 @@ public sealed partial class PlayButton
         this.isOnLobby = isOnLobby;
         var level = bonusLevelText = Label("", Number.On(Green), 520);
         SceneObject none, hardFrame, superHardFrame;
-        var (hard, superHard) = (Tag("Hard", 180, Red, 86).Top(0, 240).Whole, Tag("Super hard", 300, Violet, 86).Top(0, 200).Whole);
+        var (hard, superHard) = (Tag("Hard", 180, Red, 80).Top(8, 236).Whole, Tag("Super hard", 300, Violet, 80).Top(8, 176).Whole);
         var doubled = Group(220, 150, new MultiplierTimer().Top(-52), Tag("x2", 130, Orange, 86).Top(0)).Top(0, -250);
         Group(700, 310,
             Group(700, 310, none = Group(0, 0), hardFrame = Frame(Red), superHardFrame = Frame(Violet)),
@@ -42,6 +42,9 @@ public sealed partial class PlayButton
         _frame = new(frames, []);
         _difficultyText = new(new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard));
         _levelText = new(level);
+        // Until it is known what the next level is like.
+        foreach (var part in (ReadOnlySpan<SceneObject>)[hard, superHard, hardFrame, superHardFrame, doubled])
+            part.Off();
     }
 
     private static SceneObject Frame(Look look) => Card(look, 672, 272).Bottom(-4);

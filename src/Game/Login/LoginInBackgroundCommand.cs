@@ -3,7 +3,7 @@ using Nelvora.Engine.Hosting;
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Tries every ten seconds until the backend has answered a login.</summary>
-public sealed class LoginInBackgroundCommand(IOnlineLogin login)
+public sealed class LoginInBackgroundCommand(IOnlineLogin login, ILogger logger)
 {
     private const double SecondsBetweenAttempts = 10;
 
@@ -36,9 +36,10 @@ public sealed class LoginInBackgroundCommand(IOnlineLogin login)
             callback?.Invoke(result);
             return true;
         }
-        catch (Exception)
+        catch (Exception error)
         {
             // The next attempt may fare better, whatever went wrong.
+            logger.Warning($"The login in the background has failed: {error}", "login");
             return false;
         }
     }

@@ -23,9 +23,9 @@ public sealed class FullDiskPopup : PopUp
     public FullDiskPopup() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("The game can't save", height: 1010, Close,
-                Icon("chest", 260).Top(140),
-                Label("What you won last isn't saved yet. Free some space or let the game write in its folder, and it saves and closes.", LargeInk, 820, lines: 4).Top(420),
+            PopUpContainer = Popup("The game can't save", height: 1060, Close,
+                Meadow(Waving("tiger", x: -140), OnPath(Icon("chest", 210), 150)),
+                Label("What you won last isn't saved yet. Free some space or let the game write in its folder, and it saves and closes.", LargeInk, 820, lines: 4).Top(484),
                 Button("Close anyway", Leave).Bottom(64)))
             .With(this);
 

@@ -13,9 +13,9 @@ public sealed partial class GeneralErrorPopUp
     public GeneralErrorPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Oops!", height: 860, OnCloseButtonClick,
-                Icon("cloudOff", 250).Top(140),
-                _message = Label("Something went wrong. Please try again.", LargeInk, 820, lines: 2).Top(430),
+            PopUpContainer = Popup("Oops!", height: 910, OnCloseButtonClick,
+                Meadow(Waving("koala", x: -130), Icon("cloudOff", 200).At(170, 10)),
+                _message = Label("Something went wrong. Please try again.", LargeInk, 820, lines: 2).Top(484),
                 Button("OK", OnOkButtonClick).Bottom(64)))
             .With(this);
 }

@@ -16,9 +16,9 @@ public sealed class UpdatePopUp : PopUp
     public UpdatePopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, OnCloseButtonDown,
-                Icon("rocket", 270).Top(140),
-                Label("UPDATE_AVAILABLE_TEXT", LargeInk, 820, lines: 2).Top(450),
+            PopUpContainer = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 910, OnCloseButtonDown,
+                Meadow(Waving("frog", x: -140), OnPath(Icon("rocket", 230), 150)),
+                Label("UPDATE_AVAILABLE_TEXT", LargeInk, 820, lines: 2).Top(484),
                 Button("UPDATE_BUTTON", OnClick).Bottom(64)))
             .With(this);
 
@@ -39,9 +39,9 @@ public sealed class LevelUpdatePopup : PopUp
     public LevelUpdatePopup() =>
         Screen(
             Pressable(BackGroundImage = Shade(), "background", OnCloseButtonClick),
-            PopUpContainer = Popup("level_compatibility_popup_header", 900, OnCloseButtonClick,
-                Icon("rocket", 270).Top(140),
-                Label("level_compatibility_popup_explanation", LargeInk, 820, lines: 2).Top(450),
+            PopUpContainer = Popup("level_compatibility_popup_header", 910, OnCloseButtonClick,
+                Meadow(Waving("frog", x: -140), OnPath(Icon("rocket", 230), 150)),
+                Label("level_compatibility_popup_explanation", LargeInk, 820, lines: 2).Top(484),
                 Button("level_compatibility_popup_button_text", OnUpdateButtonClick).Bottom(64)))
             .With(this);
 

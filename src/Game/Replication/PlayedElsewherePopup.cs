@@ -18,9 +18,9 @@ public sealed class PlayedElsewherePopup : PopUp
     public PlayedElsewherePopup() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Welcome back!", height: 900, close: null,
-                Icon("bear", 270).Top(140),
-                Label("You have played on another device. Go on here from where you left off there.", LargeInk, 820, lines: 3).Top(420),
+            PopUpContainer = Popup("Welcome back!", height: 990, close: null,
+                Meadow(Waving("bear")),
+                Label("You have played on another device. Go on here from where you left off there.", LargeInk, 820, lines: 3).Top(484),
                 Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute()).Bottom(64)))
             .With(this);
 

@@ -4,6 +4,8 @@ namespace Quillfen.Nelvora.States;
 public static class StateConst
 {
     public const string MigrationModeToggleName = "state_migration_mode";
+
+    /// <summary>Only the old document counts, which the backend takes no more: what is played then stays on this device.</summary>
     public const string OffMode = "off";
     public const string Phase1SimulateMode = "phase1Simulate";
     public const string Phase1OnMode = "phase1On";

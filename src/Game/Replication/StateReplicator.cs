@@ -26,7 +26,8 @@ public sealed class StateReplicator(
 
     public bool IsPlayedElsewhere => _stateReplicationStrategy?.IsPlayedElsewhere == true;
 
-    private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.OffMode);
+    /// <summary>Where nobody says otherwise, all goes to the backend: a lost device must not take the player's game with it.</summary>
+    private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.Phase2OnMode);
     private StateFetchStrategyBase Fetching => _stateFetchStrategy ?? throw new InvalidOperationException("The profile must be fetched before the state.");
 
     public override Task InitializeAsync()

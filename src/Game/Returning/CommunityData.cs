@@ -10,7 +10,9 @@ public sealed class CommunityConfigDataModel : DataModel
     /// <summary>How often it may appear there, ever.</summary>
     public int showAtSessionStartCount, showAtLobbyReturnCount;
     public int firstLevelToShow = 30;
-    public string communitylink = "https://community.nelvora.example/groups/1001";
+
+    /// <summary>The group's page, with its number in it. There is none yet, and without one nobody is invited.</summary>
+    public string communitylink = "";
 
     /// <summary>So many starts of the game must lie between two appearances.</summary>
     public int popupShownCooldown = 10;

@@ -18,7 +18,8 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
     private static CommunityDataModel Data => CommunityData.Instance.model;
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
 
-    private static bool IsEligible => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow;
+    private static string Group => string.Concat(Config.communitylink.SkipWhile(static sign => !char.IsAsciiDigit(sign)).TakeWhile(char.IsAsciiDigit));
+    private static bool IsEligible => Config.enabled && Group.Length > 0 && PlayerData.Progress >= Config.firstLevelToShow;
     private static bool IsCooldownFinished => Data.popupShownCooldown == 0;
     private static bool ShouldShowIfClickedJoin => Config.showIfClickedJoin || !Data.isPlayerClickedJoin;
 
@@ -58,14 +59,9 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
         return Presents.Open(FBCommunityPopUp.ScreenName, new FBCommunityPopUpArguments(location));
     }
 
-    /// <summary>The group's page; without a number in it there is no group.</summary>
     public void OnJoin(CommunityPopUpOpenLocation location)
     {
-        var group = string.Concat(Config.communitylink.SkipWhile(static sign => !char.IsAsciiDigit(sign)).TakeWhile(char.IsAsciiDigit));
-        if (group.Length > 0)
-            Device.OpenUrl(Device.HasApp("com.facebook.katana") ? $"fb://group/{group}" : Config.communitylink);
-        else
-            Log.Info($"[OpenFaceBookCommunityCommand] Error: Invalid Community Link {Config.communitylink}");
+        Device.OpenUrl(Device.HasApp("com.facebook.katana") ? $"fb://group/{Group}" : Config.communitylink);
         Data.isPlayerClickedJoin = true;
         CommunityData.SaveData();
         Tell("button_clicked", location);

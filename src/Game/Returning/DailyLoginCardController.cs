@@ -12,7 +12,7 @@ namespace Nelvora.Game.Returning;
 /// <summary>One day: closed, open, or taken.</summary>
 public sealed class DailyLoginCardController : Component
 {
-    private const float Height = 300, LargePictureSize = 150;
+    private const float Height = 280, LargePictureSize = 150;
 
     private readonly RewardsHolderView _gifts;
     private readonly SceneObject _today, _cover, checkMark;
@@ -30,7 +30,7 @@ public sealed class DailyLoginCardController : Component
         var (look, width) = isGrand ? (Sky, 858f) : (Cream, 270f);
         _pictureSize = isGrand ? LargePictureSize : 110;
         _gifts = new(width - 20);
-        _cover = isGrand ? Group(width, 200, Twinkles(620, 150).At(0, 0), Icon("chest", 230).At(0, 0)).At(0, -24) : Icon("gift", 170).At(0, -20).SceneObject;
+        _cover = isGrand ? Group(width, 200, Twinkles(620, 150).At(0, 0), Icon("chest", 190).At(0, 0)).At(0, -28) : Icon("gift", 160).At(0, -26).SceneObject;
         var title = Label("", Ink, width - 20);
         title.SetLocalization("login_day", "Day {0}", day);
         Card(look, width, Height,

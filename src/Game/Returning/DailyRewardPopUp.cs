@@ -1,4 +1,5 @@
 using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -16,7 +17,7 @@ public sealed class DailyRewardPopUp : PresentPopUp
     private DailyRewardService? _dailyRewardService;
 
     [Template(ScreenName)]
-    public DailyRewardPopUp() : base("Daily gift", "Come back tomorrow for another one!", Icon("gift", 260).SceneObject, cardHeight: 290) { }
+    public DailyRewardPopUp() : base("Daily gift", "Come back tomorrow for another one!", Header(MeadowHeight, Glow(560).At(0, -24), Icon("gift", 290).At(0, -24), Twinkles(760, 260)), cardHeight: 290) { }
 
     [Sample("giftOfTheDay")]
     public static SceneObject Sample()

@@ -25,9 +25,9 @@ public sealed class FBCommunityPopUp : PopUp
     public FBCommunityPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Join us!", 1080, OnCloseButtonDown,
-                Header(380, Icon("team", 290).At(0, -20)),
-                Label("Meet other players, share your tricks and hear the news first.", LargeInk, 820, lines: 3).Top(430),
+            PopUpContainer = Popup("Join us!", 1130, OnCloseButtonDown,
+                Meadow(Waving("bunny", 260, -230), Waving("bear"), Waving("fox", 260, 230)),
+                Label("Meet other players, share your tricks and hear the news first.", LargeInk, 820, lines: 3).Top(484),
                 Button("Join", OnJoinButtonDown).Bottom(230),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(70)))
             .With(this);

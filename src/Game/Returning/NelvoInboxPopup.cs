@@ -17,8 +17,8 @@ public sealed class NelvoInboxPopup : PopUp
     public NelvoInboxPopup() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("News", 1100, OnCloseButtonDown,
-                Card(Cream, 860, 860, Icon("mail", 300).At(0, 80), Label("No news yet", LargeInk, 800).At(0, -160)).Top(130)))
+            PopUpContainer = Popup("News", 820, OnCloseButtonDown,
+                Meadow(Waving("chick", x: -140), OnPath(Icon("mail", 200), 150)), Label("No news yet", LargeInk, 800).Top(580)))
             .With(this);
 
     [Sample("news")]

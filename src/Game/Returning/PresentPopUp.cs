@@ -14,13 +14,13 @@ public abstract class PresentPopUp : PopUp
     private readonly RewardsHolderView _row = new(820) { PictureSize = 190 };
     private bool _isOpen;
 
-    protected PresentPopUp(string title, string text, SceneObject picture, float cardHeight) =>
+    protected PresentPopUp(string title, string text, SceneObject header, float cardHeight) =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, cardHeight + 885, null,
-                Header(380, picture.At(0, -24)),
-                Label(text, LargeInk, 820, lines: 2).Top(420),
-                Card(Cream, 860, cardHeight, _row.At(0, 14)).Top(580),
+            PopUpContainer = Popup(title, cardHeight + 935, null,
+                header,
+                Label(text, LargeInk, 820, lines: 2).Top(470),
+                Card(Cream, 860, cardHeight, _row.At(0, 14)).Top(630),
                 Button("Claim", OnContinueButtonDown).Bottom(64)))
             .With(this);
 

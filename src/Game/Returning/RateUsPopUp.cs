@@ -22,10 +22,10 @@ public sealed class RateUsPopUp : PopUp
     public RateUsPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Do you like Nelvora?", 860, OnCloseButtonDown,
-                Icon("penguin", 240).Top(120),
-                Label("How many stars do you give us?", LargeInk, 820).Top(390),
-                Row(16, [.. Enumerable.Range(1, Stars).Select(rate => Pressable(Icon("star", 150).SceneObject, $"{rate} stars", () => Rate(rate)).SceneObject)]).Top(490),
+            PopUpContainer = Popup("Do you like Nelvora?", 950, OnCloseButtonDown,
+                Meadow(Waving("penguin")),
+                Label("How many stars do you give us?", LargeInk, 820).Top(480),
+                Row(16, [.. Enumerable.Range(1, Stars).Select(rate => Pressable(Icon("star", 150).SceneObject, $"{rate} stars", () => Rate(rate)).SceneObject)]).Top(576),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(60)))
             .With(this);
 

@@ -25,7 +25,7 @@ public sealed class WelcomeBackScreen : Screen
 
     private const float HeaderHeight = 164;
 
-    private readonly RewardsHolderView _gift = new() { PictureSize = 360 };
+    private readonly RewardsHolderView _gift = new() { PictureSize = 380, HasLargePictures = true };
     private readonly ScenarioBase _greeting;
     private readonly TmpPopInEffect congratsLetters = TmpPopInEffect.OnRibbon(HeaderHeight);
 

@@ -46,7 +46,7 @@ public sealed class GameSettingsService(
     public bool IsMusicOn => PlayerData.IsMusicOn;
     public bool IsSoundOn => PlayerData.IsSoundOn;
     public bool IsVibrationOn => VibrationManager.IsVibrating;
-    public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled();
+    public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled() && Device.Haptics.IsSupported;
     public bool IsNotificationsOn => permission.NotificationsEnabled;
     public bool IsNotificationsEnabled => defaults.GetToggle(PushMessages);
     public bool IsPrivacyPreferencesEnabled => ages.IsAdult && ccpa.CcpaEligible();

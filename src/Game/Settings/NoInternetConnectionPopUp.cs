@@ -40,10 +40,9 @@ public sealed class NoInternetConnectionPopUp : PopUp
     public NoInternetConnectionPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("NO_INTERNET_WARNING", 900, OnExitButtonDown,
-                errorIcon = Icon("cloudOff", 270).Top(130),
-                warningIcon = Icon("trophy", 270).Top(130),
-                descriptionText = Label("", LargeInk, 820, lines: 2).Top(440),
+            PopUpContainer = Popup("NO_INTERNET_WARNING", 910, OnExitButtonDown,
+                Meadow(Waving("penguin", x: -130), errorIcon = Icon("cloudOff", 200).At(170, 10), warningIcon = Icon("trophy", 200).At(170, 10)),
+                descriptionText = Label("", LargeInk, 820, lines: 2).Top(484),
                 Button(ButtonText, OnRetryButtonDown).Bottom(64)))
             .With(this);
 

@@ -13,10 +13,15 @@ namespace UI.ScreenNS.SettingsNs;
 public abstract class SettingsPopUp : PopUp
 {
     protected readonly SwitchButtonController musicButton, soundButton, vibrationButton;
+    private readonly SceneObject _vibrationRow;
     private AppCycleAnalyticsService? _analytics;
 
-    protected SettingsPopUp() => (musicButton, soundButton, vibrationButton) =
+    protected SettingsPopUp()
+    {
+        (musicButton, soundButton, vibrationButton) =
         (new("music switch", OnMusicButtonDown), new("sound switch", OnSoundButtonDown), new("vibration switch", OnVibrationButtonDown));
+        _vibrationRow = SettingRow("vibration", "Vibration", vibrationButton, OnVibrationButtonDown);
+    }
 
     [Inject]
     public void Construct(IGameSettingsService? settings = null, AppCycleAnalyticsService? analytics = null) => (GameSettingsService, _analytics) = (settings, analytics);
@@ -34,11 +39,14 @@ public abstract class SettingsPopUp : PopUp
 
     protected SceneObject MusicRow() => SettingRow("music", "Music", musicButton, OnMusicButtonDown);
     protected SceneObject SoundRow() => SettingRow("sound", "Sound", soundButton, OnSoundButtonDown);
-    protected SceneObject VibrationRow() => SettingRow("vibration", "Vibration", vibrationButton, OnVibrationButtonDown);
+
+    /// <summary>A device that can't vibrate has no switch for it.</summary>
+    protected SceneObject VibrationRow() => _vibrationRow;
 
     protected void ShowSettings(ScreenArguments? arguments)
     {
         SettingsScreenArguments = arguments as SettingsScreenArguments ?? new(SettingsScreenOpenButton.Location.Lobby, arguments?.onCompleteAction);
+        _vibrationRow.Active = GameSettingsService?.IsVibrationEnabled == true;
         if (GameSettingsService is { } service)
         {
             musicButton.Activate(service.IsMusicOn);

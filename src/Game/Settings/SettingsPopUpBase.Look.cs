@@ -16,7 +16,7 @@ public partial class SettingsPopUpBase
 {
     private const float AboveList = 96, BelowList = 190, LanguageRow = 104;
 
-    private readonly SceneObject _main, _languages, _account, _legal, _back, vibrationSection, notificationsSection, privacyPreferences;
+    private readonly SceneObject _main, _languages, _account, _legal, _back, notificationsSection, privacyPreferences;
     private readonly SwitchButtonController notificationsButton;
     private readonly LocalizedText _title, _language, _playerName;
     private readonly Button privacyPreferencesButton;
@@ -38,7 +38,7 @@ public partial class SettingsPopUpBase
         _main = QuietList([
             MusicRow(),
             SoundRow(),
-            vibrationSection = VibrationRow(),
+            VibrationRow(),
             notificationsSection = SettingRow("bell", "Reminders", notificationsButton, OnNotificationsButtonDown),
             SettingRow("language", "Language", Onwards(_language), OpenLanguages),
             .. hasAccount ? new[] { SettingRow("user", "Account", Onwards(_playerName), OpenAccount) } : [],
@@ -55,7 +55,7 @@ public partial class SettingsPopUpBase
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title = PopupTitle("Settings"), 1400, OnExitButtonDown,
-                _main.Top(AboveList), _languages.Top(AboveList), _account.Top(AboveList + 20), _legal.Top(AboveList),
+                _main.Top(AboveList), _languages.Top(AboveList), _account.Top(AboveList + 44), _legal.Top(AboveList),
                 Pressable(Group(820, 70, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(96),
                 Version().Bottom(52)))
             .With(this);
@@ -90,7 +90,7 @@ public partial class SettingsPopUpBase
     private void FitHeight()
     {
         var page = _account.Active ? _account : Fit(_languages.Active ? _languages : _legal.Active ? _legal : _main);
-        var height = page == _account ? socialUiController.ShownHeight + 40 : Placing.RectOf(page).SizeDelta.Y;
+        var height = page == _account ? socialUiController.ShownHeight + 60 : Placing.RectOf(page).SizeDelta.Y;
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, AboveList + height + BelowList);
     }
 

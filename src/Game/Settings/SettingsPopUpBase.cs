@@ -23,7 +23,6 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
         SignalBus.Get<SettingsPopUpStatusSignal>().Invoke(true);
         base.Activate(screenArguments);
         ShowSettings(screenArguments);
-        vibrationSection.Active = GameSettingsService?.IsVibrationEnabled != false;
         notificationsSection.Active = GameSettingsService?.IsNotificationsEnabled == true;
         privacyPreferences.Active = GameSettingsService?.IsPrivacyPreferencesEnabled == true;
         notificationsButton.Activate(GameSettingsService?.IsNotificationsOn == true);

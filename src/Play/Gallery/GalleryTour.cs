@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Localization;
@@ -44,9 +45,10 @@ public sealed class GalleryTour
     private static SceneObject Scene(Sample sample)
     {
         if (sample.Create() is not IPart made)
-            return new SceneObject(sample.Name).With(new ViewOpener(sample));
+            return Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky()).Add(new SceneObject(sample.Name).With(new ViewOpener(sample)));
         var part = made.Whole;
-        return part.Transform is RectTransform && part.GetInChildren<Canvas>(includeInactive: true) == null
+        // A window is seen over something in the game, too.
+        return part.Transform is RectTransform && (part.GetInChildren<Canvas>(includeInactive: true) == null || part.GetInChildren<OneWindowAtATime>(includeInactive: true) != null)
             ? Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky(), part)
             : part;
     }

@@ -16,6 +16,7 @@ using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.NoLives;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Notices;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
@@ -50,9 +51,22 @@ internal static class ScreenSamples
 
     [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
     [Sample("settingsLanguages")] public static SceneObject Languages() => SettingsPage(static settings => settings.OpenLanguages());
-    [Sample("settingsAccount")] public static SceneObject Account() => SettingsPage(static settings => settings.OpenAccount());
+    [Sample("settingsAccount")]
+    public static SceneObject Account() => SettingsPage(static settings =>
+    {
+        settings.OpenAccount();
+        settings.SceneObject.GetInChildren<SocialUIController>()!.ActivateLoginVisual();
+    });
     [Sample("settingsLegal")] public static SceneObject Legal() => SettingsPage(static settings => settings.OpenLegal());
-    [Sample("menu")] public static SceneObject Menu() => Open(new HamburgerMenuPopup(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+    [Sample("menu")]
+    public static SceneObject Menu()
+    {
+        var menu = new HamburgerMenuPopup();
+        menu.SceneObject.GetInChildren<AvatarDisplayer>(includeInactive: true)!.Initialize(3, 0, null);
+        menu.SceneObject.GetInChildren<PlayerNameDisplayer>(includeInactive: true)!.Activate("Mimi", isPremium: false, isNelvoPassActive: false, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
+        return Open(menu, new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+    }
+
     [Sample("privacyPreferences")] public static SceneObject Privacy() => Open(new PrivacyPreferencesPopUp(), new ScreenArguments());
     [Sample("signOut")] public static SceneObject SignOut() => Open(new LogOutAreYouSurePopUp(), new LogOutAreYouSurePopUpScreenArguments(LogOutAreYouSurePopUpScreenArguments.LoginType.Facebook, null));
     [Sample("settingsInLevel")] public static SceneObject InLevel() => Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));

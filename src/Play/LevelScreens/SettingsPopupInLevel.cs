@@ -22,7 +22,10 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
 {
     public const string ScreenName = SettingsPopupNameResolver.InLevel;
 
+    private const float AboveSwitches = 90, BelowSwitches = 540;
+
     private readonly Image _darkBackground;
+    private readonly SceneObject _panel, _switches;
     private readonly HomeButton _homeButton;
     private readonly ScenarioBase _animation;
     private IGameStateManager? _game;
@@ -30,18 +33,17 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
     [Template(ScreenName)]
     public SettingsPopupInLevel()
     {
-        SceneObject panel;
         Screen(
             // A daily level isn't darkened, but waits as well.
             Glass(),
             _darkBackground = Shade(),
-            panel = Popup("Paused", 1160, OnExitButtonDown,
-                QuietList(MusicRow(), SoundRow(), VibrationRow()).Top(90),
-                Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Top(630),
+            _panel = Popup("Paused", 1160, OnExitButtonDown,
+                (_switches = QuietList(MusicRow(), SoundRow(), VibrationRow())).Top(AboveSwitches),
+                Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Bottom(BelowSwitches - 210),
                 Button("Continue", OnExitButtonDown).Bottom(64)))
             .With(this);
         _homeButton.Initialize(ButtonLocation.SettingsScreenBaseHomeButton);
-        _animation = [Pop(panel, 0.2f)];
+        _animation = [Pop(_panel, 0.2f)];
     }
 
     [Inject]
@@ -59,6 +61,8 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
         lastScreenArguments = screenArguments;
         SetInteractable(true);
         ShowSettings(screenArguments);
+        var size = Placing.RectOf(_panel);
+        size.SizeDelta = size.SizeDelta with { Y = AboveSwitches + Placing.RectOf(Fit(_switches)).SizeDelta.Y + BelowSwitches };
         SignalBus.Get<SettingsPopupSortingOrderChangedSignal>().Invoke(canvas.Order + 1);
         SignalBus.Get<SettingsAnimationStartSignal>().Invoke(false);
         _animation.ExecuteSafe();

@@ -22,7 +22,7 @@ public static class WinStreakProgressBarView
     {
         var prizes = Enumerable.Range(Math.Max(wins, 1), Length).Select(count => PrizeAt(streak, count)).ToArray();
         if (wins > 0)
-            prizes[0] = new("flame", $"{wins}", IsPlace: true);
+            prizes[0] = new("flame", "", Step: wins);
         var record = streak.IsMaxStreakEnabled() ? streak.GetMaxWinStreakRecord() - Math.Max(wins, 1) : -1;
         if (record is >= 0 and < Length)
             prizes[record] = prizes[record] with { IsRecord = true };
@@ -38,9 +38,9 @@ public static class WinStreakProgressBarView
         streak.TryGetRewardAtStreak(count, out var reward);
         return reward switch
         {
-            { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest), Chest: ChestPaints.Of(reward.Chest)),
-            { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
-            _ => new("", $"{count}"),
+            { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest), Chest: ChestPaints.Of(reward.Chest), Step: count),
+            { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first), Step: count),
+            _ => new("", "", Step: count),
         };
     }
 

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Nelvora.Desktop.Tests.House;
 
 /// <summary>
-/// What isn't yet as it should be, in a text file beside the tests. Nothing may be added, and each run takes out what was mended:
-/// commit that with your change. An indented line belongs to the one above it that isn't.
+/// What isn't yet as it should be, in a text file beside the tests. Nothing may be added, and whoever mends something takes its line out.
+/// An indented line belongs to the one above it that isn't.
 /// </summary>
 internal sealed class DebtList
 {
@@ -32,8 +32,8 @@ internal sealed class DebtList
     {
         var added = Lines(found.Except(_debts));
         Assert.True(added.Count == 0, $"{advice}\n{string.Join('\n', added)}");
-        if (!_debts.IsSubsetOf(found))
-            File.WriteAllLines(_file, _heads.SelectMany(head => Lines(found.Where(debt => debt.Head == head)).Prepend(head)));
+        var mended = _debts.Except(found).Select(static debt => $"{debt.Debt} below {debt.Head}").Order(StringComparer.Ordinal).ToList();
+        Assert.True(mended.Count == 0, $"Well done. Take these lines out of {_file}:\n{string.Join('\n', mended)}");
     }
 
     private static List<string> Lines(IEnumerable<(string Head, string Debt)> debts) =>

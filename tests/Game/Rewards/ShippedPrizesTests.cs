@@ -1,3 +1,4 @@
+using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
@@ -20,6 +21,29 @@ public sealed class ShippedPrizesTests
         var packs = Read("events/fireflyCamp.json").SelectToken("data.config.packs")!.Select(static pack => ((JProperty)pack).Name).ToList();
         Assert.All(prizes, prize => Assert.True(IsGiven(prize.json, packs), $"{Path.GetFileName(prize.file)}: {prize.json.ToString(Formatting.None)}"));
     }
+
+    /// <summary>What several files tell must be the same in all: when a booster comes, and what a hard level pays.</summary>
+    [Fact]
+    public void FilesTellTheSameOfBoostersAndHardLevels()
+    {
+        var (levels, game) = (Read("configuration/sections/levels.json"), Read("configuration/game.json"));
+        var locks = levels["LockedBoosterConfigDataModel"]!;
+        foreach (var (booster, open) in new[] { ("timefreeze", locks["shuffleOpen"]), ("compass", locks["superUndoOpen"]), ("sizeincrease", locks["undoOpen"]), ("magnet", null) })
+        {
+            var level = (int)Read("configuration/toggles.json").SelectToken($"gameplayDefaults.booster_{booster}_unlock_level")!;
+            // The win screen counts won levels.
+            Assert.Equal((booster, level - 1), (booster, (int)game.SelectToken($"levelCompleteFeatureUnlock.ftueUnlock.elements.boosters.{booster}")!));
+            Assert.Equal((booster, level), (booster, (int?)open ?? level));
+        }
+        var (told, paid) = (levels["LevelDifficultyConfigDataModel"]!, game.SelectToken("holeGameplayGameSettings.LevelEarnings.Main")!);
+        Assert.Equal((paid["HardLevelCoins"], paid["SuperHardLevelCoins"]), (told["hardCoinGift"], told["superHardCoinGift"]));
+    }
+
+    /// <summary>They begin at level 5, and magnets aren't exchanged for coins as other boosters are.</summary>
+    [Fact]
+    public void NoDailyGiftIsAMagnet() =>
+        Assert.DoesNotContain(Read("configuration/sections/economy.json").SelectTokens("DailyLoginRewardDataModelConfig.giftDataDictionary.*[*]"), static gift =>
+            (string?)gift["giftType"] == "Booster" && (int)gift["type"]! == (int)BoosterType.Magnet);
 
     private static bool IsGiven(JObject prize, List<string> packs)
     {

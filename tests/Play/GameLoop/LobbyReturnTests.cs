@@ -294,7 +294,8 @@ public sealed class LobbyReturnTests : IDisposable
     public void NobodyIsInvitedRightAfterALostLevel(LevelState state, bool isInvited)
     {
         _game.OpenLobby();
-        (CommunityConfigData.Instance.model.firstLevelToShow, PlayerData.Progress) = (0, 4);
+        var community = CommunityConfigData.Instance.model;
+        (community.firstLevelToShow, community.communitylink, PlayerData.Progress) = (0, "https://friends.example/groups/42", 4);
         Assert.False(NelvoApplication.RootContainer.Resolve<CommunityService>().ShouldShowAtSessionStart());
         LevelHistoryData.AddToLevelHistory(new(GameState.NORMALSEQUENCE));
         LevelHistoryData.SetLevelStateOfLastLevelHistory(state);

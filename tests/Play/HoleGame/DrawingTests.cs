@@ -50,6 +50,15 @@ public sealed class DrawingTests : IDisposable
         Assert.DoesNotContain(_remarks, static remark => !remark.StartsWith("hint"));
     }
 
+    /// <summary>Wherever the plan says so: it has its place before all others.</summary>
+    [Fact]
+    public void WhatComesFirstTakesTheCookiesPlace()
+    {
+        Assert.Equal(12, PlacesOf(Compose("duck 1,1"), "cookie").Count);
+        var level = Compose("apple 2,2.4\nduck 1,1\nfirst pear 1.6,2.4 to 2.4,2.4 x5");
+        Assert.Equal((0, 5, 0), (PlacesOf(level, "cookie").Count, PlacesOf(level, "pear").Count, PlacesOf(level, "apple").Count));
+    }
+
     [Fact]
     public void WhoFindsNoPlaceIsNamed()
     {

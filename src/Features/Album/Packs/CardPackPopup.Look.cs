@@ -17,7 +17,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed partial class CardPackPopup
 {
     private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenTurns = 0.65f, BeforeTheBest = 0.5f, BetweenFlights = 0.3f;
-    private const float PackHeight = -560, LargeCard = 620, SmallCard = 410, RoomForSets = 630, SetGap = 10, LargeSet = 160;
+    private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, LargeCard = 620, SmallCard = 410, RoomForSets = 630, SetGap = 10, LargeSet = 160;
 
     /// <summary>The best card lies in the middle, the others lean away from the pack's mouth.</summary>
     private static readonly (Vector2 Place, float Angle)[] Places = [(new(0, 470), 0), (new(-372, 490), 6), (new(372, 490), -6), (new(-350, 40), 11), (new(350, 40), -11)];
@@ -30,7 +30,7 @@ public sealed partial class CardPackPopup
 
     private readonly List<PackCard> _cards = [];
     private readonly Dictionary<SetViewData, GrowingSetView> _sets = [];
-    private readonly SceneObject _all, _table, _stage, _light, _rows, _flights, _closed, _open, _worth;
+    private readonly SceneObject _lift, _all, _table, _stage, _light, _rows, _flights, _closed, _open, _worth;
     private readonly Image _aura;
     private readonly ScenarioBase _openScenario, _waitScenario, _raysScenario;
 
@@ -39,7 +39,7 @@ public sealed partial class CardPackPopup
     {
         _aura = Glow(1500);
         _aura.Additive = true;
-        SceneObject sky, pack, strip, light, words, button, confetti, title, dusk, rays;
+        SceneObject sky, pack, strip, light, words, button, confetti, title, dusk, rays, splendour;
         var anywhere = Pressable(Glass(), "Tap to open", OnTapped);
         anywhere.GivesWay = false;
         Screen(
@@ -47,11 +47,11 @@ public sealed partial class CardPackPopup
             title = Ribbon("Card pack", 760, Pink, 160).Top(110),
             confetti = Confetti().Off(),
             light = Glow(1300).At(0, -300).SceneObject.Off(),
-            pack = Group(520, 600,
+            _lift = Group(0, 0, splendour = Group(0, 0, Rays(640).At(0, 0), Glow(900).At(0, 0), Twinkles(720, 700)).At(0, 0), pack = Group(520, 600,
                 _open = Part("albumPack", 520, 600).Off(),
                 strip = Part("albumPackStrip", 470, 140).At(0, 210).Off(),
                 _closed = Part("albumPackClosed", 520, 600),
-                _worth = Row(-6).At(0, -172)).At(0, PackHeight),
+                _worth = Row(-6).At(0, -172)).At(0, 0)).At(0, PackHeight),
             _all = Group(0, 0,
                 _table = Group(0, 0).At(0, 0),
                 dusk = Shade().SceneObject.Off(),
@@ -63,13 +63,14 @@ public sealed partial class CardPackPopup
             anywhere,
             button = Button("Collect", Close).Bottom(120).SceneObject.Off())
             .With(this);
-        _showScenario = [Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Call(() => _waitScenario!.ExecuteSafe())];
+        (Placing.RectOf(_lift).MotionOffset, Placing.RectOf(_lift).MotionScale) = (new(0, Lifted), new(LiftedScale));
+        _showScenario = [Hide(splendour), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Show(splendour), Meanwhile(Pop(splendour)), Call(() => _waitScenario!.ExecuteSafe())];
         _waitScenario = Loop(
             Show(words), AlbumSounds.Of(SoundFxType.BoxWiggleChains), Turn(pack, -5, 0.07f), Turn(pack, 10, 0.12f), Turn(pack, -10, 0.12f), Turn(pack, 5, 0.07f), Wait(0.9f));
         _raysScenario = Loop(Turn(rays, 360, 24));
         _openScenario =
         [
-            Hide(words, _closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
+            Hide(words, splendour), Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
             Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
             Show(light), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut), Call(TurnAllButTheBest),
             Meanwhile(Fade(dusk, 0.6f, 0.4f, from: 0)), Call(Tremble),
@@ -82,6 +83,13 @@ public sealed partial class CardPackPopup
             Hide(button, light, rays, confetti, pack), Meanwhile(Fade(sky, 0)), Meanwhile(Fade(title, 0)), Meanwhile(Fade(_rows, 0)),
             Call(FlyHome), Call(TellAlbum), Fade(SceneObject, 0),
         ];
+    }
+
+    /// <summary>Closed it fills the screen; what flies out of it needs the place.</summary>
+    private async Task MakeRoom()
+    {
+        _ = PartMotion.Of(_lift).Scale(1, 0.25f).Ease(Ease.InOutQuad);
+        await PartMotion.Of(_lift).Offset(Vector2.Zero, 0.25f).Ease(Ease.InOutQuad);
     }
 
     private PackCard Best => _cards[^1];

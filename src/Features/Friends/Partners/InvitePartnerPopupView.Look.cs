@@ -16,7 +16,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
 public sealed partial class InvitePartnerPopupView
 {
-    private const float HeaderHeight = 330, TitlesTop = 560, TitleHeight = 76, Seen = 2 * (PartnerView.Height + Gap), Gap = 22;
+    private const float HeaderHeight = 400, TitlesTop = 630, TitleHeight = 76, Seen = 2 * (PartnerView.Height + Gap), Gap = 22;
     private const int Mission = 1;
 
     private readonly SceneObject _levelTitleContainer = Row(PartnerPrize.Gap);
@@ -31,7 +31,7 @@ public sealed partial class InvitePartnerPopupView
         Screen(
             shade = Shade().SceneObject,
             panel = Popup("Better together", TitlesTop + TitleHeight + Seen + 250, Close,
-                Header(Pink, HeaderHeight, Twinkles(700, 200), Icon("team", 230).At(0, 6), IconButton("info", OnInfoClicked, Blue, 100).SceneObject.Corner(Vector2.One, 40, 130)),
+                Meadow(HeaderHeight, Waving("cat", 210, -120), Icon("heart", 90).At(0, -30), Waving("panda", 210, 120), IconButton("info", OnInfoClicked, Blue, 100).SceneObject.Corner(Vector2.One, 40, 130)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),
                 Label("PARTNERS_HOW", LargeInk, 900, lines: 2).Top(HeaderHeight + 44),
                 _levelTitleContainer.Top(TitlesTop, PartnerView.PrizesMiddle),

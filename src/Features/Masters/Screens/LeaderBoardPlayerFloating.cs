@@ -14,7 +14,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
     private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new(isPinned: true);
-    private readonly SceneObject topButton, bottomButton;
+    private readonly SceneObject topButton, bottomButton, _footer = ListEnd(PlayerRow.ListWidth, PlayerRow.OwnHeight);
     private int _currentPlayerIndex;
 
     private float ListHeight => Placing.RectOf(_list).SizeDelta.Y;
@@ -27,7 +27,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
             playerCardView.SceneObject.Add(Twinkles(30, PlayerRow.OwnHeight, count: 2).At(side * PlayerRow.PinnedWidth / 2, 0));
         // The buttons sit on the panel's rim, where they hide nobody.
         Group(PlayerRow.PinnedWidth, ListHeight,
-            playerCardView.At(0, 0),
+            _footer.Bottom(0), playerCardView.At(0, 0),
             topButton = IconButton("next", () => Glide(0), Blue, ButtonSize, turn: 90).Top(30, PopupWidth / 2).SceneObject,
             bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90).Bottom(PlayerRow.OwnHeight + 40, PopupWidth / 2).SceneObject)
             .With(this);
@@ -59,6 +59,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
         const float half = PlayerRow.Height / 2;
         var (isAbove, isBelow) = (top < -half, top + half > ListHeight - half);
         playerCardView.SceneObject.Active = _currentPlayerIndex >= 0 && (isAbove || isBelow);
+        _footer.Active = _currentPlayerIndex >= 0 && isBelow;
         Placing.RectOf(playerCardView).AnchoredPosition = new(0, (isAbove ? 1 : -1) * (ListHeight - PlayerRow.OwnHeight) / 2);
     }
 

@@ -41,14 +41,14 @@ public sealed class NelvoMasterEnterPopup : PopUp
         enterButton = Button("Enter", OnNelvoMasterEnter);
         _close = IconButton("close", Close, Red, 108);
         var doors = Group(2 * DoorWidth, DoorHeight,
-            behind = Group(2 * DoorWidth, DoorHeight, Glow(1100).At(0, 0), Icon("trophy", 420).At(0, 40)),
+            behind = Group(2 * DoorWidth, DoorHeight, Rays(620).At(0, 20), Glow(1000).At(0, 20), Icon("heroCup", 520).At(0, 20), Twinkles(600, 760)),
             left = Door(mirrored: false).At(-DoorWidth / 2, 0), right = Door(mirrored: true).At(DoorWidth / 2, 0),
-            lockOnDoors = Icon("crown", 260).At(0, 60));
+            lockOnDoors = Icon("heroCrown", 300).At(0, 60));
         doors.Add(new Mask { Radius = 40 });
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Group(PopupWidth, 1900,
-                Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Dark, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295),
+                Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Violet, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295),
                 title.Top(30),
                 words = Card(Dark, 1000, 200, Label("JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED", Words.At(54), 900, lines: 2).At(0, 0)).Top(1236),
                 welcome = Label("MASTERS_WELCOME", Title.On(Orange), 960, lines: 2).Top(1270).SceneObject.Off(),

@@ -20,7 +20,7 @@ public sealed class NelvoMasterLeaderBoardPlayerCardView : Component, IRow<IBase
     public NelvoMasterLeaderBoardPlayerCardView(bool hasPrizes = false, bool isPinned = false)
     {
         if (hasPrizes)
-            collectableContainer = Row(8, Icon("coin", PlayerRow.PrizeSize), _coins = Hugging(Label("", Number.On(Orange).At(70), 0), 150));
+            collectableContainer = Row(8, Icon("coin", PlayerRow.PrizeSize), _coins = Hugging(Label("", Ink.At(64), 0), 150));
         _row = new(iconDisplayer.SceneObject, collectableContainer, isPinned);
         _row.SceneObject.With(this);
     }

@@ -16,7 +16,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed partial class NelvoMasterLeaderBoardScreen
 {
     private static readonly string[] SampleNames = ["Mimi", "Otto", "Pia", "Theo", "Bruno", "Luna", "Emil"];
-    private const float PanelTop = 344, PanelHeight = 1782, StageHeight = 652, ListTop = StageHeight + 22, ListHeight = PanelHeight - ListTop - 30;
+    private const float PanelTop = 344, PanelHeight = 1782, StageHeight = 652, ListTop = StageHeight + 22, ListHeight = PanelHeight - ListTop - 56;
 
     private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;
     private readonly LeaderBoardPodium _podium = new(StageHeight);

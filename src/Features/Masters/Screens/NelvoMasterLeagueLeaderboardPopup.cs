@@ -27,7 +27,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp, IEachFrame
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list = List<IBaseLeaderBoardParticipantModel>(
-        PlayerRow.ListWidth, PanelHeight - ListTop - 190, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
+        PlayerRow.ListWidth, PanelHeight - ListTop - 236, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
     private readonly LocalizedText rankText = Label("", PlayerRow.OwnInk.At(64), 110), rewardText = Hugging(Label("", Number.On(Orange).At(62), 0), 170);
     private readonly AvatarDisplayer _picture = new(78);
     private readonly SceneObject _result;

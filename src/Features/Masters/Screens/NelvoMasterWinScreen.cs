@@ -26,7 +26,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
 {
     public const string ScreenName = "NelvoMasterWinScreen";
 
-    private readonly LocalizedText _roundText = Tag("", 340, Orange), _starsText = Hugging(Label("", Title.On(Orange), 0), 160), _cups = Hugging(Label("", Title.On(Blue), 0), 100);
+    private readonly LocalizedText _roundText = Tag("", 340, Orange), _starsText = Hugging(Label("", LargeInk.At(84), 0), 160), _cups = Hugging(Label("", LargeInk.At(84), 0), 100);
     private readonly SceneObject _cupCard;
     private readonly CurrencyController _coins;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
@@ -41,11 +41,11 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
         Screen(
             TreasureSky(), Confetti(),
             _roundText.Top(200),
-            crown = Group(560, 560, Glow(980).At(0, 0), Icon("crown", 450).At(0, 0)).Top(320),
+            crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("heroCrown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
             praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),
             earned = Row(24,
                 Card(Gold, 330, 170, Row(14, Icon("star", 120), _starsText).At(0, 0)),
-                coinCard = Card(Gold, 386, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
+                coinCard = Card(Gold, 386, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", LargeInk.At(84), 0), 230)).At(0, 0)),
                 _cupCard = Card(Sky, 236, 170, Row(10, Icon("trophy", 100), _cups).At(0, 0))).Top(1140),
             multiplied = Tag("x2", 110, Pink, 70).Top(1110, 400).Whole.Off(),
             Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1390),

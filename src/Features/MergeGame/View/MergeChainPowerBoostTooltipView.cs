@@ -18,14 +18,14 @@ internal sealed class MergeChainPowerBoostTooltipView : Component
     {
         var words = Ribbon("", 760);
         words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
-        Group(760, 400, Icon("rocket", 260).Top(0), words.Bottom(0)).At(0, 160).With(this);
+        Group(760, 400, Glow(760).At(0, 60), Icon("rocket", 300).Top(-40), words.Bottom(0)).At(0, 160).With(this);
         _seconds = isFirst ? 5 : 1.8f;
         if (isFirst)
             SceneObject.Add(Card(Cream, 860, 220, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink, 780, lines: 3).At(0, 0)).Bottom(-264));
     }
 
     [Sample("mergeNewBoost")]
-    public static SceneObject First() => Screen(new MergeChainPowerBoostTooltipView(2, isFirst: true));
+    public static SceneObject First() => new MergeChainPowerBoostTooltipView(2, isFirst: true).SceneObject;
 
     /// <summary>Until it has gone.</summary>
     public async Task Show()

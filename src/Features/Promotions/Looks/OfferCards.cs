@@ -23,7 +23,7 @@ public sealed class OfferCard : PromotionOfferView
         LocalizedText price = ButtonLabel(Green, ButtonWidth, 120), count, sale;
         var rewards = new RewardsHolderView { PictureSize = 118 };
         var card = Card(Cream, Width, Height,
-            Row(26, rewards.SceneObject, points = Row(8, Icon("star", 84).SceneObject, count = Label("", RibbonWords.At(56), 110))).At(-150, 4),
+            Row(26, rewards.SceneObject, points = Row(8, Icon("star", 84).SceneObject, count = Label("", Ink.At(52), 110))).At(-150, 4),
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, 120).SceneObject.At(275, 0),
             check = Icon("check", 120).SceneObject.At(275, 0).Off(),
             star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 140).At(-Width / 2 + 34, Height / 2 - 30),
@@ -69,7 +69,7 @@ public sealed class MissionCard : PromotionMissionView
             picture = Icon("target", 128).SceneObject.At(-350, 0),
             _missionDescriptionText = Label("", Ink, 400, align: -1, lines: 2).At(-70, 62),
             CountingBar(380, 56, out _slider).At(-80, -56),
-            Row(14, rewards.SceneObject, points = Row(4, Icon("star", 64).SceneObject, count = Label("", RibbonWords.At(44), 80))).At(292, 62),
+            Row(14, rewards.SceneObject, points = Row(4, Icon("star", 64).SceneObject, count = Label("", Ink.At(44), 80))).At(292, 62),
             button = Button(price, OnPurchaseClicked, Green, buttonWidth, 112).SceneObject.At(292, -56),
             check = Icon("check", 110).SceneObject.At(292, -50).Off(),
             key = Group(0, 0).At(292, 0),

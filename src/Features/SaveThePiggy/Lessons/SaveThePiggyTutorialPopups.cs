@@ -49,7 +49,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
         Screen(
             Shade(),
             panel = Popup("Help!", 1130, OnDeclined,
-                Header(Sky, 620, ShelterPicture.OnMeadow(620, Group(340, 330, Icon("piglet", 340).At(0, 0), Icon("pigletScared", 340).At(0, 0))), bees.At(0, 0)),
+                Meadow(620, OnPath(Group(340, 330, Icon("piglet", 340).At(0, 0), Icon("pigletScared", 340).At(0, 0))), bees.At(0, 0)),
                 Label("Bees are after the piggy! Draw a line, and keep it safe.", LargeInk, 840, lines: 2).Top(680),
                 Button("Save it!", OnAccepted).Bottom(64)).At(0, 0))
             .With(this);

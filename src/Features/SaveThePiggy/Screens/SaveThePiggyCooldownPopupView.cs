@@ -37,7 +37,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
             Shade(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
             panel = Popup("Piggy needs a rest", 1080, OnCloseButtonClicked,
-                Header(Sky, 460, ShelterPicture.OnMeadow(460, Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletCalm", 330).At(0, 0)))),
+                Meadow(460, OnPath(Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletCalm", 330).At(0, 0)))),
                 (_timer = Timer(300, TimeFormatterKind.CooldownFormatter)).Top(510),
                 Button(_coinText, OnSkipCoinsClicked, width: 560, height: 160).Bottom(260),
                 VideoButton(OnAdClicked, out var words, out _picture, out _waiting, 560).Bottom(76)).At(0, 0))

@@ -37,8 +37,8 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         Screen(
             shade = Shade(),
             panel = Popup(_title, 1190, OnCloseButtonClicked,
-                _low = Header(Sky, LowHeader),
-                _high = Header(Sky, HighHeader),
+                _low = Meadow(LowHeader),
+                _high = Meadow(HighHeader),
                 (_words = Label("", LargeInk, 840, lines: 2)).Top(526),
                 _clock = Group(420, 70, (_timer = Timer(300, TimeFormatterKind.CooldownFormatter)).At(0, 0)).Top(690),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked).Bottom(96),
@@ -91,7 +91,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         _adSkip.Active = data.SkipScenario is CooldownSkipScenarioType.AdSkip or CooldownSkipScenarioType.CombinedSkip;
         _clock.Active = _coinSkip.Active || _adSkip.Active;
         (_low.Active, _high.Active) = (_clock.Active, !_clock.Active);
-        (_clock.Active ? _low : _high).Add(ShelterPicture.OnMeadow(_clock.Active ? LowHeader : HighHeader, _piggy));
+        (_clock.Active ? _low : _high).Add(OnPath(_piggy));
         if (!_clock.Active)
         {
             // It stands where the small one would.

@@ -25,13 +25,13 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
 {
     public const string Address = "STP_StagesPopup";
     private const string MainPopup = "main_popup", InfoPopup = "info_popup";
-    private const float PanelTop = 270, PanelHeight = 2010, HeaderHeight = 490;
+    private const float PanelTop = 270, PanelHeight = 2010, HeaderHeight = 560;
 
     /// <summary>Below the screen's upper edge, as the list opens.</summary>
     public const float FirstStage = PanelTop + HeaderHeight + 24;
 
     private readonly RecyclingList<SaveThePiggyStageViewData> _list = List<SaveThePiggyStageViewData>(
-        SaveThePiggyStageItemView.Width, PanelHeight - HeaderHeight - 44, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
+        SaveThePiggyStageItemView.Width, PanelHeight - HeaderHeight - 44 + UnderHeader, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView(), UnderHeader);
     private readonly CoinVisualizer _coinVisualizer;
     private readonly SceneObject _message;
     private readonly CollectablesView _flight;
@@ -51,7 +51,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         Screen(
             DaySky(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
-            panel = Popup("Save the piggy!", PanelHeight, OnCloseClicked, Header(Sky, HeaderHeight, ShelterPicture.Make().Bottom(-8), IconButton("info", ShowInfoPopup, Blue, 100).Corner(System.Numerics.Vector2.UnitY, 34, 72)), _list.Top(HeaderHeight + 24)).Top(PanelTop),
+            panel = Popup("Save the piggy!", PanelHeight, OnCloseClicked, _list.Top(HeaderHeight + 24 - UnderHeader),
+                Header(Sky, HeaderHeight, ShelterPicture.Make(PopupWidth - 24, HeaderHeight), IconButton("info", ShowInfoPopup, Blue, 100).Corner(System.Numerics.Vector2.UnitY, 34, 72))).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), Popup("Save the piggy!", 1130, CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!").Top(150),
@@ -84,7 +85,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         (_eventId, _impressionSource) = (data.Id, data.ImpressionSource);
         _stages = [.. data.StagesViewData.OfType<SaveThePiggyStageViewData>()];
         _list.SetItems(_stages);
-        _list.ScrollTo(Math.Max(_stages.FindLastIndex(static stage => stage.IsCurrentStage || stage.IsCompleted), 0));
+        // With the one before it.
+        _list.BeginAt(Math.Max(_stages.FindLastIndex(static stage => stage.IsCurrentStage || stage.IsCompleted) - 1, 0));
         _list.DragEnabled = _tutorialController?.ShouldDisableScrollForTutorial != true;
         ShowCoins(_cooldownController is { IsActive: true } cooldown && cooldown.GetSkipScenarioType() == CooldownSkipScenarioType.CoinSkip);
         Listen<SaveThePiggyCooldownEndedSignal>(() => ShowCoins(false));

@@ -37,7 +37,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
         Screen(
             shade = Shade(), confetti = Confetti().Off(),
             panel = Popup("Safe and sound!", 1350, null,
-                Header(Sky, 520, ShelterPicture.OnMeadow(520, figure)),
+                Meadow(520, OnPath(figure)),
                 Group(700, 240, Icon("starEmpty", 210).Turn(10).At(-225, -10), Icon("starEmpty", 240).At(0, 12), Icon("starEmpty", 210).Turn(-10).At(225, -10)).Top(560),
                 Group(700, 240, stars = [Icon("star", 210).Turn(10).At(-225, -10).SceneObject.Off(), Icon("star", 240).At(0, 12).SceneObject.Off(), Icon("star", 210).Turn(-10).At(225, -10).SceneObject.Off()]).Top(560),
                 _prizes = Group(860, 270, Label("Your prize waits in the list of stages:", LargeInk, 840).Top(0), _rewardsHolder.At(0, -30)).Top(800).Off(),

@@ -11,9 +11,10 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 /// <summary>The game in one picture: a piggy, bees, and the line between them.</summary>
 internal static class ShelterPicture
 {
-    public static SceneObject Make()
+    /// <summary>A piggy under its line on a floating meadow, and the bees around it.</summary>
+    public static SceneObject Make(float width, float height)
     {
-        var shelter = Group(430, 330).At(0, 46);
+        var shelter = Group(430, 330).At(0, 84);
         shelter.Add(new Image
         {
             Sprite = GameHost.Current.Part<SpriteAtlas>().Bake("piggyShelter", new(430, 330), 4, default, static canvas =>
@@ -27,18 +28,11 @@ internal static class ShelterPicture
                 canvas.Restore();
             }),
         });
-        return Group(900, 460,
-            Icon("piggyMeadow", 700).At(0, -130), Group(230, 230, Icon("piglet", 230).At(0, 0), Icon("pigletHappy", 230).At(0, 0)).At(0, -20), shelter,
-            Icon("hiveBranch", 190).At(-400, -4), Bee(-272, 112, 92, 0, -1), Bee(250, 120, 100, 0.4f, 1), Bee(352, -8, 84, 0.7f, 1));
-    }
-
-    /// <summary>For a popup's header, so high: somebody stands on a meadow that reaches to its lower edge.</summary>
-    public static SceneObject OnMeadow(float height, SceneObject somebody)
-    {
-        const float feet = 66, width = 1130, middle = 84;
-        var picture = Group(PopupWidth - 24, height, Icon("piggyMeadow", width).Bottom(feet - middle - width / 2), somebody.Bottom(feet - 20)).At(0, 0);
-        picture.Add(new Mask { Radius = 60 });
-        return picture;
+        var meadow = Group(700, 510,
+            Icon("piggyMeadow", 700).At(0, -92), Group(230, 230, Icon("piglet", 230).At(0, 0), Icon("pigletHappy", 230).At(0, 0)).At(0, 18), shelter,
+            Bee(-240, 140, 92, 0, -1), Bee(250, 158, 100, 0.4f, 1), Bee(352, 30, 84, 0.7f, 1)).Bottom(14);
+        meadow.Transform.LocalScale = new(0.88f);
+        return Group(width, height, meadow, Icon("hive", 118).Left(84, -62), Icon("hiveBranch", 230).Left(0, 14)).At(0, 0);
     }
 
     private static SceneObject Bee(float x, float y, float size, float phase, int side)

@@ -18,7 +18,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
     [Template("NelvoPassPerksPopup")]
     public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => Build(
         "Golden Road", 1720, null,
-        Header(Orange, 400, Twinkles(700, 260), Icon("crown", 260).At(0, 0)),
+        Header(Orange, 400, Twinkles(700, 260), Icon("heroCrown", 300).At(0, 0)),
         Label("All season long you have:", LargeInk, 880).Top(440),
         _perks = Group(900, 3 * ExplanationHeight).Top(546),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
@@ -42,7 +42,7 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
     public NelvoPassVaultPopupView() : base(NelvoPassAnalyticsType.VaultPopupClicked, NelvoPassAnalyticsType.VaultPopupClosed) => Build(
         "Coin vault", 1190, null,
         Header(Violet, 540, Glow(700).At(0, 0), Icon("chestOpen", 430).At(0, -6), Twinkles(700, 380)),
-        Row(20, Icon("coin", 130), Hugging(_coinText = Label("", RibbonWords.At(120), 0), 520)).Top(620),
+        Row(20, Icon("coin", 130), Hugging(_coinText = Label("", LargeInk.At(116), 0), 520)).Top(620),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passVaultPopup")]

@@ -31,6 +31,7 @@ public sealed class SeasonPassRewardCard : Component
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
     private readonly CollectablesView _flight = new();
+    private readonly Ground _ground = new(isPale: true);
     private readonly ScenarioBase _appears, _bursts;
     private GenericRewardsData? _shown;
     private SeasonPassRewardState _state;
@@ -46,6 +47,7 @@ public sealed class SeasonPassRewardCard : Component
             _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, -14, -14),
             _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, -14, -14),
             Group(0, 0).At(0, 0).With(_flight)).With(this);
+        SceneObject.Add(_ground);
         Pressable(SceneObject, "reward", explain);
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
         _bursts = [Pulse(_lock, 1.6f, 0.2f), Meanwhile(Fade(_lock, 0, 0.2f)), Hide(_lock), Fade(_lock, 1, 0)];
@@ -75,6 +77,7 @@ public sealed class SeasonPassRewardCard : Component
         (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable, isClaimable);
         // Beside the button there is only room for an amount below the picture.
         (_rewards.PictureSize, _rewards.HasAmountsBeside) = (_shown?.Rewards.Count > 1 ? SmallPictureSize : PictureSize, !isClaimable);
+        _ground.IsPale = !_claimed.Active;
         _rewards.SetRewards(_shown, default);
         _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 0);
         SceneObject.Active = _shown != null || _hasPerks;

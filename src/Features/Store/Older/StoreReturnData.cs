@@ -16,6 +16,7 @@ public sealed class StoreReturnConfigDataModel : DataModel
     public InAppModel inAppModel = new();
 }
 
+/// <summary>Only the older store asks for it: nobody sees it while the newer one is open.</summary>
 [LoadedAtStart(32), Configured("StoreReturnConfigData")]
 public sealed class StoreReturnConfigData : ConfigurationData<StoreReturnConfigDataModel, StoreReturnConfigData>
 {

@@ -26,16 +26,14 @@ public static class BundleViewer
     {
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 420).At(-252, -48), Twinkles(380, 340).At(-252, -20),
-            Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 92),
-            Rewards(offer, 104, 14, isOnCards: true).At(230, -24),
+            Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 116),
+            Rewards(offer, 104, 14, isOnCards: true).At(230, -14),
             Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
         AddOldAmount(tile, offer, 1.6f, new Vector2(250, 184));
         AddAdvantage(tile, offer, 1.3f, new Vector2(-252, -226));
         if (IsCheaper(offer))
             tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(54), 150), 196).At(-426, 222));
-        else if (MarkOf(offer) is { } mark)
-            tile.Add(mark.At(-330, 226));
         return tile;
     }
 
@@ -58,7 +56,7 @@ public static class BundleViewer
         const float width = 332, faceHeight = 212;
         var tile = Ware(Sky, width, SmallHeight, faceHeight,
             Coins(offer, IsCheaper(offer) ? 124 : 146).At(IsCheaper(offer) ? -66 : 0, 74),
-            Label(AmountOf(offer), RibbonWords.At(58), width - 60).At(0, -20),
+            Label(AmountOf(offer), Ink.At(58), width - 60).At(0, -20),
             Button(offer.Price, buy, Blue, 268, 84).At(0, -104));
         AddOldAmount(tile, offer, 1, new Vector2(74, 66));
         AddAdvantage(tile, offer, 0.8f, new Vector2(-66, 30));
@@ -96,9 +94,9 @@ public static class BundleViewer
         var row = RewardRow(offer, gap, isOnCards ? RoomBeside : RoomBelow);
         foreach (var gift in offer.Rewards)
         {
-            var reward = isOnCards ? Card(Cream, size, size) : Group(size, size);
-            reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.66f : 0.9f)).At(0, 16));
-            reward.Add(Label(GiftPictures.AmountOf(gift), Number.At(isOnCards ? 46 : 42), size + gap).At(0, isOnCards ? -38 : -30));
+            var reward = isOnCards ? Card(Cream, size, size * 1.3f) : Group(size, size);
+            reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.74f : 0.9f)).At(0, isOnCards ? 20 : 16));
+            reward.Add(Label(GiftPictures.AmountOf(gift), (isOnCards ? Ink : Number).At(42), isOnCards ? size - 12 : size + gap).At(0, isOnCards ? -42 : -30));
             row.Add(reward);
         }
         return row;

@@ -5,6 +5,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.GenericProgress.Runtime;
@@ -71,7 +72,7 @@ public class TournamentIconView : LobbyIcon
     protected override bool IsNew => base.IsNew && Data?.CurrentUserStateData is null or { Status: <= LeaderboardUserStatus.BeforeLb };
 
     protected override (string Picture, string Amount)? Standing =>
-        Data is { CurrentUserStateData: { Rank: > 0 and var rank } } ? (rank <= Medals ? $"medal{rank}" : "trophy", $"{rank}") : null;
+        Data is { CurrentUserStateData: { Rank: > 0 and var rank } } ? (rank <= Medals ? $"medal{rank}" : "trophy", rank.ToLocalizedPlace()) : null;
 
     protected override string ToDo => Data is not { } data || (_paid != null && _paid == data.CurrentUserStateData) ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
 

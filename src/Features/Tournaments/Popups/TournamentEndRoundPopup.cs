@@ -23,7 +23,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     private const float StepWidth = 460, StepHeight = 290, FaceSize = 250;
 
     private LocalizedText? _placeText, rankText, topXText, _pointsText;
-    private RewardsHolderView? rewardsHolder;
+    private StandingRewards? rewardsHolder;
     private SceneObject? xButton, _step, _face, _laurel, _crown, _lights;
     private ScenarioBase? playAnimatorsScenario, _showClaimScenario, _showContinueScenario;
     private bool _isAnswered;
@@ -108,7 +108,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     {
         const float header = 780;
         SceneObject shade, panel, prize, next, claim, goOn, figure;
-        rewardsHolder = new RewardsHolderView(880) { PictureSize = 250 };
+        rewardsHolder = new StandingRewards(580, 250);
         Screen(
             shade = Shade(),
             panel = Popup("Star Cup", 1720, null,
@@ -116,7 +116,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                     Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), (_placeText = Label("Your place", Number.At(48), 420)).Top(84), (rankText = Label("", Number.At(130), 420)).Bottom(8)).Bottom(0),
                     figure = Group(FaceSize, FaceSize, _laurel = Icon("laurel", FaceSize * 1.74f).At(0, -FaceSize * 0.02f).SceneObject, _crown = Icon("crown", 150).Top(-104).SceneObject, _face = Group(FaceSize, FaceSize).At(0, 0)).Bottom(StepHeight - 24)),
                 _pointsText = Label("", LargeInk, 880).Top(header + 40), topXText = Label("", Ink, 880).Top(header + 120),
-                Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), PrizeStand(560).Bottom(26), rewardsHolder.At(0, 20)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
+                Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), rewardsHolder.Bottom(26)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
                 Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(56)).At(0, 0))
             .With(this);
         panel.Add(xButton = Cross(OnXButtonDown));

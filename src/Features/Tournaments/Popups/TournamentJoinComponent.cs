@@ -35,7 +35,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     protected TournamentRoundsView? tournamentRoundsView { get; init; }
     private PrizePodium? _podium { get; init; }
     private RaceStart? _start { get; init; }
-    protected RewardsHolderView? _activationRewards { get; init; }
+    protected StandingRewards? _activationRewards { get; init; }
     protected LocalizedText? descriptionText { get; init; }
 
     [Template("TournamentJoin")]
@@ -63,13 +63,13 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         var join = new TournamentJoinComponent
         {
             _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter),
-            _activationRewards = new RewardsHolderView { PictureSize = 220 },
+            _activationRewards = new StandingRewards(760, 220),
             _start = new RaceStart(PopupWidth - 24, 350),
             descriptionText = Label("Be the first of five to win {1} levels!", LargeInk, 860, lines: 2),
         };
         const float header = 860;
         join.Build("Meadow Dash", 1360,
-            Header(header, StageLights(PopupWidth - 24, header).At(0, 0), PrizeStand(720).Top(350), Twinkles(880, 320).Top(280), join._activationRewards.Top(160), join._start!.Bottom(0), join._timer.Whole.Top(66)),
+            Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(880, 320).Top(280), join._activationRewards.Bottom(376), join._start!.Bottom(0), join._timer.Whole.Top(66)),
             join.descriptionText.Top(header + 56), Button("Join", join.OnPlayButtonDown).Bottom(64));
         return join;
     }

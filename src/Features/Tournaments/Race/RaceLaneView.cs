@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -21,10 +22,14 @@ public sealed class RaceLaneView : Component
 {
     public const float Width = 186, Height = 1182;
 
-    private const float FirstStone = 258, LastStone = 880, PrizeWidth = 176, _characterOutOfScreenPositionY = 76;
+    /// <summary>How high the finish is.</summary>
+    public const float Goal = 896;
+
+    private const float FirstStone = 258, LastStone = 860, PrizeWidth = 176, _characterOutOfScreenPositionY = 128;
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
+    private readonly ParticleSystem _sparkles = Sparkles(420);
     private readonly RaceCharacterView _characterView;
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true, _hideText = true };
     private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario;
@@ -42,22 +47,30 @@ public sealed class RaceLaneView : Component
     public RaceLaneView(int color, bool isOwn)
     {
         _characterView = new RaceCharacterView(color, isOwn ? 230 : 200);
-        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, you = Tag("You", 130, Pink, 60).Whole.Top(-56), shadow = GroundShadow(130).Bottom(-14);
+        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = Tag("You", 130, Pink, 60).Whole.Top(-56), shadow = GroundShadow(130).Bottom(-14);
         // The own one sits on the name tag, not behind it.
         _crown = Icon("crown", 84).Top(isOwn ? -136 : -52).SceneObject.Off();
         Group(Width, Height,
             _stones = Group(Width, Height),
-            _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off()),
+            _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off(), burst),
             (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
-            winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(262).Off())
+            winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(326).Off())
             .With(this);
+        burst.Add(_sparkles);
         runner.Add(new Floating(height: 7, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
         you.Add(new Floating(height: 6, seconds: 1.2f));
-        _offToMaximized = [Show(_crown), Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
+        // Behind the finish he needs no name: all that is there is his.
+        _offToMaximized = [Call(Crown), Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
         _offToMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
         _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
-        (_idleMaximized, _idleMinimized) = ([Show(_crown, winner)], [Show(_crown), Hide(winner)]);
+        (_idleMaximized, _idleMinimized) = ([Call(Crown), Show(winner)], [Show(_crown), Hide(winner)]);
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
+
+        void Crown()
+        {
+            you.Off();
+            _crown.Top(-52).Active = true;
+        }
     }
 
     public string HUserId { get; private set; } = "";
@@ -153,18 +166,21 @@ public sealed class RaceLaneView : Component
             (score > from ? _characterUpScenario : _characterDownScenario).ExecuteSafe();
             _data = _data with { accumulationPoints = score };
             var hops = Math.Max(Math.Abs(score - from), 1);
+            var arrives = score >= _data.targetPoint;
             _moveTween = Tweens.Value(from, score, _characterMoveDuration, at =>
             {
                 SetCharacterPosition(at);
                 ShowScore(at);
                 // A hop from stone to stone.
                 Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * MathF.PI)) * (hops > 3 ? 20 : 46));
-            }).Ease(Ease.InOutSine).For(SceneObject);
+            }).Ease(arrives ? Ease.InBack : Ease.InOutSine).For(SceneObject);
             await _moveTween;
             // A run ends with its race, too.
             if (!this.Alive())
                 return;
             Placing.RectOf(_character).MotionOffset = Vector2.Zero;
+            if (arrives)
+                _sparkles.Play();
             ShowReward();
         }
         catch (OperationCanceledException)

@@ -1,15 +1,16 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The lanes of a race. They begin as the player last saw them, and then all run at once to where they are; only a winner's last steps come after the others'.</summary>
+/// <summary>The lanes of a race. They begin as the player last saw them, and then all run at once to where they are; only a winner's last steps end after the others'.</summary>
 public sealed class RaceLeaderboardView : TournamentBoardView
 {
-    private const float Width = 5 * RaceLaneView.Width, Radius = 46, OpeningSeconds = 0.6f;
+    private const float Width = 5 * RaceLaneView.Width, Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.3f;
 
     private readonly SceneObject _raceLanesContainer;
     private readonly List<RaceLaneView> _lanes = [];
@@ -19,14 +20,22 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     public RaceLeaderboardView()
     {
-        var meadow = Group(Width, RaceLaneView.Height);
+        var meadow = Group(Width, RaceLaneView.Height, Line(Width).Bottom(RaceLaneView.Goal));
         meadow.Add(new Image { Sprite = Picture("raceMeadow") });
         meadow.Add(new Mask { Radius = Radius });
         Group(Width, RaceLaneView.Height, meadow.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0), _raceLanesContainer = Row(0).At(0, 0)).With(this);
     }
 
-    /// <summary>Everybody has arrived, the player as the winner.</summary>
+    /// <summary>The player has run through the finish, as the winner.</summary>
     public event Action? OnWon;
+
+    /// <summary>In black and white, across all lanes.</summary>
+    public static SceneObject Line(float width)
+    {
+        var line = Group(width, width * 76 / 930);
+        line.Add(new Image { Sprite = Picture("raceLine") });
+        return line;
+    }
 
     private int Round => Data.CurrentRound;
     private int Played => Data.PlayedRounds;
@@ -48,14 +57,14 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         {
             await CreateRaceLanes();
             await HandleNewScore();
+            if (HasUserWon())
+                OnWon?.Invoke();
             await HandleWinnerCards();
         }
         catch (OperationCanceledException)
         {
             return;
         }
-        if (HasUserWon())
-            OnWon?.Invoke();
         if (HasUserLost())
             SignalBus.Get<TournamentLeaderboardOpenedLoseStateSignal>().Invoke(Entries.GetEventId());
     }
@@ -114,9 +123,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         var (own, users) = (Data.CurrentLeaderboardUserId, Entries!.GetUserStates() ?? []);
         if (HasUserWon() && LaneOf(own ?? "") != null && Model.GetUserLastSeenScore(own!, Round, Played) != GetPlayerScore())
         {
-            // Nobody must miss the winning step: the popup stands, the others have run, and then it comes.
+            // Nobody must miss the winning step: the popup stands, and it ends after all others.
             await Wait.Seconds(OpeningSeconds, Token);
-            await RunToNewScore(users.Where(user => user.LeaderboardUserId != own));
+            RunToNewScore([.. users.Where(user => user.LeaderboardUserId != own)]).Forget();
+            await Wait.Seconds(OwnRunIsLater, Token);
         }
         await RunToNewScore(users);
     }

@@ -18,7 +18,7 @@ public sealed class RacePopupView : TournamentBasePopupView
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
-    private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 190 };
+    private readonly StandingRewards _rewardHolder = new(680, 190);
     private readonly SceneObject[] _roundRoundNameTexts;
     private readonly SceneObject _claim, _continue, _cross;
     private readonly ScenarioBase _celebration;
@@ -26,23 +26,24 @@ public sealed class RacePopupView : TournamentBasePopupView
     [Template("RacePopup")]
     public RacePopupView()
     {
-        SceneObject shade, panel, confetti;
+        const float behindLine = 42, besideOwnLane = RaceLaneView.Width / 2;
+        SceneObject shade, panel, confetti, won;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
             shade = Shade(),
             panel = Popup("Meadow Dash", PanelHeight, null,
-                Header(HeaderHeight, PrizeStand(660).Top(274), Twinkles(900, 260),
-                    Row(24, Group(250, 66, _roundRoundNameTexts), timer, InfoButton(92)).Top(60), _rewardHolder.Top(164),
+                Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
+                    Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
-                _raceView.Top(HeaderHeight + 34),
+                _raceView.Top(HeaderHeight + 34), won = Ribbon("You won!", 690, Orange, 136).Whole.Top(HeaderHeight + 34 + behindLine, besideOwnLane).Off(),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40),
             confetti = Confetti().Off())
             .With(this);
         panel.Add(_cross = Cross(OnXButtonDown));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
-        _celebration = [Show(confetti), Sound(SoundFxType.Win), Wait(0.8f), Pop(_claim)];
+        _celebration = [Show(confetti, won), Sound(SoundFxType.Win), Meanwhile(ComeFrom(won, y: 500, seconds: 0.3f)), Pop(_claim), Pulse(won, 1.12f)];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)

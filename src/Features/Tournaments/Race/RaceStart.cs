@@ -19,7 +19,7 @@ public sealed class RaceStart : Component
         var meadow = Group(width, width * shapeOfMeadow);
         meadow.Add(new Image { Sprite = Picture("raceMeadow") });
         var lane = width / Runners;
-        var strip = Group(width, height, meadow.Top(0)).Bottom(0);
+        var strip = Group(width, height, meadow.Top(0), RaceLeaderboardView.Line(width).Top(0)).Bottom(0);
         strip.Add(new Mask { Radius = 60 });
         var start = Group(width, height, strip).With(this);
         for (var place = 0; place < Runners; place++)

@@ -101,7 +101,7 @@ public static class TournamentSamples
     public static SceneObject EndOfOthers() => Ending(TournamentEndRoundPopup.OfTournament(), [40, 20, 0], ownPlace: 3, null);
 
     [Sample("questEnd")]
-    public static SceneObject QuestEnd() => Ending(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(5000));
+    public static SceneObject QuestEnd() => Screen(DaySky()).Add(QuestPrize());
 
     [Sample("tournamentInfo")]
     public static SceneObject Info() => Explaining(TournamentInfoComponent.OfTournament(), TournamentLiveOpConst.Tournament);
@@ -169,12 +169,15 @@ public static class TournamentSamples
         prepare(model);
         var data = Standing(type, users, target);
         var view = new T();
-        return Open(view, () =>
+        var screen = Open(view, () =>
         {
             view.Initialize(data);
             view.ShowProgress(AfterOneWin);
             view.ShowLeaderboard(data.TournamentViewData!, type, model, data).Forget();
         });
+        // Only the way to a stalk's top ends by itself, and with it comes the prize.
+        view.OnViewScenarioFinish += () => screen.Add(QuestPrize());
+        return screen;
     }
 
     private static TournamentLeaderboardViewData Standing(string type, List<LeaderboardUserStateData> users, int target)
@@ -213,7 +216,12 @@ public static class TournamentSamples
         RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = PrizeOf(round) }] })],
     }));
 
-    private static SceneObject Ending(TournamentEndRoundPopup view, long[] scores, int ownPlace, GenericRewardsData? prize) => Open(view, () =>
+    private static SceneObject QuestPrize() => Result(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(5000));
+
+    private static SceneObject Ending(TournamentEndRoundPopup view, long[] scores, int ownPlace, GenericRewardsData? prize) =>
+        Screen(DaySky()).Add(Result(view, scores, ownPlace, prize));
+
+    private static SceneObject Result(TournamentEndRoundPopup view, long[] scores, int ownPlace, GenericRewardsData? prize) => Start(view, () =>
     {
         var users = scores.Select((score, index) => User(index + 1, score, index == ownPlace - 1)).ToList();
         users.ForEach(static user => user.IsWinner = true);
@@ -222,7 +230,7 @@ public static class TournamentSamples
             UserRank = ownPlace,
             UserScore = scores[ownPlace - 1],
             UserHashId = Own,
-            UserAvatarId = 3,
+            UserAvatarId = ownPlace,
             AmountOfUsersInTopPlayers = 10,
             RoundRewards = prize,
             LeaderboardState = new() { UsersStates = users },
@@ -276,13 +284,17 @@ public static class TournamentSamples
 
     private static GenericRewardsData Coins(int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount)]);
 
-    private static SceneObject Open(PopupViewBase view, Action start) => Open(view.SceneObject, () =>
+    private static SceneObject Open(PopupViewBase view, Action start) => Screen(DaySky()).Add(Start(view, start));
+
+    private static SceneObject Open(SceneObject view, Action start) => Screen(DaySky()).Add(Start(view, start));
+
+    private static SceneObject Start(PopupViewBase view, Action start) => Start(view.SceneObject, () =>
     {
         start();
         view.ShowAsync().Forget();
     });
 
-    private static SceneObject Open(SceneObject view, Action start) => Screen(DaySky()).Add(view).Add(new SceneObject("Opener").With(new Opener(start)));
+    private static SceneObject Start(SceneObject view, Action start) => Screen(view).Add(new SceneObject("Opener").With(new Opener(start)));
 
     private sealed class IconOpener(TournamentIconView icon, TournamentBadgeViewData data) : Component
     {

@@ -22,7 +22,7 @@ public sealed record CrocLeaderboardViewProperties
 
     /// <summary>Whole seconds count.</summary>
     public float delayBetweenConsecutiveSteps { get; init; } = 1;
-    public float delayUntilWinPopup { get; init; } = 1.2f;
+    public float delayUntilWinPopup { get; init; } = 0.2f;
     public float leafFallingDelay { get; init; } = 0.25f;
     public float UIPanelTweenDuration { get; init; } = 0.6f;
     public float UIPanelStartDelay { get; init; } = 0.3f;

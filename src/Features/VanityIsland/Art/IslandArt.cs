@@ -73,13 +73,16 @@ public sealed record IslandArt(string Light)
         });
     }
 
-    /// <summary>How a thing looks from outside the island, for the store and the lobby.</summary>
-    public static Image Thumbnail(string name, float size)
+    /// <summary>The whole island in a frame.</summary>
+    public static SceneObject Souvenir(float size)
     {
         var picture = Group(size, size);
-        picture.Name = name;
-        return picture.Add(new Image { Sprite = PictureFrom($"island/things/{name}", new Vector2(size)) });
+        picture.Add(new Image { Sprite = PictureFrom("island/souvenir", new Vector2(size)) });
+        return picture;
     }
+
+    /// <summary>On the island a thing is full of detail; where it is small, it has a simpler picture of its own.</summary>
+    public static string PictureOf(string thing) => $"island{char.ToUpperInvariant(thing[0])}{thing[1..]}";
 
     /// <summary>Read only when it is drawn: what lies in the atlas needs no second copy.</summary>
     private static Sprite PictureFrom(string file, Vector2 size) =>

@@ -1,5 +1,10 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
@@ -11,6 +16,13 @@ internal static class SampleIsland
         ("garden", "IslandGarden"), ("harbour", "IslandHarbour"), ("bakery", "IslandBakery"), ("windmill", "IslandWindmill"), ("treehouse", "IslandTreehouse"),
         ("carousel", "IslandCarousel"), ("balloon", "IslandBalloon"), ("lighthouse", "IslandLighthouse"), ("ferrisWheel", "IslandFerrisWheel"),
     ];
+
+    /// <summary>One view over the other, as in the game.</summary>
+    public static SceneObject Open(int built, params PopupViewBase[] views)
+    {
+        var screen = Screen([.. views.Select(static view => view.SceneObject)]);
+        return screen.Add(new SceneObject("Opener").With(new Opener(With(built), views)));
+    }
 
     public static VanityIslandViewData With(int built)
     {
@@ -25,4 +37,16 @@ internal static class SampleIsland
     }
 
     private static GenericRewardData Coins(int amount) => new(GenericRewardData.Basic, 0, 4, amount);
+
+    private sealed class Opener(VanityIslandViewData data, PopupViewBase[] views) : Component
+    {
+        protected override void OnStart()
+        {
+            foreach (var view in views)
+            {
+                ((IPopupDataInitializable<VanityIslandViewData>)view).Initialize(data);
+                view.ShowAsync().Forget();
+            }
+        }
+    }
 }

@@ -57,7 +57,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     public static VanityIslandGenericPopupView Ended()
     {
         var popup = new VanityIslandGenericPopupView();
-        SceneObject shade, panel, picture = Group(450, 450, IslandArt.Thumbnail("island", 450).At(0, 0));
+        SceneObject shade, panel, picture = Group(450, 450, IslandArt.Souvenir(450).At(0, 0));
         picture.Add(new Mask { Radius = 20 });
         Screen(
             shade = Shade(),

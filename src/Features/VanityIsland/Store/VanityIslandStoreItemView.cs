@@ -28,7 +28,7 @@ public sealed class VanityIslandStoreItemView : GameView
     /// <param name="itemName">Tells its picture.</param>
     public VanityIslandStoreItemView(string itemName)
     {
-        var picture = IslandArt.Thumbnail(itemName, 220);
+        var picture = Icon(IslandArt.PictureOf(itemName), 210);
         var price = Button("", ClickOnBuildButton, Green, 250, 104);
         price.SceneObject.Name = $"build {itemName}";
         price.SceneObject.Add(Row(8, Icon("islandToken", 58), _buttonText).At(0, 5));

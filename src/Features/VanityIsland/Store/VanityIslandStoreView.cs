@@ -30,7 +30,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 {
     public const string TooltipAlreadyDisplayKey = "tooltip_already_display";
 
-    private const float PanelHeight = 1560, ListHeight = 1240, ScrollTweenDuration = 0.5f, DelayBeforeUpdateUI = 1;
+    private const float PanelHeight = 1450, HeaderHeight = 250, BelowHeader = 28, BelowList = 26, RuleHeight = 146, ScrollTweenDuration = 0.5f, DelayBeforeUpdateUI = 1;
 
     private readonly TimerView _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter);
     private readonly RewardsHolderView _grandPrizeHolder = new() { PictureSize = 130 };
@@ -51,8 +51,9 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     public VanityIslandStoreView()
     {
         SceneObject shade, panel, prize, bar;
-        _storeSectionsParent = Column(0);
-        var view = Group(1010, ListHeight, _storeSectionsParent).Bottom(26);
+        // What is scrolled away goes under the header.
+        _storeSectionsParent = Column(0, Group(VanityIslandStoreSectionView.Width, UnderHeader));
+        var view = Group(1010, PanelHeight - HeaderHeight - BelowHeader - BelowList + UnderHeader, _storeSectionsParent).Bottom(BelowList);
         view.Add(new Mask { Radius = 40 });
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         _scrollRect = view.Add(new ScrollView { Content = Placing.RectOf(_storeSectionsParent) });
@@ -62,8 +63,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         var collected = Group(0, 0);
         collected.Add(_collectablesView);
         panel = Panel(1090, PanelHeight,
-            prize = Header(Violet, 1090, 250, _timerView.Top(34, -300), bar.Bottom(36), _tooltipAnchor.Right(124, 36)),
-            view, collected);
+            view, prize = Header(Violet, 1090, HeaderHeight, _timerView.Top(34, -300), bar.Bottom(36), _tooltipAnchor.Right(124, 36)), collected);
         panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
         panel.Add(IconButton("close", Close, Red, 108).Corner(Vector2.One, -2, -8));
@@ -75,7 +75,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     }
 
     [Sample("islandStore")]
-    public static VanityIslandViewData Open() => SampleIsland.With(built: 4);
+    public static SceneObject OverTheIsland() => SampleIsland.Open(built: 4, new VanityIslandView(), new VanityIslandStoreView());
 
     private int SectionsCompleted => _currentData.Sections.Count(static section => section.Completed.Value);
     private int ItemsCompleted => _currentData.Items.Count(static item => item.Completed.Value);
@@ -153,7 +153,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         }
         var rule = Label("Levels bring tokens. What is left comes along to the next island, for up to {0} days.", SmallInk, 900, lines: 2);
         rule.SetLocalization(rule.LocalizedKey, rule.LocalizedKey, _currentData.DaysKept);
-        _storeSectionsParent.Add(Group(VanityIslandStoreSectionView.Width, 130, rule.Top(0)));
+        _storeSectionsParent.Add(Group(VanityIslandStoreSectionView.Width, RuleHeight, rule.Top(0)));
     }
 
     private VanityIslandStoreItemView MakeCard(VanityIslandStoreSectionView section, VanityIslandItemViewData item, bool isFirst)

@@ -7,6 +7,7 @@ using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -20,6 +21,9 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     public const string ScreenName = "NelvoPassMainPopUp";
 
     private const float OpeningSeconds = 0.5f, BankSeconds = 1, CollectSeconds = 1;
+
+    /// <summary>From so many on they are claimed with one tap.</summary>
+    private const int Many = 3;
 
     private WeeklyPassScreenArguments _shown = null!;
     private int _reached;
@@ -39,7 +43,8 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         Draw();
         _chest.Show(IsPremium, seen.stepsCompleted);
         ShowProgress(seen);
-        _steps.ScrollTo(Math.Max(0, _reached - 1));
+        // With the last ones that are done.
+        _steps.BeginAt(Math.Max(0, _reached - 3));
         shown.Pass.ShowedNelvoPassUserHistory();
         PassSeen.Opened(Page);
         if (!seen.showed)
@@ -71,15 +76,17 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     private void Draw()
     {
         var (pass, premium) = (_shown.Pass, _shown.Pass.Premium);
+        var hasMany = !IsOver && pass.ClaimableCount >= Many;
         _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new WeeklyPassRowData(
             index, index < _reached, index > _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
-            premium.Steps.ElementAtOrDefault(index), premium.GetPremiumPassUserHistoryForStep(index)))]);
+            premium.Steps.ElementAtOrDefault(index), premium.GetPremiumPassUserHistoryForStep(index), hasMany))]);
         ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
         var title = IsPremium ? "PREMIUM_PASS_NAME" : "NELVO_PASS_NAME";
         _title.SetLocalization(title, title);
         _premiumGround.Active = IsPremium;
         (_collect.Active, _buy.Active) = (IsOver, !IsOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased)));
-        _bought.Active = !IsOver && !_buy.Active;
+        _bought.Active = !IsOver && !_buy.Active && !hasMany;
+        ShowClaimAll(hasMany);
         var (key, words) = Week.isPurchased ? ("UPGRADE", "Upgrade") : ("Activate", "Activate");
         _buy.GetInChildren<LocalizedText>(includeInactive: true)!.SetLocalization(key, words);
     }
@@ -176,6 +183,21 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         RowAt(step.Index)?.PlayCollectAnimation(isPremium);
     }
 
+    private void ClaimAll()
+    {
+        PassSeen.Pressed(Page, "claim");
+        var (steps, premium) = (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps());
+        _shown.Pass.ClaimAllSteps();
+        Draw();
+        PlayCollectAnimations(steps, premium);
+    }
+
+    private void PlayCollectAnimations(List<int> steps, List<int> premium)
+    {
+        steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));
+        premium.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: true));
+    }
+
     protected override void OnPurchase() => ShowPurchase(isPremium: false);
 
     protected override void OnPremiumPurchase()
@@ -265,8 +287,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         PassSeen.Pressed(Page, "collect");
         var (steps, premium, isOwed) = (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);
         _shown.Pass.Complete();
-        steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));
-        premium.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: true));
+        PlayCollectAnimations(steps, premium);
         if (isOwed)
             await Wait.Seconds(CollectSeconds, Token);
     }

@@ -25,7 +25,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
     public NelvoPassStartedPopUp() => Screen(
         BackGroundImage = Shade(),
         PopUpContainer = Popup("NELVO_PASS_NAME", height: 1100, OnContinueButtonDown,
-            Header(Sky, 480, Glow(640).At(0, 0), Icon("trophy", 330).At(0, 0), Twinkles(700, 340)),
+            Header(Sky, 480, Glow(640).At(0, 0), Icon("heroCup", 350).At(0, 0), Twinkles(700, 340)),
             Label("A new week begins. Win levels and fill your pass!", LargeInk, 860, lines: 3).Top(560),
             Button("Let's go!", OnContinueButtonDown).Bottom(64)))
         .With(this);

@@ -19,9 +19,9 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>One pass that can be bought: what comes at once, what is still to reach, and what its owner is seen by.</summary>
 public sealed class PassOfferCard : Component
 {
-    public const float Height = 860;
+    public const float Height = 890;
 
-    private const float Width = 930, PerkHeight = 230, Gap = 12, Padding = 20;
+    private const float Width = 930, PerkHeight = 220, Gap = 12, Padding = 20;
 
     private readonly bool _isPremium;
     private readonly LocalizedText _title, _toCome, _lives, _refill, _price;
@@ -41,10 +41,10 @@ public sealed class PassOfferCard : Component
         SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, cell), Perk("clock", _refill, cell)] : [_avatar.SceneObject, Perk("heart", _lives, cell)];
         Card(isPremium ? Sky : Gold, Width, Height,
             Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(24),
-            _atOnce = Label("NELVO_PASS_BUY_REWARDS", Ink, 840, lines: 2).Top(120),
-            _rewards.Top(236), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
-            Row(Gap, perks).Top(366),
-            _toCome = Label("", Ink, 840).Top(612),
+            _atOnce = Label("NELVO_PASS_BUY_REWARDS", Ink, 840, lines: 2).Top(108),
+            _rewards.Top(246), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
+            Row(Gap, perks).Top(400),
+            _toCome = Label("", Ink, 840).Top(642),
             Button(_price = ButtonLabel(Green, 560, 150), OnPurchaseButtonDown, Green, 560, 150).Bottom(26)).With(this);
     }
 

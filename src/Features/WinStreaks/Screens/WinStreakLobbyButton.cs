@@ -31,7 +31,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
         Pressable(Group(Width, Height, _strip.SceneObject, Touchable(Tag("Win streak", 270).Whole).Top(-34), new WinStreakTimer(230).Bottom(-32), _notice.Left(-20, 82)), "win streak", OnClick)
-            .SceneObject.Bottom(738).With(this);
+            .SceneObject.Bottom(750).With(this);
 
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound) => (_streak, _reporter, _newRound) = (streak, reporter, newRound);

@@ -5,7 +5,7 @@ using Nelvora.Game.Streaks;
 namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>The player's game has no streak.</summary>
-public sealed class WinStreakDisabledService(ITimeProvider time) : IWinStreakService
+public class WinStreakDisabledService(ITimeProvider time) : IWinStreakService
 {
     public bool IsActive => false;
     public bool IsActiveAfterOneLevel() => false;
@@ -13,16 +13,26 @@ public sealed class WinStreakDisabledService(ITimeProvider time) : IWinStreakSer
     public void TryActivateForFirstLevelToShow() { }
     public void IncreaseWinStreak() { }
     public void ResetWinStreak() { }
-    public int GetCurrentWinStreakCount() => 0;
+    public virtual int GetCurrentWinStreakCount() => 0;
     public int GetDirectWinStreakCount() => 0;
     public int GetCurrentWinStreak() => 0;
-    public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => (reward = null) != null;
-    public bool TryGetRemainingDurationAsSeconds(out int seconds) => (seconds = 0) != 0;
     public bool ShouldShowNotification() => false;
     public void StopShowingNotificationIcon() { }
-    public int GetMaxWinStreakRecord() => 0;
-    public bool IsMaxStreakEnabled() => false;
+    public virtual int GetMaxWinStreakRecord() => 0;
+    public virtual bool IsMaxStreakEnabled() => false;
     public int GetNextRewardedStep() => 0;
+
+    public virtual bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward)
+    {
+        reward = null;
+        return false;
+    }
+
+    public bool TryGetRemainingDurationAsSeconds(out int seconds)
+    {
+        seconds = 0;
+        return false;
+    }
 
     public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => new()
     {

@@ -1,6 +1,6 @@
 namespace Data.DataBaseNS;
 
-/// <summary>From which levels on boosters can be given. Before, their price is given in coins. The names are the older ones of the boosters.</summary>
+/// <summary>From which levels on boosters can be given. Before, their price is given in coins. The names are the older ones of the boosters; magnets have none, and are always given.</summary>
 public sealed class LockedBoosterConfigDataModel : DataModel
 {
     public bool isEnabled = true;

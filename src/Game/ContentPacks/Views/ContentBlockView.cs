@@ -17,7 +17,7 @@ namespace Nelvora.Game.ContentPacks.Views;
 public sealed class ContentBlockView : Component
 {
     public const float Width = 986, Height = 372;
-    private const float StickerSize = 124, BarWidth = 440, ViewWidth = 440, ViewHeight = 336, Beside = 226;
+    private const float StickerSize = 84, BarWidth = 440, ViewWidth = 440, ViewHeight = 336, Beside = 226;
 
     private readonly LocalizedText contentNameText = Label("", LargeInk, 490), progressText = Label("", Number, 300), unlockText = Label("", Ink, 480);
     private readonly AsyncImage contentSticker;
@@ -37,7 +37,7 @@ public sealed class ContentBlockView : Component
         sticker.Add(new Floating(height: 6, seconds: 3));
         Group(Width, Height,
             Group(Width, Height, plain = Card(Cream, Width, Height), current = Card(Gold, Width, Height)),
-            Group(ViewWidth, ViewHeight, _area, sticker.At(0, 46), _lock = Icon("lock", 104).Corner(new Vector2(1, 0), 14, 12), _tick = Icon("tick", 104).Corner(new Vector2(1, 0), 14, 12)).Left(18),
+            Group(ViewWidth, ViewHeight, _area, sticker.At(0, 2), _lock = Icon("lock", 104).Corner(new Vector2(1, 0), 14, 12), _tick = Icon("tick", 104).Corner(new Vector2(1, 0), 14, 12)).Left(18),
             contentNameText,
             _bar = Group(BarWidth, 60, bar.At(0, 0), progressText.At(0, 2)).At(Beside, 34),
             unlockText.At(Beside, 34),
@@ -45,6 +45,7 @@ public sealed class ContentBlockView : Component
             collectHolder = Button("Claim", OnClaimButtonClicked, Green, 400, 110).SceneObject.At(Beside, -112),
             Group(0, 0).With(collectablesView))
             .With(this);
+        SceneObject.Add(new Ground(isPale: true));
         contentSticker = sticker.Add(new AsyncImage());
         lockedScenario = [Only(plain), Hide(_bar, _tick, collectHolder), Show(_lock, unlockText)];
         unlockedScenario = [Only(plain), Hide(_bar, _lock, unlockText, collectHolder), Show(_tick)];
@@ -92,7 +93,7 @@ public sealed class ContentBlockView : Component
     {
         while (_area.ChildCount > 0)
             _area.Child(0).DestroyNow();
-        _area.Add(AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.ToyTown : IslandLook.Of(block.Scenery), ViewWidth, ViewHeight).At(0, 0));
+        _area.Add(AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.Masters : IslandLook.Of(block.Scenery), ViewWidth, ViewHeight).At(0, 0));
         Placing.RectOf(_area).IsGrey = block.State == ContentBlockState.Locked;
     }
 }

@@ -34,7 +34,7 @@ public sealed class CredentialsIconSelectionPanel : Component
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         view.Add(new Mask { Radius = 24 });
         scrollRect = view.Add(new ScrollView { Content = (RectTransform)_icons.Transform });
-        Group(Width, Height + ButtonHeight, view, (socialButton = AuthButton.ForLogin(AuthProviders.Facebook, "Use my Facebook picture", Blue)).Bottom(0)).With(this);
+        Group(Width, Height + ButtonHeight, view, (socialButton = AuthButton.ForLogin(AuthProviders.Facebook, "Use my Facebook picture")).Bottom(0)).With(this);
         socialButton.Source = "social_profile";
     }
 

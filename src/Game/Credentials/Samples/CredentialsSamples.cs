@@ -27,7 +27,7 @@ internal static class CredentialsSamples
     {
         var (account, panel) = (new SampleAccount(), new AuthPanelView());
         panel.Construct(account);
-        return Screen(DaySky(), Popup("Sign in", 640, null, panel.At(0, -35)).At(0, 0)).With(account).With(new Opener(panel));
+        return Screen(DaySky(), Popup("Sign in", 740, null, panel.At(0, -20)).At(0, 0)).With(account).With(new Opener(panel));
     }
 
     [Sample("signInWindow")] public static SceneObject Window() => SignInWindow.For("Facebook").Whole;

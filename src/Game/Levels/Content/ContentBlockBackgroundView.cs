@@ -22,6 +22,9 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
 
     /// <summary>Of its island, and of the sky that fits it.</summary>
     public IslandLook Look { get; init; } = IslandLook.Garden;
+
+    /// <summary>Above the screen's middle.</summary>
+    public float HoleHeight { get; init; }
     public bool IsDefault => isDefault;
 
     public async Task PlayAnimationAsync(List<Sprite> goalSprites)
@@ -36,7 +39,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
     private async Task FlyToTarget(Sprite sprite, Vector2 start, float delay)
     {
         await Wait.Seconds(delay, SceneObject.Token);
-        var item = Group(ItemSize, ItemSize).At(0, 0);
+        var item = Group(ItemSize, ItemSize).At(0, HoleHeight);
         item.Add(new Image { Sprite = sprite });
         SceneObject.Add(item);
         var place = Placing.RectOf(item);

@@ -14,8 +14,8 @@ namespace Nelvora.Game.Lobby.Currencies;
 
 public sealed partial class CurrencyVisualizerContainer
 {
-    private readonly CoinVisualizer coinVisualizer = new(330);
-    private readonly LifeSystemDataVisualizer lifeSystemDataVisualizer = new(270);
+    private readonly CoinVisualizer coinVisualizer = new(402);
+    private readonly LifeSystemDataVisualizer lifeSystemDataVisualizer = new(320);
     private readonly SettingsScreenOpenButton settingsScreenOpenButton;
     private readonly CurrencyVisualizerContainerAnimator animator;
     private readonly SceneObject iconContainerView;
@@ -26,8 +26,8 @@ public sealed partial class CurrencyVisualizerContainer
     {
         SceneObject strip;
         Screen(strip = Group(1085, 150,
-            lifeSystemDataVisualizer.Left(150),
-            Pressable(coinVisualizer, "coins", coinVisualizer.GetMoreCoin).Left(545),
+            lifeSystemDataVisualizer.Left(62),
+            Pressable(coinVisualizer, "coins", coinVisualizer.GetMoreCoin).Left(470),
             settingsScreenOpenButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0),
             iconContainerView = IconPlaces.TopBadges().Top(600))
             .Top(40))

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -117,7 +118,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
     private sealed class SampleIcon : LobbyIcon
     {
-        private static readonly (string Picture, string Amount)?[] Amounts = [null, ("hammer", "x3"), ("lightning", "206"), ("medal2", "2."), ("star", "4/9")];
+        private readonly (string Picture, string Amount)?[] _amounts = [null, ("hammer", "x3"), ("lightning", "206"), ("medal2", 2.ToLocalizedPlace()), ("star", "4/9")];
 
         private readonly int _place;
 
@@ -130,7 +131,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
         public override bool IsDue => _place < 3;
         protected internal override string ToDo => _place == 0 ? "Free!" : _place > 4 ? "Join" : "";
-        protected internal override (string Picture, string Amount)? Standing => Amounts.ElementAtOrDefault(_place);
+        protected internal override (string Picture, string Amount)? Standing => _amounts.ElementAtOrDefault(_place);
     }
 
     private sealed record SampleData(string Id, int Priority, BindableProperty<TimeSpan> TimeLeft) : IIconData, ITimeData;

@@ -35,12 +35,13 @@ public sealed class PrivacyPreferencesPopUp : PopUp
         policy.Add(new LinkPointer(policy.Get<Text>()!, "PRIVACY_LINK"));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Your data", 960, OnExitButtonDown,
-                QuietList(QuietRow("shield", Label("Help make the game better", LargeInk, 500, align: -1, lines: 2), optButton, OnOptButtonDown)).Top(100),
+            PopUpContainer = Popup("Your data", 1300, OnExitButtonDown,
+                Meadow(Waving("owl", x: -130), OnPath(Icon("shield", 190), 150)),
+                QuietList(QuietRow("shield", Label("Help make the game better", LargeInk, 500, align: -1, lines: 2), optButton, OnOptButtonDown)).Top(470),
                 Group(840, 300,
                     optInText = Label("PRIVACY_OPTED_IN", LargeInk, 820, lines: 4).At(0, 0).SceneObject,
-                    optOutText = Label("PRIVACY_OPTED_OUT", LargeInk, 820, lines: 4).At(0, 0).SceneObject).Top(310),
-                policy.Top(604),
+                    optOutText = Label("PRIVACY_OPTED_OUT", LargeInk, 820, lines: 4).At(0, 0).SceneObject).Top(650),
+                policy.Top(944),
                 acceptButton = Button("OK", OnExitButtonDown).Bottom(64)))
             .With(this);
     }

@@ -21,7 +21,7 @@ public sealed partial class NoLifesleftPopupScreen
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(outOfLivesText = PopupTitle(), Height, OnExitButtonDown,
-                Header(520, _heart = Icon("heart", 330).At(0, -30).SceneObject, _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
+                Header(520, Glow(640).At(0, -30), Twinkles(820, 360), _heart = Icon("heart", 330).At(0, -30).SceneObject, _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
                 _choice = Group(PopupWidth, ChoiceHeight,
                     Card(Cream, 760, 190,
                         Icon("clock", 120).Left(60),

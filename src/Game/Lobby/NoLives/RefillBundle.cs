@@ -56,6 +56,6 @@ public sealed class RefillBundle : Component
     }
 
     private static SceneObject Picture(string icon) => Icon(icon, 130).At(0, 0).SceneObject;
-    private static LocalizedText Amount() => Label("", Number.At(60), 160);
+    private static LocalizedText Amount() => Label("", Ink.At(54), 160);
     private static SceneObject Item(SceneObject picture, LocalizedText amount) => Group(160, 200, picture.Top(0), amount.Bottom(0));
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Levels;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -8,34 +7,35 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Pages;
 
-/// <summary>An island for each area, with things that wait for the hole.</summary>
+/// <summary>The place of each area, and who lives there.</summary>
 public static class AreaScenery
 {
-    private const float Growth = 1.14f;
+    /// <summary>Its middle lies so far above that of the screen.</summary>
+    private const float Above = 156;
 
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : Garden();
 
     [Template("DefaultBackground")]
-    public static SceneObject Garden() => Land(IslandLook.Garden, "donut", "duck", "apple", "gift", "ball", isDefault: true);
+    public static SceneObject Garden() => Land(IslandLook.Garden, Smoke().At(-130, 272), Afloat("duck", 132, 262, -102), Guest("bunnyStanding", 150, -68, -226));
 
     [Template("HoleMasterBackground")]
-    public static SceneObject Masters() => Land(IslandLook.ToyTown, "trophy", "crown", "trophy", "star", "gem");
+    public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 150, 16, -236));
 
     [Template("deepWinterBackground")]
-    public static SceneObject Winter() => Land(IslandLook.Winter, "snowman", "penguinStanding", "santaHat", "owlStanding", "gift");
+    public static SceneObject Winter() => Land(IslandLook.Winter, Smoke().At(-132, 336), Guest("penguinStanding", 156, 288, -184));
 
     [Template("candyBeachBackground")]
-    public static SceneObject Beach() => Land(IslandLook.Beach, "ball", "frogStanding", "donut", "penguinStanding", "gem");
+    public static SceneObject Beach() => Land(IslandLook.Beach, Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, "rocket", "bearStanding", "puzzle", "bunnyStanding", "ball");
+    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Smoke().At(186, -68), Guest("bearStanding", 166, -258, -190));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Screen(AreaSky(IslandLook.Garden), Garden());
 
     [Sample("masters")]
-    public static SceneObject MastersPage() => Screen(AreaSky(IslandLook.ToyTown), Masters());
+    public static SceneObject MastersPage() => Screen(AreaSky(IslandLook.Masters), Masters());
 
     [Sample("winter")]
     public static SceneObject WinterPage() => Screen(AreaSky(IslandLook.Winter), Winter());
@@ -46,25 +46,25 @@ public static class AreaScenery
     [Sample("toytown")]
     public static SceneObject ToyTownPage() => Screen(AreaSky(IslandLook.ToyTown), ToyTown());
 
-    private static SceneObject Land(IslandLook look, string left, string back, string right, string nearLeft, string nearRight, bool isDefault = false)
+    private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life)
     {
-        var land = Group(Island.Width, Island.Height,
-            FloatingIsland(look).At(0, 0),
-            Thing(back, 172, 2, 206, 0.3f), Thing(left, 150, -206, 146, 0.1f), Thing(right, 138, 204, 152, 0.5f),
-            Thing(nearLeft, 160, -254, -22, 0.7f), Thing(nearRight, 138, 250, -18, 0.9f),
-            // Above the hole there is no ground.
-            Hovering(Icon("star", 84).At(-92, 120), 10, 2.4f, 8, 0.2f), Hovering(Icon("coin", 72).At(110, 134), 10, 2.4f, 8, 0.6f));
-        land.Transform.LocalScale = new Vector3(Growth);
-        return Group(0, 0, Hovering(land.At(0, 20), 12, 5)).Fill().Stays().With(new ContentBlockBackgroundView(isDefault) { Look = look });
-
-        // It stands on the ground, at the foot of its picture.
-        SceneObject Thing(string icon, float size, float x, float y, float phase)
-        {
-            var (thing, shadow) = (Icon(icon, size).At(0, 0), size * 0.78f);
-            thing.SceneObject.Add(new Breathing(phase));
-            return Group(size, size, GroundShadow(shadow, look.Shadow).Bottom(size * 0.07f - shadow * 0.15f), thing.SceneObject).At(x, y + size * 0.43f);
-        }
+        var land = Group(Island.Width, Island.Height, FloatingIsland(look).At(0, 0));
+        foreach (var part in life)
+            land.Add(part);
+        // Above the hole there is no ground.
+        land.Add(Hovering(Icon("star", 92).At(-70, Island.HoleHeight + 36), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(74, Island.HoleHeight + 20), 10, 2.4f, 8, 0.6f));
+        return Group(0, 0, Hovering(land.At(0, Above), 8, 5)).Fill().Stays().With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, HoleHeight = Above + Island.HoleHeight });
     }
+
+    /// <summary>Stands on the ground, at the foot of its picture.</summary>
+    private static SceneObject Guest(string icon, float size, float x, float y)
+    {
+        var (guest, shadow) = (Icon(icon, size).At(0, 0).SceneObject, size * 0.78f);
+        guest.Add(new Breathing(x / Island.Width));
+        return Group(size, size, GroundShadow(shadow, "1F2A5A").Bottom(size * 0.07f - shadow * 0.15f), guest).At(x, y + size * 0.43f);
+    }
+
+    private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Icon(icon, size).At(x, y), 4, 3, 4);
 
     private static SceneObject Hovering(SceneObject part, float height, float seconds, float swing = 0, float phase = 0)
     {

@@ -28,9 +28,9 @@ public static class AccountDeletedPopup
     {
         var popup = Screen(
             Shade(),
-            Popup("Account deleted", 860, null,
-                Icon("bear", 270).Top(130),
-                Label("Your account was deleted, and its game with it.", LargeInk, 820, lines: 2).Top(440),
+            Popup("Account deleted", 910, null,
+                Meadow(Waving("bear")),
+                Label("Your account was deleted, and its game with it.", LargeInk, 820, lines: 2).Top(484),
                 Button("OK", close).Bottom(64)).At(0, 0));
         var canvas = popup.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveTheStart);

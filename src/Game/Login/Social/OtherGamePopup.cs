@@ -32,9 +32,9 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup("Sign in", height: 1000, Close,
-                Icon("bear", 270).Top(130),
-                _text = Label("", LargeInk, 820, lines: 4).Top(420),
+            panel = Popup("Sign in", height: 1060, Close,
+                Meadow(Waving("bear")),
+                _text = Label("", LargeInk, 820, lines: 4).Top(484),
                 Button(_answer, GoOn).Bottom(64)))
             .With(this);
 

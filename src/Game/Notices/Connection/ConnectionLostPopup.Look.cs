@@ -19,9 +19,9 @@ public sealed partial class ConnectionLostPopup
         _waiting = wheel.Bottom(80).SceneObject;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("No connection", height: 880, close: null,
-                Icon("cloudOff", 250).Top(140),
-                Label("Please check your internet connection and try again.", LargeInk, 820, lines: 2).Top(420),
+            PopUpContainer = Popup("No connection", height: 910, close: null,
+                Meadow(Waving("penguin", x: -130), Icon("cloudOff", 200).At(170, 10)),
+                Label("Please check your internet connection and try again.", LargeInk, 820, lines: 2).Top(484),
                 _retry = Button("Retry", OnRetryButtonDown).Bottom(64).SceneObject,
                 _waiting))
             .With(this);

@@ -21,9 +21,9 @@ internal static class AdScenes
     private static SceneObject Place(SceneObject sky, IslandLook look, string words, params ReadOnlySpan<string> things)
     {
         var island = FloatingIsland(look);
-        island.Add(Group(0, 0, FallingThings.Of(things)).At(0, FallingThings.HoleHeight));
+        island.Add(Group(0, 0, FallingThings.Of(things)).At(0, Island.HoleHeight));
         var title = Label("", Title.At(190).On(Violet), 1040);
         title.SetNonLocalizedText("Nelvora");
-        return Group(0, 0, sky, title.At(0, 640), island.At(0, -60), Label(words, Words.At(64), 960, lines: 2).At(0, -560)).Fill();
+        return Group(0, 0, sky, title.At(0, 640), island.At(0, 60), Label(words, Words.At(64), 960, lines: 2).At(0, -560)).Fill();
     }
 }

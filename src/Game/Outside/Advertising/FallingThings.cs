@@ -9,9 +9,6 @@ namespace Nelvora.Game.Outside.Advertising;
 /// <summary>Things that come from the sides, one after the other, and fall into a hole below them, again and again.</summary>
 internal sealed class FallingThings(RectTransform[] things) : Component, IEachFrame
 {
-    /// <summary>Of the island's hole, above the island's middle.</summary>
-    public const float HoleHeight = 90;
-
     private const float Size = 190, SecondsBetween = 0.85f, Reach = 470, Rise = 420;
 
     public static SceneObject Of(ReadOnlySpan<string> icons)

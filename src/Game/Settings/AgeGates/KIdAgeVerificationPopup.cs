@@ -18,7 +18,7 @@ public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopu
             infoPopupNewUsers = Panel("How old are you?", "calendar", "AGE_GATE_NEW_PLAYER", "Continue"),
             infoPopupExistingUsers = Panel("How old are you?", "calendar", "AGE_GATE_KNOWN_PLAYER", "Continue"),
             blockedPopup = Panel("Not yet!", "shield", "AGE_GATE_BLOCKED", "OK"),
-            errorPopup = Panel("We don't know your age yet", "cloudOff", "AGE_GATE_FAILED", "OK"))
+            errorPopup = Panel("We don't know your age yet", "mail", "AGE_GATE_FAILED", "OK"))
             .With(this);
         var canvas = all.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 306);
@@ -44,9 +44,9 @@ public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopu
 
     private SceneObject Panel(string title, string icon, string text, string button) => Group(0, 0,
         Shade(),
-        Popup(title, 1010, null,
-            Icon(icon, 250).Top(130),
-            Label(text, LargeInk, 820, lines: 4).Top(410),
+        Popup(title, 1060, null,
+            Meadow(Waving("owl", x: -150), OnPath(Icon(icon, 190), 150)),
+            Label(text, LargeInk, 820, lines: 4).Top(484),
             Button(button, OnConfirmButtonClick).Bottom(64)).At(0, 0)).Fill().Off();
 
     [Sample("ageGate")] public static SceneObject ForNewPlayer() => Sample(static popup => popup.ShowInfoPopupNewUsers());

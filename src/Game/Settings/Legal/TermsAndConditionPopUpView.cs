@@ -11,7 +11,7 @@ namespace Modules.LegalPermissions.Scripts.TermsAndConditions;
 /// <summary>One wording of what the player agrees to. Where a country wants boxes to be ticked, the button waits for all of them.</summary>
 public sealed class TermsAndConditionPopUpView : Component
 {
-    private const float BoxPitch = 128, HeightWithoutBoxes = 700;
+    private const float BoxPitch = 128, HeightWithoutBoxes = 1180, TextTop = 590;
 
     /// <summary>Links have the colour of links; the sentence around them is the translators'.</summary>
     private const string Link = "<color=#2B7DE9><link={0}>{1}</link></color>";
@@ -31,8 +31,9 @@ public sealed class TermsAndConditionPopUpView : Component
         foreach (var box in boxes)
             column.Add(CheckBox(box));
         Popup(title, HeightWithoutBoxes + boxes.Length * (BoxPitch + 10), null,
-            _text = Label(text, LargeInk, 820, lines: 4).Top(110),
-            column.Top(400),
+            Meadow(540, Waving("cat", x: -330), Waving("penguin", 260, -165), Waving("bear", 330), Waving("frog", 260, 165), Waving("bunny", x: 330)),
+            _text = Label(text, LargeInk, 820, lines: 4).Top(TextTop),
+            column.Top(TextTop + 290),
             waiting = Button("Accept", static () => { }, Grey).Bottom(64).SceneObject,
             ready = Button("Accept", confirm).Bottom(64).SceneObject)
             .With(this);

@@ -18,9 +18,9 @@ public sealed class FacebookConnectPopup : Component
     {
         Screen(popupHolder = Group(0, 0,
             Shade(),
-            Popup("Sign in", 920, Hide,
-                Header(Sky, 400, Twinkles(700, 260), Avatar("cat", 230, Gold).At(-150, 0), Icon("heart", 130), Avatar("bunny", 230, Blue).At(150, 0)),
-                (socialController = new SocialUIController(openProfile: null, static () => { })).At(0, -210))
+            Popup("Sign in", 950, Hide,
+                Meadow(Waving("cat", x: -170), Icon("heart", 120).At(0, -20), Waving("bunny", x: 170)),
+                (socialController = new SocialUIController(openProfile: null, static () => { })).At(0, -224))
             .At(0, 0)).Fill())
             .With(this);
         (fbButton, newFbButton) = socialController.FacebookButtons;

@@ -19,9 +19,9 @@ public sealed partial class LogInFailedPopUp
     public LogInFailedPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Not signed in", 900, Close,
-                Card(Blue, 250, 250, reasonImage = Icon("user", 170).At(0, 0)).Top(130),
-                reasonText = Label("", LargeInk, 820, lines: 2).Top(430),
+            PopUpContainer = Popup("Not signed in", 910, Close,
+                Meadow(Waving("cat", x: -130), reasonImage = Icon("user", 190).At(160, 10)),
+                reasonText = Label("", LargeInk, 820, lines: 2).Top(484),
                 Button("Try again", TryAgain).Bottom(64)))
             .With(this);
 

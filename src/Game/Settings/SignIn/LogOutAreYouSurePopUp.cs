@@ -30,9 +30,9 @@ public sealed class LogOutAreYouSurePopUp : PopUp
     public LogOutAreYouSurePopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Sign out", 900, Close,
-                Card(Blue, 250, 250, Icon("user", 170).At(0, 0)).Top(130),
-                reasonText = Label("", LargeInk, 820, lines: 3).Top(410),
+            PopUpContainer = Popup("Sign out", 990, Close,
+                Meadow(Waving("cat")),
+                reasonText = Label("", LargeInk, 820, lines: 3).Top(484),
                 Button("Sign out", LogOut, Red).Bottom(70)))
             .With(this);
 

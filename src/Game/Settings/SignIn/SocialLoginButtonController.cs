@@ -19,10 +19,10 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
     private IConnectionCheckService? _connection;
     private AppCycleAnalyticsService? _analytics;
 
-    protected SocialLoginButtonController(SocialUIController socialUiController, string text, Look look)
+    protected SocialLoginButtonController(SocialUIController socialUiController, string text, ServiceLook look)
     {
         (_socialUiController, _text) = (socialUiController, text);
-        Button(text, Login, look, SocialUIController.AuthButtonWidth, AuthButton.Height).SceneObject.With(this);
+        ServiceButton(look, text, Login, SocialUIController.AuthButtonWidth, AuthButton.Height).SceneObject.With(this);
     }
 
     protected abstract LoginFailScreenArguments.SocialLoginType Type { get; }
@@ -56,7 +56,7 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
     }
 }
 
-public sealed class FacebookButtonController(SocialUIController socialUiController) : SocialLoginButtonController(socialUiController, "Sign in with Facebook", Blue)
+public sealed class FacebookButtonController(SocialUIController socialUiController) : SocialLoginButtonController(socialUiController, "Sign in with Facebook", ServiceLook.Facebook)
 {
     protected override LoginFailScreenArguments.SocialLoginType Type => LoginFailScreenArguments.SocialLoginType.Facebook;
 
@@ -64,7 +64,7 @@ public sealed class FacebookButtonController(SocialUIController socialUiControll
         FacebookLoginController.Instance?.SignIn(onSuccess, onInternetConnectionFail, onFail);
 }
 
-public sealed class AppleButtonController(SocialUIController socialUiController) : SocialLoginButtonController(socialUiController, "Sign in with Apple", Grey)
+public sealed class AppleButtonController(SocialUIController socialUiController) : SocialLoginButtonController(socialUiController, "Sign in with Apple", ServiceLook.Apple)
 {
     protected override LoginFailScreenArguments.SocialLoginType Type => LoginFailScreenArguments.SocialLoginType.Apple;
 

@@ -16,7 +16,7 @@ namespace UI.ScreenNS.SettingsNs;
 /// </summary>
 public sealed class SocialUIController : Component
 {
-    private const float Gap = 24, TextHeight = 135;
+    private const float Gap = 36, TextHeight = 135;
 
     private readonly LocalizedText signInText;
     private readonly SocialLoginButtonController facebookButtonController, appleButtonController;

@@ -17,6 +17,9 @@ internal sealed class Drawing
     private const float Cell = ModularSurfaceConst.UnitSize, Shoulder = 1.06f;
     private const string RingAroundStart = "ring 0.4 x12";
 
+    /// <summary>What the hole meets first: such lines are drawn before all others, and there is no ring of cookies around the start.</summary>
+    private const string First = "first ";
+
     /// <summary>Catalogue names that nobody would guess.</summary>
     private static readonly Dictionary<string, string> Names = new() { ["bomb"] = "BombBall", ["beetle"] = "ladybird", ["coin"] = "coin_s" };
 
@@ -28,7 +31,9 @@ internal sealed class Drawing
     {
         (_items, _shore) = (items, shore);
         var wrong = new List<string>();
-        foreach (var line in LinesOf(plan.Drawing).Prepend(FormattableString.Invariant($"{(plan.IsBonus ? "coin" : "cookie")} {plan.Start.X},{plan.Start.Y} {RingAroundStart}")))
+        var lines = LinesOf(plan.Drawing).ToLookup(static line => line.StartsWith(First, StringComparison.Ordinal));
+        var first = lines[true].Select(static line => line[First.Length..]).DefaultIfEmpty(FormattableString.Invariant($"{(plan.IsBonus ? "coin" : "cookie")} {plan.Start.X},{plan.Start.Y} {RingAroundStart}"));
+        foreach (var line in first.Concat(lines[false]))
         {
             try
             {

@@ -21,6 +21,7 @@ internal static class LaidRugs
         ["red cloth"] = static (m, size) => Rugs.Cloth(m, default, size, "FF9C9C"),
         ["blue cloth"] = static (m, size) => Rugs.Cloth(m, default, size, "A9CBEF"),
         ["yellow cloth"] = static (m, size) => Rugs.Cloth(m, default, size, "FFD98A"),
+        ["chessboard"] = static (m, size) => Rugs.Chessboard(m, default, size),
         ["biscuit"] = static (m, size) => Rugs.Biscuit(m, default, size),
         ["road"] = static (m, size) => Rugs.Road(m, default, size),
     };

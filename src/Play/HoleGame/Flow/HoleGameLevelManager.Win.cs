@@ -159,6 +159,7 @@ public partial class HoleGameLevelManager
     /// <summary>Two of a win's steps are enough for reports.</summary>
     protected virtual bool IsTold(int step) => step is 1 or 2;
 
+    /// <summary>Only reports hear it, under names of older days: nothing is updated, sent or increased by it.</summary>
     private void Tell(int step, string name)
     {
         if (IsTold(step))

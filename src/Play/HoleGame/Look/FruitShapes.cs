@@ -17,6 +17,7 @@ internal static class FruitShapes
         new("watermelon", 1.12f, Watermelon),
         new("pear", 0.9f, Pear),
         new("banana", 0.95f, Banana),
+        new("acorn", 0.95f, Acorn),
     ];
 
     /// <summary>Lies on its side, or one would see only its leaves.</summary>
@@ -105,5 +106,12 @@ internal static class FruitShapes
             m.At(0, 0, 0).Sweep(points, radii, yellow);
         }
         m.At(new Vector3(-0.6f, 0.17f, -0.36f), new Vector3(0, -35, 62)).Cylinder(0.075f, 0.2f, "9A7A32", 8, 0.03f, 0.055f);
+    }
+
+    /// <summary>It leans back on its cup, so that one sees both.</summary>
+    private static void Acorn(MeshBuilder m)
+    {
+        m.At(new Vector3(0, 0.3f, 0), new Vector3(62, 20, 0)).Lathe(V(0, -0.46f, 0.05f, -0.42f, 0.17f, -0.32f, 0.27f, -0.12f, 0.29f, 0.08f, 0, 0.1f), new Paint(Engine.Color.Hex("E0A04A"), 0.6f), 18);
+        m.At(new Vector3(0, 0.3f, 0), new Vector3(62, 20, 0)).Lathe(V(0, 0, 0.35f, 0.02f, 0.36f, 0.12f, 0.27f, 0.26f, 0.06f, 0.33f, 0.05f, 0.46f, 0, 0.47f), "8A5A34", 18);
     }
 }

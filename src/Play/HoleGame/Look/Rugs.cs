@@ -37,6 +37,20 @@ public static class Rugs
         }
     }
 
+    /// <summary>Eight by eight fields, whatever its size.</summary>
+    public static void Chessboard(MeshBuilder m, Vector2 place, Vector2 size)
+    {
+        const int fields = 8;
+        Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.25f), "8F5230");
+        var field = (size - new Vector2(0.5f)) / fields;
+        for (var i = 0; i < fields * fields; i++)
+        {
+            var (column, row) = (i % fields, i / fields);
+            var at = new Vector2(column + 0.5f - fields / 2f, row + 0.5f - fields / 2f) * field;
+            Flat(m, place + at, 1, MeshBuilder.RoundedRectangle(field.X, field.Y, 0.01f, 1), (column + row) % 2 == 0 ? "FBEBCB" : "D08A52");
+        }
+    }
+
     public static void Pond(MeshBuilder m, Vector2 place, float radius)
     {
         Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "F3E3B0");

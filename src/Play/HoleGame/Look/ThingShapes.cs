@@ -16,6 +16,7 @@ internal static class ThingShapes
         new("bomb", 1.3f, Bomb),
         new("crystal", 1.3f, Crystal),
         new("chest", 2, Chest),
+        new("shell", 0.7f, Shell),
     ];
 
     private static void Cone(MeshBuilder m)
@@ -103,5 +104,18 @@ internal static class ThingShapes
             m.At(new Vector3(x, 0.54f, 0), new Vector3(0, 90, 0)).Extrude([.. MeshBuilder.Arc(0, 0, 0.405f, 0, 180, 12)], 0.13f, 0.01f, Gold);
         m.At(0, 0.5f, -0.4f).RoundedBox(new Vector3(0.24f, 0.26f, 0.09f), 0.04f, Gold);
         m.At(0, 0.5f, -0.45f).Ball(new Vector3(0.04f, 0.06f, 0.02f), "5A3A18", 8);
+    }
+
+    /// <summary>A fan of ribs, light and dark by turns.</summary>
+    private static void Shell(MeshBuilder m)
+    {
+        Paint light = new(Engine.Color.White, 0.4f, IsTinted: true), dark = new(Engine.Color.Hex("C8B4C0"), 0.4f, IsTinted: true);
+        for (var rib = -3; rib <= 3; rib++)
+        {
+            var (sin, cos) = MathF.SinCos(rib * 0.3f);
+            Vector3 At(float length, float height) => new(sin * length, height, cos * length);
+            m.At(0, 0, -0.42f).Sweep([At(0.06f, 0.1f), At(0.3f, 0.2f), At(0.6f, 0.22f), At(0.78f, 0.14f), At(0.86f, 0.11f)], [0.03f, 0.085f, 0.145f, 0.135f, 0], rib % 2 == 0 ? light : dark, 8);
+        }
+        m.At(0, 0.1f, -0.38f).RoundedBox(new Vector3(0.42f, 0.18f, 0.17f), 0.07f, "FFF6EA");
     }
 }

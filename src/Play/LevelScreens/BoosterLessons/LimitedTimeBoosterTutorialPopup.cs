@@ -24,7 +24,7 @@ public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> Sorte
 public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataInitializable<LimitedTimeBoostersTutorialViewData>
 {
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
-    private const float Size = 220, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
+    private const float Size = 270, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
     private readonly SceneObject _row;
     private readonly ScenarioBase fadeoutOverlayScenario;
@@ -35,15 +35,16 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     [Template(Address)]
     public LimitedTimeBoosterTutorialPopup()
     {
-        SceneObject shade, title, goOn;
+        SceneObject shade, glow, title, goOn;
         Screen(
             shade = Shade().SceneObject,
-            title = Ribbon("Free for a while!", 900).At(0, 330).Whole,
+            glow = Glow(1200).At(0, 60).SceneObject,
+            title = Ribbon("Free for a while!", 900).At(0, 360).Whole,
             _row = Row(36).At(0, 40),
-            Pressable(Glass().Add(goOn = TapHint("Tap to go on").At(0, -210).Whole), "anywhere", OnClick).SceneObject)
+            Pressable(Glass().Add(goOn = TapHint("Tap to go on").At(0, -240).Whole), "anywhere", OnClick).SceneObject)
             .With(this);
-        _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(title), Call(Appear), Fade(goOn, 1)];
-        fadeoutOverlayScenario = [Hide(title, goOn), Fade(shade, 0)];
+        _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Meanwhile(Fade(glow, 1, from: 0)), Pop(title), Call(Appear), Fade(goOn, 1)];
+        fadeoutOverlayScenario = [Hide(glow, title, goOn), Fade(shade, 0)];
     }
 
     [Inject]
@@ -57,7 +58,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         _popupData = data;
         foreach (var type in data.SortedBoosterTypeList)
         {
-            var button = Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 150).At(0, 0), Icon("timer", 80).Corner(Vector2.One, -14, -14));
+            var button = Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 190).At(0, 0), Icon("timer", 92).Corner(Vector2.One, -14, -14));
             Placing.RectOf(button).MotionAlpha = 0;
             _row.Add(button);
         }

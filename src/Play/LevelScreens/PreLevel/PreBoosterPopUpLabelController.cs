@@ -7,12 +7,12 @@ using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>What a hard level pays on top.</summary>
+/// <summary>What a hard level pays in all.</summary>
 public sealed class LevelDifficultyLabelView(SceneObject label, LocalizedText rewardText)
 {
     public void Activate(int amount)
     {
-        rewardText.SetNonLocalizedText($"+{amount}");
+        rewardText.SetNonLocalizedText($"{amount}");
         label.Active = true;
     }
 

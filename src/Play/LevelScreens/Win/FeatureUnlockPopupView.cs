@@ -25,7 +25,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         Screen(
             Shade(),
             popup = Popup("New!", 1230, Close,
-                Header(560, featureImageHolder = Group(0, 0).At(0, -20)),
+                Header(560, Glow(720).At(0, -20), Twinkles(840, 400), featureImageHolder = Group(0, 0).At(0, -20)),
                 titleText = Label("", Ink, 820).Top(600),
                 headerText = Label("", LargeInk.At(72), 820).Top(656),
                 explanationText = Label("", LargeInk.At(52), 840, lines: 2).Top(772),

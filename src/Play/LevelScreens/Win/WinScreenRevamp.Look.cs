@@ -160,7 +160,7 @@ public sealed partial class WinScreenRevamp
     private static (SceneObject Card, LocalizedText Amount) Prize(string icon, Look look)
     {
         LocalizedText amount;
-        var card = Card(look, 0, PrizeHeight, Row(10, Icon(icon, 92), amount = Hugging(Label("", Title.At(56).On(Orange), 0), 150)).At(0, 0));
+        var card = Card(look, 0, PrizeHeight, Row(10, Icon(icon, 92), amount = Hugging(Label("", Ink.At(60), 0), 150)).At(0, 0));
         return (card, amount);
     }
 

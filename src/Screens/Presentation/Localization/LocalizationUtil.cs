@@ -13,7 +13,10 @@ namespace Nelvora.Game.Presentation.Localization;
 /// <summary>Texts by key: first those that were downloaded, then those that ship with the game.</summary>
 public static partial class LocalizationUtil
 {
-    private const string CurrentLocalizationKey = "CurrentLocalizationId", Tag = "Localization";
+    private const string CurrentLocalizationKey = "CurrentLocalizationId", ChosenCodeKey = "ChosenLanguage", Tag = "Localization";
+
+    /// <summary>So many places the list had while a choice was kept as a place alone.</summary>
+    private const int OlderPlaces = 14;
 
     private static readonly OrderedDictionary<SystemLanguage, string> gameSupportedLanguageToLanguageCodes = new()
     {
@@ -39,19 +42,21 @@ public static partial class LocalizationUtil
 
     public static IRemoteLocalizationService? RemoteLocalizationService => ServiceLocator.Get<IRemoteLocalizationService>();
 
-    /// <summary>The saved choice, as a place in the list of codes; 0 while there is none.</summary>
+    /// <summary>The saved choice, as a place in the list of codes; 0 while there is none. Its code is kept beside it: the list may change.</summary>
     public static int CurrentLocalizationId
     {
         get => PlayerPrefs.Current.GetInt(CurrentLocalizationKey);
         set
         {
             PlayerPrefs.Current.Set(CurrentLocalizationKey, value);
+            PlayerPrefs.Current.Set(ChosenCodeKey, locals[(int)((uint)value % (uint)locals.Count)]);
             PlayerPrefs.Current.Flush();
         }
     }
 
     /// <summary>From the saved choice alone: English without one, even when the texts follow the device.</summary>
-    public static string GetCurrentLocalizationCode => locals[(int)((uint)CurrentLocalizationId % (uint)locals.Count)];
+    public static string GetCurrentLocalizationCode =>
+        PlayerPrefs.Current.Get(ChosenCodeKey) is var chosen && locals.Contains(chosen) ? chosen : locals[(int)((uint)CurrentLocalizationId % OlderPlaces)];
 
     public static List<string> GetSupportedLanguageCodeList() => locals;
     public static bool DoesSupportTheCurrentLanguage() => gameSupportedLanguageToLanguageCodes.ContainsKey(Device);

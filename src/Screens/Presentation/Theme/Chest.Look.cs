@@ -11,8 +11,8 @@ public static partial class Pieces
     /// <summary>A closed chest on a stand, so wide; <see cref="Theme.Chest.Open"/> lets its prizes out.</summary>
     public static Chest Chest(float width = 830, ChestPaint? paint = null) => new(width, paint ?? new());
 
-    /// <summary>Warm light behind something precious.</summary>
-    public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light });
+    /// <summary>Warm light behind something precious. It only brightens: laid over violet, yellow would turn to mud.</summary>
+    public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light, Tint = Color.Hex("FFE3C4").Fade(0.5f), Additive = true });
 
     /// <summary>A wheel of light, to be turned behind something precious.</summary>
     public static SceneObject Rays(float length)

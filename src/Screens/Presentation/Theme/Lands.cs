@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine;
+using Nelvora.Engine.Drawing;
 using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -14,6 +15,28 @@ internal static class Lands
 
     /// <summary>Clear, and out of sight: a texture's upper edge takes a little of its lower one.</summary>
     public const float Below = 6;
+
+    private static readonly (string Top, string Bottom, string Trunk)[] TreeColors =
+        [("A9F06C", "25924C", "8A5636"), ("B9F28C", "58BC72", "9C8262"), ("B4F0C4", "74CFA6", "86B8A0")];
+
+    /// <summary>Hills and orchards, and a meadow in flower.</summary>
+    public static void Garden(SKCanvas canvas, Vector2 size)
+    {
+        Hill(canvas, 396, 372, "B5EED2", "8FDDB8", 300);
+        foreach (var (x, y, scale) in ((float, float, float)[])[(70, 400, 0.5f), (236, 388, 0.42f), (300, 394, 0.32f), (810, 392, 0.34f), (880, 384, 0.46f), (1046, 380, 0.52f)])
+            Tree(canvas, x, y, scale, distance: 2);
+        Hill(canvas, 461, 435, "B4F08C", "5CC96A", 380);
+        foreach (var (x, y, scale) in ((float, float, float)[])[(214, 482, 0.8f), (926, 486, 0.84f), (118, 506, 1), (1020, 502, 1.04f)])
+            Tree(canvas, x, y, scale, distance: 1);
+        // One that stands on the edge is whole beside its neighbour.
+        foreach (var (x, y, scale) in ((float, float, float)[])[(0, 566, 1.42f), (1125, 560, 1.46f)])
+            Tree(canvas, x, y, scale, distance: 0);
+        Hill(canvas, 573, 545, "A8EE78", "4CBF58", 380);
+        Hill(canvas, 753, 723, "9BE873", "3FB052", 250);
+        foreach (var (x, y, scale, color) in ((float, float, float, string)[])
+            [(64, 792, 1.1f, "FFFFFF"), (150, 838, 1.3f, "FFD84A"), (262, 782, 1, "FF86B8"), (356, 830, 1.2f, "FFFFFF"), (410, 770, 0.9f, "FFD84A"), (724, 774, 0.9f, "FF86B8"), (790, 836, 1.2f, "FFFFFF"), (884, 784, 1, "FFD84A"), (986, 840, 1.3f, "FF86B8"), (1070, 790, 1.1f, "FFFFFF")])
+            Flower(canvas, x, y, scale, color);
+    }
 
     /// <summary>Mountains, firs and snow.</summary>
     public static void Winter(SKCanvas canvas, Vector2 size)
@@ -45,9 +68,9 @@ internal static class Lands
         Shore(canvas, 590, 576, "FFEFC0");
         Hill(canvas, 604, 590, "FFF3CC", "F6D391", 300);
         foreach (var (x, y, scale) in ((float, float, float)[])[(150, 600, 2.6f), (60, 640, 3.4f)])
-            Palm(canvas, x, y, scale);
+            Palm.Draw(canvas, x, y, scale);
         foreach (var (x, y, scale) in ((float, float, float)[])[(986, 604, 2.5f), (1072, 648, 3.3f)])
-            Palm(canvas, x, y, scale);
+            Palm.Draw(canvas, x, y, scale);
         Hill(canvas, 753, 723, "FFEDBE", "EFC27A", 250);
         foreach (var (x, y, width) in ((float, float, float)[])[(250, 700, 90), (430, 640, 70), (760, 668, 80), (900, 716, 100), (180, 866, 110), (980, 850, 90)])
             canvas.Oval(x, y, width, 12, Paints.Plain(Hex("D9A65A").Fade(0.28f)));
@@ -70,7 +93,7 @@ internal static class Lands
     }
 
     /// <summary>Framed and rounded, with the island as its largest thing.</summary>
-    public static void View(SKCanvas canvas, IslandLook look, Vector2 size)
+    public static void View(SKCanvas canvas, IslandLook look, Sprite island, Vector2 size)
     {
         const float radius = 40, horizon = 0.7f;
         using var frame = new SKPathBuilder();
@@ -82,19 +105,14 @@ internal static class Lands
         var scale = size.X / Width;
         canvas.Scale(scale);
         var seen = new Vector2(Width, size.Y / scale);
-        if (look.Land is { } land)
-        {
-            Skies.Over(look.Sky)(canvas, seen);
-            canvas.Translate(0, seen.Y * horizon - 441);
-            land(canvas, new Vector2(Width, Height));
-        }
-        else
-            Skies.Day(canvas, seen);
+        Skies.Over(look.Sky)(canvas, seen);
+        canvas.Translate(0, seen.Y * horizon - 441);
+        look.Land(canvas, new Vector2(Width, Height));
         canvas.Restore();
-        var growth = size.Y * 0.86f / Island.Height;
-        canvas.Translate(size.X / 2 - Island.Width / 2 * growth, size.Y * 0.2f);
+        var growth = size.Y * 0.98f / island.Size.Y;
+        canvas.Translate((size.X - island.Size.X * growth) / 2, 0);
         canvas.Scale(growth);
-        Island.Draw(canvas, look);
+        island.Draw!(canvas);
         canvas.Restore();
         canvas.Round(3, 3, size.X - 3, size.Y - 3, radius - 3, Paints.Line(Color.White.Fade(0.85f), 6));
     }
@@ -150,10 +168,33 @@ internal static class Lands
         canvas.Restore();
     }
 
-    private static void Palm(SKCanvas canvas, float x, float y, float scale)
+    /// <summary>An apple tree, 240 high; paler with each of three distances.</summary>
+    private static void Tree(SKCanvas canvas, float x, float y, float scale, int distance)
     {
-        canvas.Oval(x + 10 * scale, y + 2, 56 * scale, 8 * scale, Paints.Blur(Hex("B9823C").Fade(0.45f), 4));
-        Island.PalmTree(canvas, new Vector2(x, y - 14 * scale), scale);
+        var (top, bottom, trunk) = TreeColors[distance];
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(scale);
+        canvas.Oval(0, 0, 150, 20, Paints.Blur(Hex("1F7F4A").Fade(0.3f), 5));
+        canvas.Round(-11, -90, 11, 3, 5, Paints.Plain(Hex(trunk)));
+        foreach (var (left, up, side) in ((float, float, float)[])[(-50, -112, 96), (50, -110, 98), (0, -96, 92), (-34, -162, 98), (36, -164, 96), (0, -192, 92)])
+            canvas.Oval(left, up, side, side * 0.92f, Paints.Down(-236, -54, Hex(top), Hex(bottom)));
+        foreach (var (left, up, side) in ((float, float, float)[])[(-14, -204, 50), (-46, -166, 44), (-62, -122, 34)])
+            canvas.Oval(left, up, side, side * 0.6f, Paints.Plain(Color.White.Fade(0.2f)));
+        foreach (var (left, up) in distance > 1 ? [] : ((float, float)[])[(28, -186), (-16, -150), (58, -134), (-58, -98), (14, -104)])
+            canvas.Oval(left, up, 19, 19, Paints.Down(up - 10, up + 10, Hex("FF8A76"), Hex("DB2F48")));
+        canvas.Restore();
+    }
+
+    private static void Flower(SKCanvas canvas, float x, float y, float scale, string color)
+    {
+        canvas.Oval(x, y + 12 * scale, 34 * scale, 9 * scale, Paints.Plain(Hex("1F7F2C").Fade(0.25f)));
+        for (var i = 0; i < 5; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
+            canvas.Oval(x + 9 * scale * sin, y - 8 * scale * cos, 14 * scale, 13 * scale, Paints.Plain(Hex(color)));
+        }
+        canvas.Oval(x, y, 11 * scale, 10 * scale, Paints.Plain(Hex(color == "FFD84A" ? "FF9F1C" : "FFC928")));
     }
 
     private static void Tower(SKCanvas canvas, float x, float y, float side, string[] blocks, bool isFar)

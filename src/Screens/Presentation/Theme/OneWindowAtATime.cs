@@ -8,7 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// A window that opens over another would leave its edges in sight: those behind the front one fade, and come back when it goes.
 /// A picture that fills the screen behind a window stays.
 /// </summary>
-internal sealed class OneWindowAtATime : Component, IEachFrame
+public sealed class OneWindowAtATime : Component, IEachFrame
 {
     private const float FadeSeconds = 0.15f;
     private static readonly PerRun<List<OneWindowAtATime>> Opened = new(static () => []);

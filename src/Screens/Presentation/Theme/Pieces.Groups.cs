@@ -54,6 +54,12 @@ public static partial class Pieces
 
     internal static bool IsShade(SceneObject part) => part.Get<Image>() is { } image && image.Tint with { A = 1 } == ShadeColor;
 
+    private static SceneObject OnGround(bool isPale, SceneObject plate)
+    {
+        plate.Add(new Ground(isPale));
+        return plate;
+    }
+
     private static SceneObject Line(Flow flow, float gap, ReadOnlySpan<SceneObject> parts)
     {
         var line = Group(0, 0, parts);

@@ -9,25 +9,49 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    /// <summary>So much of a list lies under the header above it: what is scrolled away goes there, and not into nothing.</summary>
+    public const float UnderHeader = 74;
+
     /// <summary>Rows on a cream panel, one each pitch; at the lower edge they fade out.</summary>
-    public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow) => Grid(width, height, 1, pitch, newRow);
+    /// <param name="hidden">So much of its upper end lies under something else.</param>
+    public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow, float hidden = 0) => Grid(width, height, 1, pitch, newRow, hidden);
 
     /// <summary>The same with several entries in each row.</summary>
-    public static RecyclingList<T> Grid<T>(float width, float height, int columns, float pitch, Func<IRow<T>> newEntry)
+    public static RecyclingList<T> Grid<T>(float width, float height, int columns, float pitch, Func<IRow<T>> newEntry, float hidden = 0)
     {
-        var list = new FadingList<T>(_ => newEntry(), _ => pitch) { Around = Group(width, height), Padding = new Margins(0, 8, 0, 30), Columns = columns };
+        var list = new FadingList<T>(_ => newEntry(), _ => pitch) { Around = Group(width, height), Padding = new Margins(0, 8 + hidden, 0, 30), Columns = columns };
         var view = Group(0, 0).Fill();
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         view.Add(new Mask { Radius = 24 });
         view.Add(list);
-        var fade = Group(width, 70).Bottom(0);
-        fade.Add(new Image { Sprite = FadeArt, Tint = Color.Hex("FFF3DD") });
-        list.Around.Add(view).Add(fade);
+        list.Around.Add(view).Add(Fading(width).Bottom(0));
         return list;
     }
 
-    private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, 70), 0, default, static canvas =>
-        canvas.Round(0, 0, 8, 70, 0, Paints.Down(0, 64, Color.White.Fade(0), Color.White)));
+    /// <summary>This row is the first that is seen whole.</summary>
+    public static void BeginAt<T>(this RecyclingList<T> list, int index) => list.ScrollTo(index, list.Padding.Top / Placing.RectOf(list.Whole).SizeDelta.Y, rowPivot: 0);
+
+    /// <summary>The end of a list under something that lies over it: rows fade out above, and nothing of them looks out at the sides.</summary>
+    public static SceneObject ListEnd(float width, float height)
+    {
+        var end = Group(width, height + FadeHeight, Fading(width).Top(0));
+        var floor = Group(width, height).Bottom(0);
+        floor.Add(new Image { Tint = ListGround });
+        return end.Add(floor);
+    }
+
+    private static SceneObject Fading(float width)
+    {
+        var fade = Group(width, FadeHeight);
+        fade.Add(new Image { Sprite = FadeArt, Tint = ListGround });
+        return fade;
+    }
+
+    private const float FadeHeight = 70;
+    private static readonly Color ListGround = Color.Hex("FFF3DD");
+
+    private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, FadeHeight), 0, default, static canvas =>
+        canvas.Round(0, 0, 8, FadeHeight, 0, Paints.Down(0, FadeHeight - 6, Color.White.Fade(0), Color.White)));
 
     private sealed class FadingList<T>(Func<T, IRow<T>> newRow, Func<T, float> length) : RecyclingList<T>(newRow, length)
     {

@@ -17,12 +17,15 @@ public static partial class Pieces
     /// <summary>For the third place.</summary>
     public static readonly Look Bronze = Look.Of("bronze", "FFD0A6", "E58548", "B35A24", "7A3510");
 
+    /// <summary>How high a prize stand's front is.</summary>
+    public const float StandFront = 92;
+
     private const float StepFace = 40;
 
     private static readonly Look OwnGold = Gold with { Name = "ownGold", Rim = Color.Hex("B8650C") };
 
     /// <summary>The player's own row in a table: it stands out of its neighbours.</summary>
-    public static SceneObject OwnRow(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Raised(OwnGold, height, 50, 14), width, height, parts);
+    public static SceneObject OwnRow(float width, float height, params ReadOnlySpan<SceneObject> parts) => OnGround(isPale: true, Plate(Surfaces.Raised(OwnGold, height, 50, 14), width, height, parts));
 
     /// <summary>A step of a podium, on which somebody stands a little behind the edge.</summary>
     public static SceneObject PodiumStep(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts)
@@ -57,14 +60,17 @@ public static partial class Pieces
         return fence;
     }
 
-    /// <summary>A golden disc, on which something precious stands.</summary>
+    /// <summary>A golden stand for something precious. Its front is high enough for a line of words.</summary>
     public static SceneObject PrizeStand(float width)
     {
-        var height = width * 0.24f;
+        var height = StandFront + StandTopOf(width);
         var stand = Group(width, height);
         stand.Add(new Image { Sprite = Drawn($"prizeStand/{width}", new Vector2(width, height), 16, canvas => DrawStand(canvas, width, height)) });
         return stand;
     }
+
+    /// <summary>How much of such a stand is seen from above.</summary>
+    public static float StandTopOf(float width) => width * 0.16f;
 
     /// <summary>Paper that falls once through a stage of this size, whenever it is played.</summary>
     public static ParticleSystem PaperRain(float width, float height) => new(new ParticleSettings
@@ -99,16 +105,16 @@ public static partial class Pieces
     private static void DrawStand(SKCanvas canvas, float width, float height)
     {
         const float rim = 6;
-        var (thickness, face) = (height * 0.3f, height * 0.7f);
+        var face = height - StandFront;
         canvas.Oval(width / 2, height - face / 2 + 8, width, face, Paints.Blur(Surfaces.Shadow, 6));
         Disc(0, Paints.Plain(Orange.Rim), Paints.Plain(Orange.Rim));
-        Disc(rim, Paints.Down(0, height, Orange.Bottom, Orange.Depth), Paints.Down(0, face, Gold.Top, Orange.Top));
+        Disc(rim, Paints.Down(face / 2, height, Orange.Bottom, Orange.Depth), Paints.Down(0, face, Gold.Top, Orange.Top));
         canvas.Oval(width / 2, face / 2, width - 9 * rim, face - 5 * rim, Paints.Line(Orange.Bottom.Fade(0.6f), 4));
 
         void Disc(float inset, SKPaint side, SKPaint top)
         {
             using var body = Paints.Path(
-                $"M{inset} {face / 2} L{inset} {face / 2 + thickness} A{width / 2 - inset} {face / 2 - inset} 0 0 0 {width - inset} {face / 2 + thickness} L{width - inset} {face / 2}Z");
+                $"M{inset} {face / 2} L{inset} {face / 2 + StandFront} A{width / 2 - inset} {face / 2 - inset} 0 0 0 {width - inset} {face / 2 + StandFront} L{width - inset} {face / 2}Z");
             canvas.Shape(body, side);
             canvas.Oval(width / 2, face / 2, width - 2 * inset, face - 2 * inset, top);
         }

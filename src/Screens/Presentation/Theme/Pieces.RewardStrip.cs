@@ -12,21 +12,22 @@ public static partial class Pieces
     public static RewardStrip RewardStrip(float width, float height = 172) => new(width, height);
 }
 
-/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way, with its number.</summary>
+/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Where steps are counted it stands above its own, and may be missing.</summary>
 /// <param name="Icon">Its name.</param>
-/// <param name="Amount">Written below.</param>
+/// <param name="Amount">Written below, or beside it where steps are counted.</param>
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
-/// <param name="IsPlace">No prize, but where the player stands.</param>
 /// <param name="IsRecord">The player has come this far once.</param>
 /// <param name="Chest">How a chest is painted, in place of the picture.</param>
-public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false, bool IsRecord = false, ChestPaint? Chest = null);
+/// <param name="Step">Its number on the line; 0 where nobody counts.</param>
+public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsRecord = false, ChestPaint? Chest = null, int Step = 0);
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 116, Step = 64, Margin = 52;
+    private const float Slot = 116, Step = 60, Margin = 52, CountingLine = -42;
 
     private readonly float _width;
     private readonly SceneObject _slots;
+    private SceneObject? _nextFace;
 
     internal RewardStrip(float width, float height)
     {
@@ -46,30 +47,29 @@ public sealed class RewardStrip : Component
         while (_slots.ChildCount > 0)
             _slots.Child(0).DestroyNow();
         var pitch = prizes.Length > 1 ? (_width - 2 * Margin - Slot) / (prizes.Length - 1) : 0;
+        var line = prizes.Length > 0 && prizes[0].Step > 0 ? CountingLine : 0;
         for (var i = 1; i < prizes.Length; i++)
-            _slots.Add(Link(pitch, i <= reached).At((i - (prizes.Length) / 2f) * pitch, 0));
-        Next = null;
+            _slots.Add(Link(pitch, i <= reached).At((i - (prizes.Length) / 2f) * pitch, line));
+        (Next, _nextFace) = (null, null);
         for (var i = 0; i < prizes.Length; i++)
         {
-            var slot = SlotFor(prizes[i], i - reached).At((i - (prizes.Length - 1) / 2f) * pitch, 0);
-            if (prizes[i].IsRecord)
-                slot.Add(Pieces.Icon("crown", 50).At(-44, 50));
-            _slots.Add(slot);
+            var (slot, face) = prizes[i].Step > 0 ? CountedSlot(prizes[i], i - reached, pitch) : SlotFor(prizes[i], i - reached);
+            _slots.Add(slot.At((i - (prizes.Length - 1) / 2f) * pitch, 0));
             if (i == reached)
-                Next = slot;
+                (Next, _nextFace) = (slot, face);
         }
     }
 
     /// <summary>What the player is at fills with gold from below: it is reached.</summary>
     public async Task FillNext(float seconds)
     {
-        if (Next == null)
+        if (_nextFace == null)
             return;
-        var size = Placing.RectOf(Next).SizeDelta;
+        var size = Placing.RectOf(_nextFace).SizeDelta;
         var gold = new CommonSlicedFilledImage { sprite = Surfaces.Card(Pieces.Gold, size.X > Step ? 36 : Step / 2), fillDirection = FillDirection.Up, fillAmount = 0 };
         var filling = Pieces.Group(size.X, size.Y).At(0, 0);
         filling.Add(gold);
-        Next.Add(filling);
+        _nextFace.Add(filling);
         // Below the picture.
         filling.SiblingIndex = 0;
         await Move.Value(0, 1, seconds, value => gold.fillAmount = value).For(filling);
@@ -84,20 +84,40 @@ public sealed class RewardStrip : Component
         return link;
     }
 
-    private static SceneObject SlotFor(Prize prize, int ahead)
+    private static Look LookOf(int ahead) => ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
+
+    private static (SceneObject Slot, SceneObject Face) SlotFor(Prize prize, int ahead)
     {
-        var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
-        if (prize.Icon.Length == 0)
-            return Pieces.Plate(Surfaces.Card(look, Step / 2), Step, Step, Pieces.Label(prize.Amount, Pieces.Ink.At(32), Step));
-        var hasAmount = prize.Amount.Length > 0 && (ahead >= 0 || prize.IsPlace);
+        var hasAmount = prize.Amount.Length > 0 && ahead >= 0;
         var size = hasAmount ? 66 : 78;
-        var slot = Pieces.Card(look, Slot, Slot, (prize.Chest is { } paint ? Pieces.SmallChest(size, paint) : Pieces.Icon(prize.Icon, size).SceneObject).At(0, hasAmount ? 20 : 2));
+        var slot = Pieces.Card(LookOf(ahead), Slot, Slot, PictureOf(prize, size).At(0, hasAmount ? 20 : 2));
         if (hasAmount)
             slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(44), Slot + 10).At(0, -34));
         else if (ahead < 0)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
+        Explain(slot, prize, ahead);
+        return (slot, slot);
+    }
+
+    /// <summary>Numbers stand on the line and prizes above it, so that nobody takes one for the other.</summary>
+    private static (SceneObject Slot, SceneObject Face) CountedSlot(Prize prize, int ahead, float width)
+    {
+        const float above = 28, size = 78;
+        var face = Pieces.Plate(Surfaces.Card(LookOf(ahead), Step / 2), Step, Step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(36), Step - 8)).At(0, CountingLine);
+        var slot = Pieces.Group(Slot, Slot, face);
+        if (prize.Icon.Length > 0)
+            slot.Add(Pieces.Row(4, PictureOf(prize, size), Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(48), 0), width - size - 12)).At(0, above));
+        if (prize.IsRecord)
+            slot.Add(Pieces.Icon("crown", 44).At(-30, CountingLine + 28).Turn(20));
+        Explain(slot, prize, ahead);
+        return (slot, face);
+    }
+
+    private static SceneObject PictureOf(Prize prize, float size) => prize.Chest is { } paint ? Pieces.SmallChest(size, paint) : Pieces.Icon(prize.Icon, size).SceneObject;
+
+    private static void Explain(SceneObject slot, Prize prize, int ahead)
+    {
         if (ahead >= 0 && prize.Explain is { } explain)
             Pieces.Pressable(slot, prize.Icon, () => explain(slot));
-        return slot;
     }
 }

@@ -3,6 +3,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using SkiaSharp;
@@ -17,11 +18,9 @@ public static partial class Pieces
     /// <summary>The sky over an area of the lobby, and the land below it.</summary>
     public static SceneObject AreaSky(IslandLook look)
     {
-        if (look.Land is not { } land)
-            return DaySky();
         var sky = Clouded(Scene($"sky {look.Name}", Skies.Over(look.Sky)));
         var ground = Group(Lands.Width, Lands.Height).Bottom(-Lands.Below);
-        ground.Add(new Painting(land) { GoesOn = true });
+        ground.Add(new Painting(look.Land) { GoesOn = true });
         sky.Add(ground);
         if (look.Falling is { } falling)
             sky.Add(falling());
@@ -31,8 +30,8 @@ public static partial class Pieces
     /// <summary>A small view of an area: its island over its land.</summary>
     public static SceneObject AreaView(IslandLook look, float width, float height)
     {
-        var view = Group(width, height);
-        view.Add(new Image { Sprite = Drawn($"area {look.Name} {width} {height}", new Vector2(width, height), 4, canvas => Lands.View(canvas, look, new Vector2(width, height))) });
+        var (view, island) = (Group(width, height), Picture(look.Name));
+        view.Add(new Image { Sprite = Drawn($"area {look.Name} {width} {height}", new Vector2(width, height), 4, canvas => Lands.View(canvas, look, island, new Vector2(width, height))) });
         return view;
     }
 
@@ -60,6 +59,27 @@ public static partial class Pieces
         }
         return snow;
     }
+
+    /// <summary>From a chimney: small clouds that grow and drift away.</summary>
+    public static SceneObject Smoke()
+    {
+        var smoke = Group(0, 0);
+        smoke.Add(new ParticleSystem(new ParticleSettings
+        {
+            Sprites = [Puff],
+            Rate = 1,
+            Loops = true,
+            Life = (2.6f, 3.4f),
+            Speed = (30, 40),
+            Direction = (62, 80),
+            Size = (50, 64),
+            SizeOverLife = AnimationCurve.Linear(0, 0.35f, 1, 1),
+            AlphaOverLife = FadeInAndOut,
+        }));
+        return smoke;
+    }
+
+    private static Sprite Puff => Drawn("puff", new Vector2(60), 2, static canvas => canvas.Oval(30, 30, 58, 58, Paints.Down(0, 60, Color.White, Color.Hex("C9D3F7"))));
 
     private static Sprite Flake => Drawn("flake", new Vector2(24), 2, static canvas => canvas.Oval(12, 12, 22, 22, Paints.Around(12, 12, 11, Color.White, Color.White, Color.White.Fade(0))));
 
@@ -122,11 +142,11 @@ public static partial class Pieces
         return land;
     }
 
-    /// <summary>The island that floats in the lobby. The hole lies 90 above its middle.</summary>
+    /// <summary>The island that floats in the lobby, with all that stands on it.</summary>
     public static SceneObject FloatingIsland(IslandLook look)
     {
         var island = Group(Island.Width, Island.Height);
-        island.Add(new Image { Sprite = Drawn($"island {look.Name}", new Vector2(Island.Width, Island.Height), 40, canvas => Island.Draw(canvas, look)) });
+        island.Add(new Image { Sprite = Picture(look.Name) });
         return island;
     }
 

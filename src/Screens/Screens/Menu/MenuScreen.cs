@@ -16,7 +16,7 @@ public sealed class MenuScreen : Screen
     private IslandLook _area = IslandLook.Garden;
 
     [Template("MenuScreen")]
-    public MenuScreen() => Screen(_sky = Screen(DaySky()), container = Group(0, 0, bottomContainer = TabBar()).Fill()).With(this);
+    public MenuScreen() => Screen(_sky = Screen(AreaSky(IslandLook.Garden)), container = Group(0, 0, bottomContainer = TabBar()).Fill()).With(this);
 
     /// <summary>How the bar looks before the last level, after it, and on the way from one to the other.</summary>
     public ScenarioBase? normalProgressScenario { get; set; }

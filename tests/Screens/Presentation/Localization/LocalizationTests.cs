@@ -4,6 +4,7 @@ using Nelvora.Engine.Devices;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
@@ -35,6 +36,18 @@ public sealed class LocalizationTests : IDisposable
             (LocalizationUtil.GetTranslation("PLAY"), LocalizationUtil.GetCurrentLocalizationCode, 1234.ToLocalizedIntFormatNumber("N0")));
     }
 
+    /// <summary>A place alone is how a choice was kept before.</summary>
+    [Fact]
+    public void AChosenLanguageStaysWhenTheListOfThemChanges()
+    {
+        var preferences = PlayerPrefs.Current;
+        preferences.Set("CurrentLocalizationId", 4);
+        Assert.Equal("fr", LocalizationUtil.GetCurrentLocalizationCode);
+        LocalizationUtil.CurrentLocalizationId = LocalizationUtil.GetSupportedLanguageCodeList().Count;
+        preferences.Set("CurrentLocalizationId", 4);
+        Assert.Equal("en", LocalizationUtil.GetCurrentLocalizationCode);
+    }
+
     [Theory]
     [InlineData("de", 12, 7, "12. Juli")]
     [InlineData("ru", 12, 7, "12 июля")]
@@ -55,6 +68,12 @@ public sealed class LocalizationTests : IDisposable
         object[] amounts = [0, 1, 2, 5, "11", 21, "1,000"];
         Assert.Equal(expected, string.Join(", ", amounts.Select(amount => string.Format(new PluralForms(language), $"{{0:{forms}}}", amount))));
     }
+
+    [Theory]
+    [InlineData("en", "1st, 2nd, 3rd, 4th, 11th, 12th, 21st, 113th")]
+    [InlineData("fr", "1er, 2e, 3e, 4e, 11e, 12e, 21e, 113e")]
+    public void APlaceIsCountedAsTheLanguageDoes(string language, string expected) =>
+        Assert.Equal(expected, string.Join(", ", ((int[])[1, 2, 3, 4, 11, 12, 21, 113]).Select(place => NumberFormattingLocalization.PlaceIn(language, place))));
 
     [Theory]
     [InlineData("PLAY", "Go!")]

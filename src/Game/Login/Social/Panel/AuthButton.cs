@@ -18,10 +18,10 @@ public sealed class AuthButton : Component
     private readonly AuthProviders provider;
     private readonly ScenarioBase _idleScenario, _loadingScenario;
 
-    private AuthButton(AuthProviders provider, string text, Look look, Action<AuthButton> click)
+    private AuthButton(AuthProviders provider, string text, bool signsIn)
     {
         this.provider = provider;
-        var button = Button(text, () => click(this), look, Width, Height).SceneObject;
+        var button = (signsIn ? ServiceButton(LookOf(provider), text, OnLoginClick, Width, Height) : Button(text, OnLogoutClick, Grey, Width, Height)).SceneObject;
         var words = button.Child(0);
         var circle = Icon("wheel", 90).At(0, 6);
         var turning = circle.SceneObject.Add(new LoadingCircle(circle.Transform));
@@ -32,8 +32,8 @@ public sealed class AuthButton : Component
 
     public string Source { get; set; } = "";
 
-    public static AuthButton ForLogin(AuthProviders provider, string text, Look look) => new(provider, text, look, static button => button.OnLoginClick());
-    public static AuthButton ForLogout(AuthProviders provider, string text) => new(provider, text, Grey, static button => button.OnLogoutClick());
+    public static AuthButton ForLogin(AuthProviders provider, string text) => new(provider, text, signsIn: true);
+    public static AuthButton ForLogout(AuthProviders provider, string text) => new(provider, text, signsIn: false);
 
     public void OnLoginClick()
     {
@@ -45,4 +45,11 @@ public sealed class AuthButton : Component
 
     public void SetLoading() => _loadingScenario.ExecuteSafe();
     public void SetIdle() => _idleScenario.ExecuteSafe();
+
+    private static ServiceLook LookOf(AuthProviders provider) => provider switch
+    {
+        AuthProviders.GooglePlay => ServiceLook.Google,
+        AuthProviders.Facebook => ServiceLook.Facebook,
+        AuthProviders.Apple => ServiceLook.Apple,
+    };
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -27,7 +28,7 @@ internal sealed class RewardAmount(SceneObject picture, float size = RewardView.
     public Vector2 Arrange(float height, bool isBeside)
     {
         var (scale, hasAmount) = (height / size, IsShown && Text.Value.Length > 0);
-        Text.Style = Text.Style.At(FontSize(height, isBeside) / scale);
+        Text.Style = (Ground.IsPaleBelow(SceneObject) ? Ink : Number).At(FontSize(height, isBeside) / scale);
         Text.MostWidth = size * (isBeside ? 3 : 1.85f);
         var words = Text.PreferredSize ?? Vector2.Zero;
         Placing.RectOf(_words).SizeDelta = words;
