@@ -1,7 +1,6 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -30,14 +29,6 @@ public sealed class NelvoPassStartPopupView : SeasonPassPopupView<NelvoPassEvent
     {
         Take(data);
         _timerView.BindTimer(data.TimeLeft);
-    }
-
-    /// <summary>Where the season plays.</summary>
-    private static SceneObject Cove()
-    {
-        var cove = Group(SceneWidth, SceneWidth * 0.711f);
-        cove.Add(new Image { Sprite = Picture("passCove") });
-        return cove.Bottom(-70).Stays();
     }
 
     private void GoOn(string button)
