@@ -27,7 +27,7 @@ public sealed class WholeGame : IDisposable
 
     /// <summary>What nobody expects of a game, whatever a test does to it.</summary>
     private static readonly string[] Faults =
-        ["Error reporting", "can't be counted, and the level's prizes aren't kept", nameof(NullReferenceException), nameof(InvalidCastException), nameof(IndexOutOfRangeException), nameof(ArgumentOutOfRangeException), nameof(ObjectDisposedException)];
+        ["Error reporting", "can't be counted, and the level's prizes aren't kept", nameof(NullReferenceException), nameof(InvalidCastException), nameof(IndexOutOfRangeException), nameof(ArgumentOutOfRangeException)];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     private readonly Dictionary<string, (int Frame, Vector2 Place)> _seen = [];

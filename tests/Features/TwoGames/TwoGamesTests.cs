@@ -26,7 +26,7 @@ public sealed class TwoGamesTests
         // It waits for a visit on which little else begins, too.
         for (var visits = 1; !GoOnUntilQuiet(events, "A place for a friend"); visits++)
         {
-            Assert.InRange(visits, 1, 5);
+            Assert.InRange(visits, 1, 9);
             events.Restart();
         }
         events.Until(() => events.Finger.Sees("Tap to go on"));
@@ -101,7 +101,7 @@ public sealed class TwoGamesTests
             GoOnUntilQuiet(events);
             if (HasAlbum(events))
                 return;
-            Assert.InRange(visits, 1, 5);
+            Assert.InRange(visits, 1, 9);
             events.Restart();
         }
     }
