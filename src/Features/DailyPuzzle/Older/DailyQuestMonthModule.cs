@@ -32,7 +32,7 @@ public sealed class DailyQuestMonthModule : Component
         kalenderController = new KalenderController(title, play);
         Group(0, 0,
             Panel(1010, 1470,
-                Window(_plant.Bottom(40)).Top(18),
+                SceneHeader("plantWindow", 408, 0, _plant.Bottom(40)),
                 plantPopUpProgressController.Top(412),
                 kalenderController.Top(690)).Top(284),
             title.Top(186),
@@ -64,15 +64,6 @@ public sealed class DailyQuestMonthModule : Component
 
     public void DisplayNextMonth() => Display(1);
     public void DisplayPrevMonth() => Display(-1);
-
-    /// <summary>Where the plant stands in the light.</summary>
-    private static SceneObject Window(SceneObject plant)
-    {
-        const float width = 974, height = width * 400 / 970;
-        var scene = Group(width, height, Icon("plantWindow", width).At(0, 0));
-        scene.Add(new Mask { Radius = 56 });
-        return Group(width, height, scene, plant);
-    }
 
     private void Display(int months)
     {

@@ -19,7 +19,11 @@ namespace Nelvora.Features.Promotions.Looks;
 /// <summary>What all of them have: a title, a picture, the time that is left, and a way to have it explained.</summary>
 internal static class PromotionPanel
 {
-    public const float HeaderHeight = 330, OffersTop = 400;
+    public const float HeaderHeight = 410, OffersTop = 480;
+
+    /// <summary>Something that stands on the ground of a header's picture.</summary>
+    public static SceneObject Standing(string icon, float size, float x, float above) =>
+        Group(size, size, GroundShadow(size * 0.86f).Bottom(-size * 0.08f), Icon(icon, size).At(0, 0)).Bottom(above, x);
 
     /// <summary>The event's data may say other words in the place of these.</summary>
     public static LocalizedText Told(string name, LocalizedText words)
@@ -29,12 +33,12 @@ internal static class PromotionPanel
     }
 
     public static SceneObject Make(
-        string title, string picture, Look look, float height, Action close, Action explain, out SceneObject shade, out SceneObject panel, out TimerView timer, out SceneObject info,
+        string title, SceneObject header, float height, Action close, Action explain, out SceneObject shade, out SceneObject panel, out TimerView timer, out SceneObject info,
         params ReadOnlySpan<SceneObject> parts)
     {
         panel = Popup(Told("title", PopupTitle(title)), height, close,
-            Header(look, HeaderHeight, Twinkles(700, 200), Icon(picture, 236).At(0, -6), IconButton("info", explain, Blue, 100).SceneObject.Corner(Vector2.One, 40, 130)),
-            timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(300));
+            header.Add(IconButton("info", explain, Blue, 100).SceneObject.Corner(Vector2.One, 40, 130)),
+            timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30));
         foreach (var part in parts)
             panel.Add(part);
         var screen = Screen((shade = Shade().SceneObject), panel, info = Group(0, 0).Fill());
@@ -65,7 +69,7 @@ public sealed class OfferRowPopup : PromotionPopupView
         }
         var collected = Group(0, 0);
         PromotionPanel.Make(
-            "A gift for you!", "gift", Pink, PromotionPanel.OffersTop + Places * Pitch + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "A gift for you!", Header(Pink, PromotionPanel.HeaderHeight, Twinkles(700, 200), Icon("gift", 260).At(0, -24)), PromotionPanel.OffersTop + Places * Pitch + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             window.Top(PromotionPanel.OffersTop - 20), collected)
             .With(this);
         _collectablesView = collected.Add(new CollectablesView());
@@ -88,7 +92,7 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
         const float seen = 1060;
         var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), Group(OfferCard.Width, seen));
         PromotionPanel.Make(
-            "Summer market", "parasol", Orange, PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "Summer market", Beach(), PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
@@ -100,6 +104,9 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
 
     [Sample("promotionList")]
     public static PromotionViewData Sample() => SamplePromotions.List();
+
+    private static SceneObject Beach() => SceneHeader("passCoveSide", PromotionPanel.HeaderHeight, below: 210,
+        PromotionPanel.Standing("parasol", 260, 0, 62), PromotionPanel.Standing("sandcastle", 160, -200, 52), PromotionPanel.Standing("ball", 104, 176, 54));
 }
 
 /// <summary>Offers of one kind together, under their name.</summary>
@@ -130,7 +137,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
         const float seen = 1260;
         var (offers, scroll) = (OfferShelf.Offers(), Group(OfferCard.Width, seen));
         PromotionPanel.Make(
-            "Two baskets", "bag", Green, PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "Two baskets", Meadow(), PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             scroll.Top(PromotionPanel.OffersTop))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
@@ -143,6 +150,9 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
 
     [Sample("promotionGroups")]
     public static PromotionViewData Sample() => SamplePromotions.Groups();
+
+    private static SceneObject Meadow() => Pieces.Meadow(PromotionPanel.HeaderHeight,
+        Icon("picnicBlanket", 560).Bottom(-180), PromotionPanel.Standing("picnicBasket", 190, -120, 56), PromotionPanel.Standing("picnicBasket", 190, 120, 56), Twinkles(600, 200));
 }
 
 /// <summary>A few days with tasks for each; whoever has done one day sees the key fly to the next.</summary>
@@ -151,10 +161,10 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
     [Template("PromotionTabsPopup")]
     public OfferTabsPopup()
     {
-        const float seen = 610;
+        const float seen = 760;
         var (offers, scroll, tabs) = (OfferShelf.Offers(), Group(OfferCard.Width, seen), Row(18));
         PromotionPanel.Make(
-            "Days of adventure", "map", Sky, PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "Days of adventure", Trail(), PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             tabs.Top(PromotionPanel.OffersTop), scroll.Top(PromotionPanel.OffersTop + 200))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
@@ -168,6 +178,9 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
 
     [Sample("promotionTabs")]
     public static PromotionViewData Sample() => SamplePromotions.Tabs();
+
+    private static SceneObject Trail() => SceneHeader("adventureTrail", PromotionPanel.HeaderHeight, below: 80,
+        PromotionPanel.Standing("bearStanding", 200, -110, 66), Icon("map", 150).Bottom(76, 50), Twinkles(700, 200));
 
     private static SceneObject Key()
     {
@@ -194,6 +207,7 @@ internal static class OfferShelf
         scroll.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         scroll.Add(new Mask());
         scroll.Add(offers);
+        scroll.Add(Fading(OfferCard.Width).Bottom(0));
         var view = scroll.Add(new ScrollView { Content = Placing.RectOf(offers) });
         var provider = offers.Add(new OfferViewProvider
         {

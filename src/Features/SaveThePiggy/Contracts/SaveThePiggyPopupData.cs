@@ -6,7 +6,11 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
 /// <param name="CoinsAmount">What it costs to go on at once.</param>
-public sealed record SaveThePiggyCooldownPopupData(int CoinsAmount, Action? OnAdClicked, Action? OnSkipCoinsClicked);
+public sealed record SaveThePiggyCooldownPopupData(int CoinsAmount, Action? OnAdClicked, Action? OnSkipCoinsClicked)
+{
+    /// <summary>Only where nobody else counts it, as in the gallery.</summary>
+    public BindableProperty<TimeSpan>? CooldownRemaining { get; init; }
+}
 
 /// <param name="Reason">For a kind word.</param>
 public sealed record SaveThePiggyLoseScreenPopupData(

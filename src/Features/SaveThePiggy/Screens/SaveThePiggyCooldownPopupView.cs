@@ -55,13 +55,15 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     }
 
     [Sample("piggyRests")]
-    public static SaveThePiggyCooldownPopupData Resting() => new(50, null, null);
+    public static SaveThePiggyCooldownPopupData Resting() => new(50, null, null) { CooldownRemaining = new() { Value = TimeSpan.FromMinutes(12) } };
 
     public void Initialize(SaveThePiggyCooldownPopupData data)
     {
         _data = data;
         _coinText.SetLocalization("PIGGY_SKIP_COINS", "Go on <sprite=0> {0}", data.CoinsAmount);
         _coinVisualizer.Activate();
+        if (data.CooldownRemaining is { } remaining)
+            _timer.BindTimer(remaining);
         ShowLoading(false);
         Listen<SaveThePiggySkipCooldownUsingAdSignal>((bool _) => ShowLoading(false));
         Listen<SaveThePiggyCooldownEndedSignal>(Close);

@@ -1,7 +1,6 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -17,10 +16,10 @@ public sealed class NelvoPassStartPopupView : SeasonPassPopupView<NelvoPassEvent
 
     [Template("NelvoPassStartPopup")]
     public NelvoPassStartPopupView() : base(NelvoPassAnalyticsType.StartPopupClicked, NelvoPassAnalyticsType.StartPopupClosed) => Build(
-        "Season Pass", 1330, () => GoOn("x"),
-        SceneHeader(560, Cove(), Twinkles(500, 260)),
-        _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(540),
-        Label("Win levels, go step by step, and take a reward at each!", LargeInk, 840, lines: 3).Top(680),
+        "Season Pass", 1290, () => GoOn("x"),
+        SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(760, 360)),
+        _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(582),
+        Label("Win levels, go step by step, and take a reward at each!", LargeInk, 840, lines: 3).Top(710),
         Button("Let's go!", () => GoOn("continue")).Bottom(64));
 
     [Sample("passStart")]
@@ -30,14 +29,6 @@ public sealed class NelvoPassStartPopupView : SeasonPassPopupView<NelvoPassEvent
     {
         Take(data);
         _timerView.BindTimer(data.TimeLeft);
-    }
-
-    /// <summary>Where the season plays.</summary>
-    private static SceneObject Cove()
-    {
-        var cove = Group(SceneWidth, SceneWidth * 0.711f);
-        cove.Add(new Image { Sprite = Picture("passCove") });
-        return cove.Bottom(-70).Stays();
     }
 
     private void GoOn(string button)
@@ -55,10 +46,10 @@ public sealed class NelvoPassEndPopupView : SeasonPassPopupView<NelvoPassEventPo
 
     [Template("NelvoPassEndPopup")]
     public NelvoPassEndPopupView() : base(NelvoPassAnalyticsType.EndPopupClicked, NelvoPassAnalyticsType.EndPopupClosed) => Build(
-        "Season Pass", 1130, () => CloseBy("x"),
-        Shining(460, Icon("chestOpen", 340)),
-        _words = Label("The season is over. The next one brings new rewards!", LargeInk, 840, lines: 4).Top(520),
-        _timeToNext = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(780),
+        "Season Pass", 1270, () => CloseBy("x"),
+        SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 300)),
+        _words = Label("The season is over. The next one brings new rewards!", LargeInk, 840, lines: 4).Top(660),
+        _timeToNext = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(920),
         Button("Continue", () => CloseBy("continue")).Bottom(64));
 
     [Sample("passFull")]

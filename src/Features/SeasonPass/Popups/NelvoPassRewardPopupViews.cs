@@ -18,7 +18,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
     [Template("NelvoPassPerksPopup")]
     public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => Build(
         "Golden Road", 1720, null,
-        Shining(400, Icon("heroCrown", 290), Orange),
+        Header(Orange, 400, Twinkles(700, 260), Icon("heroCrown", 300).At(0, 0)),
         Label("All season long you have:", LargeInk, 880).Top(440),
         _perks = Group(900, 3 * ExplanationHeight).Top(546),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
@@ -40,9 +40,9 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
 
     [Template("NelvoPassVaultPopup")]
     public NelvoPassVaultPopupView() : base(NelvoPassAnalyticsType.VaultPopupClicked, NelvoPassAnalyticsType.VaultPopupClosed) => Build(
-        "Coin vault", 1190, null,
-        Shining(540, Icon("chestOpen", 420)),
-        Row(20, Icon("coin", 130), Hugging(_coinText = Label("", LargeInk.At(116), 0), 520)).Top(620),
+        "Coin vault", 1200, null,
+        SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 380)),
+        Row(20, Icon("coin", 130), Hugging(_coinText = Label("", LargeInk.At(116), 0), 520)).Top(700),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passVaultPopup")]
@@ -63,10 +63,10 @@ public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<Nelv
 
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
-        "Season Pass", 1270, null,
-        Shining(380, Icon("chestOpen", 290)),
-        _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(414),
-        Group(880, 430, _rewards.At(0, 0)).Top(560),
+        "Season Pass", 1480, null,
+        SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 260)),
+        _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(634),
+        Group(880, 430, _rewards.At(0, 0)).Top(776),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passRewards")]

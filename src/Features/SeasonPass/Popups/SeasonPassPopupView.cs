@@ -30,3 +30,12 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
         Close();
     }
 }
+
+/// <summary>Every popup of a season shows its land.</summary>
+internal static class SeasonPassScenery
+{
+    public const string Picture = "passCove";
+
+    /// <summary>So much of its sky has no room in a popup.</summary>
+    public const float Sky = 60;
+}

@@ -10,7 +10,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The lanes of a race. They begin as the player last saw them, and then all run at once to where they are; only a winner's last steps end after the others'.</summary>
 public sealed class RaceLeaderboardView : TournamentBoardView
 {
-    private const float Width = 5 * RaceLaneView.Width, Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.3f;
+    public const float Width = 5 * RaceLaneView.Width;
+
+    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.3f;
 
     private readonly SceneObject _raceLanesContainer;
     private readonly List<RaceLaneView> _lanes = [];

@@ -36,7 +36,8 @@ public sealed class RacePopupView : TournamentBasePopupView
                 Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
                     Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
-                _raceView.Top(HeaderHeight + 34), won = Ribbon("You won!", 690, Orange, 136).Whole.Top(HeaderHeight + 34 + behindLine, besideOwnLane).Off(),
+                // His lane is painted where it is.
+                Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView, won = Ribbon("You won!", 690, Orange, 136).Whole.Top(behindLine, besideOwnLane).Off()).Stays().Top(HeaderHeight + 34),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40),
             confetti = Confetti().Off())
             .With(this);

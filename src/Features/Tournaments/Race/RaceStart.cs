@@ -21,7 +21,7 @@ public sealed class RaceStart : Component
         var lane = width / Runners;
         var strip = Group(width, height, meadow.Top(0), RaceLeaderboardView.Line(width).Top(0)).Bottom(0);
         strip.Add(new Mask { Radius = 60 });
-        var start = Group(width, height, strip).With(this);
+        var start = Group(width, height, strip).Stays().With(this);
         for (var place = 0; place < Runners; place++)
         {
             var runner = place == Own ? _own.SceneObject : RaceCharacterView.Of(place, 2 * place + 1);

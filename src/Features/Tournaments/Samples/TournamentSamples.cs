@@ -83,7 +83,7 @@ public static class TournamentSamples
         var view = new CrocCompetitorsView();
         return Open(view.SceneObject, () =>
         {
-            view.Initialize("quest", 800, 100, static () => { });
+            view.Initialize("quest", 5000, 100, static () => { });
             view.UpdateCompetitors(Own, new() { UsersStates = [.. Enumerable.Range(1, 100).Select(static place => User(place, 0, isOwn: place == 1))] }, Round(TournamentLiveOpConst.StreakQuest, 1, 100, 7));
         });
     }
@@ -270,7 +270,14 @@ public static class TournamentSamples
         Index = index,
         LeaderboardSize = size,
         TargetPoint = target,
-        RoundRewards = [.. Enumerable.Range(1, 10).Select(rank => new RoundWinRewardsData { Rank = rank, Rewards = type == TournamentLiveOpConst.Race ? RacePrize : PrizeOf(rank) })],
+        RoundRewards = [.. Enumerable.Range(1, 10).Select(rank => new RoundWinRewardsData { Rank = rank, Rewards = PrizeIn(type, rank) })],
+    };
+
+    private static GenericRewardsData PrizeIn(string type, int rank) => type switch
+    {
+        TournamentLiveOpConst.Race => RacePrize,
+        TournamentLiveOpConst.StreakQuest => Coins(5000),
+        _ => PrizeOf(rank),
     };
 
     /// <summary>Chests for the first three, coins for the others.</summary>

@@ -63,8 +63,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
         Tell(eventId, TournamentAnalyticTriggerType.CompetitorsPopupAppeared, TournamentLiveOpConst.IntroPopup);
         (OnCloseAction, _eventId) = (onClose, eventId);
         _grandPrizeView.ShowPrize(grandPrizeToDisplay);
-        if (_player?.PlayerUIInfoData is { } own)
-            _selfParticipant.Initialize(own.IconID, own.SocialAvatarUrl, own.AvatarFrameIndex);
+        var own = _player?.PlayerUIInfoData;
+        _selfParticipant.Initialize(own?.IconID ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
         _participantsText.SetNonLocalizedText($"1/{leaderboardSize}");
         SceneObject.Active = true;
         _introScenario.ExecuteSafe();

@@ -18,15 +18,16 @@ public sealed class NelvoPassStartedPopUp : PopUp
     public const string ScreenName = "NelvoPassStartedPopUp";
 
     private const string Page = "Join";
+    private const float HeaderHeight = 560;
 
     private IConnectionCheckService? _connection;
 
     [Template(ScreenName)]
     public NelvoPassStartedPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup("NELVO_PASS_NAME", height: 1100, OnContinueButtonDown,
-            Header(Sky, 480, Glow(640).At(0, 0), Icon("heroCup", 350).At(0, 0), Twinkles(700, 340)),
-            Label("A new week begins. Win levels and fill your pass!", LargeInk, 860, lines: 3).Top(560),
+        PopUpContainer = Popup("NELVO_PASS_NAME", height: 1140, OnContinueButtonDown,
+            Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Glow(700).At(0, 0), PrizeStand(560).Bottom(36), Icon("laurel", 480).Bottom(90), Icon("heroCup", 330).Bottom(130), Twinkles(760, 380)),
+            Label("A new week begins. Win levels and fill your pass!", LargeInk, 860, lines: 3).Top(620),
             Button("Let's go!", OnContinueButtonDown).Bottom(64)))
         .With(this);
 

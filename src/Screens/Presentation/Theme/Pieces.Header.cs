@@ -28,6 +28,22 @@ public static partial class Pieces
         return OnGround(look.IsPale, header);
     }
 
+    /// <summary>A header with a world of its own, as wide as the panel.</summary>
+    /// <param name="picture">In content/sprites.</param>
+    /// <param name="height">Of the header.</param>
+    /// <param name="below">So far below the picture's upper edge it begins.</param>
+    /// <param name="parts">Stand in the picture.</param>
+    public static SceneObject SceneHeader(string picture, float height, float below, params ReadOnlySpan<SceneObject> parts)
+    {
+        const float width = PopupWidth - 2 * PanelRimWidth;
+        var (sprite, land) = (Picture(picture), new SceneObject(picture, new RectTransform()));
+        land.Add(new Image { Sprite = sprite });
+        Placing.RectOf(land).SizeDelta = sprite.Size * (width / sprite.Size.X);
+        var scene = Group(width, height, land.Top(-below));
+        scene.Add(new Mask { Radius = 60 });
+        return Group(width, height, [scene, .. parts]).Top(PanelRimWidth);
+    }
+
     public static SceneObject HolePicture(float width, float height)
     {
         var hole = Group(width, height);

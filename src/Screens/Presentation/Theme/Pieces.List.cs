@@ -43,7 +43,8 @@ public static partial class Pieces
         return end.Add(floor);
     }
 
-    private static SceneObject Fading(float width)
+    /// <summary>For the lower edge of what scrolls on a cream panel.</summary>
+    public static SceneObject Fading(float width)
     {
         var fade = Group(width, FadeHeight);
         fade.Add(new Image { Sprite = FadeArt, Tint = ListGround });
