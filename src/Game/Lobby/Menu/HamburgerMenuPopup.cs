@@ -50,9 +50,9 @@ public sealed class HamburgerMenuPopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Menu", 1300, OnExitClick,
-                Header(Sky, Above - 40, Twinkles(820, 140)),
-                (avatarDisplayer = new AvatarDisplayer(180)).Top(84, -330),
-                userNameText.Top(144, 100),
+                Header(Sky, Above - 30, Twinkles(820, 140)),
+                (avatarDisplayer = new AvatarDisplayer(180)).Top(96, -330),
+                userNameText.Top(156, 100),
                 _entries = QuietList(
                     Entry("gear", "Settings", Onwards(), OnSettingsClick),
                     _friends = Entry("team", "Invite friends", Onwards(), OnInviteFriendsClick),

@@ -8,9 +8,6 @@ public static partial class Pieces
     /// <summary>How high a popup's meadow is when only somebody stands there.</summary>
     public const float MeadowHeight = 440;
 
-    /// <summary>What a popup has inside its rim.</summary>
-    public const float SceneWidth = PopupWidth - 2 * PanelRimWidth;
-
     private const float Path = 84, LandHeight = 370;
 
     private static readonly Look Morning = Look.Of("morning", "5FBEFF", "D5F2FF", "8ED0F5", "83C8F2");
@@ -20,15 +17,10 @@ public static partial class Pieces
     /// <summary>The upper part of a popup as a place under the open sky.</summary>
     public static SceneObject Meadow(float height, params ReadOnlySpan<SceneObject> parts)
     {
-        var land = Group(SceneWidth, LandHeight).Bottom(0);
+        const float width = PopupWidth - 2 * PanelRimWidth;
+        var land = Group(width, LandHeight).Bottom(0);
         land.Add(new Image { Sprite = Picture("meadow") });
-        return SceneHeader(height, [SkyCloud(250, 0.9f, new(0.15f, 0.7f)), SkyCloud(300, 0.9f, new(0.87f, 0.62f)), land, .. parts]);
-    }
-
-    /// <summary>The upper part of a popup as a window: what stands beyond its edges is cut off.</summary>
-    public static SceneObject SceneHeader(float height, params ReadOnlySpan<SceneObject> parts)
-    {
-        var view = Group(SceneWidth, height, parts).At(0, 0);
+        var view = Group(width, height, [SkyCloud(250, 0.9f, new(0.15f, 0.7f)), SkyCloud(300, 0.9f, new(0.87f, 0.62f)), land, .. parts]).At(0, 0);
         view.Add(new Mask { Radius = 60 });
         return Header(Morning, height, view);
     }

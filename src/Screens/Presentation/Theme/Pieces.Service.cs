@@ -3,6 +3,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -18,10 +19,13 @@ public sealed record ServiceLook(string Mark, Color Plate, Color Rim, Color Word
 public static partial class Pieces
 {
     /// <summary>Leads to a service of others, and looks as everywhere: a calm plate without gloss, its mark where reading starts.</summary>
-    public static Button ServiceButton(ServiceLook look, string text, Action click, float width, float height)
+    public static Button ServiceButton(ServiceLook look, string text, Action click, float width, float height) => ServiceButton(look, text, click, width, height, out _);
+
+    /// <summary>With words that change.</summary>
+    public static Button ServiceButton(ServiceLook look, string text, Action click, float width, float height, out LocalizedText words)
     {
         float mark = height * 0.5f, margin = height * 0.46f, start = margin + mark + height * 0.24f;
-        var words = Label(text, new TextStyle(height * 0.38f, look.Words), width - start - height * 0.24f, align: -1);
+        words = Label(text, new TextStyle(height * 0.38f, look.Words), width - start - height * 0.24f, align: -1);
         var face = Group(width, height, Icon(look.Mark, mark).Left(margin), words.Left(start));
         return Pressable(Plate(Flat(look, height), width, height, face.At(0, 0)), text, click);
     }

@@ -4,6 +4,7 @@ using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.Friends.Sharing;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Localization;
@@ -19,7 +20,7 @@ public sealed class InviteFriendsFacebookButtonClickedSignal : Signal<bool>;
 /// <summary>Signs in at Facebook. Who has done so sends the link through its messenger, where there is one.</summary>
 public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
 {
-    private readonly LocalizedText _buttonText = ButtonLabel(Blue, 700, 130);
+    private readonly LocalizedText _buttonText;
     private string _sharingUrl = "";
     private ILogger? _logger;
     private ConfigurationService? _configuration;
@@ -28,7 +29,7 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     private IFacebookShareStrategy? _messenger;
     private ILocalizationService? _words;
 
-    public InviteFriendsFacebookButton() => Button(_buttonText, OnClick, Blue, 700, 130).SceneObject.With(this);
+    public InviteFriendsFacebookButton() => ServiceButton(ServiceLook.Facebook, "", OnClick, 700, 130, out _buttonText).SceneObject.With(this);
 
     private bool IsLogin => _facebook?.IsLoggedIn != true || _auth?.CanLogin(AuthProviders.Facebook) == true;
 
