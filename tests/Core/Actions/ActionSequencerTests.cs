@@ -178,6 +178,28 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal("invitation 2", _order[^1]);
     }
 
+    /// <summary>A monthly offer is told of at each return, and in many there is no room for it.</summary>
+    [Fact]
+    public void WhatComesAgainAnywayWaitsForOneMoreVisitOnly()
+    {
+        Begin(SequenceKind.Lobby);
+        var waiting = 0;
+        for (var visit = 0; visit < 5; visit++)
+        {
+            var offer = new Invitation("offer", _order) { ComesAgain = true };
+            offer.Cancelled += _ => waiting--;
+            waiting++;
+            SignalBus.Get<NewsElsewhereSignal>().Invoke();
+            _service.AddAction(SequenceKind.Lobby, offer);
+            _service.LateTick();
+            _service.CancelActionsInSequence(SequenceKind.Lobby);
+            PlayLevel();
+        }
+        Assert.Equal((1, 0), (waiting, _order.Count));
+        _service.LateTick();
+        Assert.Single(_order);
+    }
+
     /// <summary>Those that are put behind all others would else never come.</summary>
     [Fact]
     public void WhoHasWaitedLongestComesFirst()
@@ -322,6 +344,7 @@ public sealed class ActionSequencerTests : IDisposable
     {
         public bool CanWait => true;
         public bool IsOwed { get; init; }
+        public bool ComesAgain { get; init; }
         public override void Run()
         {
             base.Run();
