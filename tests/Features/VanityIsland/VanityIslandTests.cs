@@ -95,7 +95,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.EnterLevel();
         queue.Resume(this);
         GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
-        events.TapUntil(() => events.Finger.Sees("+3"), "Tap to go on");
+        events.TapUntil(() => events.Finger.Sees("+4"), "Tap to go on");
     }
 
     [Fact]
