@@ -4,6 +4,7 @@ import sys
 from collections import Counter
 from multiprocessing import Pool
 from content import Content
+import rivals
 from player import BOOSTERS, PRE_BOOSTERS, Player
 
 PLAYERS, DAYS = 24, 28
@@ -61,6 +62,7 @@ if __name__ == '__main__':
     asked = sys.argv[1:]
     if unknown := set(asked) - set(PEOPLE):
         sys.exit(f'purse: {unknown.pop()!r} is none of {", ".join(map(repr, PEOPLE))}')
+    rivals.check()
     print(f'{"evening of day":19}', *(f'{day:5}' for day in SHOWN), '  right', *(f'{title:>8}' for title in ('earned', 'spent', 'play on', 'lost', 'waits', 'islands', '3 days', 'boosters')))
     with Pool() as pool:
         results = dict(zip(PEOPLE, pool.map(play, PEOPLE)))

@@ -3,6 +3,9 @@ MASK = 0xffffffff
 PLACES = 200
 _totals = {}
 
+# Who sits where on which day has so many. A test of the backend looks whether it agrees, and .ci/purse whether this file does.
+KNOWN = [(0, 2700.25, 294), (57, 2800.5, 471), (121, 2555.75, 841), (198, 3000.5, 165)]
+
 
 def mix(seed, salt):
     n = (seed * 0x9E3779B1 + salt * 0x85EBCA77 + 0xC2B2AE3D) & MASK
@@ -27,6 +30,11 @@ def stars(place, now):
     while len(totals) <= day:
         totals.append(totals[-1] + pace * mood(len(totals) - 1))
     return seed, int(totals[day] + pace * mood(day) * awake)
+
+
+def check():
+    if any(stars(place, day)[1] != known for place, day, known in KNOWN):
+        raise SystemExit('purse: .ci/simulation/rivals.py reckons otherwise than it says under KNOWN')
 
 
 class Rival:

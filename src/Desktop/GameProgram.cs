@@ -117,6 +117,7 @@ internal static class GameProgram
             for (var end = host.Clock.UnscaledNow + seconds - FrameSeconds / 2; host.Clock.UnscaledNow < end && !host.IsQuitting;)
             {
                 SpinWait.SpinUntil(() => watch.Elapsed.TotalSeconds * host.Pace >= host.Clock.UnscaledNow);
+                // A film draws what it shows by itself. Where there is no window, each frame counts as seen.
                 host.RunFrame(FrameSeconds, isDrawn: host.Window == null);
             }
         };

@@ -119,6 +119,7 @@ public sealed class StatusPageTests : IAsyncLifetime
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":""}""")]
     [InlineData("configuration-values", """{"path":"gameplayDefaults.lightning_default_price","value":"-50"}""")]
     [InlineData("configuration-values", """{"path":"gameplayDefaults.lightning_default_price","value":""}""")]
+    [InlineData("configuration-values", """{"path":"gameplayDefaults.state_migration_mode","value":"off"}""")]
     public async Task WhatTheGameCantUseIsRefused(string path, string body)
     {
         var (player, _) = await _server.LogIn();

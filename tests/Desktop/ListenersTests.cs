@@ -1,14 +1,11 @@
 using System.Reflection;
-using System.Reflection.Emit;
 using Nelvora.Core.Signals;
+using Nelvora.Desktop.Tests.House;
 
 namespace Nelvora.Desktop.Tests;
 
 public sealed class ListenersTests
 {
-    private static readonly Dictionary<short, OpCode> OpCodes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
-        .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
-
     /// <summary>The compiler can't see whether the method behind Listen fits: here every call in the game is looked at.</summary>
     [Fact]
     public void EveryListenerTakesWhatItsSignalTells()
@@ -42,31 +39,13 @@ public sealed class ListenersTests
 
     private static IEnumerable<(Type Signal, Type Handler)> CallsOfListen(MethodBase method)
     {
-        var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         Type? handler = null;
-        for (var at = 0; at < code.Length;)
+        foreach (var called in CompiledCode.NamedIn(method).OfType<MethodBase>())
         {
-            var operation = OpCodes[code[at] == 0xFE ? (short)(0xFE00 | code[at + 1]) : code[at]];
-            at += operation.Size;
-            if (operation.OperandType == OperandType.InlineMethod)
-            {
-                var called = method.Module.ResolveMethod(BitConverter.ToInt32(code, at), ArgumentsOf(method.DeclaringType), method.IsGenericMethod ? method.GetGenericArguments() : null);
-                if (called is ConstructorInfo && typeof(Delegate).IsAssignableFrom(called.DeclaringType))
-                    handler = called.DeclaringType;
-                else if (called is { Name: "Listen", IsGenericMethod: true } && called.GetGenericArguments() is [{ IsGenericParameter: false } signal] && handler != null)
-                    yield return (signal, handler);
-            }
-            at += operation.OperandType switch
-            {
-                OperandType.InlineNone => 0,
-                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                OperandType.InlineVar => 2,
-                OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
-                _ => 4,
-            };
+            if (called is ConstructorInfo && typeof(Delegate).IsAssignableFrom(called.DeclaringType))
+                handler = called.DeclaringType;
+            else if (called is { Name: "Listen", IsGenericMethod: true } && called.GetGenericArguments() is [{ IsGenericParameter: false } signal] && handler != null)
+                yield return (signal, handler);
         }
     }
-
-    private static Type[]? ArgumentsOf(Type? type) => type is { IsGenericType: true } ? type.GetGenericArguments() : null;
 }

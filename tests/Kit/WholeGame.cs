@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Modules.SuperBooster;
@@ -23,6 +24,10 @@ public sealed class WholeGame : IDisposable
 {
     /// <summary>Pixels in a frame. Some buttons breathe.</summary>
     private const float Still = 1;
+
+    /// <summary>What nobody expects of a game, whatever a test does to it.</summary>
+    private static readonly string[] Faults =
+        ["Error reporting", "can't be counted, and the level's prizes aren't kept", nameof(NullReferenceException), nameof(InvalidCastException), nameof(IndexOutOfRangeException), nameof(ArgumentOutOfRangeException)];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     private readonly Dictionary<string, (int Frame, Vector2 Place)> _seen = [];
@@ -149,8 +154,8 @@ public sealed class WholeGame : IDisposable
             TemporaryFolder.Delete(_image);
             _image = null;
         }
-        // These never fail the code around them, so nobody else would see it.
-        if (Errors.Find(static error => error.Contains("Error reporting") || error.Contains("Belongings can't be counted")) is { } hidden)
+        // They are caught, so nobody else would see them. A test that fails already tells its own reason.
+        if (Marshal.GetExceptionPointers() == 0 && Errors.Find(static error => Faults.Any(error.Contains)) is { } hidden)
             Assert.Fail(hidden);
     }
 

@@ -18,6 +18,9 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     private const string Changes = "configuration", LastChange = "configuration_changed", Defaults = "gameplayDefaults.";
     private const int MostFound = 40;
 
+    /// <summary>Not for changing: where it is "off", nobody's game is kept here, and who loses his device loses it.</summary>
+    private const string MigrationMode = Defaults + "state_migration_mode";
+
     /// <summary>Files that devices ask for apart from the rest. Their values are called after them.</summary>
     private const string Client = "client", Weekly = "weekly";
 
@@ -33,6 +36,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         var (words, changes) = (text.Split(' ', StringSplitOptions.RemoveEmptyEntries), ReadChanges());
         // A word that is wrong would take a weekly event from everybody: only its numbers are for changing.
         var found = ValuesOf(Read(Client), Client).Concat(ValuesOf(Read(Weekly), Weekly).Where(static value => IsNumber(value.Value))).Concat(ValuesOf(Shipped()))
+            .Where(static value => value.Path != MigrationMode)
             .Select(static value => (value.Path, value.Value, Words: ButtonWords.Of(value.Path), Searched: ButtonWords.Searched(ButtonWords.Of(value.Path))))
             .Where(value => words.Length > 0 && words.All(word => $"{value.Searched} {value.Path}".Contains(word, StringComparison.OrdinalIgnoreCase)))
             .OrderByDescending(value => words.Count(word => value.Searched.Contains(word, StringComparison.OrdinalIgnoreCase)))
@@ -69,7 +73,8 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     public void Change(string path, JToken? value)
     {
         var apart = Array.Find([Client, Weekly], file => path.StartsWith($"{file}.", StringComparison.Ordinal));
-        if ((apart != null ? Find(Read(apart), path[(apart.Length + 1)..]) : Find(Shipped(), path)) is not { } shipped || (apart == Weekly && !IsNumber(shipped)))
+        if ((apart != null ? Find(Read(apart), path[(apart.Length + 1)..]) : Find(Shipped(), path)) is not { } shipped
+            || path == MigrationMode || (apart == Weekly && !IsNumber(shipped)))
             throw Refusal.Malformed($"Nothing is called \"{path}\".");
         if (value is not JValue fresh || !IsSameKind(shipped, fresh) || fresh.Value is string { Length: > Answers.LongestText })
             throw Refusal.Malformed($"\"{path}\" must be like {shipped.ToString(Formatting.None)}.");
@@ -125,7 +130,12 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     private JObject Read(string name) =>
         Path.Combine(options.ContentFolder, "configuration", $"{name}.json") is var file && File.Exists(file) ? JObject.Parse(File.ReadAllText(file)) : [];
 
-    private JObject ReadChanges() => JObject.Parse(database.Text($"select value from settings where name = {Changes}") ?? "{}");
+    private JObject ReadChanges()
+    {
+        var changes = JObject.Parse(database.Text($"select value from settings where name = {Changes}") ?? "{}");
+        changes.Remove(MigrationMode);
+        return changes;
+    }
 
     private static JValue? Find(JObject config, string path) => config.Descendants().OfType<JValue>().FirstOrDefault(value => value.Path == path);
 

@@ -3,6 +3,7 @@ namespace Nelvora.Backend.Leaderboards;
 /// <summary>
 /// Somebody who doesn't exist, but plays: he sleeps, has good days and idle ones, and gives up after some months for a newcomer.
 /// All of it follows from his number and the time, so nothing has to be kept, and a moved clock costs nothing.
+/// Its numbers stand in .ci/simulation/rivals.py once more: .ci/purse goes by those.
 /// </summary>
 internal sealed class Competitor
 {

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Rewards;
 
-/// <summary>Draws one pack of each kind ahead, so that it can be opened at once.</summary>
+/// <summary>Draws one pack of each kind ahead, so that it can be opened at once. Its numbers stand in .ci/simulation/album.py once more: .ci/purse goes by those.</summary>
 internal sealed class CardPacks(EventDesk events) : Topic
 {
     public override string Name => "cards-generation-service";

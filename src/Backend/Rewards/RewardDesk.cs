@@ -1,5 +1,6 @@
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Http;
+using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
@@ -9,12 +10,9 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Rewards;
 
 /// <summary>Holds rewards until the player's device says that the player has them.</summary>
-internal sealed class RewardDesk(Database database, SocketLines lines, TimeProvider clock)
+internal sealed class RewardDesk(Database database, SocketLines lines, MissionTrackTeller teller)
 {
     public const string Topic = "reward-service";
-
-    private readonly Lock _lock = new();
-    private long _lastTold;
 
     /// <summary>What lies in a chest is a reward of its own, which the chest names.</summary>
     /// <param name="player">Must be known here.</param>
@@ -46,11 +44,7 @@ internal sealed class RewardDesk(Database database, SocketLines lines, TimeProvi
     {
         var rewards = database.Read($"select id, gifts, source from rewards where player = {player} order by rowid", static row =>
             new JObject { ["id"] = row.GetString(0), ["gifts"] = JArray.Parse(row.GetString(1)), ["source"] = JObject.Parse(row.GetString(2)) });
-        var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
-        long told;
-        lock (_lock)
-            told = _lastTold = Math.Max(_lastTold + 1, now);
-        return new JObject { ["states"] = new JObject { ["rewardsV2"] = new JObject { ["timestamp"] = told, ["rewards"] = new JArray(rewards) } } };
+        return new JObject { ["states"] = new JObject { ["rewardsV2"] = new JObject { ["timestamp"] = teller.Next(), ["rewards"] = new JArray(rewards) } } };
     }
 
     private string Keep(string player, JObject source, JArray gifts)

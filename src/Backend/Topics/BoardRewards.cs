@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>What a player may find on a board beside its goals: coins now and then, rarely a pack of cards.</summary>
+/// <summary>What a player may find on a board beside its goals: coins now and then, rarely a pack of cards. Its numbers stand in .ci/simulation/player.py once more: .ci/purse goes by those.</summary>
 internal static class BoardRewards
 {
     /// <summary>Nothing draws attention from the tricks that the first levels introduce.</summary>

@@ -46,6 +46,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     {
         Listen<OnProfileFetchedSignal>(SetUp);
         Listen<PopupOpenedSignal>(CountPopup);
+        Listen<NewsElsewhereSignal>(_patience.NoteNewsElsewhere);
         Listen<ReturnToLobbySignal>(Return);
         Listen<LobbyChoiceSignal>(_patience.GiveUp);
         return Task.CompletedTask;

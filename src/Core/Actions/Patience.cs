@@ -31,6 +31,9 @@ public interface ILobbySight
 /// <summary>Something has opened over whatever the player looks at.</summary>
 public sealed class PopupOpenedSignal : Signal;
 
+/// <summary>Something new is explained to the player just before the lobby, or will be right behind it: that is enough for one visit.</summary>
+public sealed class NewsElsewhereSignal : Signal;
+
 /// <summary>The player has chosen something in the lobby: what comes now is asked for.</summary>
 public sealed class LobbyChoiceSignal : Signal;
 
@@ -49,12 +52,14 @@ internal sealed class Patience(ILobbySight? sight)
 {
     private readonly List<Guest> _queued = [], _covered = [], _kept = [];
     private int _shown;
+    private bool _hasNewsElsewhere;
 
     /// <summary>Behind what covers the lobby waits something that the player should see first.</summary>
     public bool HoldsPlayer => _covered.Exists(static guest => guest.Action.ShouldBlockFlow);
 
-    public bool HasRoom => _shown == 0;
+    public bool HasRoom => _shown == 0 && !_hasNewsElsewhere;
     public void Count() => _shown++;
+    public void NoteNewsElsewhere() => _hasNewsElsewhere = true;
 
     /// <param name="action">New in the lobby's queue.</param>
     /// <param name="belongsToLobby">What may come on other screens, too, comes wherever the player is.</param>
@@ -71,13 +76,14 @@ internal sealed class Patience(ILobbySight? sight)
     public void Renew(IActionSequence lobby)
     {
         _shown = 0;
+        _kept.ForEach(static guest => guest.Visits++);
         GiveBack(_kept, lobby);
     }
 
     /// <summary>Who has chosen something himself needs no invitations any more, and isn't held up by one that waits.</summary>
     public void GiveUp()
     {
-        _shown = 0;
+        (_shown, _hasNewsElsewhere) = (0, false);
         foreach (var guest in _kept.FindAll(static guest => guest.Patient is not { IsOwed: true }))
             guest.Action.Cancel();
     }
@@ -85,7 +91,11 @@ internal sealed class Patience(ILobbySight? sight)
     /// <summary>The player leaves the lobby, and its queue is dropped. What nobody would bring again comes when he is back.</summary>
     public void Leave(IActionSequence lobby)
     {
+        _hasNewsElsewhere = false;
         GiveBack(_covered, lobby);
+        // Those of each visit in which there was no room would pile up.
+        foreach (var guest in _kept.FindAll(static guest => guest is { Visits: > 0, IsInvitation: true, Patient.ComesAgain: true }))
+            guest.Action.Cancel();
         foreach (var guest in _queued.FindAll(guest => guest.Patient is { ComesAgain: false } or { IsOwed: true } && lobby.Contains(guest.Action)))
             Keep(guest, _kept, lobby);
     }
@@ -98,18 +108,22 @@ internal sealed class Patience(ILobbySight? sight)
         _kept.RemoveAll(guest => guest.Action == action);
     }
 
+    /// <summary>Who has waited longest comes first, or late ones would push him back again and again.</summary>
     private void Sort(IActionSequence lobby)
     {
         var isCovered = sight?.IsCovered == true;
         if (!isCovered)
             GiveBack(_covered, lobby);
         _queued.RemoveAll(guest => !lobby.Contains(guest.Action));
+        var longest = _queued.Where(static guest => guest.IsInvitation).Select(static guest => guest.Visits).DefaultIfEmpty().Max();
         foreach (var guest in _queued.ToArray())
         {
             if (isCovered && guest.BelongsToLobby)
                 Keep(guest, _covered, lobby);
-            else if (guest is { BelongsToLobby: true, Patient: { IsOwed: false } patient } && !HasRoom)
+            else if (guest.IsInvitation && !HasRoom)
                 Keep(guest, _kept, lobby);
+            else if (guest.IsInvitation && guest.Visits < longest)
+                Keep(guest, _covered, lobby);
         }
     }
 
@@ -133,6 +147,10 @@ internal sealed class Patience(ILobbySight? sight)
 
     private sealed record Guest(IAction Action, bool BelongsToLobby)
     {
+        /// <summary>In vain, until now.</summary>
+        public int Visits { get; set; }
+
         public ICanWait? Patient => Action is ICanWait { CanWait: true } patient ? patient : null;
+        public bool IsInvitation => BelongsToLobby && Patient is { IsOwed: false };
     }
 }

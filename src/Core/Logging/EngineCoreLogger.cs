@@ -35,7 +35,6 @@ public sealed class EngineCoreLogger
 
     public LogHandler CoreLogHandler { get; }
     public bool LogEnabled { get; set; } = true;
-    public LogKind FilterLogType { get; set; } = LogKind.Exception;
 
     public void Write(object message) => Write(LogKind.Info, message);
     public void Write(LogKind kind, object message, object? context = null) => LogFormat(kind, context, "{0}", message);

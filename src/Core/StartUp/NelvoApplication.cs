@@ -30,7 +30,9 @@ public static class NelvoApplication
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            root.Container.Resolve<ILogger>().Exception(error);
+            // A start that a restart has ended may well fail, and has no logger any more.
+            if (RootContext == root)
+                root.Container.Resolve<ILogger>().Exception(error);
         }
     }
 

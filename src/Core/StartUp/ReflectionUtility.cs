@@ -70,7 +70,10 @@ public static class ReflectionUtility
             ? Select(InOrder((assembly != null ? [assembly] : Known()).SelectMany(static one => Marks.Find(one, typeof(T).Name).OfType<Type>())), includeInterfaces, includeAbstractTypes)
             : Select(includeInterfaces, includeAbstractTypes, assembly).Where(type => type.IsDefined(typeof(T)));
 
-    /// <summary>As the program names their assemblies, then by their full names: the compiler's own order changes when a file is moved, and with it the order in which the services start.</summary>
+    /// <summary>
+    /// As the program names their assemblies, then by their full names: the compiler's own order changes when a file is moved, and with it the order in which the services start.
+    /// So one start is like the other. No service relies on it: within each assembly the order may be turned round.
+    /// </summary>
     public static IEnumerable<Type> InOrder(IEnumerable<Type> types)
     {
         var assemblies = Known();

@@ -10,7 +10,7 @@ public static class DateTimeExtensions
 {
     private const int LosAngelesHours = 8;
 
-    /// <summary>Any public site that tells the date in its answers.</summary>
+    /// <summary>Any public site that tells the date in its answers. The game itself goes by its backend's time, and asks none.</summary>
     public static Uri RemoteClock { get; set; } = new("https://www.wikipedia.org/");
 
     public static long ToUnixTimeMilliseconds(this DateTime dateTime) => new DateTimeOffset(dateTime).ToUnixTimeMilliseconds();

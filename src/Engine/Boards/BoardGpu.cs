@@ -24,8 +24,8 @@ internal sealed class BoardGpu : IDisposable
     /// <summary>The inside of the hole, for a radius of 1.</summary>
     public GpuMesh Tube { get; } = new(TubeMesh());
 
-    /// <summary>Wider than the rim, whose edges are soft.</summary>
-    public GpuMesh Ring { get; } = new(RingMesh(0.94f, 1.17f));
+    /// <summary>Wider than the rim, whose edges are soft, also when it has grown.</summary>
+    public GpuMesh Ring { get; } = new(RingMesh(0.94f, 1.32f));
 
     /// <summary>Made when a level first needs it: each takes a moment.</summary>
     public BoardShader FloorOf(GroundPattern pattern) =>

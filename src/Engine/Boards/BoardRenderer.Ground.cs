@@ -97,6 +97,7 @@ public sealed partial class BoardRenderer
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         Begin(gpu.Rim, view);
         gpu.Rim.Set("gauge", Gauge);
+        gpu.Rim.Set("growth", RimGrowth);
         Draw(gpu.Ring, [new Instance(PlaceOfHole * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();

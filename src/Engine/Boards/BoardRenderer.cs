@@ -45,6 +45,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>The share of the way to the next size, shown on the rim.</summary>
     public float Gauge { get; set; }
+
+    /// <summary>How much wider the rim is than usual, in radii of the hole.</summary>
+    public float RimGrowth { get; set; }
     public bool ShowsHole { get; set; } = true;
 
     /// <summary>Nothing: the sun alone.</summary>
@@ -68,11 +71,11 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// Pieces of the ground carry a <see cref="GroundPattern"/>, open above the hole and cast no shadow. The ground is darker
     /// below everything else, but for signs, and for parts of what has a shade already.
     /// </summary>
-    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true)
+    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None)
     {
         if (!_shapeIds.TryAdd(id, _shapes.Count))
             throw new ArgumentException($"the board has a shape \"{id}\" already");
-        _shapes.Add(new BoardShape(mesh, isGround, hasShade));
+        _shapes.Add(new BoardShape(mesh, isGround, hasShade, idle));
     }
 
     public bool HasShape(string id) => _shapeIds.ContainsKey(id);

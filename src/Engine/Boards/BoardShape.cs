@@ -22,7 +22,7 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
 }
 
 /// <summary>A shape of the board. What is small in the picture is drawn in a lighter form: nobody can tell them apart.</summary>
-internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade) : IDisposable
+internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Idle idle) : IDisposable
 {
     /// <summary>Of a pixel: what lies so near to its true place isn't seen to lie elsewhere.</summary>
     private const float Unseen = 0.5f;
@@ -36,6 +36,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade) : 
     public MeshData Mesh => mesh;
     public bool IsGround { get; } = isGround;
     public bool HasShade => hasShade;
+    public Idle Idle => idle;
 
     /// <summary>Somebody has put one onto the board.</summary>
     public bool IsUsed { get; set; }

@@ -19,7 +19,7 @@ public sealed class TriggerRvDataFetcher(IWebsocketRequestService requests, IWeb
     public override Task InitializeAsync()
     {
         Listen<OfflineModeChangedSignal>(OnOfflineStateChanged);
-        Listen<LoadingPanelDisableSignal>(OnProfileFetched);
+        Listen<LoadingPanelDisableSignal>(OnLoaded);
         return Task.CompletedTask;
     }
 
@@ -29,7 +29,7 @@ public sealed class TriggerRvDataFetcher(IWebsocketRequestService requests, IWeb
         return base.DeinitializeAsync();
     }
 
-    private void OnProfileFetched()
+    private void OnLoaded()
     {
         if (_listens)
             return;

@@ -57,6 +57,8 @@ public sealed class LobbyReturnActions : IDisposable
             holdsPlay |= action is IHoldsPlay { ShouldBlockFlow: true };
             _actionSequencerService.AddAction(SequenceKind.Lobby, action);
         }
+        if (holdsPlay)
+            SignalBus.Get<NewsElsewhereSignal>().Invoke();
         if (!_actionBatcher.IsActive)
         {
             _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby, _rewards));

@@ -46,9 +46,12 @@ public sealed class LobbySessionStartWelcomingActions(
 
     private static void UnlockInput()
     {
+        // The game may have ended meanwhile.
+        if (UIContainer.Instance?.screenManager is not { } screens)
+            return;
         Screens.menuManager.ActivateSwipe();
         Screens.menuManager.MakeMenuScreensInteractable();
-        Screens.screenManager!.MakeCurrencyVisualizerInteractable();
+        screens.MakeCurrencyVisualizerInteractable();
     }
 
     private static void OnEndWelcoming()

@@ -22,6 +22,8 @@ public interface IWinStreakService
     /// <summary>A lost level ends it.</summary>
     void ResetWinStreak();
 
+    // With a calendar all three are the same. Views show the first.
+
     /// <summary>As the player sees it.</summary>
     int GetCurrentWinStreakCount();
 

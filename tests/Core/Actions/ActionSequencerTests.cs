@@ -6,6 +6,7 @@ using Nelvora.Core.Tests.Foundation;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Core.Tests.Actions;
 
@@ -177,6 +178,64 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal("invitation 2", _order[^1]);
     }
 
+    /// <summary>A monthly offer is told of at each return, and in many there is no room for it.</summary>
+    [Fact]
+    public void WhatComesAgainAnywayWaitsForOneMoreVisitOnly()
+    {
+        Begin(SequenceKind.Lobby);
+        var waiting = 0;
+        for (var visit = 0; visit < 5; visit++)
+        {
+            var offer = new Invitation("offer", _order) { ComesAgain = true };
+            offer.Cancelled += _ => waiting--;
+            waiting++;
+            SignalBus.Get<NewsElsewhereSignal>().Invoke();
+            _service.AddAction(SequenceKind.Lobby, offer);
+            _service.LateTick();
+            _service.CancelActionsInSequence(SequenceKind.Lobby);
+            PlayLevel();
+        }
+        Assert.Equal((1, 0), (waiting, _order.Count));
+        _service.LateTick();
+        Assert.Single(_order);
+    }
+
+    /// <summary>Those that are put behind all others would else never come.</summary>
+    [Fact]
+    public void WhoHasWaitedLongestComesFirst()
+    {
+        Begin(SequenceKind.Lobby);
+        _service.AddAction(SequenceKind.Lobby, new Invitation("daily news", _order));
+        _service.AddAction(SequenceKind.Lobby, new Invitation("album", _order) { Priority = 10000 });
+        _service.LateTick();
+        _service.CancelActionsInSequence(SequenceKind.Lobby);
+        PlayLevel();
+        _service.AddAction(SequenceKind.Lobby, new Invitation("more news", _order));
+        _service.LateTick();
+        Assert.Equal(["daily news", "album"], _order);
+        PlayLevel();
+        _service.LateTick();
+        Assert.Equal("more news", _order[^1]);
+    }
+
+    /// <summary>The win screen has just presented a booster, or the next level's popup will explain one.</summary>
+    [Fact]
+    public void BesideNewsElsewhereTheLobbyHasNoneOfItsOwn()
+    {
+        Begin(SequenceKind.Level);
+        SignalBus.Get<NewsElsewhereSignal>().Invoke();
+        _service.ChangeSequenceKind(SequenceKind.Lobby);
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        _service.AddAction(SequenceKind.Lobby, new Invitation("invitation", _order));
+        _service.AddAction(SequenceKind.Lobby, new Invitation("prize", _order) { IsOwed = true });
+        _service.LateTick();
+        Assert.Equal(["prize"], _order);
+        _service.CancelActionsInSequence(SequenceKind.Lobby);
+        PlayLevel();
+        _service.LateTick();
+        Assert.Equal("invitation", _order[^1]);
+    }
+
     [Fact]
     public void WhoChoosesSomethingIsNotHeldUpByAnInvitationThatWaits()
     {
@@ -285,6 +344,7 @@ public sealed class ActionSequencerTests : IDisposable
     {
         public bool CanWait => true;
         public bool IsOwed { get; init; }
+        public bool ComesAgain { get; init; }
         public override void Run()
         {
             base.Run();

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 
 namespace Nelvora.Desktop.Tests.House;
@@ -9,15 +8,13 @@ public partial class DocumentTests
     [Fact]
     public void EveryLinkLeadsToAFile()
     {
-        var root = RootOf();
+        var root = Repository.Root;
         var broken = from page in Directory.GetFiles(Path.Combine(root, "docs"), "*.md").Append(Path.Combine(root, "README.md"))
                      from link in Link().Matches(File.ReadAllText(page)).Select(match => match.Groups["path"].Value)
                      where !Path.Exists(Path.Combine(Path.GetDirectoryName(page)!, link))
                      select $"{Path.GetFileName(page)}: {link}";
         Assert.Empty(broken);
     }
-
-    private static string RootOf([CallerFilePath] string own = "") => Path.GetFullPath("../../../..", own);
 
     [GeneratedRegex(@"\]\((?!https?:)(?<path>[^)#]+)")]
     private static partial Regex Link();

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Nelvora.Desktop.Tests.House;
 
 public class NumberTests
@@ -8,10 +6,8 @@ public class NumberTests
     [Fact]
     public void GroupedDigitsFollowThePlayersLanguage()
     {
-        var root = RootOf();
+        var root = Path.Combine(Repository.Root, "src");
         Assert.Empty(Directory.EnumerateFiles(root, "*.cs", SearchOption.AllDirectories)
             .Where(static file => File.ReadAllText(file).Contains(":N0}", StringComparison.OrdinalIgnoreCase)).Select(file => Path.GetRelativePath(root, file)));
     }
-
-    private static string RootOf([CallerFilePath] string own = "") => Path.GetFullPath("../../../../src", own);
 }

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 
@@ -10,14 +9,12 @@ public partial class ToggleTests
     [Fact]
     public void EveryToggleThatIsAskedForStandsInTheFile()
     {
-        var root = RootOf();
+        var root = Repository.Root;
         var toggles = (JObject)JObject.Parse(File.ReadAllText(Path.Combine(root, "content/configuration/toggles.json")))["featureToggles"]!;
         Assert.Empty(Directory.EnumerateFiles(Path.Combine(root, "src"), "*.cs", SearchOption.AllDirectories)
             .SelectMany(static file => Asked().Matches(File.ReadAllText(file)).Select(static match => match.Groups["name"].Value))
             .Where(name => !toggles.ContainsKey(name)).Distinct());
     }
-
-    private static string RootOf([CallerFilePath] string own = "") => Path.GetFullPath("../../../..", own);
 
     [GeneratedRegex("""GetToggle(WithDefaultValueTrue)?\(\s*"(?<name>[^"]+)""")]
     private static partial Regex Asked();

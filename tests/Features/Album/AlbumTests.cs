@@ -136,7 +136,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void APackThatWasSentBeforeThereIsAnAlbumIsOpenedByIt_AndAnUnknownOneGoes()
     {
-        using var events = new EventGame(level: 9);
+        using var events = new EventGame(level: 10);
         SignalBus.Get<AddPackToQueueSignal>().Invoke([new GenericRewardPackData("golden", 1)], null);
         events.Give(new { type = "pack", name = "gold" });
         events.Restart();

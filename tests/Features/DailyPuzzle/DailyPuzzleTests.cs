@@ -199,6 +199,8 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         });
         events.LetPass(TimeSpan.FromDays(1));
         events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith($" {Today + 1}")));
+        // It is told, and ends the mistyped month only.
+        events.Game.Errors.RemoveAll(static error => error.Contains("mistyped"));
     }
 
     /// <summary>It would cost a ticket.</summary>

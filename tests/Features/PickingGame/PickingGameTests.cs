@@ -165,13 +165,16 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         bool IsLedThere()
         {
             events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
-            for (var i = 0; i < 4; i++)
+            // It comes after some visits, and only while nothing else is new.
+            for (var i = 0; i < 12; i++)
             {
                 SignalBus.Get<ReturnToLobbySignal>().Invoke();
                 events.Game.Host.Run(2);
+                if (events.Finger.Sees("tile 0,0"))
+                    return true;
                 events.Finger.TryTap("OK");
             }
-            return events.Finger.Sees("tile 0,0");
+            return false;
         }
     }
 

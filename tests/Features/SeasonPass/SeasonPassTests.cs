@@ -653,6 +653,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         signals.Listen<NelvoPassOfferPurchaseFailedSignal>((NelvoPassOfferData offer) => { failed = offer.Sku; }, "pass");
         new NelvoPassPurchaseService(products: null!, balance: null!, events: null!, time: null!, events.Get<ILogger>()).Purchase(new NelvoPassOfferData { Id = "pass", Sku = "gold" });
         signals.End();
+        events.Game.Errors.Clear();
         Assert.Equal("gold", failed);
     }
 

@@ -626,7 +626,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>Whoever loses keeps his place in a race, but not a streak.</summary>
     [Theory]
-    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Keep winning", "X5", "You will lose a life and what you have collected!")]
+    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Keep winning", "X5", "You will lose a life and your win streak!")]
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "After a win", "3/5", "You will lose a life!")]
     public void WhoWantsToLeaveALevelHearsWhatAWinWouldBring_AndWhatHeReallyLoses(string name, string icon, string joined, string how, string inReach, string loss)
     {

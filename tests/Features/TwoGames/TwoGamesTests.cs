@@ -51,7 +51,7 @@ public sealed class TwoGamesTests
         var annas = CardsOf(anna);
         anna.Game.End();
 
-        using var ben = new EventGame(anna, level: 8, link);
+        using var ben = new EventGame(anna, level: 9, link);
         GoOnUntil(ben, () => FriendsOf(ben).Count == 1);
         for (var i = 0; i < 2; i++)
         {
@@ -65,7 +65,7 @@ public sealed class TwoGamesTests
 
         anna.Game.OpenLobby();
         ReceiveCard(anna);
-        CollectFromPartner(anna, "Level 11", FirstPrize);
+        CollectFromPartner(anna, "Level 12", FirstPrize);
         Assert.Equal(annas + 1, CardsOf(anna));
         SendCardToLastFriend(anna);
         anna.Game.End();

@@ -247,7 +247,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     [Fact]
     public void EachWinBringsMorePresents_UntilALevelIsGivenUp()
     {
-        using var events = new EventGame(level: 8);
+        using var events = new EventGame(level: 9);
         var (streak, steps) = (events.Get<ILevelWinStreakService>(), new List<int>());
         while (steps.Count < 5)
         {

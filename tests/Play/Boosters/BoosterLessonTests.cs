@@ -103,11 +103,11 @@ public sealed class BoosterLessonTests : IDisposable
     [Fact]
     public void FreeHoursThatCameTooEarlyBeginWhenTheBoosterCanBeUsed()
     {
-        var compass = Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Compass);
-        PlayerData.Progress = 2;
-        compass.AddTimeLimited(TimeSpan.FromHours(1));
+        var freeze = Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.TimeFreeze);
+        PlayerData.Progress = 1;
+        freeze.AddTimeLimited(TimeSpan.FromHours(1));
         PlayerData.Progress = 8;
-        Assert.True(compass.TimeLeft < TimeSpan.Zero);
+        Assert.True(freeze.TimeLeft < TimeSpan.Zero);
         Play();
         for (var i = 0; i < 10 && !_game.Finger.Sees("Free for a while!"); i++)
         {
@@ -121,10 +121,10 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Until(() =>
         {
             _game.Finger.TryTap("Tap to go on");
-            return compass.State == BoosterStateKind.TimeLimited;
+            return freeze.State == BoosterStateKind.TimeLimited;
         });
-        Assert.Equal(BoosterStateKind.TimeLimited, compass.State);
-        Assert.InRange(compass.TimeLeft.TotalMinutes, 59, 60);
+        Assert.Equal(BoosterStateKind.TimeLimited, freeze.State);
+        Assert.InRange(freeze.TimeLeft.TotalMinutes, 59, 60);
     }
 
     /// <summary>It has no boosters: who was told to freeze its clock saw it run on.</summary>

@@ -70,7 +70,10 @@ public sealed class BrokenLevelTests : IDisposable
     {
         EnterLevel();
         ServiceLocator.Get<IHoleGameBoosterController>()!.TryUseBooster(BoosterType.TimeFreeze, 8);
-        WaitUntilKept();
+        // While the clock stands still, nothing else has the level kept again.
+        WaitUntilKept(times: 1);
+        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
+        WaitUntilKept(times: 1);
         var left = TimeLeft;
         _game.End();
 

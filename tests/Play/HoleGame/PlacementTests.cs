@@ -22,6 +22,8 @@ public sealed class PlacementTests : IDisposable
         _board.Start();
         Assert.All(homeless, item => Assert.True(_board.Floor.IsValidPosition(item.SpawnPosition) && item.SpawnPosition.Length() >= 5, $"{item.SpawnPosition}"));
         var boxes = _board.State.Items.Values.Select(item => _board.Items.GetItemBounds(item.Index)).Select(static box => box with { Size = box.Size * 0.99f }).ToList();
+        // Nor does one hang over the water.
+        Assert.All(homeless, item => Assert.True(_board.Floor.IsValidPosition(boxes[item.Index].Min) && _board.Floor.IsValidPosition(boxes[item.Index].Max), $"{boxes[item.Index]}"));
         foreach (var item in homeless)
             Assert.DoesNotContain(boxes.Where((_, i) => i != item.Index), boxes[item.Index].Overlaps);
         Assert.Contains(homeless, static item => item.SpawnPosition.Y > 1);

@@ -93,6 +93,22 @@ public sealed class AreYouSureTests
         Assert.True(screens.Shows("Your progress in this level will be lost."));
     }
 
+    /// <summary>Who leaves before the first touch has collected nothing, but his streak ends.</summary>
+    [Theory]
+    [InlineData("You will lose your win streak!", AreYouSureLoss.Streak, AreYouSureLoss.Unnamed)]
+    [InlineData("You will lose what you have collected!", AreYouSureLoss.Streak, AreYouSureLoss.Things)]
+    [InlineData("Your progress in this level will be lost.", AreYouSureLoss.Unnamed)]
+    public void TheWordsNameWhatIsLost(string words, params AreYouSureLoss[] losses)
+    {
+        using var screens = new ScreenHost();
+        GameParts.MakeKnown();
+        var atStake = losses.Select(static (loss, i) => new Achievement($"{i}", loss) { ContentTemplate = Templates.Create("AYS_Coins") }).ToArray();
+        var config = new AreYouSureConfigData { MaxAchievementsToShow = 4, AchievementPriorities = [.. atStake.Select(static one => new AreYouSureAchievementPriorityData { Type = one.Type, SubType = "" })] };
+        screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.Quit, config, [.. atStake]));
+        screens.Run(1);
+        Assert.True(screens.Shows(words));
+    }
+
     [Fact]
     public void TheBoardCanBeSeenWhileItsButtonIsHeld()
     {
@@ -173,13 +189,13 @@ public sealed class AreYouSureTests
         AreYouSureDataConverterFactory.GetConverter(reason, new AreYouSureSituation(
             GameState.NORMALSEQUENCE, LevelDifficulty.Normal, config, _situation, _situation, [.. achievements], _situation, IsNewDailyPuzzle: true)).GetViewData();
 
-    private sealed record Achievement(string Type) : IAreYouSureAchievement
+    private sealed record Achievement(string Type, AreYouSureLoss Loss = AreYouSureLoss.Things) : IAreYouSureAchievement
     {
         public string SubType => "";
         public int Amount => 1;
         public IAsset ContentAsset => new AddressableAsset("");
         public SceneObject? ContentTemplate { get; set; }
-        public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount);
+        public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount) { Loss = Loss };
         public bool ShouldDisplay() => true;
     }
 

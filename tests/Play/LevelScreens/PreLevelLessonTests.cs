@@ -7,9 +7,9 @@ public sealed class PreLevelLessonTests
     private const string Words = "Lightning makes your hole start bigger. Tap it!";
 
     [Fact]
-    public void LightningIsExplainedOnceBeforeTheFifthLevelAlsoAfterARestart()
+    public void LightningIsExplainedOnceBeforeItsLevelAlsoAfterARestart()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 4);
+        using var game = new WholeGame(static () => PlayerData.Progress = 3);
         game.OpenLobby();
         game.Finger.Tap("Play");
         game.Until(() => game.Finger.Sees(Words));

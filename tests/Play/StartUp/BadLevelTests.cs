@@ -40,12 +40,14 @@ public sealed class BadLevelTests : IDisposable
     private void Start(int badLevel)
     {
         var shipped = new GameFolders().Content;
-        foreach (var entry in Directory.GetFileSystemEntries(shipped).Where(static entry => Path.GetFileName(entry) != "LevelData"))
-            Directory.CreateSymbolicLink(Path.Combine(_content, Path.GetFileName(entry)), entry);
-        Directory.CreateDirectory(Path.Combine(_content, "LevelData"));
-        foreach (var file in Directory.GetFiles(Path.Combine(shipped, "LevelData")))
-            File.Copy(file, Path.Combine(_content, "LevelData", Path.GetFileName(file)));
-        File.WriteAllText(Path.Combine(_content, "LevelData", $"Level_{badLevel}.txt"), "{\"format_version\":");
+        var bad = Path.Combine("levels", $"Level_{badLevel}.json");
+        Directory.CreateDirectory(Path.Combine(_content, "levels"));
+        foreach (var entry in Directory.GetFileSystemEntries(shipped).Concat(Directory.GetFileSystemEntries(Path.Combine(shipped, "levels"))).Select(entry => Path.GetRelativePath(shipped, entry)))
+        {
+            if (entry != "levels" && entry != bad)
+                Directory.CreateSymbolicLink(Path.Combine(_content, entry), Path.Combine(shipped, entry));
+        }
+        File.WriteAllText(Path.Combine(_content, bad), "{\"format_version\":");
         _game = new WholeGame(() => GameHost.Current.Part<GameFolders>().Content = _content);
         _game.Start();
     }

@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Streaks;
@@ -18,6 +19,8 @@ public sealed class GoldenTileExplanationPopUp : PopUp
 {
     public const string ScreenName = "GoldenTileExplanationPopUp", Page = "Info";
 
+    private const float HeaderHeight = 460;
+
     private readonly PlayButton _playButton = new(isOnLobby: false);
     private IGoldenTileService? _quest;
     private GoldenTileQuestReporter? _reporter;
@@ -26,12 +29,20 @@ public sealed class GoldenTileExplanationPopUp : PopUp
     public GoldenTileExplanationPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Golden tiles", 1340, OnCloseButtonDown,
-                Header(Sky, 330, Twinkles(700, 160), Icon("token", 210).At(0, -30)),
-                Explanation("hand", "GOLDEN_TILES_FIND", "Golden tiles lie on the boards. Swallow them, and win!").Top(380),
-                Explanation("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.").Top(380 + ExplanationHeight),
+            PopUpContainer = Popup("Golden tiles", 1470, OnCloseButtonDown,
+                Header(HeaderHeight, HolePicture(620, 200).Bottom(34), Tile(-190, 20, 0), Tile(0, 66, 0.35f), Tile(190, 20, 0.7f), Twinkles(760, 240).At(0, 40)),
+                Explanation("hand", "GOLDEN_TILES_FIND", "Golden tiles lie on the boards. Swallow them, and win!").Top(HeaderHeight + 50),
+                Explanation("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.").Top(HeaderHeight + 50 + ExplanationHeight),
                 _playButton.Bottom(64)))
             .With(this);
+
+    /// <summary>One that is about to fall in.</summary>
+    private static SceneObject Tile(float x, float y, float phase)
+    {
+        var tile = Icon("token", 140).At(0, 0).SceneObject;
+        tile.Add(new Floating(height: 12, seconds: 1.6f, swing: 5, phase: phase));
+        return Group(140, 140, tile).At(x, y);
+    }
 
     [Sample("goldenTiles")]
     public static SceneObject Tiles() => SampleOpening.Open(new GoldenTileExplanationPopUp(), new ScreenArguments());

@@ -14,7 +14,7 @@ internal sealed class MergeChainGrandPrizePopupView : Component
         var order = garden.OrdersController.GrandPrizeOrder!;
         var rewards = new RewardsHolderView { PictureSize = 170 };
         Group(0, 0, Shade(), Confetti(), Popup("Grand prize", 1180, null,
-            Header(Gold, 560, Twinkles(800, 400), Icon(garden.PictureOf(order.Item), 400).At(0, 0)),
+            Meadow(560, OnPath(Icon(garden.PictureOf(order.Item), 380)), Twinkles(800, 400).At(0, 0)),
             rewards.Top(640), Button("Claim", () => claim(rewards.SceneObject)).Bottom(70))).Fill().With(this);
         rewards.SetRewards(order.Rewards, default);
     }

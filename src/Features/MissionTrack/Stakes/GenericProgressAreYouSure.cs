@@ -93,7 +93,10 @@ public sealed class GenericProgressAreYouSureAchievement(string id, GenericProgr
     public bool ShouldDisplay() => !offline.IsOffline && progress.GetData(id) is { } track && GenericProgressStakes.CanFall(track.Config, track.State);
 }
 
-public sealed record GenericProgressAreYouSureContentItemData(int Life) : IAreYouSureContentItemData;
+public sealed record GenericProgressAreYouSureContentItemData(int Life) : IAreYouSureContentItemData
+{
+    public AreYouSureLoss Loss => AreYouSureLoss.Unnamed;
+}
 
 internal static class GenericProgressStakes
 {

@@ -63,7 +63,8 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
     public async Task HideIcon()
     {
         registry.IconControllers.Remove(this);
-        await icons.HideIcon(Data.EventId, IconContainerType.LobbyRight);
+        if (_icon != null)
+            await icons.HideIcon(Data.EventId, IconContainerType.LobbyRight);
     }
 
     public void UpdateTimer(long now) => _icon?.Count(now, Data.EndDate);

@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 public sealed record TournamentAreYouSureContentItemData(string EventId, int Amount, int Total, int CurrentRound) : IAreYouSureContentItemData
 {
-    public bool IsLost { get; init; }
+    public AreYouSureLoss Loss { get; init; }
 }
 
 /// <summary>What a win of the running level would bring here.</summary>
@@ -19,7 +19,7 @@ public sealed class TournamentLiveOpAreYouSureAchievement(
     public string SubType => data.EventSubType ?? "";
     public IAsset ContentAsset => contentAsset;
     public SceneObject? ContentTemplate { get; set; }
-    public IAreYouSureContentItemData ContentData => new TournamentAreYouSureContentItemData(eventId, Amount, states.TargetPoint, states.CurrentRoundIndex) { IsLost = IsLost };
+    public IAreYouSureContentItemData ContentData => new TournamentAreYouSureContentItemData(eventId, Amount, states.TargetPoint, states.CurrentRoundIndex) { Loss = IsLost ? AreYouSureLoss.Streak : AreYouSureLoss.Unnamed };
 
     public int Amount => Type switch
     {

@@ -22,7 +22,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     public RaceLeaderboardView()
     {
-        var meadow = Group(Width, RaceLaneView.Height, Line(Width).Bottom(RaceLaneView.Goal));
+        var meadow = Group(Width, RaceLaneView.Height, Line(Width).Bottom(RaceLaneView.Goal), Strip("raceBunting", Width).Top(4));
         meadow.Add(new Image { Sprite = Picture("raceMeadow") });
         meadow.Add(new Mask { Radius = Radius });
         Group(Width, RaceLaneView.Height, meadow.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0), _raceLanesContainer = Row(0).At(0, 0)).With(this);
@@ -32,11 +32,14 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     public event Action? OnWon;
 
     /// <summary>In black and white, across all lanes.</summary>
-    public static SceneObject Line(float width)
+    public static SceneObject Line(float width) => Strip("raceLine", width);
+
+    private static SceneObject Strip(string picture, float width)
     {
-        var line = Group(width, width * 76 / 930);
-        line.Add(new Image { Sprite = Picture("raceLine") });
-        return line;
+        var sprite = Picture(picture);
+        var strip = Group(width, sprite.Size.Y * width / sprite.Size.X);
+        strip.Add(new Image { Sprite = sprite });
+        return strip;
     }
 
     private int Round => Data.CurrentRound;

@@ -26,7 +26,7 @@ public sealed class RacePopupView : TournamentBasePopupView
     [Template("RacePopup")]
     public RacePopupView()
     {
-        const float behindLine = 42, besideOwnLane = RaceLaneView.Width / 2;
+        const float behindLine = 66, besideOwnLane = RaceLaneView.Width / 2;
         SceneObject shade, panel, confetti, won;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];

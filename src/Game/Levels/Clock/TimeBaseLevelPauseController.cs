@@ -1,4 +1,5 @@
 using Core.Signal;
+using Levels;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NelvoMaster.Scripts.Service;
@@ -82,6 +83,8 @@ public sealed class TimeBaseLevelPauseController(
     private void Freeze()
     {
         timer.FreezeTimer();
+        // A clock that stands still brings no occasion to keep the level.
+        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
         timer.AddTime(boosters.GetBoosterValue(BoosterType.TimeFreeze, "timeReduce", UsualFreeze), AddTimeDuration).Forget();
     }
 

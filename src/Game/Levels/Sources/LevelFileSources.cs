@@ -13,15 +13,12 @@ public interface ILevelFileSource
 /// <summary>The levels that are shipped with the game.</summary>
 public sealed class LevelBuildInSource : ILevelFileSource
 {
-    private static ContentResources Content => GameHost.Current.Part<ContentResources>();
-
+    /// <summary>Kept with levels that were broken off. The file lies elsewhere.</summary>
     public string GetLevelAssetPath(int index) => $"LevelData/Level_{index}";
 
     public Task<string?> GetLevel(int index)
     {
-        var path = GetLevelAssetPath(index);
-        var text = Content.Load<string>(path) ?? throw new FileNotFoundException($"the game has no level {index}", path);
-        Content.Release(path, typeof(string));
-        return Task.FromResult<string?>(text);
+        var path = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "levels", $"Level_{index}.json");
+        return Task.FromResult<string?>(File.Exists(path) ? File.ReadAllText(path) : throw new FileNotFoundException($"the game has no level {index}", path));
     }
 }

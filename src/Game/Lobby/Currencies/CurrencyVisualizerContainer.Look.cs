@@ -28,7 +28,7 @@ public sealed partial class CurrencyVisualizerContainer
         Screen(strip = Group(1085, 150,
             lifeSystemDataVisualizer.Left(62),
             Pressable(coinVisualizer, "coins", coinVisualizer.GetMoreCoin).Left(470),
-            settingsScreenOpenButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0),
+            settingsScreenOpenButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(15),
             iconContainerView = IconPlaces.TopBadges().Top(600))
             .Top(40))
             .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);

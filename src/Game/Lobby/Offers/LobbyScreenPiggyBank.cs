@@ -10,6 +10,9 @@ using Nelvora.Game.Purchases;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Offers;
@@ -18,14 +21,24 @@ namespace Nelvora.Game.Lobby.Offers;
 public sealed class LobbyScreenPiggyBank : GameView
 {
     private readonly LocalizedText coinAmountTextMeshProUgui = Label("", Words.On(Violet), 160);
+    private readonly LocalizedText _gainText = Label("", Number.At(74), 260);
     private readonly SceneObject fullSign;
+    private readonly ScenarioBase _gainScenario;
     private IOfflineService? _offline;
+    private int _coinsSeen;
 
     public LobbyScreenPiggyBank()
     {
+        SceneObject gain;
         var button = SideButton("piggy", coinAmountTextMeshProUgui, OnClick, Violet).SceneObject;
         button.Add(fullSign = Tag("Full!", 150, Orange, 54).Whole.Top(-28).Off());
+        button.Add(gain = _gainText.Whole.Top(-110).Off());
         button.With(this);
+        _gainScenario =
+        [
+            Show(gain), Pop(gain), Wait(0.6f), Meanwhile(Move(gain, y: -120)), Fade(gain, 0, from: 1), Hide(gain),
+            Pulse(button, 1.12f, 0.3f),
+        ];
     }
 
     [Inject]
@@ -39,6 +52,8 @@ public sealed class LobbyScreenPiggyBank : GameView
 
     protected override void OnStart()
     {
+        _coinsSeen = PiggyBankData.Coins;
+        Listen<ReturnToLobbySignal>(ShowGain);
         EventManager.PiggyBankCoinChanged += Refresh;
         AtEnd(() => EventManager.PiggyBankCoinChanged -= Refresh);
     }
@@ -47,6 +62,17 @@ public sealed class LobbyScreenPiggyBank : GameView
     {
         Initialize(PiggyBankData.ShouldShowButtonAtLobby(), PiggyBankData.IsPiggyBankFull(), PiggyBankData.Coins);
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
+    }
+
+    /// <summary>What the last win has put in falls into the pig, so that nobody wonders what it counts.</summary>
+    private void ShowGain()
+    {
+        var gain = PiggyBankData.Coins - _coinsSeen;
+        _coinsSeen = PiggyBankData.Coins;
+        if (gain <= 0 || !SceneObject.Active)
+            return;
+        _gainText.SetNonLocalizedText($"+{gain} <sprite=coin>");
+        _gainScenario.ExecuteSafe();
     }
 
     private void OnClick()

@@ -49,7 +49,7 @@ public sealed class OfflineBufferSaveLoad(IFileSystem fileSystem, IJsonSerialize
             var json = await fileSystem.LoadTextFileAsync(OfflineBufferRelativePath, Folder) ?? "";
             var buffer = serializer.Deserialize<List<WebSocketRequestMessage>>(json) ?? throw new InvalidDataException("the file holds no messages");
             foreach (var message in buffer)
-                message.MessageIndex = int.Parse(message.MetaData![WebSocketRequestMessage.IndexKey], CultureInfo.InvariantCulture);
+                message.MessageIndex = int.Parse((message?.MetaData ?? throw new InvalidDataException("a message has no place in the row"))[WebSocketRequestMessage.IndexKey], CultureInfo.InvariantCulture);
             return buffer;
         }
         catch (Exception error)

@@ -22,7 +22,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         var look = ItemShapes.Find(definition.Shape ?? definition.Id);
         var shape = look.Id;
         if (!board.HasShape(shape))
-            board.AddShape(shape, look.Mesh);
+            board.AddShape(shape, look.Mesh, idle: look.Idle);
         var tints = definition.Tints?.Select(Color.Hex).ToArray() ?? ItemShapes.Tints;
         var config = Configure(definition);
         config.VisualItemConfig.Effect = MoverEffects.Create(definition, board.BoundsOf(shape));

@@ -57,7 +57,11 @@ public sealed partial class HoleGamePlayerView
             LockInput();
     }
 
-    private void OnMovementDetected() => _isMovementDetected = true;
+    private void OnMovementDetected()
+    {
+        _isMovementDetected = true;
+        _shape.IsWaiting = false;
+    }
 
     private void OnGoalsReached(float secondsUntilWinScreen)
     {

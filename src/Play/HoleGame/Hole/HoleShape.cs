@@ -10,16 +10,23 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>Draws the hole where its object is, as large as that is scaled, with its light above it.</summary>
 public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
 {
+    private const float Breath = 0.12f, BreathSeconds = 2.4f;
+
     private SpotLight? _shown;
 
     /// <summary>How bright the light over the hole is, and how far it reaches.</summary>
     public float LightIntensity { get; set; }
     public float LightRange { get; set; }
 
+    /// <summary>For the player's first touch: its rim breathes until then.</summary>
+    public bool IsWaiting { get; set; } = true;
+
     public void AfterFrame()
     {
         var board = GameHost.Current.Part<BoardRenderer>();
         board.SetHole(Transform.Position with { Y = 0 }, baseRadius * Transform.Scale.X);
+        var clock = GameHost.Current.Clock;
+        board.RimGrowth = IsWaiting ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau)) : MathF.Max(board.RimGrowth - clock.Delta * Breath * 2, 0);
         // Whoever shows the player something else has the lamp.
         if (board.Lamp != _shown)
             return;
@@ -31,7 +38,7 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
         var board = GameHost.Current.Part<BoardRenderer>();
         if (board.Lamp == _shown)
             board.Lamp = null;
-        _shown = null;
+        (_shown, board.RimGrowth) = (null, 0);
     }
 }
 

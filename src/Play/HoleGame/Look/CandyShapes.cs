@@ -13,14 +13,14 @@ internal static class CandyShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("jellybear", 0.92f, Bear),
+        new("jellybear", 0.92f, Bear, Idle.Breathes),
         new("macaron", 0.92f, Macaron),
         new("popsicle", 1.05f, Popsicle),
         new("pretzel", 1.1f, Pretzel),
-        new("pudding", 1.15f, Pudding),
+        new("pudding", 1.15f, Pudding, Idle.Breathes),
         new("chocolate", 1.3f, Chocolate),
         new("gumball", 1.85f, Gumball),
-        new("swirl", 2.2f, Swirl),
+        new("swirl", 2.2f, Swirl, Idle.Sways),
         new("candyhouse", 3.9f, House),
     ];
 

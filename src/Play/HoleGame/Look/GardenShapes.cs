@@ -11,11 +11,11 @@ internal static class GardenShapes
     public static ItemShape[] All { get; } =
     [
         new("cactus", 1.15f, Cactus),
-        new("flower", 1.1f, Flower),
+        new("flower", 1.1f, Flower, Idle.Sways),
         new("mushroom", 0.95f, Mushroom),
-        new("bush", 1.4f, Bush),
-        new("tree", 2.4f, Tree),
-        new("parasol", 2.3f, Parasol),
+        new("bush", 1.4f, Bush, Idle.Sways),
+        new("tree", 2.4f, Tree, Idle.Sways),
+        new("parasol", 2.3f, Parasol, Idle.Sways),
     ];
 
     private static void Pot(MeshBuilder m, Paint paint) =>

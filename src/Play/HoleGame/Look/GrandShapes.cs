@@ -14,7 +14,7 @@ internal static class GrandShapes
     [
         new("teddy", 1.5f, Teddy),
         new("castle", 2.3f, SandCastle),
-        new("boat", 2.6f, Boat),
+        new("boat", 2.6f, Boat, Idle.Floats),
         new("tent", 3.7f, Tent),
         new("van", 2.5f, Van),
         new("house", 4.3f, House),

@@ -5,7 +5,7 @@ using Nelvora.Engine.Physics;
 namespace Nelvora.Game.HoleGame.Look;
 
 /// <summary>How one kind of item is built. The recipe is drawn around the ground's origin, about one unit wide, then scaled.</summary>
-public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make)
+public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make, Idle Idle = Idle.None)
 {
     private MeshData? _mesh;
     private ColliderShape.Hull? _hull;
@@ -44,7 +44,7 @@ public static class ItemShapes
         foreach (var shape in All)
         {
             if (!board.HasShape(shape.Id))
-                board.AddShape(shape.Id, shape.Mesh);
+                board.AddShape(shape.Id, shape.Mesh, idle: shape.Idle);
         }
     }
 

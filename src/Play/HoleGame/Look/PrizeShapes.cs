@@ -17,6 +17,7 @@ internal static class PrizeShapes
         new("hourglass", 1.1f, Hourglass),
         new("growth", 1.1f, Growth),
         new("clock", 1.05f, Clock),
+        new("single coin", 1.2f, Coin),
         new("coins", 1.2f, Coins),
         new("pack", 1.1f, Pack),
     ];
@@ -77,6 +78,13 @@ internal static class PrizeShapes
             At(0.26f * side, -0.43f, 0).Ball(0.08f, Gold, 8);
         }
         At(0, 0.5f, 0).Ball(0.07f, Gold, 8);
+    }
+
+    /// <summary>With a rim and a star, so that nobody takes it for a biscuit.</summary>
+    private static void Coin(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.44f, 0, 0.48f, 0.04f, 0.48f, 0.17f, 0.44f, 0.21f, 0.38f, 0.21f, 0.36f, 0.17f, 0, 0.17f), (_, step) => step < 6 ? Gold : new Paint(Engine.Color.Hex("FFB020"), 0.5f), 28);
+        m.At(new Vector3(0, 0.19f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.29f, 0.135f), 0.07f, 0.015f, PaleGold);
     }
 
     private static void Coins(MeshBuilder m)

@@ -10,7 +10,7 @@ internal static class ToyShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("duck", 0.98f, Duck),
+        new("duck", 0.98f, Duck, Idle.Floats),
         new("ball", 1.15f, Ball),
         new("pin", 1.05f, Pin),
         new("block", 1, Block),

@@ -12,10 +12,10 @@ internal static class TrickShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("frog", 1.25f, Frog),
+        new("frog", 1.25f, Frog, Idle.Breathes),
         new("racer", RacerWheels.Scale, Racer),
         new("ladybird", 1.2f, Ladybird),
-        new("mouse", 1.15f, Mouse),
+        new("mouse", 1.15f, Mouse, Idle.Breathes),
         new("top", 1.15f, Top),
         new("puffer", 1.3f, Puffer),
         new("firework", 1, Firework),

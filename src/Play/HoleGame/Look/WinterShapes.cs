@@ -15,10 +15,10 @@ internal static class WinterShapes
         new("bauble", 0.84f, Bauble),
         new("mitten", 0.95f, Mitten),
         new("gingerbread", 1.05f, Gingerbread),
-        new("penguin", 1, Penguin),
+        new("penguin", 1, Penguin, Idle.Sways),
         new("snowman", 1.05f, Snowman),
         new("sled", 1.35f, Sled),
-        new("fir", 1.25f, Fir),
+        new("fir", 1.25f, Fir, Idle.Sways),
         new("igloo", 3.3f, Igloo),
     ];
 

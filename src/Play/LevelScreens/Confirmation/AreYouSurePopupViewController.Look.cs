@@ -77,8 +77,15 @@ public sealed partial class AreYouSurePopupViewController
         var costsLife = GameStateManager.Instance?.gameState == GameState.NORMALSEQUENCE;
         Func<string> shakeOff = static () => "Shake the bomb off and play on!";
         Func<string> loseLife = static () => LifeSystemData.IsInLimitlessLife() ? loseProgress : "You will lose a life!";
-        Func<string> loseItems = () => costsLife && !LifeSystemData.IsInLimitlessLife() ? "You will lose a life and what you have collected!" : "You will lose what you have collected!";
-        Func<string> loseNoItems = () => costsLife ? loseLife() : loseProgress;
+        Func<string> giveUp = () => costsLife ? loseLife() : loseProgress;
+        Func<AreYouSureLoss, string> loseItems = loss => (loss, costsLife && !LifeSystemData.IsInLimitlessLife()) switch
+        {
+            (AreYouSureLoss.Unnamed, _) => giveUp(),
+            (AreYouSureLoss.Streak, true) => "You will lose a life and your win streak!",
+            (AreYouSureLoss.Streak, false) => "You will lose your win streak!",
+            (AreYouSureLoss.Things, true) => "You will lose a life and what you have collected!",
+            (AreYouSureLoss.Things, false) => "You will lose what you have collected!",
+        };
         return
         [
             Says(AreYouSureContentType.HoleBomb, "bomb", shakeOff),
@@ -91,13 +98,13 @@ public sealed partial class AreYouSurePopupViewController
             Says(AreYouSureContentType.QuitLoseLife, "heartBroken", loseLife),
             new(AreYouSureContentType.DailyPuzzleLoseLife, static () => new LoseTicketContentView()),
             new(AreYouSureContentType.QuitDailyPuzzle, static () => new LoseTicketContentView()),
-            Says(AreYouSureContentType.HoleBombAchievement, "gift", loseItems, loseNoItems),
-            Says(AreYouSureContentType.OutOfTimeAchievement, "gift", loseItems, loseNoItems),
-            Says(AreYouSureContentType.QuitAchievement, "gift", loseItems, loseNoItems),
+            Says(AreYouSureContentType.HoleBombAchievement, "gift", giveUp, loseItems),
+            Says(AreYouSureContentType.OutOfTimeAchievement, "gift", giveUp, loseItems),
+            Says(AreYouSureContentType.QuitAchievement, "gift", giveUp, loseItems),
             Says(AreYouSureContentType.QuitGeneral, "home", static () => loseProgress),
         ];
     }
 
-    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, Func<string> text, Func<string>? textWithoutLoss = null) =>
-        new(type, () => new AreYouSureContentTypeView(picture, text, textWithoutLoss));
+    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>
+        new(type, () => new AreYouSureContentTypeView(picture, text, textWithItems));
 }

@@ -21,7 +21,7 @@ public static class AreYouSureSamples
         Of("quitCollected", AreYouSureReason.Quit, AreYouSureContentType.QuitAchievement, new AreYouSureContentTypeData(
         [
             Item(new LevelWinStreakAreYouSureContentItemData(2), LevelWinStreakAreYouSureAchievement.Template + "3"),
-            Item(new GoldenTilesAreYouSureContentItemData(4), WinStreakAreYouSureAchievement.Template),
+            Item(new GoldenTilesAreYouSureContentItemData(4) { Loss = AreYouSureLoss.Streak }, WinStreakAreYouSureAchievement.Template),
             Item(new GoldenTilesAreYouSureContentItemData(7), GoldenTilesAreYouSureAchievement.Template),
             Item(new GoldenTilesAreYouSureContentItemData(25), "AYS_Coins"),
         ])),

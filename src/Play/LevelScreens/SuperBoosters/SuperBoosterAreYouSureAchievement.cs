@@ -27,7 +27,10 @@ public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booste
     internal static SceneObject Picture() => new SuperBoosterAreYouSureContentItemView();
 }
 
-public sealed record SuperBoosterAreYouSureContentItemData : IAreYouSureContentItemData;
+public sealed record SuperBoosterAreYouSureContentItemData : IAreYouSureContentItemData
+{
+    public AreYouSureLoss Loss => AreYouSureLoss.Streak;
+}
 
 public sealed class SuperBoosterAreYouSureContentItemView : Component, IAreYouSureContentItemView
 {

@@ -1,9 +1,11 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.ScenarioEditor;
 
@@ -59,9 +61,12 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
     {
         var view = _popupService == null ? null : await _popupService.ShowAsync(featureUnlockPopup, data);
         if (view == null)
+        {
             _logger?.Error($"FeatureUnlockPopup view is null. Current feature name: {data.CurrentFeatureName}", Tag);
-        else
-            await Wait.Until(() => view.IsClosed);
+            return;
+        }
+        SignalBus.Get<NewsElsewhereSignal>().Invoke();
+        await Wait.Until(() => view.IsClosed);
     }
 
     private async Task ShowNextFeatureToUnlock(WinScreenFeatureProgressData data)

@@ -41,7 +41,9 @@ public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo
         catch (Exception error)
         {
             _isInitialized = false;
-            logger.Error(ErrorInitializationMessage + error.Message, "LevelPlay");
+            // Who leaves this early hasn't met an error.
+            if (!GameHost.Current.IsQuitting)
+                logger.Error(ErrorInitializationMessage + error.Message, "LevelPlay");
         }
     }
 

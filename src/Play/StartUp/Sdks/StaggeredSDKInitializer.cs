@@ -87,8 +87,9 @@ public sealed class StaggeredSDKInitializer(
         }
         catch (Exception error)
         {
-            // Also one that was broken off, since the game ends or starts anew: what is missing then can be seen.
-            logger.Error($"{failure}: {error}", LogTag);
+            // Also one that was broken off, since the game starts anew: what is missing then can be seen. Who leaves this early hasn't met an error.
+            if (!GameHost.Current.IsQuitting)
+                logger.Error($"{failure}: {error}", LogTag);
         }
     }
 

@@ -105,6 +105,8 @@ public static class Steps
 
     private static BaseCommand Moving(SceneObject part, Func<Movement> start) => new CallStep(async () =>
     {
+        if (part.IsDestroyed)
+            return;
         var motion = start();
         await motion;
         // Cut short because its view goes or another motion begins: the next step must not run in the middle of that.

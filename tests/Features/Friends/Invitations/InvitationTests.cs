@@ -18,7 +18,7 @@ namespace Nelvora.Features.Tests.Friends.Invitations;
 
 public sealed class InvitationTests
 {
-    private const string Joined = "invite_friends_popup_1_friend", Gift = "Welcome gift!", Lesson = "Invite friends here whenever you like!";
+    private const string Joined = "invite_friends_popup_1_friend", Gift = "Welcome gift!", Lesson = "Invite friends here whenever you like!", Step = "invite_friends_popup_step_2";
     private const int FirstPrize = 200;
 
     [Fact]
@@ -206,13 +206,23 @@ public sealed class InvitationTests
         Assert.Equal(0, MathF.IEEERemainder(gear.Transform.LocalAngles.Z, 360), 0.1f);
     }
 
-    /// <summary>The first visit, and the way back by the settings.</summary>
-    private static void MeetInvitations(EventGame events)
+    /// <summary>Whoever has just closed the invitations isn't led back to them, unless the configuration wants it.</summary>
+    [Fact]
+    public void TheWayBackIsOnlyShownOnDemand()
     {
+        using var events = new EventGame(level: 17);
+        events.Configure("featureToggles.invite_friends_ftue", true);
+        events.Restart();
         events.TapUntil(() => events.Finger.Sees(Lesson), "close");
         events.TapUntil(() => !events.Finger.Sees(Lesson), "gear");
-        events.TapUntil(() => events.Finger.Sees("invite_friends_popup_step_2"), "Invite friends");
-        events.TapUntil(() => !events.Finger.Sees("Invite friends"), "close");
+        events.TapUntil(() => events.Finger.Sees(Step), "Invite friends");
+    }
+
+    /// <summary>The first visit.</summary>
+    private static void MeetInvitations(EventGame events)
+    {
+        events.TapUntil(() => events.Finger.Sees(Step), "close");
+        events.TapUntil(() => !events.Finger.Sees(Step), "close");
         events.Game.Host.Run(1);
     }
 

@@ -165,7 +165,9 @@ public sealed partial class SaveThePiggyPiggyView
 
     private void ComeBeforeTheLand(bool isBefore)
     {
-        var characters = SceneObject.Parent!;
+        // Whoever leaves the stage takes it from there.
+        if (SceneObject.Parent is not { } characters)
+            return;
         if (isBefore)
             _placeOfCharacters = characters.SiblingIndex;
         characters.SiblingIndex = isBefore ? characters.Parent!.ChildCount - 1 : _placeOfCharacters;

@@ -19,16 +19,32 @@ public interface IAreYouSureAchievement
     IAreYouSureContentItemData ContentData { get; }
 }
 
+/// <summary>What the words say of a picture.</summary>
+public enum AreYouSureLoss
+{
+    /// <summary>It says enough by itself, or only tells what a win would bring.</summary>
+    Unnamed,
+
+    /// <summary>Wins in a row are lost, and what comes with them.</summary>
+    Streak,
+    Things,
+}
+
 /// <summary>What the picture tells.</summary>
 public interface IAreYouSureContentItemData
 {
-    /// <summary>Otherwise it only tells what a win would bring.</summary>
-    bool IsLost => true;
+    AreYouSureLoss Loss => AreYouSureLoss.Things;
 }
 
-public sealed record GoldenTilesAreYouSureContentItemData(int Amount) : IAreYouSureContentItemData;
+public sealed record GoldenTilesAreYouSureContentItemData(int Amount) : IAreYouSureContentItemData
+{
+    public AreYouSureLoss Loss { get; init; } = AreYouSureLoss.Things;
+}
 
-public sealed record LevelWinStreakAreYouSureContentItemData(int InitialProgress) : IAreYouSureContentItemData;
+public sealed record LevelWinStreakAreYouSureContentItemData(int InitialProgress) : IAreYouSureContentItemData
+{
+    public AreYouSureLoss Loss => AreYouSureLoss.Streak;
+}
 
 public interface IAreYouSureContentItemView
 {

@@ -34,7 +34,7 @@ public sealed class WinStreakAreYouSureAchievement(IWinStreakService? streak = n
     public int Amount => streak?.GetCurrentWinStreakCount() ?? 0;
     public IAsset ContentAsset { get; } = new AddressableAsset(Template);
     public SceneObject? ContentTemplate { get; set; }
-    public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount);
+    public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount) { Loss = AreYouSureLoss.Streak };
 
     public bool ShouldDisplay() => streak?.IsActive == true && Amount > 0;
 }

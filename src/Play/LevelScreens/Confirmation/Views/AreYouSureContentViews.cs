@@ -66,7 +66,7 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
 
     private readonly SceneObject _picture;
     private readonly LocalizedText _contentText;
-    private readonly Func<string>? _textWithoutLoss;
+    private readonly Func<AreYouSureLoss, string>? _textWithItems;
     private readonly List<AreYouSureTooltipView> _contentTooltips;
 
     private Func<string> _text;
@@ -74,10 +74,10 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
 
     /// <param name="picture">For what will happen.</param>
     /// <param name="text">Says it. Endless lives, which change it, may also be bought while the question is open.</param>
-    /// <param name="textWithoutLoss">Where none of the things shown would be lost.</param>
-    public AreYouSureContentTypeView(string picture, Func<string> text, Func<string>? textWithoutLoss = null)
+    /// <param name="textWithItems">Names what is lost beside it.</param>
+    public AreYouSureContentTypeView(string picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null)
     {
-        (_text, _textWithoutLoss) = (text, textWithoutLoss);
+        (_text, _textWithItems) = (text, textWithItems);
         _contentTooltips = [.. Enumerable.Range(1, MostItems).Select(TooltipFor)];
         var whole = Group(Width, PictureHeight, _picture = Icon(picture, PictureSize).At(0, -16).SceneObject, _contentText = Below(text())).With(this);
         foreach (var tooltip in _contentTooltips)
@@ -105,8 +105,11 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
             return false;
         }
         (_picture.Active, place.ContentTooltipParent.Active) = (false, true);
-        if (_textWithoutLoss != null && !known.Exists(static item => item.ContentData.IsLost))
-            _text = _textWithoutLoss;
+        if (_textWithItems is { } words)
+        {
+            var loss = known.Max(static item => item.ContentData.Loss);
+            _text = () => words(loss);
+        }
         EachFrame();
         var shown = 0;
         try

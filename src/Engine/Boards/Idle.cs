@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>What a thing does where it stands. Only its picture moves: for the game it stands still.</summary>
+public enum Idle
+{
+    None,
+
+    /// <summary>As in a light wind.</summary>
+    Sways,
+
+    /// <summary>As on water.</summary>
+    Floats,
+    Breathes,
+}
+
+internal static class Idling
+{
+    private const double Round = 60;
+
+    /// <summary>What things do by now, as a turn that begins anew after a minute. Each does what it does so many times in a round.</summary>
+    public static float TurnAt(double now) => (float)(now % Round / Round) * MathF.Tau;
+
+    /// <summary>Neighbours follow each other, as if a breeze went over the board. What has fallen over no longer moves.</summary>
+    public static Matrix4x4 Move(this Idle idle, Matrix4x4 pose, float turn)
+    {
+        var (place, upright) = (pose.M41 * 0.31f + pose.M43 * 0.23f, pose.M22);
+        switch (idle)
+        {
+            case Idle.Sways:
+                pose.M21 += upright * 0.045f * MathF.Sin(turn * 14 + place);
+                break;
+            case Idle.Floats:
+                var (sin, cos) = MathF.SinCos(turn * 19 + place * 2);
+                pose.M21 += upright * 0.11f * sin;
+                pose.M42 += upright * 0.05f * (1 + cos);
+                break;
+            case Idle.Breathes:
+                var size = 1 + 0.06f * MathF.Sin(turn * 24 + place * 3);
+                (pose.M21, pose.M22, pose.M23) = (pose.M21 * size, pose.M22 * size, pose.M23 * size);
+                break;
+        }
+        return pose;
+    }
+}
