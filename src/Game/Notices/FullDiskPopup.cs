@@ -24,7 +24,7 @@ public sealed class FullDiskPopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("The game can't save", height: 1072, Close,
-                Meadow(Waving("tiger", x: -140), OnPath(Icon("chest", 210), 150)),
+                Meadow(Puzzled("tiger", x: -140), OnPath(Icon("chest", 210), 150)),
                 Label("What you won last isn't saved yet. Free some space or let the game write in its folder, and it saves and closes.", LargeInk, 820, lines: 4).Top(496),
                 Button("Close anyway", Leave).Bottom(64)))
             .With(this);

@@ -2,7 +2,6 @@ using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -22,6 +21,9 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>One set with all its cards, in its colour.</summary>
 public sealed class SetPopupView : GameView, IRow<SetViewData>
 {
+    /// <summary>It takes the colour of the set.</summary>
+    private static readonly Look Tinted = Look.Of("tinted", "FFFFFF", "DADADA", "C0C0C0", "909090");
+
     private const float Height = 1630, HeadHeight = 260, Gap = 16;
 
     private readonly ProgressBarComponent _progress;
@@ -41,16 +43,17 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
         _cardsSection.Add(new LayoutGroup { Flow = Flow.Grid, Columns = 3, CellSize = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Gap), ChildAlign = new Vector2(0.5f, 1) });
         Group(DesignWidth, Height + 130,
             panel = Panel(PopupWidth, Height,
-                _background = TintedPlate(Color.White, PopupWidth - 40, HeadHeight,
+                _background = Header(Tinted, HeadHeight,
                     open = Group(0, 0, _completeToWinText = Label("Complete the set to win", Words.At(46), 560).At(-170, 34), _rewards.At(290, 18)).Fill(),
                     done = Group(0, 0, Label("Set complete!", Words.At(56), 560).At(-170, 34), Icon("check", 150).At(290, -10)).Fill(),
-                    CountingBar(560, 60, out _progress, Green).At(-170, -64)).Top(20),
+                    CountingBar(560, 60, out _progress, Green).At(-170, -64)),
                 _cardsSection.Bottom(42),
                 sent = Tag("Sent!", 420, Green, 120).At(0, 0).Whole.Off()).Bottom(0),
             (_name = Ribbon("", PopupWidth - 160)).Top(20),
             close.Corner(Vector2.One, 46, 100))
             .With(this);
         panel.Get<Image>()!.RaycastTarget = true;
+        _background.Get<Ground>()!.IsPale = false;
         _rewards.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep3));
         close.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep4, close));
         _inProgressScenario = [Hide(done), Show(open)];
