@@ -206,7 +206,7 @@ public sealed class RaceLaneView : Component
             _moveTween = Tweens.Value(from, score, _characterMoveDuration, at =>
             {
                 SetCharacterPosition(at);
-                ShowScore(at);
+                ShowScore(arrives ? MathF.Floor(at) : at);
                 // A hop from stone to stone; behind the last one he runs.
                 var (steps, height) = arrives ? (5 / hops, 18) : (1, hops > 3 ? 20 : 46);
                 Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * steps * MathF.PI)) * height);
