@@ -30,8 +30,8 @@ internal static class LaidRugs
     private static readonly Dictionary<string, (string Colour, float Narrower)[]> Soft = new()
     {
         ["road"] = [("FFF7E6", 0), ("8A8CA6", 0.24f)],
-        ["path"] = [("F6E3B4", 0), ("F0D79C", 0.4f)],
-        ["plaza"] = [("F6E3B4", 0), ("F0D79C", 0.44f)],
+        ["path"] = [("F6E3B4", 0), (Rugs.Sand, 0.4f)],
+        ["plaza"] = [("F6E3B4", 0), (Rugs.Sand, 0.44f)],
         ["pond"] = [("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f)],
         ["frozen pond"] = [("FFFFFF", 0), ("9CD8F5", 0.56f), ("B4E2F8", 2.2f)],
         ["mint pond"] = [("FFF6E8", 0), ("86DDBE", 0.56f), ("9FE8CE", 2.2f)],

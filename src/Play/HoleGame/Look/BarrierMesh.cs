@@ -13,21 +13,19 @@ internal static class BarrierMesh
     /// <summary>At its back; the lock looks at the viewer.</summary>
     public static readonly Vector3 ChestHinge = new Vector3(0, 0.56f, 0.38f) * ChestSize;
 
-    /// <summary>Trimmed green with flowers on it.</summary>
+    /// <summary>Round bushes with flowers, with shade between them.</summary>
     public static MeshData Hedge(Kind type)
     {
         var builder = new MeshBuilder();
-        PieceShapes.Raise(builder, PieceShapes.Outline(type, 0.35f, 0.9f), 0, 1.25f, new Paint(Color.Hex("4FB83A"), 0.05f), new Paint(Color.Hex("3A9C3C"), 0.05f));
-        var random = new Random(7);
-        for (var x = -2; x <= 2; x++)
+        PieceShapes.Raise(builder, PieceShapes.Outline(type, 0.35f, 0.9f), 0, 0.5f, new Paint(Color.Hex("2C7F3B"), 0.05f), new Paint(Color.Hex("2C7F3B"), 0.05f));
+        for (var x = -1; x <= 1; x++)
         {
-            for (var z = -2; z <= 2; z++)
+            for (var z = -1; z <= 1; z++)
             {
-                var place = new Vector3(x, 0, z) * 1.08f;
-                var size = 0.62f + 0.16f * random.NextSingle();
-                builder.At(place with { Y = 1.15f }).Ball(new Vector3(size, size * 0.75f, size), new Paint(Color.Hex((x + z) % 2 == 0 ? "62C64A" : "55BC42"), 0.05f), 9);
-                if ((x * 5 + z * 3) % 4 == 0)
-                    builder.At(place + new Vector3(0.2f, 1.15f + size * 0.72f, -0.15f)).Ball(new Vector3(0.17f, 0.1f, 0.17f), x % 2 == 0 ? "FFD6EC" : "FFF6C8", 7);
+                var (place, isBright) = (new Vector3(x, 0, z) * 1.78f, (x + z) % 2 == 0);
+                builder.At(place with { Y = 0.85f }).Ball(new Vector3(0.84f, 0.85f, 0.84f), new Paint(Color.Hex(isBright ? "5DC247" : "47AC3D"), 0.05f), 12);
+                builder.At(place + new Vector3(-0.12f, 1.34f, -0.08f)).Ball(new Vector3(0.5f, 0.42f, 0.5f), new Paint(Color.Hex(isBright ? "7FD962" : "65C551"), 0.05f), 10);
+                builder.At(place + new Vector3(0.36f, 1.6f, 0.24f)).Ball(new Vector3(0.19f, 0.13f, 0.19f), isBright ? "FFD6EC" : "FFF6C8", 7);
             }
         }
         return builder.Build();

@@ -6,6 +6,9 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Flat grounds on which a group of items stands. They lie on the grass and open with it above the hole.</summary>
 public static class Rugs
 {
+    /// <summary>Wherever it lies, it has the ripples of a beach.</summary>
+    public const string Sand = "F0D79C";
+
     private const float Height = 0.02f, Layer = 0.008f;
 
     private static readonly Paint Cream = new(Engine.Color.Hex("FFF7E6"), 0.1f);
@@ -94,7 +97,7 @@ public static class Rugs
     public static void Plaza(MeshBuilder m, Vector2 place, float radius)
     {
         Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "F6E3B4");
-        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.22f, 48), "F0D79C");
+        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.22f, 48), Sand, GroundPattern.Sand);
     }
 
     public static void Road(MeshBuilder m, Vector2 place, Vector2 size)
@@ -128,10 +131,10 @@ public static class Rugs
         for (var i = 0; i < layers.Length; i++)
         {
             if (outline(layers[i].Narrower) is { } line)
-                Flat(m, default, i, line, layers[i].Colour);
+                Flat(m, default, i, line, layers[i].Colour, layers[i].Colour == Sand ? GroundPattern.Sand : GroundPattern.Plain);
         }
     }
 
-    private static void Flat(MeshBuilder m, Vector2 place, int layer, Vector2[] outline, Paint paint) =>
-        m.At(place.X, Height + layer * Layer, place.Y).Flat(outline, Paint.Ground(paint.Color, GroundPattern.Plain));
+    private static void Flat(MeshBuilder m, Vector2 place, int layer, Vector2[] outline, Paint paint, GroundPattern pattern = GroundPattern.Plain) =>
+        m.At(place.X, Height + layer * Layer, place.Y).Flat(outline, Paint.Ground(paint.Color, pattern));
 }
