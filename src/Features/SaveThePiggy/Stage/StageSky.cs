@@ -17,7 +17,7 @@ internal static class StageSky
     {
         var light = Group(0, 0).Fill();
         light.Add(new Painting((canvas, size) => canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y,
-            Of(above), Of(high), Of(high), Of(low), Of(low), Of(horizon), Of(horizon), Color.Hex(hills).Fade(0.5f), Color.Hex(hills).Fade(0.75f), Color.Hex(depth).Fade(0.88f)))));
+            Of(above), Of(high), Of(high), Of(low), Of(low), Of(horizon), Of(horizon), Color.Hex(hills).Fade(0.84f), Color.Hex(hills).Fade(0.84f), Color.Hex(depth).Fade(0.88f)))));
         var sky = DaySky();
         sky.Add(light);
         return sky;

@@ -31,7 +31,7 @@ public sealed class RaceLaneView : Component
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 120;
-    private const float VictorySeconds = 1.7f;
+    private const float VictorySeconds = 1.5f;
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
@@ -58,9 +58,8 @@ public sealed class RaceLaneView : Component
         // The own one sits on the name tag, not behind it.
         _crown = Icon("crown", 84).Top(isOwn ? -136 : -52).SceneObject.Off();
         Group(Width, Height,
-            _stones = Group(Width, Height),
+            _stones = Group(Width, Height), _tape[0], _tape[1],
             _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off(), burst),
-            _tape[0], _tape[1],
             (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
             winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(326).Off())
             .With(this);
@@ -206,7 +205,7 @@ public sealed class RaceLaneView : Component
             _moveTween = Tweens.Value(from, score, _characterMoveDuration, at =>
             {
                 SetCharacterPosition(at);
-                ShowScore(at);
+                ShowScore(arrives ? MathF.Floor(at) : at);
                 // A hop from stone to stone; behind the last one he runs.
                 var (steps, height) = arrives ? (5 / hops, 18) : (1, hops > 3 ? 20 : 46);
                 Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * steps * MathF.PI)) * height);

@@ -21,7 +21,7 @@ public sealed partial class CrocLeaderboardView
     private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262;
 
     /// <summary>Whoever falls, falls softly: into the hay.</summary>
-    private static readonly Vector2[] Hay = [new(252, -752), new(476, -752)];
+    private static readonly Vector2[] Hay = [new(234, -752), new(498, -752)];
     private static readonly Vector2 OnTheHay = new(364, -690);
     private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(-206, -742), new(-374, -828), new(-486, -822)];
 
@@ -49,7 +49,7 @@ public sealed partial class CrocLeaderboardView
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
                 _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), _inTheHay[0], _inTheHay[1],
                 crowd = Group(0, 0).At(0, 0),
-                Icon("beanHay", 290).At(364, -822), burst, _fallen = Ribbon("You have fallen!", 760, Red, 120).Whole.At(0, 0).Off()).At(0, 0).Stays(),
+                Icon("beanHay", 290).At(364, -822), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             Sides(
                 levels = Card(Dark, 236, 76, Icon("star", 58).Left(18), (levelsPanelText = Label("", Number.At(50), 140)).At(30, 0)).Corner(new(0, 1), 36, 224),
                 players = Card(Dark, 286, 76, Icon("team", 58).Left(18), (playersPanelText = Label("", Number.At(50), 196)).At(32, 0)).Corner(new(1, 1), 36, 224)))
@@ -84,7 +84,7 @@ public sealed partial class CrocLeaderboardView
     private static float HeightOf(float step, int count) => LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
 
     /// <summary>Between two numbers, and away from the leaf on which the others stand now.</summary>
-    private void PlaceRibbon(int step) => _fallen.At(0, HeightOf(step > 3 ? 2.5f : 4.5f, Data.TargetPoint));
+    private void PlaceRibbon(int step) => _fallen.At(0, HeightOf(step > 3 ? 2.5f : 4.5f, Data.TargetPoint) - 12);
 
     /// <summary>All who are still in the quest stand on one leaf.</summary>
     private void ShowCrowd(long step, bool withPlayer)

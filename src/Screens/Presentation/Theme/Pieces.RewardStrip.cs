@@ -23,7 +23,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 116, Step = 60, Margin = 52, CountingLine = -42;
+    private const float Slot = 116, Step = 60, Margin = 52, CountingLine = -42, WayBehind = 84;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -50,6 +50,9 @@ public sealed class RewardStrip : Component
         var pitch = prizes.Length > 1 ? (_width - 2 * Margin - Slot) / (prizes.Length - 1) : 0;
         var line = prizes.Length > 0 && prizes[0].Step > 0 ? CountingLine : 0;
         (Next, _nextFace, _wayToNext) = (null, null, null);
+        // Numbers that go on from earlier ones have a way behind them.
+        if (reached > 0 && prizes[0].Step > 1)
+            _slots.Add(Link(WayBehind, isReached: true).Link.At((Slot - WayBehind - _width) / 2 + Margin, line));
         for (var i = 1; i < prizes.Length; i++)
         {
             var (link, filling) = Link(pitch, i < reached);
