@@ -29,9 +29,16 @@ public static class WinStreakProgressBarView
         strip.Show(prizes, reached: wins > 0 ? 1 : 0);
     }
 
-    /// <summary>How long the player's longest one was.</summary>
-    public static void ShowRecord(this LocalizedText text, IWinStreakService streak) => text.SetNonLocalizedText(
-        LocalizationUtil.GetTranslationOrDefault("WS_PERSONAL RECORD_1", "Your record: {[MAXSTREAK]}").Replace("{[MAXSTREAK]}", $"{streak.GetMaxWinStreakRecord()}"));
+    /// <summary>How long the player's longest one was. Wins from before the event count for none: who has only those has no record yet.</summary>
+    /// <param name="text">Tells it.</param>
+    /// <param name="streak">The player's.</param>
+    /// <param name="line">All that is seen only with a record.</param>
+    public static void ShowRecord(this LocalizedText text, IWinStreakService streak, SceneObject line)
+    {
+        var record = streak.GetMaxWinStreakRecord();
+        line.Active = streak.IsMaxStreakEnabled() && record > 0;
+        text.SetNonLocalizedText(LocalizationUtil.GetTranslationOrDefault("WS_PERSONAL RECORD_1", "Your record: {[MAXSTREAK]}").Replace("{[MAXSTREAK]}", $"{record}"));
+    }
 
     private static Prize PrizeAt(IWinStreakService streak, int count)
     {

@@ -160,16 +160,18 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     public void ItsPopupExplains(string stripOrItsName)
     {
         using var events = new EventGame();
+        Win();
         events.Tap(stripOrItsName);
-        events.Until(() => events.Finger.Sees("Your record: 0"));
+        events.Until(() => events.Finger.Sees("Your record: 1"));
     }
 
     [Fact]
     public void WhoPlaysOnFromItsPopupIsToldOf()
     {
         using var events = new EventGame();
+        Win();
         events.Tap("win streak");
-        events.Until(() => events.Finger.Sees("Your record: 0"));
+        events.Until(() => events.Finger.Sees("Your record: 1"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
         events.Game.Host.Run(0.5f);

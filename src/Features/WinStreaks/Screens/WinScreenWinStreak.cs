@@ -51,8 +51,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
             return false;
         _wins = _streak.GetDirectWinStreakCount();
         _strip.Show(_streak, _wins - 1);
-        _record.Whole.Active = _streak.IsMaxStreakEnabled();
-        _record.ShowRecord(_streak);
+        _record.ShowRecord(_streak, _record.Whole);
         return _wins > 0;
     }
 

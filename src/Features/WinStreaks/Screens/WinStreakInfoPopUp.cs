@@ -94,8 +94,7 @@ public sealed class WinStreakInfoPopUp : PopUp
         _strip.Show(streak, wins);
         _wins.SceneObject.Active = wins > 0;
         _wins.SetNonLocalizedText($"{wins}");
-        _record.SceneObject.Active = streak.IsMaxStreakEnabled();
-        _record.ShowRecord(streak);
+        _record.ShowRecord(streak, _record.SceneObject);
     }
 
     private void ShowEnd(EndedStreakArguments ended)
