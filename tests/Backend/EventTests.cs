@@ -151,7 +151,7 @@ public sealed class EventTests : IAsyncLifetime
         await device.Connect();
         var topics = new List<string>();
         await device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = "secondaryProgression" });
-        foreach (var level in (int[])[10, 11])
+        foreach (var level in (int[])[11, 12])
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
         do
             topics.Add((string)(await device.Receive())["topic"]!);
@@ -181,7 +181,7 @@ public sealed class EventTests : IAsyncLifetime
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
         await device.Connect();
         Assert.Null(await Album());
-        foreach (var level in (int[])[9, 10])
+        foreach (var level in (int[])[10, 11])
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
         JToken? told;
         do

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
 using Newtonsoft.Json.Linq;
@@ -44,12 +45,14 @@ internal sealed class TestDevice(TestServer server, string token, string? sessio
 
     public Task SendText(string text) => _socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
 
-    /// <summary>The next message that isn't about the line itself.</summary>
+    /// <summary>The next message that isn't about the line itself. Who waits in vain fails, instead of holding up all other tests.</summary>
     public async Task<JObject> Receive()
     {
-        while (true)
+        for (var waited = Stopwatch.StartNew(); ;)
         {
-            var frame = await ReceiveAny();
+            var frame = await ReceiveAny().WaitAsync(TimeSpan.FromMinutes(1));
+            if (waited.Elapsed.TotalMinutes > 1)
+                throw new TimeoutException("the backend has nothing more to say");
             if ((string)frame["topic"]! is not ("heartbeat" or "external-message-ack" or "offline-buffer-state-message"))
                 return frame;
         }

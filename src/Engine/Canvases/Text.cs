@@ -89,6 +89,9 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>Above 0, a group around the text gives it only the width that its words need, up to this one.</summary>
     public float MostWidth { get; set; }
 
+    /// <summary>That width is the same for all numbers with as many digits.</summary>
+    public bool HasEqualDigits { get; set; }
+
     public Vector2? PreferredSize =>
         MostWidth > 0 ? _freeSize ??= FreeSize()
         : Wraps && RectTransform.Size.X > 0 && SceneObject.Get<LayoutElement>() == null ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
@@ -144,7 +147,10 @@ public sealed partial class Text : Graphic, IMeasured
 
     private Vector2 FreeSize()
     {
-        var size = new TextLayout(Shape, Style.Size, float.PositiveInfinity, Align).Size;
+        var shape = HasEqualDigits
+            ? new ShapedText(string.Concat(Value.Select(static letter => char.IsAsciiDigit(letter) ? '0' : letter)), GameHost.Current.Part<CanvasRenderer>().Fonts, Style.Size, RectTransform.IsMirrored)
+            : Shape;
+        var size = new TextLayout(shape, Style.Size, float.PositiveInfinity, Align).Size;
         // A hair more than the words, or rounding makes them shrink.
         return new Vector2(MathF.Min(size.X + 2, MostWidth), size.Y);
     }

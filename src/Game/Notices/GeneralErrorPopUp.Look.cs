@@ -14,7 +14,7 @@ public sealed partial class GeneralErrorPopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Oops!", height: 922, OnCloseButtonClick,
-                Meadow(Waving("koala", x: -130), Icon("cloudOff", 200).At(170, 10)),
+                Meadow(Puzzled("koala", x: -130), Icon("cloudOff", 200).At(170, 10)),
                 _message = Label("Something went wrong. Please try again.", LargeInk, 820, lines: 2).Top(496),
                 Button("OK", OnOkButtonClick).Bottom(64)))
             .With(this);

@@ -696,6 +696,18 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
+    public void WhoGivesHisNameForACupIsTakenToIt()
+    {
+        using var events = new EventGame(level: 30);
+        events.Change("meadowDash", "end");
+        events.Change("beanstalk", "end");
+        events.Change("starCup", "begin");
+        events.TapUntil(() => events.Finger.Sees("Your profile"), "TournamentIcon", "Not now");
+        events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "close");
+    }
+
+    [Fact]
     public void WhoeverRunsTheEventsCanShowARaceToEverybody()
     {
         using var events = Begin("meadowDash");

@@ -80,8 +80,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         var before = Tokens(island);
         foreach (var difficulty in (LevelDifficulty[])[LevelDifficulty.Normal, LevelDifficulty.SuperHard])
             BaseData.SaveTogether(() => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, difficulty));
-        Assert.Equal(before + 3 + 6, Tokens(island));
-        events.Until(() => events.Finger.Sees("+9"));
+        Assert.Equal(before + 4 + 6, Tokens(island));
+        events.Until(() => events.Finger.Sees("+10"));
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.EnterLevel();
         queue.Resume(this);
         GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
-        events.TapUntil(() => events.Finger.Sees("+3"), "Tap to go on");
+        events.TapUntil(() => events.Finger.Sees("+4"), "Tap to go on");
     }
 
     [Fact]

@@ -124,10 +124,11 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
         if (isInLevel)
             events.WinLevel();
-        events.Until(IsTold);
-        events.Until(() => !IsTold());
+        events.TapUntil(IsTold, "Continue", "Tap to continue", "Tap to collect", "Claim", "OK", "Not now");
+        events.TapUntil(() => !IsTold(), "close");
+        Assert.Equal(0, CalendricWinStreakData.Instance.model.endedWins);
 
-        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("Time’s up"));
+        bool IsTold() => events.Finger.Texts().Any(static text => text.Contains("What a streak: 1 win, 1 prize!"));
     }
 
     [Fact]

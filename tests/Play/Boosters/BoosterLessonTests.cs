@@ -63,6 +63,37 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Until(() => _game.Finger.Sees(Words));
     }
 
+    /// <summary>The last goals were out of sight, but are no longer when the finger lets go.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheCompassIsExplainedOnlyWhileTheLastGoalsAreOutOfSight(bool areFound)
+    {
+        const string Compass = "The last things are far away. The compass will find them!";
+        PlayerData.Progress = 15;
+        foreach (var known in (BoosterType[])[BoosterType.Magnet, BoosterType.TimeFreeze, BoosterType.SizeIncrease])
+            Get<TutorialsDataModel>().SetFtueState($"{known}", true);
+        var letGo = Drag();
+        TellFor(3);
+        if (areFound)
+            _game.Host.Run(1);
+        letGo();
+        if (areFound)
+            _game.Host.Run(2);
+        else
+            TellFor(2);
+        Assert.Equal(!areFound, _game.Finger.Sees(Compass));
+
+        void TellFor(float seconds)
+        {
+            for (var i = 0; i < seconds * 10; i++)
+            {
+                SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
+                _game.Host.Run(0.1f);
+            }
+        }
+    }
+
     [Fact]
     public void WhoDragsUntilTheWinIsTaughtNothingOverIt()
     {

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Tests.Rewards;
 /// <summary>Chests that were won wait for the lobby, where each is opened by hand.</summary>
 public sealed class QueuedChestTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 3);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 2);
 
     public void Dispose() => _game.Dispose();
 

@@ -26,6 +26,7 @@ public sealed class DailyPuzzleAdsButton : GameView
     public const string AllSeen = "You've maxed out your ad-watching limit.";
 
     private const string _rewardedPlaceString = "OutOfTickets";
+    private const float Height = 230;
 
     private readonly LocalizedText _cooldownText, _adsAmountText;
     private readonly SceneObject _button, _picture, _waiting;
@@ -41,7 +42,7 @@ public sealed class DailyPuzzleAdsButton : GameView
         if (IsInPopup)
         {
             _adsAmountText = Label("", SmallInk, 600);
-            Group(700, 230, _button = VideoButton(ShowAds, out _cooldownText, out _picture, out _waiting, 700, 170).Bottom(50).SceneObject, _adsAmountText.Bottom(0)).With(this);
+            Group(700, Height, _button = VideoButton(ShowAds, out _cooldownText, out _picture, out _waiting, 700, 170).Bottom(50).SceneObject, _adsAmountText.Bottom(0)).With(this);
         }
         else
         {
@@ -119,6 +120,10 @@ public sealed class DailyPuzzleAdsButton : GameView
         var (ads, hours) = (Data.model.amountOfAvailableAds, (Settings.adsCoolDownReduction + 59) / 60);
         if (IsInPopup)
         {
+            // The popup says in words that all have been seen.
+            var isLeft = CurrentState != WatchAdState.NonAvailable;
+            (_button.Active, _adsAmountText.SceneObject.Active) = (isLeft, isLeft);
+            Placing.RectOf(this).SizeDelta = new(700, isLeft ? Height : 0);
             _cooldownText.SetNonLocalizedText($"-{hours} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text_popup", "Hours")}");
             _adsAmountText.SetNonLocalizedText($"{ads}/{Settings.adsCapping} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_max_ads", "Available")}");
         }

@@ -84,8 +84,6 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         ListenWhileOpen<DailyPuzzleAdWatchedSignal>(OnDailyPuzzleAdWatched);
         ListenWhileOpen<OnAmountAvailableAdsChangedSignal>(DisplayText);
         UpdateRunner.SecondsUpdate += UpdateTimeLeftSafe;
-        var ways = (_dailyPuzzleAdsHolder.SkipButtonIsEnable ? 1 : 0) + (_dailyPuzzleAdsHolder.AdsButtonIsEnable ? 1 : 0);
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutWays + ways * WayHeight);
         DisplayText(DailyPuzzleAdsData.Instance.model.amountOfAvailableAds);
         if (screenArguments is DailyPuzzleOutOfTicketsArguments arguments)
             SignalBus.Get<DailyPuzzleFailThroughOutOfTicketsSignal>().Invoke(arguments.OpenedFromFailLevel);
@@ -108,6 +106,8 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 
     private void DisplayText(int videosLeft)
     {
+        var ways = (_dailyPuzzleAdsHolder.SkipButtonIsEnable ? 1 : 0) + (_dailyPuzzleAdsHolder.AdsButtonIsEnable && videosLeft > 0 ? 1 : 0);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutWays + ways * WayHeight);
         var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.AdsButtonIsEnable) switch
         {
             (_, true) when videosLeft < 1 => DailyPuzzleAdsButton.AllSeen,

@@ -15,21 +15,23 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
     private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new(isPinned: true);
     private readonly SceneObject topButton, bottomButton, _footer = ListEnd(PlayerRow.ListWidth, PlayerRow.OwnHeight);
+    private readonly float _below;
     private int _currentPlayerIndex;
 
     private float ListHeight => Placing.RectOf(_list).SizeDelta.Y;
 
     /// <param name="list">Whose edges count.</param>
-    public LeaderBoardPlayerFloating(RecyclingList<IBaseLeaderBoardParticipantModel> list)
+    /// <param name="below">So far below the list the row lies at its lower edge, where it closes the panel.</param>
+    public LeaderBoardPlayerFloating(RecyclingList<IBaseLeaderBoardParticipantModel> list, float below)
     {
-        _list = list;
+        (_list, _below) = (list, below);
         foreach (var side in (float[])[-1, 1])
             playerCardView.SceneObject.Add(Twinkles(30, PlayerRow.OwnHeight, count: 2).At(side * PlayerRow.PinnedWidth / 2, 0));
         // The buttons sit on the panel's rim, where they hide nobody.
         Group(PlayerRow.PinnedWidth, ListHeight,
-            _footer.Bottom(0), playerCardView.At(0, 0),
+            _footer.Bottom(-below), playerCardView.At(0, 0),
             topButton = IconButton("next", () => Glide(0), Blue, ButtonSize, turn: 90).Top(30, PopupWidth / 2).SceneObject,
-            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90).Bottom(PlayerRow.OwnHeight + 40, PopupWidth / 2).SceneObject)
+            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90).Bottom(PlayerRow.OwnHeight + 40 - below, PopupWidth / 2).SceneObject)
             .With(this);
         Pressable(playerCardView.SceneObject, "ownPlace", () => Glide(_currentPlayerIndex));
     }
@@ -60,7 +62,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
         var (isAbove, isBelow) = (top < -half, top + half > ListHeight - half);
         playerCardView.SceneObject.Active = _currentPlayerIndex >= 0 && (isAbove || isBelow);
         _footer.Active = _currentPlayerIndex >= 0 && isBelow;
-        Placing.RectOf(playerCardView).AnchoredPosition = new(0, (isAbove ? 1 : -1) * (ListHeight - PlayerRow.OwnHeight) / 2);
+        Placing.RectOf(playerCardView).AnchoredPosition = new(0, isAbove ? (ListHeight - PlayerRow.OwnHeight) / 2 : (PlayerRow.OwnHeight - ListHeight) / 2 - _below);
     }
 
     private void Glide(int index) => _list.ScrollTo(index, seconds: GlideSeconds);

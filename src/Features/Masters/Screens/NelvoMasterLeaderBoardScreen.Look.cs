@@ -16,7 +16,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed partial class NelvoMasterLeaderBoardScreen
 {
     private static readonly string[] SampleNames = ["Mimi", "Otto", "Pia", "Theo", "Bruno", "Luna", "Emil"];
-    private const float PanelTop = 344, PanelHeight = 1782, StageHeight = 652, ListTop = StageHeight + 22, ListHeight = PanelHeight - ListTop - 56;
+    private const float PanelTop = 344, PanelHeight = 1782, StageHeight = 652, ListTop = StageHeight + 22, BelowList = 56, ListHeight = PanelHeight - ListTop - BelowList;
 
     private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;
     private readonly LeaderBoardPodium _podium = new(StageHeight);
@@ -30,7 +30,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     public NelvoMasterLeaderBoardScreen()
     {
         SceneObject table, nothing, crown;
-        _ownRow = new(_list);
+        _ownRow = new(_list, BelowList + 14);
         Screen(
             Glass(),
             Ribbon("League", 660, Orange, 136).Top(34), crown = Icon("crown", 124).Top(10, -292).Turn(14), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(46, 449),

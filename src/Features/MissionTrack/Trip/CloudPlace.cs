@@ -11,15 +11,15 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
 /// <summary>
-/// One mission of the trip: the way up to a cloud, and what waits on it. The clouds make room for the duck: the next one lies
-/// at its right, large, and those beyond it on both sides by turns.
+/// One mission of the trip: the way up to a cloud, and what waits on it. All clouds lie at the duck's right and sink straight past it;
+/// the next one is large.
 /// </summary>
 internal sealed class CloudPlace : Component, IEachFrame
 {
     /// <summary>From one cloud to the next.</summary>
     public const float Pitch = 392;
 
-    private const float DuckSide = -217, NextSide = 250, FarSide = -292, ButtonWidth = 330;
+    private const float DuckSide = -217, NextSide = 250, ButtonWidth = 330;
 
     /// <summary>From the screen's upper edge: there the treasure hides them.</summary>
     private const float FirstSeen = 760, WhollySeen = 850;
@@ -92,7 +92,7 @@ internal sealed class CloudPlace : Component, IEachFrame
     {
         var height = Placing.RectOf(SceneObject).AnchoredPosition.Y + Pitch;
         var ahead = _sight.CloudsAhead(height);
-        var side = _isLast ? TreasureSide(ahead) : SideOf(ahead);
+        var side = _isLast ? TreasureSide(ahead) : NextSide;
         var depth = _sight.DepthOf(height);
         var seen = _isLast ? 1 : Smooth((depth - FirstSeen) / (WhollySeen - FirstSeen)) * Smooth((_sight.Height - depth - LastSeen) / (FirstWhollySeen - LastSeen));
         var place = Placing.RectOf(_cloud);
@@ -104,16 +104,9 @@ internal sealed class CloudPlace : Component, IEachFrame
         // How many wins are missing is told of the next one only.
         _count.Active = ahead is > -0.5f and < 1.05f;
         if (ahead > 1.02f)
-            _trail.Lead(new(SideOf(ahead - 1), -Pitch), new(side, 0), fromDuck: false);
+            _trail.Lead(new(NextSide, -Pitch), new(side, 0), fromDuck: false);
         else
             _trail.Lead(new(DuckSide, -ahead * Pitch), new(side, 0), fromDuck: true);
-    }
-
-    private static float SideOf(float ahead)
-    {
-        var turns = MathF.Max(ahead - 1, 0);
-        var side = MathF.Cos(MathF.PI * (MathF.Floor(turns) + Smooth((turns - MathF.Floor(turns) - 0.3f) / 0.4f)));
-        return side * (side > 0 ? NextSide : -FarSide);
     }
 
     private static float Smooth(float share)

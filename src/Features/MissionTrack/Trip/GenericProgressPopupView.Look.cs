@@ -83,7 +83,7 @@ public sealed partial class GenericProgressPopupView
         var path = duck.SceneObject.Add(new TransformPositionAccessor { transformPosition = place });
         flight.progressTweener._genericFloatAccessor = path;
         flight.OverrideDuration(3.2f, 1.6f);
-        duck.SceneObject.Add(new Floating(9, 3.2f, swing: 2));
+        duck.SceneObject.Add(new Floating(16, 2.4f, swing: 3));
         var missions = way.Add(new GenericProgressScrollComponent(list) { jumpEnabled = false });
         var flyer = way.Add(new GenericProgressScrollCharacterComponent(list, path) { progressBarComponent = flight });
         var touch = way.Add(new CanvasGroup());

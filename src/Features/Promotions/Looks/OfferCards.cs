@@ -75,7 +75,7 @@ public sealed class MissionCard : PromotionMissionView
             key = Group(0, 0).At(292, 0),
             veil = OfferCard.Veil(OfferCard.Width, height)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);
-        (_purchaseButton, milestoneContainer, milestonePointsText) = (new(button.Get<Button>()!, price), points, count.SceneObject.Get<Text>());
+        (_purchaseButton, milestoneContainer, milestonePointsText) = (new(button.Get<Button>()!, price, isEarned: true), points, count.SceneObject.Get<Text>());
         _missionIconAsync = picture.Add(new AsyncImage { _hideOnInit = false });
         (milestonePointsPrefix, _lockedOfferClicked, ReleaseBlockScenario) = ("+", [Wiggle(card, 2.5f)], [Pulse(card, 1.05f)]);
         Pressable(veil, "locked", OnPurchaseClicked);

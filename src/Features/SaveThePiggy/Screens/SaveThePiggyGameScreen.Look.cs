@@ -27,7 +27,7 @@ public sealed partial class SaveThePiggyGameScreen
             _hud.Fill(),
             _closeButton = IconButton("back", OnCloseButtonClicked, Blue, 124).Corner(Vector2.UnitY, 44, 60),
             _hint.Bottom(110),
-            _cheer = Label("Hold on, piggy!", Title.On(Green), 900).Bottom(104).SceneObject.Off())
+            _cheer = Label("Hold on, piggy!", Title.On(Violet), 900).Bottom(104).SceneObject.Off())
             .With(this);
         _cheerScenario = [Pop(_cheer)];
     }

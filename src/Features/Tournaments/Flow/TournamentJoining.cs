@@ -118,14 +118,14 @@ public sealed class TournamentJoining(
 
     private void OnCredentialsEntered(string? source)
     {
+        var isAskedFor = source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == tournament.Id;
+        // Whatever else the name has taken, the event is still asked for.
+        if (isAskedFor)
+            SignalBus.Get<LobbyChoiceSignal>().Invoke();
         if (Data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
-        else if (source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == tournament.Id)
-        {
-            // Whatever else the name has taken, the event is still asked for.
-            SignalBus.Get<LobbyChoiceSignal>().Invoke();
+        else if (isAskedFor)
             views.ShowJoin(LiveOpConst.BadgeClicked);
-        }
     }
 
     private void OnLeaderboardUpdated()

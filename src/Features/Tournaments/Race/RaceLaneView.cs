@@ -1,6 +1,8 @@
 using System.Numerics;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
@@ -23,22 +25,27 @@ public sealed class RaceLaneView : Component
     public const float Width = 186, Height = 1182;
 
     /// <summary>How high the finish is.</summary>
-    public const float Goal = 896;
+    public const float Goal = 926;
 
-    private const float FirstStone = 258, LastStone = 860, PrizeWidth = 176, _characterOutOfScreenPositionY = 128;
+    private const float FirstStone = 258, LastStone = 670, PrizeWidth = 176, _characterOutOfScreenPositionY = 318;
+
+    /// <summary>With it he tears the tape.</summary>
+    private const float Chest = 120;
+    private const float VictorySeconds = 1.7f;
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
+    private readonly SceneObject[] _tape = [TapeHalf(-1), TapeHalf(1)];
     private readonly ParticleSystem _sparkles = Sparkles(420);
     private readonly RaceCharacterView _characterView;
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true, _hideText = true };
-    private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario;
+    private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario, _tapeScenario;
     private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)], _characterDownScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
     private TournamentLeaderboardViewData _tournamentLeaderboardViewData = new();
     private LeaderboardEntryModel _data = new();
     private Movement? _moveTween;
     private int _runs;
-    private bool _claimSent;
+    private bool _claimSent, _isTapeWhole;
 
     public float _characterMoveDuration = 0.9f, _characterMoveDelay = 0.25f, _winnerCardAnimationDuration = 0.4f;
 
@@ -53,6 +60,7 @@ public sealed class RaceLaneView : Component
         Group(Width, Height,
             _stones = Group(Width, Height),
             _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off(), burst),
+            _tape[0], _tape[1],
             (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
             winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(326).Off())
             .With(this);
@@ -60,10 +68,11 @@ public sealed class RaceLaneView : Component
         runner.Add(new Floating(height: 7, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
         you.Add(new Floating(height: 6, seconds: 1.2f));
         // Behind the finish he needs no name: all that is there is his.
-        _offToMaximized = [Call(Crown), Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
+        _offToMaximized = [Call(Crown), Meanwhile(Pop(_crown, _winnerCardAnimationDuration)), Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
         _offToMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
         _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
-        (_idleMaximized, _idleMinimized) = ([Call(Crown), Show(winner)], [Show(_crown), Hide(winner)]);
+        (_idleMaximized, _idleMinimized) = ([Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
+        _tapeScenario = [Sound(SoundFxType.BoxRemoval), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
 
         void Crown()
@@ -94,6 +103,14 @@ public sealed class RaceLaneView : Component
         ShowReward();
         SetCharacterPosition(data.accumulationPoints);
         ShowScore(data.accumulationPoints);
+    }
+
+    /// <summary>His next run wins the race: a tape waits for him, and only behind it the crown.</summary>
+    public void AwaitVictory()
+    {
+        (_isTapeWhole, _characterMoveDuration) = (true, VictorySeconds);
+        foreach (var half in _tape)
+            half.Active = true;
     }
 
     public void AnimateCharacterPosition(long index) => Run(index).Forget();
@@ -152,6 +169,25 @@ public sealed class RaceLaneView : Component
     /// <summary>Only whoever has won has something to take.</summary>
     private void ShowReward() => _rewardHolder.SetRewards(_data.rewardsData, new TooltipAnalyticData(_tournamentLeaderboardViewData.TooltipAnalyticData, 1));
 
+    private static SceneObject TapeHalf(int side)
+    {
+        const float width = Width / 2, height = 26;
+        var half = Group(width, height).Bottom(Goal + 8, side * width / 2);
+        half.Add(new Image
+        {
+            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake("raceTape", new(width, height), 4, default, static canvas =>
+            {
+                canvas.Round(0, 0, width, height, 0, Paints.Plain(Color.Hex("9C1440")));
+                canvas.Round(0, 4, width, height - 8, 0, Paints.Down(4, height - 4, Color.Hex("FF6C8C"), Color.Hex("EE2F5B")));
+                canvas.Round(0, height / 2 - 2, width, 4, 0, Paints.Plain(Color.White.Fade(0.85f)));
+            }),
+        });
+        return half.Off();
+    }
+
+    private static BaseCommand[] Tear(SceneObject half, int side) =>
+        [Meanwhile(Turn(half, side * 70, 0.5f)), Meanwhile(Move(half, side * 40, 90, 0.5f)), Meanwhile(Fade(half, 0, 0.6f))];
+
     private async Task Run(long score)
     {
         _moveTween?.Kill();
@@ -171,9 +207,15 @@ public sealed class RaceLaneView : Component
             {
                 SetCharacterPosition(at);
                 ShowScore(at);
-                // A hop from stone to stone.
-                Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * MathF.PI)) * (hops > 3 ? 20 : 46));
-            }).Ease(arrives ? Ease.InBack : Ease.InOutSine).For(SceneObject);
+                // A hop from stone to stone; behind the last one he runs.
+                var (steps, height) = arrives ? (5 / hops, 18) : (1, hops > 3 ? 20 : 46);
+                Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * steps * MathF.PI)) * height);
+                if (_isTapeWhole && Placing.RectOf(_character).AnchoredPosition.Y + Chest > Goal)
+                {
+                    _isTapeWhole = false;
+                    _tapeScenario.ExecuteSafe();
+                }
+            }).Ease(Ease.InOutSine).For(SceneObject);
             await _moveTween;
             // A run ends with its race, too.
             if (!this.Alive())

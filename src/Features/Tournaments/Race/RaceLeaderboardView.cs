@@ -108,6 +108,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             var lane = new RaceLaneView(index, entry.isPlayer);
             _raceLanesContainer.Add(lane.SceneObject);
             lane.SetViewData(entry, Data);
+            if (entry.isPlayer && HasUserWon() && entry.accumulationPoints < entry.targetPoint)
+                lane.AwaitVictory();
             _lanes.Add(lane);
         }
         HandleIdleWinnerCards();

@@ -21,10 +21,11 @@ public sealed partial class CrocLeaderboardView
     private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262;
 
     /// <summary>Whoever falls, falls softly: into the hay.</summary>
-    private static readonly Vector2[] Hay = [new(372, -756), new(470, -748)];
-    private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(232, -770), new(-374, -828), new(-486, -822)];
+    private static readonly Vector2[] Hay = [new(252, -752), new(476, -752)];
+    private static readonly Vector2 OnTheHay = new(364, -690);
+    private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(-206, -742), new(-374, -828), new(-486, -822)];
 
-    private readonly SceneObject _leaves, _numbers;
+    private readonly SceneObject _leaves, _numbers, _fallen;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
     private readonly List<StalkNumber> _stepNumbers = [];
     private readonly AvatarDisplayer[] _inTheHay = [.. Hay.Select(static place => new AvatarDisplayer(94).At(place.X, place.Y))];
@@ -38,7 +39,7 @@ public sealed partial class CrocLeaderboardView
 
     public CrocLeaderboardView()
     {
-        SceneObject fallen, levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
+        SceneObject levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
         burst.Add(_sparkles);
         playersView = [new CrocPlayerView(176, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static _ => new CrocPlayerView(104, isOwn: false))];
         Group(0, 0,
@@ -48,7 +49,7 @@ public sealed partial class CrocLeaderboardView
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
                 _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), _inTheHay[0], _inTheHay[1],
                 crowd = Group(0, 0).At(0, 0),
-                Icon("beanHay", 290).At(424, -822), burst, fallen = Ribbon("You have fallen!", 760, Red).Whole.At(0, -520).Off()).At(0, 0).Stays(),
+                Icon("beanHay", 290).At(364, -822), burst, _fallen = Ribbon("You have fallen!", 760, Red, 120).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             Sides(
                 levels = Card(Dark, 236, 76, Icon("star", 58).Left(18), (levelsPanelText = Label("", Number.At(50), 140)).At(30, 0)).Corner(new(0, 1), 36, 224),
                 players = Card(Dark, 286, 76, Icon("team", 58).Left(18), (playersPanelText = Label("", Number.At(50), 196)).At(32, 0)).Corner(new(1, 1), 36, 224)))
@@ -59,8 +60,8 @@ public sealed partial class CrocLeaderboardView
         for (var index = playersView.Count - 1; index >= 0; index--)
             crowd.Add(playersView[index].At(AtTheFoot[index].X, AtTheFoot[index].Y).SceneObject);
         (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
-        inProgressScenario = [Hide(fallen)];
-        loserScenario = [Wait(0.8f), Pop(fallen)];
+        inProgressScenario = [Hide(_fallen)];
+        loserScenario = [Wait(0.8f), Pop(_fallen)];
         winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Call(() => OnTopReached?.Invoke()), Sound(SoundFxType.GiftSound)];
     }
 
@@ -70,7 +71,7 @@ public sealed partial class CrocLeaderboardView
         {
             var isTop = step == count;
             var side = isTop ? 0 : step % 2 == 0 ? 1 : -1;
-            var height = isTop ? Top : LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
+            var height = isTop ? Top : HeightOf(step, count);
             var leaf = new CrocStepEntryView(new Vector2(side * Aside, height), Hay, isTop);
             var number = new StalkNumber(step);
             _leaves.Add(leaf.SceneObject);
@@ -79,6 +80,11 @@ public sealed partial class CrocLeaderboardView
             _stepNumbers.Add(number);
         }
     }
+
+    private static float HeightOf(float step, int count) => LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
+
+    /// <summary>Between two numbers, and away from the leaf on which the others stand now.</summary>
+    private void PlaceRibbon(int step) => _fallen.At(0, HeightOf(step > 3 ? 2.5f : 4.5f, Data.TargetPoint));
 
     /// <summary>All who are still in the quest stand on one leaf.</summary>
     private void ShowCrowd(long step, bool withPlayer)

@@ -31,7 +31,7 @@ public sealed record CrocLeaderboardViewProperties
 
 /// <summary>
 /// A beanstalk with a leaf for each step. It begins as the player last saw it; then those who have won jump on, the others fall,
-/// and the leaf that all have left breaks.
+/// and the leaf that all have left hangs down.
 /// </summary>
 public sealed partial class CrocLeaderboardView : TournamentBoardView
 {
@@ -66,7 +66,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         return Task.CompletedTask;
     }
 
-    /// <summary>The steps that nobody stands on any more are gone.</summary>
+    /// <summary>The steps that nobody stands on any more hang down.</summary>
     public void ShowLeaves(long currentStep)
     {
         foreach (var (index, leaf) in stepsEntriesView.Index())
@@ -161,6 +161,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         List<Task> moves = [];
         await HandleMovingPlayers(targetStep, leaf, moves, climbers);
         await Seconds(_crocLeaderboardViewProperties.delayBetweenNextStepAndFallingPlayers);
+        PlaceRibbon(targetStep);
         await HandleFallingPlayers(leaf, moves, fallers);
         await Seconds(_crocLeaderboardViewProperties.leafFallingDelay);
         ShowCrowd(targetStep, isAlive);
@@ -203,7 +204,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         foreach (var (slot, index) in indexes.Index())
         {
             await Seconds(_crocLeaderboardViewProperties.delayBetweenFallingPlayers);
-            moves.Add(playersView[index].Fall(leaf.FallingTargets[slot]));
+            moves.Add(playersView[index].Fall(index == 0 ? new(OnTheHay, 0) : leaf.FallingTargets[slot]));
             if (index == 0)
                 loserScenario.ExecuteSafe();
         }

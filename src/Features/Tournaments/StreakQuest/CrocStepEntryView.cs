@@ -10,10 +10,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>One step of the ladder, with the number of those who stand on it. The top one is of gold, and never breaks.</summary>
+/// <summary>One step of the ladder, with the number of those who stand on it. Once all have left it, it hangs down. The top one is of gold, and never does.</summary>
 public sealed class CrocStepEntryView : Component
 {
     private const float Width = 500, Height = 174;
+
+    /// <summary>By so many degrees.</summary>
+    private const float Hanging = 16;
 
     /// <summary>Seen from the leaf's middle; the first is the player's. Those behind stand there only until they fall.</summary>
     private static readonly Vector2[] OnLeaf = [new(0, 78), new(-150, 66), new(150, 66), new(-96, 128), new(96, 128)];
@@ -37,10 +40,10 @@ public sealed class CrocStepEntryView : Component
         PlayersTargets = [.. (isTop ? OnTop : OnLeaf).Select(one => new Vector3(place + one, 0))];
         FallingTargets = [.. fallingTargets.Select(static one => new Vector3(one, 0))];
         maxPlayersToShow = isTop ? OnTop.Length : 3;
-        _idleScenario = [Move(leaf, seconds: 0), Fade(leaf, 1, 0)];
+        _idleScenario = [Turn(leaf, 0, 0)];
         _activeScenario = [Move(leaf, y: -16, seconds: 0.1f), Move(leaf, y: 8, seconds: 0.12f), Move(leaf, seconds: 0.1f)];
-        _outroScenario = [Move(leaf, x: 8, seconds: 0.05f), Move(leaf, x: -8, seconds: 0.05f), Meanwhile(Move(leaf, y: -160, seconds: 0.45f)), Fade(leaf, 0, 0.4f)];
-        _inactiveScenario = [Fade(leaf, 0, 0)];
+        _outroScenario = [Turn(leaf, -side * (Hanging + 9), 0.28f), Turn(leaf, side * 14, 0.16f), Turn(leaf, -side * 5, 0.14f)];
+        _inactiveScenario = [Turn(leaf, -side * Hanging, 0)];
         _crowdScenario = [Pop(_crowd, 0.3f)];
     }
 

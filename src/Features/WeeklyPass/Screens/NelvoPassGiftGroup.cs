@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 public sealed class NelvoPassGiftGroup : Component
 {
     private readonly RewardsHolderView _rewards, _leaving;
-    private readonly SceneObject _claim, _loudClaim, _quietClaim, _lock, _tick;
+    private readonly SceneObject _claim, _lock, _tick;
     private readonly ScenarioBase _refuses, _opens, _collects;
     private readonly Action _onGiftClaim, _buy;
     private readonly Vector2 _besideButton;
@@ -31,20 +31,16 @@ public sealed class NelvoPassGiftGroup : Component
         (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = true }, new() { PictureSize = pictures, HasAmountsBeside = true, EnableTooltipButton = false });
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
-            _claim = isNarrow ? Group(250, 78, _loudClaim = Button("Claim", claim, Green, 250, 78).SceneObject, _quietClaim = Quiet(210, 64)).Bottom(14)
-                : Group(200, 110, _loudClaim = Button("Claim", claim, Green, 200, 110).SceneObject, _quietClaim = Quiet(200, 84)).Right(20),
+            _claim = isNarrow ? Button("Claim", claim, Green, 250, 78).SceneObject.Bottom(14) : Button("Claim", claim, Green, 200, 110).SceneObject.Right(20),
             _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = Icon("tick", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 0).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);
-
-        SceneObject Quiet(float quietWidth, float quietHeight) =>
-            Pressable(Card(Cream, quietWidth, quietHeight, Label("Claim", Ink.At(quietHeight * 0.56f), quietWidth - 24)), "Claim", claim).SceneObject.At(0, 0);
         _refuses = [Wiggle(_lock, 16)];
         _opens = [Steps.Show(_lock), Pulse(_lock, 1.7f, 0.3f), Hide(_lock)];
         _collects = [Steps.Show(leaving), Meanwhile(Pop(_tick)), Move(leaving, seconds: 0), Meanwhile(Fade(leaving, 0, 0.7f, from: 1)), Move(leaving, y: 150, seconds: 0.7f), Hide(leaving)];
     }
 
-    public void Show(RewardInfo reward, int step, bool isUnlocked, bool isReached, bool isClaimed, bool isAmongMany)
+    public void Show(RewardInfo reward, int step, bool isUnlocked, bool isReached, bool isClaimed)
     {
         (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
         var rewards = NelvoPassController.RewardsOf(reward);
@@ -53,7 +49,6 @@ public sealed class NelvoPassGiftGroup : Component
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));
         _leaving.SetRewards(rewards, default);
         (_claim.Active, _lock.Active, _tick.Active) = (isUnlocked && isReached && !isClaimed, !isUnlocked, isClaimed);
-        (_loudClaim.Active, _quietClaim.Active) = (!isAmongMany, isAmongMany);
         _rewards.At(_claim.Active ? _besideButton.X : 0, _claim.Active ? _besideButton.Y : 0);
     }
 

@@ -16,7 +16,10 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>Sells one pass or both: each tells first what the buyer has today.</summary>
 public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 {
+    private const float HeaderHeight = 330;
+
     private readonly PassOfferCard[] _offers;
+    private readonly SceneObject _atOnce;
     private WeeklyPassScreenArguments? _shown;
 
     private protected WeeklyPassOfferPopUp(string title, params ReadOnlySpan<PassOfferCard> offers)
@@ -25,7 +28,10 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
         Alike(_offers.SelectMany(static offer => offer.Perks));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, 170 + offers.Length * (PassOfferCard.Height + 30), OnCloseButtonDown, Column(30, [.. _offers.Select(static offer => offer.SceneObject)]).Top(110)))
+            PopUpContainer = Popup(title, HeaderHeight + 44 + offers.Length * (PassOfferCard.Height + 24), OnCloseButtonDown,
+                Header(HeaderHeight, Glow(440).At(0, 10), Twinkles(800, 170).Top(80), Row(24, Icon("gift", 120), Icon("trophy", 150), Icon("gift", 120)).Top(70),
+                    _atOnce = Label("NELVO_PASS_BUY_REWARDS", Words.At(44), 880, lines: 2).Bottom(10)),
+                Column(24, [.. _offers.Select(static offer => offer.SceneObject)]).Top(HeaderHeight + 32)))
             .With(this);
     }
 
@@ -37,6 +43,7 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
             return;
         foreach (var offer in _offers)
             offer.Show(_shown);
+        _atOnce.Active = _offers.Any(static offer => offer.HasRewards);
         PassSeen.Opened(Page);
     }
 

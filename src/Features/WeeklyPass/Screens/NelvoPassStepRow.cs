@@ -15,9 +15,8 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <param name="IsAhead">Others come before it: the one that takes cups now stands out.</param>
 /// <param name="IsFree">Also for who buys nothing.</param>
 /// <param name="Premium">Absent without the premium pass.</param>
-/// <param name="IsAmongMany">One button claims them all, and this one keeps quiet.</param>
 public sealed record WeeklyPassRowData(
-    int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step, NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory, bool IsAmongMany);
+    int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step, NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory);
 
 /// <summary>One step: its number, its reward, and beside it that of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
@@ -55,9 +54,9 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         _own = (data.Premium == null, data.IsFree) switch { (true, true) => _free, (true, false) => _locked, (false, true) => _halfFree, _ => _halfLocked };
         foreach (var gift in (ReadOnlySpan<NelvoPassGiftGroup>)[_free, _locked, _halfFree, _halfLocked, _premium])
             gift.SceneObject.Active = gift == _own || (gift == _premium && data.Premium != null);
-        _own.Show(data.Step.rewardInfo, data.Index, data.History.isUnlocked, data.IsReached, data.History.isClaimed, data.IsAmongMany);
+        _own.Show(data.Step.rewardInfo, data.Index, data.History.isUnlocked, data.IsReached, data.History.isClaimed);
         if (data is { Premium: { } premium, PremiumHistory: { } history })
-            _premium.Show(premium.rewardInfo, data.Index, history.isUnlocked, data.IsReached, history.isClaimed, data.IsAmongMany);
+            _premium.Show(premium.rewardInfo, data.Index, history.isUnlocked, data.IsReached, history.isClaimed);
     }
 
     /// <param name="isPremium">Which of the two passes was bought.</param>

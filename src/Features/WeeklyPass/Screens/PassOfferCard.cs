@@ -19,14 +19,14 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>One pass that can be bought: what comes at once, what is still to reach, and what its owner is seen by.</summary>
 public sealed class PassOfferCard : Component
 {
-    public const float Height = 890;
+    public const float Height = 800;
 
-    private const float Width = 930, PerkHeight = 220, Gap = 12, Padding = 20;
+    private const float Width = 930, PerkHeight = 260, Gap = 12, Padding = 20;
 
     private readonly bool _isPremium;
     private readonly LocalizedText _title, _toCome, _lives, _refill, _price;
     private readonly RewardsHolderView _rewards = new(840) { PictureSize = 100 };
-    private readonly SceneObject _atOnce, _nothingYet;
+    private readonly SceneObject _nothingYet;
     private readonly NelvoPassPurchaseAvatar _avatar;
     private InAppModel? _product;
     private WeeklyPassScreenArguments _shown = null!;
@@ -40,16 +40,18 @@ public sealed class PassOfferCard : Component
         _avatar = new(cell, PerkHeight, isPremium);
         SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, cell), Perk("clock", _refill, cell)] : [_avatar.SceneObject, Perk("heart", _lives, cell)];
         Card(isPremium ? Sky : Gold, Width, Height,
-            Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(24),
-            _atOnce = Label("NELVO_PASS_BUY_REWARDS", Ink, 840, lines: 2).Top(108),
-            _rewards.Top(246), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
-            Row(Gap, perks).Top(400),
-            _toCome = Label("", Ink, 840).Top(642),
+            Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(18),
+            _rewards.Top(124), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(128).Off(),
+            Row(Gap, perks).Top(284),
+            _toCome = Label("", Ink, 840).Top(558),
             Button(_price = ButtonLabel(Green, 560, 150), OnPurchaseButtonDown, Green, 560, 150).Bottom(26)).With(this);
     }
 
     /// <summary>What the owner has besides prizes.</summary>
     internal IEnumerable<LocalizedText> Perks => _isPremium ? [_avatar.Words, _lives, _refill] : [_avatar.Words, _lives];
+
+    /// <summary>Something comes at once.</summary>
+    internal bool HasRewards { get; private set; }
 
     public void Show(WeeklyPassScreenArguments shown)
     {
@@ -60,7 +62,7 @@ public sealed class PassOfferCard : Component
         _product = _isPremium ? pass.PremiumProduct : pass.Product;
         var gifts = _isPremium ? pass.GetRewardsOfBoth() : pass.GetLockedRewards();
         _rewards.SetRewards(GenericRewardsData.FromGifts(gifts), default);
-        (_atOnce.Active, _nothingYet.Active) = (gifts.Count > 0, gifts.Count == 0);
+        (HasRewards, _nothingYet.Active) = (gifts.Count > 0, gifts.Count == 0);
         _toCome.SetLocalization("WEEKLY_PASS_TO_COME", "and {0} more to reach this week", pass.GetStepsToCome(_isPremium));
         _lives.SetLocalization("NELVO_PASS_BUY_8LIVES", "{0} lives all week", _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
         _refill.SetLocalization("PREMIUM_PASS_POP_UP_1", "A new one every {0} minutes", pass.Premium.GetPremiumDurationInSeconds() / 60);
@@ -86,7 +88,7 @@ public sealed class PassOfferCard : Component
 
     private static SceneObject Perk(string picture, LocalizedText words, float width) => Card(Cream, width, PerkHeight, Icon(picture, 76).Top(Padding), words.Bottom(Padding));
 
-    internal static LocalizedText PerkLabel(string words, float width) => Label(words, Ink.At(40), width - 2 * Padding, lines: 2);
+    internal static LocalizedText PerkLabel(string words, float width) => Label(words, Ink.At(42), width - 2 * Padding, lines: 3);
 }
 
 /// <summary>How the others will see the player once he has the pass.</summary>

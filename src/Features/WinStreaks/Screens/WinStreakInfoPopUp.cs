@@ -19,6 +19,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WinStreaks.Screens;
 
+/// <summary>The streak that ended with its round, and how many prizes it had brought.</summary>
+public sealed class EndedStreakArguments(int wins, int prizes) : ScreenArguments
+{
+    public int Wins => wins;
+    public int Prizes => prizes;
+}
+
 /// <summary>Tells what a streak pays, and how far the player is.</summary>
 public sealed class WinStreakInfoPopUp : PopUp
 {
@@ -44,6 +51,9 @@ public sealed class WinStreakInfoPopUp : PopUp
     [Sample("winStreak")]
     public static SceneObject Explanation() => SampleOpening.Open(new WinStreakInfoPopUp(), new ScreenArguments());
 
+    [Sample("endedWinStreak")]
+    public static SceneObject End() => SampleOpening.Open(new WinStreakInfoPopUp(), new EndedStreakArguments(58, 31));
+
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
 
@@ -53,6 +63,8 @@ public sealed class WinStreakInfoPopUp : PopUp
     {
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.WinStreak);
         ShowStreak(_streak ?? new SampleStreak());
+        if (screenArguments is EndedStreakArguments ended)
+            ShowEnd(ended);
         base.Activate(screenArguments);
         if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn)
             _streak?.StopShowingNotificationIcon();
@@ -84,6 +96,13 @@ public sealed class WinStreakInfoPopUp : PopUp
         _wins.SetNonLocalizedText($"{wins}");
         _record.SceneObject.Active = streak.IsMaxStreakEnabled();
         _record.ShowRecord(streak);
+    }
+
+    private void ShowEnd(EndedStreakArguments ended)
+    {
+        _wins.SceneObject.Active = true;
+        _wins.SetNonLocalizedText($"{ended.Wins}");
+        _explanation.SetLocalization("The round of your streak is over", "The round of your streak is over", ended.Wins, ended.Prizes);
     }
 
     private void Report(string what, string action)

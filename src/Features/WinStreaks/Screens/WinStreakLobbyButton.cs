@@ -1,7 +1,11 @@
+using Core.NewInitializationFlow;
 using Core.Signal;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
@@ -12,6 +16,7 @@ using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.ActionSequencer;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WinStreaks.Screens;
@@ -21,11 +26,15 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 {
     private const float Width = 730, Height = 204;
 
+    /// <summary>After all prizes.</summary>
+    private const int EndPriority = 10_000;
+
     private readonly RewardStrip _strip = RewardStrip(Width, Height);
     private readonly SceneObject _notice = NewsTag().Whole;
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
     private NewRoundBubble? _newRound;
+    private IActionSequencerService? _actions;
     private int _shownWins;
 
     [Template(Place + "WinStreak")]
@@ -34,7 +43,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             .SceneObject.Bottom(750).With(this);
 
     [Inject]
-    public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound) => (_streak, _reporter, _newRound) = (streak, reporter, newRound);
+    public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound, IActionSequencerService actions) =>
+        (_streak, _reporter, _newRound, _actions) = (streak, reporter, newRound, actions);
 
     public override void Initialize()
     {
@@ -46,7 +56,10 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         Tick();
         var shown = _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme);
         _reporter?.Seen(WinStreakReporter.BadgeShown, shown);
-        _newRound?.ShowIfNew("win_streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
+        if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind != WinStreakKind.Calendric)
+            _newRound?.ShowIfNew("win_streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
+        else if (CalendricWinStreakData.Instance.model.endedWins > 0)
+            _actions?.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(TellEnd, EndPriority));
     }
 
     public override void Deactivate() => SceneObject.Active = false;
@@ -65,6 +78,19 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         // A streak without a calendar begins anew while the player looks on.
         if (SceneObject.ActiveInHierarchy && _streak != null && _streak.GetCurrentWinStreakCount() is var wins && wins != _shownWins)
             _strip.Show(_streak, _shownWins = wins);
+    }
+
+    /// <summary>A streak that its round took along is told of once.</summary>
+    private static async Task TellEnd()
+    {
+        var streak = CalendricWinStreakData.Instance.model;
+        if (streak.endedWins == 0 || UIContainer.Instance?.screenManager is not { } screens)
+            return;
+        var ended = new EndedStreakArguments(streak.endedWins, streak.endedPrizes);
+        (streak.endedWins, streak.endedPrizes) = (0, 0);
+        CalendricWinStreakData.SaveData();
+        screens.OpenScreen(WinStreakInfoPopUp.ScreenName, ended);
+        await Wait.Until(() => !screens.IsScreenActive(WinStreakInfoPopUp.ScreenName));
     }
 
     private void OnClick()

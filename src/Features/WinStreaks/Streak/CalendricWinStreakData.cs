@@ -44,6 +44,9 @@ public sealed class CalendricWinStreakDataModel : DataModel
     /// <summary>With the steps that the player has seen: what was promised stays.</summary>
     public CalendricWinStreakEvent? currentEvent;
     public int currentStreak;
+
+    /// <summary>Of the streak that ended with its round, until the player has heard of it.</summary>
+    [RemoteDataIgnore] public int endedWins, endedPrizes;
 }
 
 [LoadedAtStart(92)]

@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Recovery;
@@ -11,22 +12,25 @@ using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>A swallowed bomb takes its like with it and loses the level.</summary>
+/// <summary>A swallowed bomb takes its like with it and loses the level, unless all goals fall with it: who has them has won.</summary>
 public sealed class HoleGameBombController(
     IHoleGameConfiguration config, ITimeBaseLevelActivationProvider timeBaseLevelActivationProvider,
     IHoleGameRecoveryController recoveryController, ILogger logger)
     : IHoleGameService, IDlbBombTreatmentProvider, IDlbTreatmentProvider, IHoleGameBombExemptionProvider
 {
-    private const float RadiusMultiplier = 1.3f;
+    private const float RadiusMultiplier = 1.3f, FallenDepth = -0.1f, MostSecondsOfFall = 1.5f;
 
     private readonly Listeners _signals = new();
     private readonly Dictionary<int, bool> _grenadeConsumeKinds = [];
     private IHoleGameController? _holeGameController;
+    private HoleGameLevelState? _level;
     private bool _isInConsumingProcess, _isExplodedByGrenade;
     private string? _grenadeExplodeReason;
     private float _bombsToReduce;
 
     public Dictionary<string, object> AnalyticsData { get; private set; } = [];
+
+    private bool HasWon => _level is { IsBonusLevel: false, Goals: { Count: > 0 } goals } && goals.Values.All(static left => left.Value < 1);
 
     public void SetReduceAmount(float amount) => _bombsToReduce = amount;
     public void RegisterGrenadeConsume(int itemIndex, bool isTimerExpiredGrenade) => _grenadeConsumeKinds[itemIndex] = isTimerExpiredGrenade;
@@ -41,17 +45,22 @@ public sealed class HoleGameBombController(
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_holeGameController, _grenadeExplodeReason, _isInConsumingProcess, _isExplodedByGrenade) = (holeGameController, null, false, false);
+        (_holeGameController, _level, _grenadeExplodeReason, _isInConsumingProcess, _isExplodedByGrenade) = (holeGameController, state, null, false, false);
         _grenadeConsumeKinds.Clear();
         AnalyticsData = [];
         if (_bombsToReduce > 0 && !state.IsRecoveryMode)
             ReduceBombsTreatment(state, layout.LevelId);
         _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
+        _signals.Listen<HoleGameLostSignal>(OnLost);
         if (state.IsRecoveryMode && recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.LoseReason == (int)HoleGameLoseReason.BombExploded)
             _signals.Listen<OnLevelShownSignal>(OnLevelShown);
     }
 
-    public void DeinitializeLevel() => _signals.End();
+    public void DeinitializeLevel()
+    {
+        _level = null;
+        _signals.End();
+    }
 
     /// <summary>The same level always loses the same bombs.</summary>
     private void ReduceBombsTreatment(HoleGameLevelState state, int levelId)
@@ -75,20 +84,17 @@ public sealed class HoleGameBombController(
         if (hasExploded && !wasInReach || _isInConsumingProcess)
             return;
         if (config.GetConfig(itemId) is not { BlockerCapability: { Enabled: true, BlockerType: HoleGameBlockerType.Bomb } } bomb
-            || !timeBaseLevelActivationProvider.IsTimeBaseLevelFlowStarted)
+            || !timeBaseLevelActivationProvider.IsTimeBaseLevelFlowStarted || HasWon)
             return;
         _isInConsumingProcess = true;
         _isExplodedByGrenade = bomb.ProducerCapability?.IsGrenade == true;
         if (_isExplodedByGrenade)
             _grenadeExplodeReason = hasExploded ? "timer_expired" : "consumed_early";
-        try
-        {
-            Explode(itemIndex, itemId);
-        }
-        finally
-        {
-            _isInConsumingProcess = false;
-        }
+        Explode(itemIndex, itemId);
+        if (AreLastGoalsFalling())
+            LoseUnlessTheyWin().Forget();
+        else
+            Lose();
     }
 
     private void Explode(int itemIndex, string itemId)
@@ -103,7 +109,28 @@ public sealed class HoleGameBombController(
         }
         if (_holeGameController is { CurrentAnalyticsData: { } report, CurrentLevelState: { } state })
             report.LastExplodedBombId = state.Items[itemIndex].LayoutId;
-        Lose();
+    }
+
+    private async Task LoseUnlessTheyWin()
+    {
+        var (level, end) = (_level, GameHost.Current.Clock.Now + MostSecondsOfFall);
+        await Wait.Until(() => IsOver() || !AreLastGoalsFalling() || GameHost.Current.Clock.Now >= end);
+        if (!IsOver())
+            Lose();
+
+        // Won, left, or lost to the clock.
+        bool IsOver() => level != _level || HasWon || !_isInConsumingProcess;
+    }
+
+    /// <summary>Whether nothing is asked for any more but what is in the hole already.</summary>
+    private bool AreLastGoalsFalling()
+    {
+        if (_level is not { IsBonusLevel: false, Goals: { Count: > 0 } goals } level || _holeGameController?.LevelView is not { IsDestroyed: false } view)
+            return false;
+        var falling = view.PlayerView.InRangeItemIndices
+            .Where(index => !level.Items[index].Consumed && view.ItemsView.HasItem(index) && view.ItemsView.GetItemBounds(index).Min.Y < FallenDepth)
+            .CountBy(index => level.Items[index].Id).ToDictionary();
+        return goals.All(goal => goal.Value.Value <= falling.GetValueOrDefault(goal.Key));
     }
 
     private void OnLevelShown()
@@ -113,4 +140,6 @@ public sealed class HoleGameBombController(
     }
 
     private static void Lose() => SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
+
+    private void OnLost(HoleGameLoseReason reason) => _isInConsumingProcess = false;
 }

@@ -16,19 +16,25 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 /// <summary>
 /// Looks once in each second of a level for the moment at which a booster would help: the magnet soon, the freeze when time is
 /// short, the shrinking when something lies on the hole that doesn't fit, the compass when the last goals are out of sight.
-/// Nobody is torn out of a drag: the lesson comes when no finger leads the hole.
+/// Nobody is torn out of a drag: the lesson comes when no finger leads the hole, and none comes back at once to lead it on.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time, IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials,
     IGameMoment game)
     : GameService, ITickable
 {
+    private const float SecondsOfRest = 0.5f, SecondsOutOfSight = 0.5f;
+
     private Dictionary<BoosterType, BoosterTutorialData> _known = [];
     private float _deltaTime;
     private int _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay;
     private int _boosterTriggerStartTime, _boosterTriggerTimeLeft, _boosterTriggerTimeHoleCovered, _delayDurationAfterCompassTriggered;
     private bool _holeIsCoveredByItem, _compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel;
     private BoosterType? _offer;
+    private double _lastTouch, _lastOutOfSight;
+
+    /// <summary>It is told again and again while it is so.</summary>
+    private bool AreGoalsOutOfSight => GameHost.Current.Clock.Now - _lastOutOfSight < SecondsOutOfSight;
 
     public event Action<BoosterType>? OnTutorialTriggerInvoked;
 
@@ -62,9 +68,15 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
             return;
         for (_deltaTime += GameHost.Current.Clock.Delta; _deltaTime >= 1; _deltaTime--)
             LookForAMoment();
-        if (_offer is not { } type || GameHost.Current.Part<TouchInput>().Touches.Count > 0)
+        var now = GameHost.Current.Clock.Now;
+        if (GameHost.Current.Part<TouchInput>().Touches.Count > 0)
+            _lastTouch = now;
+        if (_offer is not { } type || now - _lastTouch < SecondsOfRest)
             return;
         _offer = null;
+        // Found, or in the hole already.
+        if (type == BoosterType.Compass && !AreGoalsOutOfSight)
+            return;
         OnTutorialTriggerInvoked?.Invoke(type);
     }
 
@@ -75,7 +87,8 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         _offer = null;
         _elapsedTime++;
         _elapsedHoleCoveredTime = _holeIsCoveredByItem ? _elapsedHoleCoveredTime + 1 : 0;
-        _elapsedCompassTriggeredDelay += _compassBoosterTutorialIsTriggered ? 1 : 0;
+        _compassBoosterTutorialIsTriggered &= AreGoalsOutOfSight;
+        _elapsedCompassTriggeredDelay = _compassBoosterTutorialIsTriggered ? _elapsedCompassTriggeredDelay + 1 : 0;
         if (!_hideMagnetTutorialInLevel && _elapsedTime >= _boosterTriggerStartTime)
             _hideMagnetTutorialInLevel = !TryOffer(BoosterType.Magnet);
         if (time.GetRemainingTimeView() is > 0 and var left && left <= _boosterTriggerTimeLeft)
@@ -97,7 +110,13 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 
     private void OnCovered() => _holeIsCoveredByItem = true;
     private void OnFreed() => _holeIsCoveredByItem = false;
-    private void OnXGoalItemsScreenOff() => _compassBoosterTutorialIsTriggered |= !IsActiveTutorial && !CheckActiveBoosterByType(BoosterType.Compass);
+
+    private void OnXGoalItemsScreenOff()
+    {
+        _lastOutOfSight = GameHost.Current.Clock.Now;
+        _compassBoosterTutorialIsTriggered |= !IsActiveTutorial && !CheckActiveBoosterByType(BoosterType.Compass);
+    }
+
     private bool CheckActiveBoosterByType(BoosterType type) => boosters.GetActiveBoosters().GetValueOrDefault(type) > 0;
 
     private int Read(BoosterType type, string parameter, int usual) => _known.GetValueOrDefault(type)?.AdditionalParameters?.GetValueOrDefault(parameter, usual) ?? usual;

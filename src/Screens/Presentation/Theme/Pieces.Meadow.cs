@@ -26,9 +26,17 @@ public static partial class Pieces
     }
 
     /// <summary>One of the animals waves from the path of a meadow, so far to the right of its middle.</summary>
-    public static SceneObject Waving(string animal, float size = 280, float x = 0)
+    public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Standing", size, x);
+
+    /// <summary>Something went wrong, and he wonders why.</summary>
+    public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);
+
+    /// <summary>He is sorry that it is over.</summary>
+    public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sad", size, x);
+
+    private static SceneObject Somebody(string picture, float size, float x)
     {
-        var figure = Icon($"{animal}Standing", size).SceneObject;
+        var figure = Icon(picture, size).SceneObject;
         figure.Add(new Breathing(phase: 0.5f + x / PopupWidth));
         return OnPath(figure, x);
     }

@@ -11,10 +11,17 @@ public static partial class Pieces
         const float width = 640, height = 240, iconSize = 150, edge = 40;
         look ??= Green;
         var aside = icon == null ? 0 : iconSize / 2 + 12;
-        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 2 * edge - 2 * aside).At(aside, 44), note.At(aside, -59));
+        var word = Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 2 * edge - 2 * aside);
+        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, word, note.At(aside, -59));
+        var noted = note.SceneObject.Get<Text>()!;
+        noted.Rebuilt += PlaceWord;
+        PlaceWord();
         if (icon != null)
             plate.Add(Icon(icon, iconSize).Left(edge - 8, 10));
         return Pressable(plate, text, click);
+
+        // Without a note it stands in the middle.
+        void PlaceWord() => word.At(aside, noted.Value.Length > 0 ? 44 : 10);
     }
 
     /// <summary>A square button with its word below the picture.</summary>

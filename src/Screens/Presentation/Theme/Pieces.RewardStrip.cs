@@ -28,6 +28,7 @@ public sealed class RewardStrip : Component
     private readonly float _width;
     private readonly SceneObject _slots;
     private SceneObject? _nextFace;
+    private CommonSlicedFilledImage? _wayToNext;
 
     internal RewardStrip(float width, float height)
     {
@@ -48,9 +49,14 @@ public sealed class RewardStrip : Component
             _slots.Child(0).DestroyNow();
         var pitch = prizes.Length > 1 ? (_width - 2 * Margin - Slot) / (prizes.Length - 1) : 0;
         var line = prizes.Length > 0 && prizes[0].Step > 0 ? CountingLine : 0;
+        (Next, _nextFace, _wayToNext) = (null, null, null);
         for (var i = 1; i < prizes.Length; i++)
-            _slots.Add(Link(pitch, i <= reached).At((i - (prizes.Length) / 2f) * pitch, line));
-        (Next, _nextFace) = (null, null);
+        {
+            var (link, filling) = Link(pitch, i < reached);
+            _slots.Add(link.At((i - (prizes.Length) / 2f) * pitch, line));
+            if (i == reached)
+                _wayToNext = filling;
+        }
         for (var i = 0; i < prizes.Length; i++)
         {
             var (slot, face) = prizes[i].Step > 0 ? CountedSlot(prizes[i], i - reached, pitch) : SlotFor(prizes[i], i - reached);
@@ -60,7 +66,7 @@ public sealed class RewardStrip : Component
         }
     }
 
-    /// <summary>What the player is at fills with gold from below: it is reached.</summary>
+    /// <summary>The bar goes on to what the player is at, which fills with gold from below: it is reached.</summary>
     public async Task FillNext(float seconds)
     {
         if (_nextFace == null)
@@ -72,16 +78,19 @@ public sealed class RewardStrip : Component
         _nextFace.Add(filling);
         // Below the picture.
         filling.SiblingIndex = 0;
-        await Move.Value(0, 1, seconds, value => gold.fillAmount = value).For(filling);
+        await Move.Value(0, 1, seconds, value =>
+        {
+            _wayToNext?.fillAmount = 2 * value;
+            gold.fillAmount = _wayToNext == null ? value : 2 * value - 1;
+        }).For(filling);
     }
 
-    private static SceneObject Link(float length, bool isReached)
+    private static (SceneObject Link, CommonSlicedFilledImage Filling) Link(float length, bool isReached)
     {
-        var link = Pieces.Group(length, 30);
+        var (link, filled) = (Pieces.Group(length, 30), Pieces.Group(length, 22).At(0, 0));
         link.Add(new Image { Sprite = Surfaces.Sunk(Pieces.Dark, 6), Mode = ImageMode.Sliced });
-        if (isReached)
-            link.Add(Pieces.Group(length, 22).At(0, 0)).Child(0).Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(Pieces.Green, 22) });
-        return link;
+        link.Add(filled);
+        return (link, filled.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(Pieces.Green, 22), fillAmount = isReached ? 1 : 0 }));
     }
 
     private static Look LookOf(int ahead) => ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;

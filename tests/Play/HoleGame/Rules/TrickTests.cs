@@ -1,9 +1,12 @@
+using System.Numerics;
 using Core.BoardNS;
 using Core.Signal;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Recovery.Data;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Settings;
@@ -55,6 +58,39 @@ public sealed class TrickTests : RulesFixture
         Swallow(1);
         Assert.Equal([HoleGameLoseReason.BombExploded], lost);
         Assert.Equal("bomb1", level.CurrentAnalyticsData!.LastExplodedBombId);
+    }
+
+    /// <summary>A bomb falls while only one goal is left: already swallowed, on its way down, stuck there, or still on the floor.</summary>
+    [Theory]
+    [InlineData("swallowed", 0, 1, 0)]
+    [InlineData("falls", 0, 1, 0)]
+    [InlineData("stuck", 0, 0, 1)]
+    [InlineData("stands", 1, 0, 1)]
+    public void WhoHasAllGoalsHasWon_WhateverFellWithThem(string lastGoal, int lostAtOnce, int won, int lost)
+    {
+        Bomb("bomb");
+        Put("apple", 2);
+        Put("bomb", 2);
+        Layout.Goals = ["apple"];
+        var (wins, losses) = (Hear<HoleGameGoalsReachedSignal, float>(), Hear<HoleGameLostSignal, HoleGameLoseReason>());
+        var level = FakeLevel.With(State, new HashSet<int> { 1, 2 }, (asked, _) => asked switch
+        {
+            nameof(IHoleGameItemsView.HasItem) => true,
+            nameof(IHoleGameItemsView.GetItemBounds) => new Bounds(new(0, lastGoal == "stands" ? 0.5f : -0.5f, 0), Vector3.One),
+            _ => null,
+        });
+        Start(new HoleGameGoalController(_clock, _clock, Logger), level);
+        Start(Bombs(), level);
+        Swallow(0);
+        if (lastGoal == "swallowed")
+            Swallow(1);
+        Swallow(2);
+        Assert.Equal(lostAtOnce, losses.Count);
+        Host.Run(0.3f);
+        if (lastGoal == "falls")
+            Swallow(1);
+        Host.Run(3);
+        Assert.Equal((won, lost), (wins.Count, losses.Count));
     }
 
     [Fact]

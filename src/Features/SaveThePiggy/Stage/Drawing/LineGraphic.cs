@@ -69,10 +69,15 @@ internal sealed class LineGraphic(params LineCoat[] coats) : Graphic
     {
         if (from == to)
             return;
-        var way = Vector2.Normalize(to - from) * (coat.Width / 2);
+        var way = Vector2.Normalize(to - from);
+        // The last pixel on each side fades out: nothing else would smooth a slanting edge.
+        var (half, soft) = (coat.Width / 2, 0.5f / brush.PixelsPerUnit);
         var side = new Vector2(-way.Y, way.X);
+        var (inner, outer) = (side * MathF.Max(half - soft, 0), side * (half + soft));
         var part = brush.PartOf(brush.Atlas.White);
         var (middle, color) = ((part.Min + part.Max) / 2, brush.Pack(coat.Color * Tint));
-        brush.Draw(part.Texture, (from - side, middle), (from + side, middle), (to + side, middle), (to - side, middle), color, color);
+        brush.Draw(part.Texture, (from - inner, middle), (from + inner, middle), (to + inner, middle), (to - inner, middle), color, color);
+        foreach (var sign in (ReadOnlySpan<int>)[-1, 1])
+            brush.Draw(part.Texture, (from + sign * inner, middle, color), (from + sign * outer, middle, 0), (to + sign * outer, middle, 0), (to + sign * inner, middle, color));
     }
 }

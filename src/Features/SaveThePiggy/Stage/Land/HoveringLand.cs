@@ -97,7 +97,7 @@ internal static class HoveringLand
     }
 
     /// <summary>On the meadows far below.</summary>
-    public static SceneObject Shadow() => StageArt.Art(GroundShadow(980).At(0, -1010));
+    public static SceneObject Shadow() => StageArt.Art(GroundShadow(980, "5B2E86").At(0, -1010));
 
     private static Vector2 End(float x, SaveThePiggyStageCamera camera)
     {

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -17,6 +18,7 @@ public sealed class StandingRewards : Component
     {
         (_width, _pictureSize) = (width, pictureSize);
         Group(width, StandFront + pictureSize, PrizeStand(width).Bottom(0), _rewards = new RewardsHolderView { PictureSize = pictureSize }).With(this);
+        SceneObject.Add(new Ground(isPale: false));
         Place(hasAmounts: true);
     }
 
