@@ -436,19 +436,6 @@ public sealed class WeekTests : IDisposable
         Assert.Single(_payments.Paid);
     }
 
-    [Fact]
-    public void WhoClaimsAllIsPaidOnceForAllThatIsDone()
-    {
-        _pass.Join();
-        Win(9);
-        _pass.ActivatePremiumWithInApp(PassProduct);
-        Assert.True(_pass.ClaimableCount > 1);
-        _pass.ClaimAllSteps();
-        _pass.ClaimAllSteps();
-        _pass.ClaimStepReward(0);
-        Assert.Equal((1, 0), (_payments.Paid.Count, _pass.ClaimableCount));
-    }
-
     [Theory]
     [InlineData(300, 100, 30, 90)]
     [InlineData(300, 0, 0, 0)]

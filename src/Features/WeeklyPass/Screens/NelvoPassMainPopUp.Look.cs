@@ -26,7 +26,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 84).SceneObject)];
-    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _claimAll, _collect, _bought, _premiumGround;
+    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround;
     private readonly ScenarioBase _celebrates;
 
     [Template(ScreenName)]
@@ -47,7 +47,7 @@ public sealed partial class NelvoPassMainPopUp
                     _savings = Group(CardWidth, 176, CountingBar(560, 68, out _coins, Orange).Bottom(22, 130), Icon("coin", 92).Bottom(10, -150)).At(0, 0),
                     _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 560, align: -1), 74).Bottom(18.5f, 130)).Top(1320),
                 _loyalty = Card(Cream, CardWidth, 150, _freePass = Twinkles(CardWidth, 130), (_ticketWords = Label("", Ink, 480, align: -1, lines: 2)).Left(36), Row(8, _tickets).Right(30)).Top(1510),
-                _buy = Button("Activate", OnActivate, icon: "crown").Bottom(64).SceneObject, _claimAll = Button("Collect all", ClaimAll).Bottom(64).SceneObject.Off(),
+                _buy = Button("Activate", OnActivate, icon: "crown").Bottom(64).SceneObject,
                 _collect = Button("Collect all", Leave).Bottom(64).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),
             Place(fireworks[0]).At(-260, 620), Place(fireworks[1]).At(280, 740), Place(fireworks[2]).At(0, 420))
@@ -87,15 +87,6 @@ public sealed partial class NelvoPassMainPopUp
         var place = Group(0, 0);
         place.Add(particles);
         return place;
-    }
-
-    /// <summary>Beside the button that sells, both are smaller.</summary>
-    private void ShowClaimAll(bool isShown)
-    {
-        const float half = 240, smaller = 0.77f;
-        _claimAll.Active = isShown;
-        var areTwo = isShown && _buy.Active;
-        _buy.Bottom(64, areTwo ? half : 0).Transform.LocalScale = _claimAll.Bottom(64, areTwo ? -half : 0).Transform.LocalScale = new(areTwo ? smaller : 1);
     }
 
     private void ShowTickets(int earned, int needed, bool isFree)

@@ -22,9 +22,6 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
 
     private const float OpeningSeconds = 0.5f, BankSeconds = 1, CollectSeconds = 1;
 
-    /// <summary>From so many on they are claimed with one tap.</summary>
-    private const int Many = 3;
-
     private WeeklyPassScreenArguments _shown = null!;
     private int _reached;
 
@@ -76,7 +73,6 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     private void Draw()
     {
         var (pass, premium) = (_shown.Pass, _shown.Pass.Premium);
-        var hasMany = !IsOver && pass.ClaimableCount >= Many;
         _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new WeeklyPassRowData(
             index, index < _reached, index > _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
             premium.Steps.ElementAtOrDefault(index), premium.GetPremiumPassUserHistoryForStep(index)))]);
@@ -85,8 +81,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         _title.SetLocalization(title, title);
         _premiumGround.Active = IsPremium;
         (_collect.Active, _buy.Active) = (IsOver, !IsOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased)));
-        _bought.Active = !IsOver && !_buy.Active && !hasMany;
-        ShowClaimAll(hasMany);
+        _bought.Active = !IsOver && !_buy.Active;
         var (key, words) = Week.isPurchased ? ("UPGRADE", "Upgrade") : ("Activate", "Activate");
         _buy.GetInChildren<LocalizedText>(includeInactive: true)!.SetLocalization(key, words);
     }
@@ -183,21 +178,6 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         RowAt(step.Index)?.PlayCollectAnimation(isPremium);
     }
 
-    private void ClaimAll()
-    {
-        PassSeen.Pressed(Page, "claim");
-        var (steps, premium) = (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps());
-        _shown.Pass.ClaimAllSteps();
-        Draw();
-        PlayCollectAnimations(steps, premium);
-    }
-
-    private void PlayCollectAnimations(List<int> steps, List<int> premium)
-    {
-        steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));
-        premium.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: true));
-    }
-
     protected override void OnPurchase() => ShowPurchase(isPremium: false);
 
     protected override void OnPremiumPurchase()
@@ -287,7 +267,8 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         PassSeen.Pressed(Page, "collect");
         var (steps, premium, isOwed) = (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);
         _shown.Pass.Complete();
-        PlayCollectAnimations(steps, premium);
+        steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));
+        premium.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: true));
         if (isOwed)
             await Wait.Seconds(CollectSeconds, Token);
     }

@@ -76,16 +76,6 @@ public sealed partial class NelvoPassController
         BaseData.SaveTogether(() => Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
     }
 
-    /// <summary>So many rewards wait for a tap.</summary>
-    public int ClaimableCount => Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().Count + premium.GetClaimableSteps().Count;
-
-    /// <summary>All steps that are done, of both passes, in one chest.</summary>
-    public void ClaimAllSteps()
-    {
-        if (CanSave && ClaimableCount > 0)
-            BaseData.SaveTogether(() => PaySteps($"{string.Join('_', Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes())}_and_{string.Join('_', premium.GetClaimableSteps())}"));
-    }
-
     /// <summary>What a week that is over still owes: its steps, and the coins in its bank.</summary>
     public List<GiftData> GetWhatIsOwed() => RewardsUtil.AggregateRewards([.. OwedBySteps, .. OwedByBank]);
 
@@ -107,7 +97,10 @@ public sealed partial class NelvoPassController
         NelvoPassStatSender.SendNelvoPassEndStat();
         BaseData.SaveTogether(() =>
         {
-            PaySteps("end");
+            var steps = OwedBySteps;
+            Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => ClaimAndGetStepReward(index));
+            premium.GetClaimableSteps().ForEach(index => ClaimAndGetPremiumReward(index));
+            Pay("end", steps, InventoryUpdateReason.NelvoPass, Week.nelvoPassUserHistory.currentNelvoPassStepIndex, isFree: false);
             ClaimBankStepReward();
             Week.isCompleted = true;
             if (!Data.schedule.Equals(Week.schedule))
@@ -117,14 +110,6 @@ public sealed partial class NelvoPassController
         LifeSystemData.LifeRefillDurationInSeconds = UsualRefillSeconds;
         credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PlayerFrames.Golden : PlayerFrames.None);
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
-    }
-
-    private void PaySteps(string what)
-    {
-        var steps = OwedBySteps;
-        Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => ClaimAndGetStepReward(index));
-        premium.GetClaimableSteps().ForEach(index => ClaimAndGetPremiumReward(index));
-        Pay(what, steps, InventoryUpdateReason.NelvoPass, Week.nelvoPassUserHistory.currentNelvoPassStepIndex, isFree: false);
     }
 
     private void ClaimBankStepReward()
