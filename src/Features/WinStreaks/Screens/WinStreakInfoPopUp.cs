@@ -49,10 +49,10 @@ public sealed class WinStreakInfoPopUp : PopUp
             .With(this);
 
     [Sample("winStreak")]
-    public static SceneObject Explanation() => SampleOpening.Open(new WinStreakInfoPopUp(), new ScreenArguments());
+    public static SceneObject Explanation() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak() }, new ScreenArguments());
 
     [Sample("endedWinStreak")]
-    public static SceneObject End() => SampleOpening.Open(new WinStreakInfoPopUp(), new EndedStreakArguments(58, 31));
+    public static SceneObject End() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak() }, new EndedStreakArguments(58, 31));
 
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
@@ -62,12 +62,12 @@ public sealed class WinStreakInfoPopUp : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.WinStreak);
-        ShowStreak(_streak ?? new SampleStreak());
+        ShowStreak(_streak!);
         if (screenArguments is EndedStreakArguments ended)
             ShowEnd(ended);
         base.Activate(screenArguments);
         if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn)
-            _streak?.StopShowingNotificationIcon();
+            _streak!.StopShowingNotificationIcon();
         Report(WinStreakReporter.Displayed, "popup_displayed");
     }
 
@@ -106,7 +106,6 @@ public sealed class WinStreakInfoPopUp : PopUp
 
     private void Report(string what, string action)
     {
-        if (_streak != null)
-            _reporter?.Seen(what, _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme), WinStreakReporter.Page);
+        _reporter?.Seen(what, _streak!.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme), WinStreakReporter.Page);
     }
 }
