@@ -160,6 +160,7 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public void StartLevel(HoleGameLevelState levelState) { }
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => 1;
+    public int? SizeForCover => null;
     public void SetJoystickActive(bool active) { }
     public void SetPlayerPosition(Vector3 movement) => PlayerPosition += movement;
 }

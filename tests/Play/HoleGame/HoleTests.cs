@@ -38,6 +38,7 @@ public sealed class HoleTests : IDisposable
         donut 3,2 block 3x8 every 0.3
         strawberry 1,2 block 8x14 every 0.24
         pear 1,5.5 block 8x6 every 0.24
+        flower 0,0
         """);
 
     private static readonly LevelPlan Bombs = LevelPlanFile.Parse("""
@@ -87,6 +88,19 @@ public sealed class HoleTests : IDisposable
         Assert.True(Hole.HoleRadius > radius);
         Assert.Equal(Hole.HoleRadius, Board.HoleRadius, 0.01f);
         Assert.Equal(gravity * MathF.Pow(1.06f, State.PlayerLevel.Value), _host.Part<PhysicsWorld>().Gravity.Y, 0.01f);
+    }
+
+    [Fact]
+    public void WhoCantSwallowAThingLearnsWhichSizeItNeeds()
+    {
+        _host.Run(0.1f);
+        Hole.PlayerTouchMovement.ContentRoot!.Position = State.Items.Values.Single(item => item.Id == "flower").SpawnPosition with { Y = 0 };
+        Hole.SetPlayerPosition(Vector3.Zero);
+        _host.Run(1);
+        Assert.Equal(2, Hole.SizeForCover);
+        State.PlayerLevel.Value = 2;
+        _host.Run(3);
+        Assert.Null(Hole.SizeForCover);
     }
 
     [Fact]

@@ -102,6 +102,7 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public void StartLevel(HoleGameLevelState levelState) { }
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => HoleRadius;
+    public int? SizeForCover => null;
     public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;
     public void SetJoystickActive(bool active) { }
 }

@@ -35,6 +35,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
     }
 
+    public int? SizeForCover => _holeCoveredItem is { } item ? GetActualItemHoleSize(item) : null;
+
     public void EachStep()
     {
         _cachedCenterPosition = center.Position;

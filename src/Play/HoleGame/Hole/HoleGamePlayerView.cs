@@ -81,6 +81,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     /// <summary>At the hole's present level, whatever makes it smaller for a while.</summary>
     public float HoleRadius => GetHoleRadius(_levelState?.PlayerLevel.Value ?? 0);
     public float GetHoleRadius(int size) => BaseHoleRadius * ScaleTable.GetScaleMultiplierGeneric(_gameConfiguration.ScaleUpMultiplier, size);
+    public int? SizeForCover => _playerPropsPullHandler.SizeForCover;
     public void SetJoystickActive(bool active) => PlayerTouchMovement.SetJoystickVisualActive(active);
     public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.SetPlayerPosition(movement);
 

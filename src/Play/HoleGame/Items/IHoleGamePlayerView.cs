@@ -11,6 +11,9 @@ public interface IHoleGamePlayerView
     void UnloadLevel();
     float HoleRadius { get; }
     float GetHoleRadius(int size);
+
+    /// <summary>The size that the item needs which lies over the hole and doesn't fit.</summary>
+    int? SizeForCover { get; }
     Vector3 PlayerPosition { get; }
     Vector3 StreakItemSpawnLocation { get; }
     SceneObject VisualHolder { get; }

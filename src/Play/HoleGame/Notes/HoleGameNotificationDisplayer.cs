@@ -20,9 +20,9 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameNotificationDisplayer : GameView
 {
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
-    private const float ShownSeconds = 0.5f, StuckSeconds = 0.5f, SecondsBetweenHints = 6;
+    private const float ShownSeconds = 0.5f, StuckSeconds = 0.5f, SecondsBetweenHints = 3;
     private const float ReachOfWords = 7;
-    private const int LevelsToLearn = 10;
+    private const int LevelsToLearn = 20;
 
     private readonly SceneObject _spawnAnchor;
     private readonly ItemCounterTimeBased _activeNotifications = new(128);
@@ -31,7 +31,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
     private IHoleGameController? _game;
     private IHoleGameConfiguration? _configuration;
     private double _nextHint;
-    private int _covers;
+    private int _covers, _toldSize;
     private bool _isCovered;
 
     /// <param name="spawnAnchor">Where the words come from.</param>
@@ -109,11 +109,17 @@ public sealed class HoleGameNotificationDisplayer : GameView
     {
         await Wait.Seconds(StuckSeconds);
         var now = GameHost.Current.Clock.Now;
-        if (cover != _covers || now < _nextHint || !SceneObject.ActiveInHierarchy || IsBombNear())
+        var size = SizeToWaitFor();
+        if (cover != _covers || now < _nextHint && size == _toldSize || !SceneObject.ActiveInHierarchy || IsBombNear())
             return;
-        _nextHint = now + SecondsBetweenHints;
-        Show("Too big for now!", "Too big for now!", null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem", () => _isCovered && !IsBombNear());
+        (_nextHint, _toldSize) = (now + SecondsBetweenHints, size);
+        var text = size > 0 ? "Needs size {0}!" : "Too big for now!";
+        Show(text, text, size > 0 ? size : null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem", () => _isCovered && !IsBombNear());
     }
+
+    /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>
+    private int SizeToWaitFor() =>
+        _game is { CurrentLevelState: { } level, LevelView.PlayerView.SizeForCover: { } size } && size > level.PlayerLevel.Value ? size + 1 : 0;
 
     /// <summary>Nobody is to come back for one, and the words would cover it.</summary>
     private bool IsBombNear()
