@@ -43,12 +43,15 @@ internal static class Exams
         GameParts.MakeKnown();
         // What is wrong with a level would be told in each of its frames.
         var told = new HashSet<string?>();
+        var isReady = false;
         Log.Written += entry =>
         {
-            if (told.Add(entry.Text))
+            // There is no backend, and what services miss of it while they start has nothing to do with levels.
+            if ((isReady || entry.Kind == LogKind.Exception) && told.Add(entry.Text))
                 GameProgram.Print(entry);
         };
         using var exam = new LevelExam(options.Seed ?? 1);
+        isReady = true;
         foreach (var level in levels)
         {
             var verdict = exam.Judge(level, options.SetsClocks);

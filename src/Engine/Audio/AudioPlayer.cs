@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Nelvora.Engine.Hosting;
 using Raylib_cs;
 
@@ -115,6 +116,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
 
     private bool OpenDevice()
     {
+        HushSystem();
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return false;
@@ -122,6 +124,16 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         _feeder.Start();
         return true;
     }
+
+    /// <summary>Where there is no sound card, Linux would fill the terminal, though one line is told anyway.</summary>
+    private static unsafe void HushSystem()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set))
+            ((delegate* unmanaged<delegate* unmanaged<void>, int>)set)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly]
+    private static void Ignore() { }
 
     private VoiceStream FreeStream()
     {

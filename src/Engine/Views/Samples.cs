@@ -8,7 +8,7 @@ public sealed record Sample(string Name, Func<object> Create, Type? View = null)
 /// <summary>All that the gallery can show, by name.</summary>
 public static class Samples
 {
-    private static readonly SortedDictionary<string, Sample> ByName = new(StringComparer.Ordinal);
+    private static readonly SortedDictionary<string, Sample> ByName = new(StringComparer.OrdinalIgnoreCase);
     private static readonly HashSet<Assembly> Known = [];
     private static readonly Queue<Assembly> NotYetScanned = [];
 

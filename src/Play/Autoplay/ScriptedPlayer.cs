@@ -71,6 +71,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         if (!_hasLost && Won - _wonBefore == LevelToLose)
         {
             // The clock waits for the first touch.
+            report("lets the clock run out, to lose once");
             (_hasLost, var start) = (true, host.Clock.Now);
             await hand.Play(() => host.Clock.Now > start + 1);
             await PlayToTheEnd(hand: null);
