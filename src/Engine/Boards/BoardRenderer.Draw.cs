@@ -64,6 +64,7 @@ public sealed partial class BoardRenderer
         BeginSolid();
         DrawGround(view);
         DrawItems(view);
+        DrawHiddenRim(view);
         DrawEffects(view);
         EndSolid();
     }
@@ -175,6 +176,7 @@ public sealed partial class BoardRenderer
         // How large a unit is seen in the middle of the picture; nearer things are larger.
         var (pixels, ahead, eye) = (_share * Camera.Screen.X / Camera.Width * Camera.Distance, Camera.Forward, Camera.Position);
         var turn = Idling.TurnAt(_host.Clock.Now);
+        var teetering = new Teetering(HoleCenter, ShowsHole ? HoleRadius : 0, _host.Clock.Now);
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
             if (!item.IsShown)
@@ -192,7 +194,8 @@ public sealed partial class BoardRenderer
                 continue;
             }
             var size = new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
-            shape.FormFor(pixels * size / Vector3.Dot(box.Center - eye, ahead)).Instances.Add(new Instance(shape.Idle == Idle.None ? item.Pose : shape.Idle.Move(item.Pose, turn), item.Tint));
+            var pose = item.IsAwake ? teetering.Lean(item.Pose, box) : shape.Idle == Idle.None ? item.Pose : shape.Idle.Move(item.Pose, turn);
+            shape.FormFor(pixels * size / Vector3.Dot(box.Center - eye, ahead)).Instances.Add(new Instance(pose, item.Tint));
             ItemsDrawn++;
             if (!shape.HasShade || box.Min.Y < -0.2f)
                 continue;

@@ -92,12 +92,31 @@ public sealed partial class BoardRenderer
         Begin(gpu.Hole, view);
         gpu.Hole.Set("holeTop", Look.HoleTop);
         Draw(gpu.Tube, [new Instance(PlaceOfHole, Color.White)]);
+        DrawRim(view, strength: 1);
+    }
+
+    /// <summary>Large things may hide the whole hole: its rim shines through them.</summary>
+    private void DrawHiddenRim(Matrix4x4 view)
+    {
+        if (!ShowsHole || HoleRadius <= 0)
+            return;
+        OpenGl.DrawsOverAll = true;
+        Rlgl.DisableDepthMask();
+        DrawRim(view, strength: 0.45f);
+        Rlgl.EnableDepthMask();
+        OpenGl.DrawsOverAll = false;
+    }
+
+    private void DrawRim(Matrix4x4 view, float strength)
+    {
+        var gpu = _gpu!;
         Rlgl.EnableColorBlend();
         // The shader comes after it: a change of the blending switches any shader off.
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         Begin(gpu.Rim, view);
         gpu.Rim.Set("gauge", Gauge);
         gpu.Rim.Set("growth", RimGrowth);
+        gpu.Rim.Set("strength", strength);
         Draw(gpu.Ring, [new Instance(PlaceOfHole * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();

@@ -6,7 +6,7 @@ namespace Nelvora.Engine.Boards;
 public sealed partial class BoardRenderer
 {
     /// <summary>How much of the board the shadow map covers, and how far the camera may go before it is drawn anew.</summary>
-    private const float ShadowLength = 66, ShadowWidth = 33, ShadowMargin = 4;
+    private const float ShadowLength = 66, ShadowWidth = 33, ShadowMargin = 4, PartsPerSecond = 30;
 
     private static readonly Vector3 Nowhere = new(float.MaxValue);
 
@@ -34,9 +34,10 @@ public sealed partial class BoardRenderer
             (_shadowParts, _shadowItems) = (0, _items.Count);
             _nextLight = LightView(_shadowCenter, MathF.Max(Camera.Distance / 69.5f, 0.2f));
         }
-        do
+        // A slow machine draws more of it in each picture, or shadows would come long after their things.
+        var until = isFarOff ? Quality.ShadowParts : Math.Min(_shadowParts + 1 + (int)(_host.Clock.UnscaledDelta * PartsPerSecond), Quality.ShadowParts);
+        while (_shadowParts < until)
             DrawShadows(_shadowParts++);
-        while (isFarOff && _shadowParts < Quality.ShadowParts);
         // Otherwise with the next picture: who looks at a map in the same one waits until it is drawn.
         if (isFarOff)
             ShowShadows();

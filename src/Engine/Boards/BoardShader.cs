@@ -277,6 +277,7 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Rim = """
         uniform float gauge;
         uniform float growth;
+        uniform float strength;
         void main() {
             if (!isAshore(place.xz))
                 discard;
@@ -288,7 +289,7 @@ internal sealed unsafe class BoardShader : IDisposable
             float shade = 0.92 + 0.08 * smoothstep(0.95, 1.1, way);
             float soft = 0.7 * fwidth(way);
             float alpha = smoothstep(0.975 - soft, 0.975 + soft, way) * (1.0 - smoothstep(1.13 + growth - soft, 1.13 + growth + soft, way));
-            result = vec4(c * shade, 1.0) * alpha;
+            result = vec4(c * shade, 1.0) * alpha * strength;
         }
         """;
 

@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>One goal of the level, and how many are still to be swallowed; in bonus levels, how many were.</summary>
 public sealed class HoleGameGoalItemView : Component
 {
-    public const float Width = 130, Height = 192;
+    public const float Width = 144, Height = 214;
     private const float CountSeconds = 0.4f;
 
     private readonly Image[] _imageReceivers;
@@ -33,9 +33,9 @@ public sealed class HoleGameGoalItemView : Component
         Image picture;
         SceneObject tick;
         Group(Width, Height,
-            picture = Icon("star", 122).At(0, 22),
-            _amount = Label("", Number.At(54), Width - 8).At(0, -62),
-            tick = Icon("tick", 76).At(0, -60).Off())
+            picture = Icon("star", 138).At(0, 25),
+            _amount = Label("", Number.At(62), Width - 8).At(0, -69),
+            tick = Icon("tick", 84).At(0, -67).Off())
             .With(this);
         _imageReceivers = [picture];
         showGoalItemScenario = [Show(_amount), Hide(tick)];

@@ -7,10 +7,10 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
-/// <summary>Tells the hole's new size at its near rim, and goes with it: there it covers neither what falls nor what comes next.</summary>
+/// <summary>Tells the hole's new size before its near rim, and goes with it: there it covers neither what falls nor what comes next.</summary>
 public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style) : HoleGameNotificationFlyingItemView(config, style, icon: null), IEachFrame
 {
-    private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 330f;
+    private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 250f, BelowHole = 2.3f;
 
     private Func<bool>? _isStillTrue;
 
@@ -19,8 +19,8 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
         Place(data);
         _isStillTrue = data.IsStillTrue;
         var hole = SceneObject.GetInParents<OverHole>();
-        Transform.LocalPosition = 2 * (hole?.Middle ?? Vector3.Zero);
-        var size = Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 0.75f, 1.1f);
+        Transform.LocalPosition = BelowHole * (hole?.Middle ?? Vector3.Zero);
+        var size = Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1, 1.4f);
         Transform.LocalScale = Vector3.Zero;
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Fade());
     }

@@ -35,7 +35,6 @@ public sealed partial class HoleGamePlayScreen
         Build(
             frost = Frost().Off(),
             _compassBoosterView,
-            UpperBar(380),
             clock = Group(400, 152, levelTimer.Top(0), stars = new HoleGameStarsView().Whole.Top(80)).Top(16),
             _levelText.Top(34, -430),
             _timeAddedText.Top(40, 250).Off(),

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>
+/// What stands over the edge of the hole leans into it, and trembles there. Only its picture moves: what is too large for the hole has
+/// solid ground below it, and would otherwise stand straight over nothing.
+/// </summary>
+internal readonly struct Teetering(Vector3 hole, float radius, double now)
+{
+    private const float MostLean = 0.34f, Trembling = 0.22f;
+
+    private readonly float _tremble = 1 + Trembling * MathF.Sin((float)(now % 60) * 17);
+
+    public Matrix4x4 Lean(Matrix4x4 pose, Bounds box)
+    {
+        var away = new Vector2(box.Center.X - hole.X, box.Center.Z - hole.Z);
+        var (way, width) = (away.Length(), (box.Size.X + box.Size.Z) / 4);
+        var reach = radius + 0.4f * width;
+        if (way >= reach || way < 0.001f || radius <= 0)
+            return pose;
+        // Nothing at the reach's end nor right in the middle, where it wouldn't know which way to fall; what is larger leans less, and what falls no more.
+        var share = way / reach;
+        var lean = MostLean * MathF.Min(4 * share * (1 - share) * 1.2f, 1) * MathF.Min(radius / width, 1) * Math.Clamp(1 + box.Min.Y / (0.3f * radius), 0, 1);
+        // Around the rim, on which it catches.
+        var pivot = new Vector3(box.Center.X, MathF.Max(box.Min.Y, 0), box.Center.Z);
+        var axis = new Vector3(-away.Y, 0, away.X) / way;
+        return pose * Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromAxisAngle(axis, lean * _tremble) * Matrix4x4.CreateTranslation(pivot);
+    }
+}
