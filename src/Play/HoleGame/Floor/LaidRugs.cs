@@ -41,6 +41,7 @@ internal static class LaidRugs
         ["tulips"] = [("FFF3EC", 0), ("F4858A", 0.4f), ("F9A0A0", 1.6f)],
         ["corn"] = [("FFF8DF", 0), ("F7CB52", 0.4f), ("FCDA74", 1.6f)],
         ["lavender"] = [("F8F2FF", 0), ("AE8EEB", 0.4f), ("C0A5F2", 1.6f)],
+        ["snow"] = [("A9C9EA", 0), ("E3EFFB", 0.24f), ("FFFFFF", 0.7f)],
         ["lawn"] = [("9EDB6C", 0), ("A7E074", 0.8f)],
         ["sea"] = [("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f)],
     };
