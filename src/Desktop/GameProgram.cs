@@ -118,7 +118,7 @@ internal static class GameProgram
             {
                 SpinWait.SpinUntil(() => watch.Elapsed.TotalSeconds * host.Pace >= host.Clock.UnscaledNow);
                 // A film draws what it shows by itself. Where there is no window, each frame counts as seen.
-                host.RunFrame(FrameSeconds, isDrawn: host.Window == null);
+                host.RunFrame(FrameSeconds, isSeen: host.Window == null);
             }
         };
     }

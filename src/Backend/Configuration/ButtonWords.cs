@@ -29,6 +29,7 @@ internal static class ButtonWords
         ("lightning_default_price", "Bigger start (lightning): price in coins"),
         ("hourglass_default_price", "More time (hourglass), before a level: price in coins"),
         ("xpextra_default_price", "Faster growth: price in coins"),
+        ("BubbleStreak.Lightning.Metadata.xpIncrease", "Lucky start, lightning: its points; 2, 4, 8, 10, 20, 30, 40, 50, 60, 70, 100, 150, 200, 300, 400 or 500"),
     ];
 
     private static readonly string[] Times = ["the first time", "the second time", "from the third time on"];

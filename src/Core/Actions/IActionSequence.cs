@@ -44,6 +44,7 @@ public sealed class LowValueFirstAddStrategy : IAddToSequenceStrategy
         sequence.Insert(sequence.FindLastIndex(action => action.Priority <= actionToAdd.Priority) + 1, actionToAdd);
 }
 
+/// <summary>Unused. Puts an action before all of lower priority.</summary>
 public sealed class HighValueFirstAddStrategy : IAddToSequenceStrategy
 {
     public void AddToSequence(List<IAction> sequence, IAction actionToAdd)

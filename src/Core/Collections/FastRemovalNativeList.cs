@@ -1,6 +1,6 @@
 namespace Nelvora.Core.Collections;
 
-/// <summary>Different values in no particular order; one is found and removed at once, however many there are.</summary>
+/// <summary>Unused. Different values in no particular order; one is found and removed at once, however many there are.</summary>
 public struct FastRemovalNativeList<T>(int capacity) : IDisposable where T : unmanaged, IEquatable<T>
 {
     private readonly List<T> _list = new(capacity);

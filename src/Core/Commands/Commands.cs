@@ -8,7 +8,7 @@ public interface ICommand
     void Execute();
 }
 
-/// <summary>The command classes of one signal, in their order.</summary>
+/// <summary>Unused. The command classes of one signal, in their order.</summary>
 public sealed class Binding
 {
     public List<Type> Bindings { get; } = new(1);
@@ -29,12 +29,13 @@ public sealed class Binding
     }
 }
 
+/// <summary>Unused. Ties commands to signals.</summary>
 public interface ISignalCommandMap
 {
     Binding Map<TSignal>() where TSignal : ISignal, new();
 }
 
-/// <summary>Every send of a mapped signal makes its commands from the payloads and runs them.</summary>
+/// <summary>Unused. Every send of a mapped signal makes its commands from the payloads and runs them.</summary>
 public sealed class SignalCommandMap : ISignalCommandMap
 {
     private readonly Dictionary<ISignal, Binding> _bindings = [];
@@ -58,13 +59,14 @@ public sealed class SignalCommandMap : ISignalCommandMap
     }
 }
 
+/// <summary>Unused. Makes a command from what it needs, and runs it.</summary>
 public static class CommandBus
 {
     public static void Execute<T>(params object?[] args) => Execute(typeof(T), args);
     internal static void Execute(Type type, object?[]? args) => (Activator.CreateInstance(type, args) as ICommand)?.Execute();
 }
 
-/// <summary>The place where the game would bind commands to signals; it binds none.</summary>
+/// <summary>Unused. The place where the game would bind commands to signals; it binds none.</summary>
 public static class SignalCommandMapConfig
 {
     public static void Init() => InitCommands(new SignalCommandMap());

@@ -14,5 +14,5 @@ public sealed class PromotionViewInitializedSignal : Signal<SceneObject>;
 
 public sealed class UpdatePlayButtonUISignal : Signal;
 
-/// <summary>With the state that the popup leads to.</summary>
+/// <summary>With the state that the popup leads to. Nobody in the game hears it.</summary>
 public sealed class PreBoosterPopUpOpenedSignal : Signal<GameState>;

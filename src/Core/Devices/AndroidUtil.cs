@@ -2,7 +2,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Core.Devices;
 
-/// <summary>Stands for the classes of the phone's system. Whoever builds one registers its functions here.</summary>
+/// <summary>Unused. Stands for the classes of the phone's system. Whoever builds one registers its functions here.</summary>
 public static class PlatformClasses
 {
     private static readonly Dictionary<(string Class, string Method), Func<object?>> Functions = [];
@@ -15,6 +15,7 @@ public static class PlatformClasses
             : throw new MissingMethodException($"this device has no {className}.{methodName}");
 }
 
+/// <summary>Unused. Calls the system of a phone.</summary>
 public static class AndroidUtil
 {
     private static object? _activity;

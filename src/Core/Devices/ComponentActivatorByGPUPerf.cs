@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Core.Devices;
 
-/// <summary>Switches a costly component off on a weak device.</summary>
+/// <summary>Unused. Switches a costly component off on a weak device.</summary>
 public sealed class ComponentActivatorByGPUPerf : Component
 {
     public required Component _component { get; init; }

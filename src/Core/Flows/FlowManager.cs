@@ -2,13 +2,13 @@ using Nelvora.Engine.Motion;
 
 namespace Nelvora.Core.Flows;
 
-/// <summary>A step that tells once when it is done.</summary>
+/// <summary>Unused. A step that tells once when it is done.</summary>
 public interface IFlowElement
 {
     void Start(Action onComplete);
 }
 
-/// <summary>Runs steps one after the other; each once. It is itself a step.</summary>
+/// <summary>Unused. Runs steps one after the other; each once. It is itself a step.</summary>
 public sealed class FlowManager : IFlowElement
 {
     private Queue<IFlowElement> _flowElements;
@@ -48,6 +48,7 @@ public sealed class FlowManager : IFlowElement
     }
 }
 
+/// <summary>Unused. A step that is a function: it calls back when it is done.</summary>
 public sealed class FlowElement(Action<Action> flowAction) : IFlowElement
 {
     public Action<Action> FlowAction { get; } = flowAction;
@@ -55,7 +56,7 @@ public sealed class FlowElement(Action<Action> flowAction) : IFlowElement
     public void Start(Action onComplete) => FlowAction(onComplete);
 }
 
-/// <summary>A motion that waits until its turn comes.</summary>
+/// <summary>Unused. A motion that waits until its turn comes.</summary>
 public sealed class TweenFlowElement : IFlowElement
 {
     private readonly Movement _tween;
@@ -73,6 +74,7 @@ public sealed class TweenFlowElement : IFlowElement
     }
 }
 
+/// <summary>Unused. Makes a motion a step.</summary>
 public static class TweenFlowExtension
 {
     public static TweenFlowElement GetTweenFlowElement(this Movement tween) => new(tween);

@@ -56,6 +56,7 @@ public sealed class StateMachine<T>(Container container) : IStateChanger where T
     }
 }
 
+/// <summary>Unused. A line for the log that names the file it comes from.</summary>
 public static class StateMachineLog
 {
     public static void Log(string? message, [CallerFilePath] string callerFilePath = "")

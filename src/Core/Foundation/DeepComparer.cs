@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Nelvora.Core.Foundation;
 
-/// <summary>Whether two values have the same structure all the way down.</summary>
+/// <summary>Unused. Whether two values have the same structure all the way down.</summary>
 public static class DeepComparer
 {
     public static bool Compare<T>(T obj1, T obj2) => Compare(obj1, obj2, new HashSet<(object, object)>(PairComparer.Instance));

@@ -9,7 +9,7 @@ namespace Nelvora.Core.Foundation;
 /// <summary>What a feature adds to the report of a won level.</summary>
 public sealed record LevelWinPayload(string Source, JObject Payload);
 
-/// <summary>How a camera moves to its target. The names are those of the stored settings.</summary>
+/// <summary>Unused. How a camera moves to its target. The names are those of the stored settings.</summary>
 public sealed record CameraTweenPayload
 {
     public float MinTweenDuration { get; init; } = 1;
@@ -24,6 +24,7 @@ public sealed class NelvoFactory(Container container)
     public T Create<T>() where T : class => container.Create<T>();
 }
 
+/// <summary>Unused. Moves a rectangle to another place or pivot.</summary>
 public static class TweenExtension
 {
     public static Tween<Vector2> TweenPivotValue(this RectTransform target, Vector2 endValue, float duration) =>

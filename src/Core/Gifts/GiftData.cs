@@ -91,6 +91,7 @@ namespace Data
 
 namespace Modules.UI.Chest.Scripts
 {
+    /// <summary>Chests by where they come from. One namesake tells how a chest looks, another which one ends a step of golden tiles.</summary>
     [Newtonsoft.Json.JsonConverter(typeof(Newtonsoft.Json.Converters.StringEnumConverter))]
     public enum ChestType
     {

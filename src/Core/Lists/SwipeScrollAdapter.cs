@@ -10,7 +10,7 @@ public interface ISwipeMenu
     void OnDrag(PointerEvent eventData);
 }
 
-/// <summary>A list on such a page. How a drag begins tells whether it scrolls the list or turns the page, until the finger leaves.</summary>
+/// <summary>A list on such a page. How a drag begins tells whether it scrolls the list or turns the page, until the finger leaves. Only the gallery shows it.</summary>
 public abstract class SwipeScrollAdapter<T, U>(Func<T, U> newRow, Func<T, float> length)
     : RecyclingList<T>(item => newRow(item), length) where U : class, IRow<T>
 {

@@ -27,4 +27,6 @@ public sealed class LiveOpAbortSignal : IdentitySignal<string>;
 public sealed class LiveOpsTypeInfoRegisteredSignal : Signal;
 
 public sealed record LiveOpsActivationReceivedPayload(string EventId, string ActivationDataJson);
+
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class LiveOpsActivationReceivedSignal : Signal<LiveOpsActivationReceivedPayload>;

@@ -38,6 +38,7 @@ public static class MathUtility
     }
 }
 
+/// <summary>Unused. Numbers in another range.</summary>
 public static class FloatExtension
 {
     /// <summary>Moves a value from one range into another, also beyond its ends.</summary>
@@ -45,6 +46,7 @@ public static class FloatExtension
         (from - fromMin) / (fromMax - fromMin) * (toMax - toMin) + toMin;
 }
 
+/// <summary>Unused. A step of a hash.</summary>
 public static class HashGenerator
 {
     public static void HashMultiply(int currentHash, int multiplyPrime, int value, out int finalHash) =>

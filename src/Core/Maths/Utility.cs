@@ -4,6 +4,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Core.Maths;
 
+/// <summary>Unused. Chance and order in lists.</summary>
 public static class Utility
 {
     /// <summary>Any element; nothing of an empty list.</summary>
@@ -43,6 +44,7 @@ public static class Utility
     }
 }
 
+/// <summary>Unused. Questions to lists.</summary>
 public static class ListExtension
 {
     public static bool IsNullOrEmpty<T>(this IReadOnlyCollection<T>? list) => list is not { Count: > 0 };

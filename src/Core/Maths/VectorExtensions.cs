@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 
 namespace Nelvora.Core.Maths;
 
+/// <summary>Unused. Vectors of which only some parts change.</summary>
 public static class VectorExtensions
 {
     /// <summary>The same vector but for the parts that are given.</summary>
@@ -24,6 +25,7 @@ public static class VectorExtensions
     public static float DistanceXZ(this Vector3 a, Vector3 b) => Vector2.Distance(new Vector2(a.X, a.Z), new Vector2(b.X, b.Z));
 }
 
+/// <summary>Unused. The middle of several places.</summary>
 public static class PositionsUtilities
 {
     public static Vector2 GetCenter(List<Vector3> positions)
@@ -35,6 +37,7 @@ public static class PositionsUtilities
     }
 }
 
+/// <summary>Unused. Where a rectangle stands.</summary>
 public static class ScreenSpaceUtility
 {
     /// <summary>The middle of a rectangle in the world.</summary>

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Core.BoardNS;
 
-/// <summary>What a board began with. The numbers are the places in the stored form.</summary>
+/// <summary>Unused. What a board began with. The numbers are the places in the stored form.</summary>
 [MessagePackObject]
 public class BoardStats
 {
@@ -18,6 +18,7 @@ public class BoardStats
     [Key(9)] public int HolderReach6Count { get; set; }
 }
 
+/// <summary>Unused. The same, with all that can lie in the way on it.</summary>
 [MessagePackObject]
 public class NewEngineBoardStats : BoardStats
 {
@@ -34,6 +35,7 @@ public class NewEngineBoardStats : BoardStats
     [Key(110)] public int InitialCloudBlockerCount { get; set; }
 }
 
+/// <summary>Unused. How far a board reaches.</summary>
 [MessagePackObject]
 public struct Corners(float maxX, float minX, float maxY, float minY)
 {

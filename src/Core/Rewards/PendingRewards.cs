@@ -23,7 +23,7 @@ public sealed record BaseRewardData
     [JsonProperty("data")] public JObject? MetaData { get; init; }
 }
 
-/// <summary>The same as <see cref="GenericRewardsPayloadData"/>, in gifts.</summary>
+/// <summary>Unused. The same as <see cref="GenericRewardsPayloadData"/>, in gifts.</summary>
 public sealed record RewardsPayloadData
 {
     [JsonProperty("id")] public string? RewardId { get; init; }

@@ -2,7 +2,7 @@ using Data;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>What one place of a row shows: a gift, or a chest with gifts.</summary>
+/// <summary>Unused. What one place of a row shows: a gift, or a chest with gifts.</summary>
 public sealed class RewardContainer(List<GiftData> items, bool isChest, ChestType chestType)
 {
     public List<GiftData> Items => items;

@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Core.Routines;
 
-/// <summary>Routines and delayed calls for code that is no component. They end with the manager's object.</summary>
+/// <summary>Unused. Routines and delayed calls for code that is no component. They end with the manager's object.</summary>
 public sealed class RoutineManager : Ostrel.Patterns.Singleton.SceneSingleton<RoutineManager>
 {
     private readonly List<(string Name, Routine Routine)> _named = [];

@@ -2,7 +2,7 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 
 namespace Modules.NewLiveEvents.Scripts;
 
-/// <summary>An event that the game itself plans.</summary>
+/// <summary>Unused. An event that the game itself plans.</summary>
 public interface ILiveEvent
 {
     bool IsLive(DateTime dateTime);
@@ -15,6 +15,7 @@ public interface ILiveEvent
     WeeklySchedule GetSchedule();
 }
 
+/// <summary>Unused. One that comes at certain hours of the week.</summary>
 public abstract class LiveEvent : ILiveEvent
 {
     public WeeklySchedule schedule = new();
@@ -34,17 +35,20 @@ public abstract class LiveEvent : ILiveEvent
     public WeeklySchedule GetSchedule() => schedule;
 }
 
+/// <summary>Unused. Whether something runs at a time.</summary>
 public interface IActiveness
 {
     bool IsActive(DateTime dateTime);
 }
 
+/// <summary>Unused. Keeps what is known of an event.</summary>
 public interface IInfoHandler<T>
 {
     void UpdateInfo(T info);
     T GetInfo();
 }
 
+/// <summary>Unused. Tells others what is known of an event.</summary>
 public interface IInfoPublisher<T>
 {
     event Action<T>? OnInfoChanged;
@@ -55,7 +59,7 @@ public interface IInfoPublisher<T>
     T GetLastInfo();
 }
 
-/// <summary>When an event shows itself in the lobby.</summary>
+/// <summary>Unused. When an event shows itself in the lobby.</summary>
 public interface ILiveEventDisplayer
 {
     bool ShouldDisplayLobbyIcon();

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Modules.NewLiveEvents.Scripts;
 
+/// <summary>Unused. One of several tournaments in a row.</summary>
 public interface ITournament
 {
     bool IsTimeOver(DateTime dateTime);
@@ -15,6 +16,7 @@ public interface ITournament
     bool DidWin(DateTime dateTime);
 }
 
+/// <summary>Unused. Which of them runs or comes.</summary>
 public interface ISequentialTournaments<T> where T : class, ITournament
 {
     bool TryGetCurrentTournament(DateTime dateTime, [NotNullWhen(true)] out T? tournament);
@@ -23,7 +25,7 @@ public interface ISequentialTournaments<T> where T : class, ITournament
     bool TryGetUpcomingTournament(DateTime dateTime, [NotNullWhen(true)] out T? tournament);
 }
 
-/// <summary>Tournaments that run one after another, in the order of the list.</summary>
+/// <summary>Unused. Tournaments that run one after another, in the order of the list.</summary>
 public sealed class SequentialTournaments<T>(List<T> tournaments) : ISequentialTournaments<T> where T : class, ITournament
 {
     public List<T> tournaments = tournaments;

@@ -10,31 +10,47 @@ using News = Nelvora.Core.Signals.Signal;
 
 namespace Core.Signal
 {
+    /// <summary>The backend has told what is needed before a login.</summary>
     public sealed class ClientConfigArrivedSignal : News;
+    /// <summary>Near the end of the start, when the player and all that hangs on him are known: not at the login itself.</summary>
     public sealed class OnAuthenticationFinishedSignal : News;
+    /// <summary>The login has brought a configuration; the line to the backend opens after it.</summary>
     public sealed class OnProfileFetchedSignal : News;
+    /// <summary>What lies on the device is ready: the start is nearly over.</summary>
     public sealed class GameDataLoadedSignal : News;
+    /// <summary>Another visit has begun. Nobody in the game hears it.</summary>
     public sealed class OnSessionChangedSignal : News;
+    /// <summary>True when the window is in front.</summary>
     public sealed class OnApplicationFocusSignal : Signal<bool>;
+    /// <summary>True when the game stops, false when it goes on.</summary>
     public sealed class OnApplicationPauseSignal : Signal<bool>;
-    public sealed class ApplicationWillEnterForegroundSignal : News;
-    public sealed class TriggerOnPauseSignal : News;
+    /// <summary>Whether there is a line.</summary>
     public sealed class InternetStatusChangedSignal : Signal<bool>;
+    /// <summary>Whether the line is weak, and who has noticed.</summary>
     public sealed class OnWeakConnectionSignal : Signal<bool, string>;
+    /// <summary>There has been no line for a while; with who has noticed.</summary>
     public sealed class OnConnectionLostSignal : Signal<string>;
+    /// <summary>From one to another. Whoever asks meanwhile is still told the first.</summary>
     public sealed class GameStateChangedSignal : Signal<GameState, GameState>;
+    /// <summary>The game begins anew, without a new start of the program.</summary>
     public sealed class GameRestartSignal : News;
+    /// <summary>What the player sees first is ready.</summary>
     public sealed class LoadingPanelDisableSignal : News;
+    /// <summary>The curtain is open.</summary>
     public sealed class OnLevelShownSignal : News;
+    /// <summary>Won, left or begun anew.</summary>
     public sealed class LevelAttemptOverSignal : News;
-    public sealed class LevelDestroySignal : News;
     public sealed class LevelWonSignal : News;
+    /// <summary>While a win is being saved: the progress before it and after it.</summary>
     public sealed class PreLevelWinSignal : Signal<int, int, LevelDifficulty>;
+    /// <summary>The number and name of a step on the way to the win screen. Lessons about what stands in the way end with the first.</summary>
     public sealed class LevelWinStepSignal : Signal<int, string>;
     public sealed class TriggerLevelWinSignal : News;
+    /// <summary>The lobby's play button. Nobody in the game hears it.</summary>
     public sealed class LevelStartHomeClickedSignal : News;
     public sealed class RefreshPlayButtonUISignal : News;
     public sealed class MultiplierRewardClaimedSignal : News;
+    /// <summary>How many.</summary>
     public sealed class SpentCoinSignal : Signal<int>;
     public sealed class OnDailyDateTimeChangedSignal : Signal<DateTime>
     {
@@ -44,42 +60,64 @@ namespace Core.Signal
     public sealed class ClosePreBoosterPopUpSignal : News;
     public sealed class ReopenPreBoosterPopUpSignal : News;
     public sealed class BoosterUsedSignal : News;
+    /// <summary>The lesson's own booster was tapped. Nobody in the game hears it.</summary>
     public sealed class BoosterTutorialClickedSignal : Signal<BoosterType>;
+    /// <summary>A lesson about a booster begins. Nobody in the game hears it.</summary>
     public sealed class PreventUseBoosterSignal : News;
+    /// <summary>The player wants to buy what he has none of, before a level.</summary>
     public sealed class PreboosterPurchaseIconClicked : News;
+    /// <summary>The page of the lobby's menu.</summary>
     public sealed class NavigationMenuChangedSignal : Signal<int>;
+    /// <summary>True on the island, false after it. Nobody in the game hears it.</summary>
     public sealed class EnableUIMultiTouchSignal : Signal<bool>;
     public sealed class DisplayBubbleMessageSignal : Signal<BubbleDisplayerInfo>;
     public sealed class DisplayDynamicX2BubbleMessageSignal : Signal<BubbleDisplayerInfo>;
+    /// <summary>What a chest holds, and what reports are told of it.</summary>
     public sealed class DisplayBubbleChestSignal : Signal<BubbleChestDisplayerInfo, TooltipAnalyticData>;
+    /// <summary>A chest's bubble has opened.</summary>
     public sealed class TooltipOpenEventSignal : Signal<TooltipAnalyticData, IReadOnlyList<GiftData>>;
+    /// <summary>Whether the lobby shows golden tiles.</summary>
     public sealed class SetGoldenTileUIStateSignal : Signal<bool>;
     public sealed class CalendricWinStreakEventCreatedSignal : News;
     public sealed class CalendricWinStreakEventFinishedSignal : News;
+    /// <summary>What reports are told of it. Nobody in the game hears it, nor the next two.</summary>
     public sealed class CalendricWinStreakOnlineSpecialEventCreatedSignal : Signal<OnlineSpecialEvent>;
     public sealed class CalendricWinStreakLevelCompletedSignal : News;
     public sealed class CalendricWinStreakResetWinStreakSignal : News;
+    /// <summary>All prizes of a weekly pass are claimed. Nobody in the game hears it.</summary>
     public sealed class OnNelvoPassCompleteSignal : News;
     public sealed class NelvoMasterPlayerProgressUpdatedSignal : News;
     public sealed class EnterNelvoMasterFlowSignal : Signal<EnterNelvoMastersFlowStep>;
     public sealed class EnterNelvoMastersSignal : Signal<bool>;
     public sealed class NelvoMasterEnterAnimationStartSignal : News;
+    /// <summary>Nobody in the game hears it, nor the next.</summary>
     public sealed class OnNelvoMasterLeaderBoardOpenSignal : News;
     public sealed class OnNelvoMasterLeaderBoardClosedSignal : News;
-    public sealed class CollectableTabActivatedSignal : News;
+    /// <summary>The lobby shows what it has for who has just come.</summary>
     public sealed class WelcomeManagerStartSignal : News;
+    /// <summary>That is over.</summary>
     public sealed class WelcomeManagerEndSignal : News;
+    /// <summary>The lobby has shown what it had for who comes back from a level.</summary>
     public sealed class LobbyReturnActionsEndSignal : News;
 
     /// <summary>With the page that the lobby shows.</summary>
     public sealed class ReturnToLobbyScreenSignal : Signal<int>;
 
+    /// <summary>By the lesson's id, like the next.</summary>
     public sealed class LobbyTutorialDisplayedSignal : Signal<string>;
     public sealed class LobbyTutorialCompletedSignal : Signal<string>;
+    /// <summary>The lesson's id, the step and where it was seen, like the next.</summary>
     public sealed class TutorialStepStartedAnalyticSignal : Signal<string, string, string>;
     public sealed class TutorialStepCompletedAnalyticSignal : Signal<string, string, string>;
+    /// <summary>What is wrong with a lesson, which ends with it.</summary>
     public sealed class TutorialExceptionSignal : Signal<string>;
     public sealed class FtueStepCompletedAnalyticSignal : Signal<FtueEventData>;
+
+    // Unused from here on: nobody raises or hears them. They tell of the device, of boards that consist of tiles, of rooms and of the masters.
+    public sealed class ApplicationWillEnterForegroundSignal : News;
+    public sealed class TriggerOnPauseSignal : News;
+    public sealed class LevelDestroySignal : News;
+    public sealed class CollectableTabActivatedSignal : News;
     public sealed class OnStackAlertStartedSignal : News;
     public sealed class OnStackAlertStoppedSignal : News;
     public sealed class OnStackSizeChangedSignal : Signal<int>;
@@ -98,11 +136,13 @@ namespace Core.Signal
 
 namespace Data.DataBaseNS.RemoteDataNS
 {
+    /// <summary>Who has signed in has another id than before.</summary>
     public sealed class OnPostLoginUserIdChanged : News;
 }
 
 namespace Modules.Booster.Scripts
 {
+    /// <summary>The player wants to buy what he has none of, in a level. Nobody in the game hears any of the four.</summary>
     public sealed class CompassButtonSignal : News;
     public sealed class TimeFreezeButtonSignal : News;
     public sealed class SizeIncreaseButtonSignal : News;
@@ -111,6 +151,7 @@ namespace Modules.Booster.Scripts
 
 namespace Modules.Prebooster.Analytics
 {
+    /// <summary>The player wants to buy what he has none of, before a level.</summary>
     public sealed class PreBoosterButtonSignal : Signal<PreBoosterKind>;
 }
 
@@ -122,6 +163,7 @@ namespace Modules.Reward.Scripts.DynamicCurrency.Signals
 
 namespace Quillfen.Nelvora.Common.Common
 {
+    /// <summary>The same tap as PreBoosterButtonSignal, by kind. Nobody in the game hears any of the three.</summary>
     public sealed class LightningPreBoosterButtonSignal : News;
     public sealed class HourglassPreBoosterButtonSignal : News;
     public sealed class XpExtraPreBoosterButtonSignal : News;
@@ -129,7 +171,9 @@ namespace Quillfen.Nelvora.Common.Common
 
 namespace Quillfen.Nelvora.Common.Common.Signal
 {
+    /// <summary>The backend has told which events run.</summary>
     public sealed class AllEventsUpdatedSignal : News;
+    /// <summary>Whether the popup before a level is open.</summary>
     public sealed class PreLevelVisibilityStatusChangedSignal : Signal<bool>;
     public sealed class SaveCurrentCameraSizeSignal : News;
     public sealed class UpdateCameraSizeForLobbySignal : News;
@@ -138,12 +182,15 @@ namespace Quillfen.Nelvora.Common.Common.Signal
 
 namespace Quillfen.Nelvora.Configuration
 {
+    /// <summary>The new version.</summary>
     public sealed class OnProfileVersionUpdatedSignal : Signal<long>;
+    /// <summary>What the backend sets for this player is to be asked anew.</summary>
     public sealed class UpdateProfileConfigurationsSignal : News;
 }
 
 namespace Quillfen.Nelvora.Iap
 {
+    /// <summary>The platform's store has told its products.</summary>
     public sealed class StoreProductsUpdatedSignal : News;
 }
 
@@ -154,11 +201,14 @@ namespace Quillfen.Nelvora.Login
 
 namespace Quillfen.Nelvora.Promotions.Runtime
 {
+    /// <summary>The id of the event that was opened from the settings.</summary>
     public sealed class SettingBadgeButtonClickSignal : Signal<string>;
 }
 
 namespace UI.ScreenNS
 {
+    /// <summary>False on the island, true after it.</summary>
     public sealed class ToggleGeneralCanvasesVisibilitySignal : Signal<bool>;
+    /// <summary>False while a lesson wants the lobby's menu to stand still.</summary>
     public sealed class UpdateSwipeMenuEnableStatusSignal : Signal<bool>;
 }

@@ -14,11 +14,13 @@ public static class Durations
         TimeSpan.TryParseExact(startTime, @"hh\:mm", CultureInfo.InvariantCulture, out var time) ? (int)time.TotalMinutes : 0;
 }
 
+/// <summary>Unused. A list of numbers as one text.</summary>
 public static class IntListUtils
 {
     public static string GetStringValueOfIntList(List<int> counts) => string.Join(':', counts);
 }
 
+/// <summary>Unused. Finds a number in a text.</summary>
 public static class StringUtilities
 {
     /// <summary>The first number within a text.</summary>

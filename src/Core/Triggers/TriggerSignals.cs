@@ -26,4 +26,6 @@ public sealed class LoadingStartedSignal : Signal;
 public sealed class LoadingFinishedSignal : Signal;
 public sealed class LocalizationUpdatedSignal : Signal;
 public sealed class LevelPreAttemptSignal : Signal;
+
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class EnterLevelCurtainShownSignal : Signal;

@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Core.Views;
 
-/// <summary>A tile that flies to its place, turns over and shows its kind.</summary>
+/// <summary>A tile that flies to its place, turns over and shows its kind. Only the gallery shows it.</summary>
 public sealed class RotatingTileController : Component
 {
     private const float ShortestSequence = 3;
@@ -51,7 +51,7 @@ public sealed class RotatingTileController : Component
     }
 }
 
-/// <summary>Plays all tiles below it, one after the other.</summary>
+/// <summary>Plays all tiles below it, one after the other. Only the gallery shows it.</summary>
 public sealed class RotatingTileTester : Component
 {
     private const float Pause = 1.3f;

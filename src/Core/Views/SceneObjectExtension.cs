@@ -2,6 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Core.Views;
 
+/// <summary>Unused. Asks objects for their components.</summary>
 public static class SceneObjectExtension
 {
     public static T? GetIComponent<T>(this SceneObject target) where T : class => target.Get<T>();
@@ -31,7 +32,7 @@ public static class SceneObjectExtension
     }
 }
 
-/// <summary>A data record of the content that may want to prepare itself.</summary>
+/// <summary>Unused. A data record of the content that may want to prepare itself.</summary>
 public abstract class EditorCompatibleSo
 {
     public abstract void Enable();

@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Core.Views;
 
-/// <summary>Stands where a part of the interface is seen.</summary>
+/// <summary>Unused. Stands where a part of the interface is seen.</summary>
 public sealed class UIPositionDependentSceneObject : Component
 {
     public RectTransform? refRectTransfom;

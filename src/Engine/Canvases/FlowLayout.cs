@@ -4,7 +4,7 @@ namespace Nelvora.Engine.Canvases;
 
 /// <summary>
 /// Sets its children like words, with rows that can gather at the bottom: then the last row is full and the first may be short.
-/// It keeps its own size and tells a group around it what it needs: the height of its rows, and room for its widest child.
+/// It keeps its own size and tells a group around it what it needs: the height of its rows, and room for its widest child. Only the gallery shows it.
 /// </summary>
 public class FlowLayout : Layout, IMeasured
 {

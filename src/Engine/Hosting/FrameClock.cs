@@ -25,8 +25,8 @@ public sealed class FrameClock
     /// <summary>Seconds since the last frame for whoever waits for others: they don't hurry with a faster game.</summary>
     public float OutsideDelta => Delta / Pace;
 
-    /// <summary>At a fast pace, not every frame is drawn.</summary>
-    public int FramesDrawn { get; internal set; }
+    /// <summary>At a fast pace, not every frame is drawn. Where nothing is, they count all the same: some wait until the screen shows something.</summary>
+    public int FramesSeen { get; internal set; }
 
     internal void Advance(float seconds)
     {

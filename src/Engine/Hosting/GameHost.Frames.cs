@@ -35,7 +35,7 @@ public sealed partial class GameHost
             if (IsQuitting)
                 return;
             SpinWait.SpinUntil(() => !Main.IsEmpty, Glance);
-            RunFrame(SinceLast(), isDrawn: false);
+            RunFrame(SinceLast(), isSeen: false);
         }
         window.StayOpen();
         while (!IsQuitting && !window.WantsToClose)
@@ -50,7 +50,7 @@ public sealed partial class GameHost
             }
             var seconds = MathF.Min(window.FrameSeconds, Clock.LongestFrame) * Pace;
             for (; Pace > 1 && seconds > 2 * TestFrame && !IsQuitting; seconds -= TestFrame)
-                RunFrame(TestFrame, isDrawn: false);
+                RunFrame(TestFrame, isSeen: false);
             RunFrame(seconds);
             _last = Stopwatch.GetTimestamp();
         }
@@ -63,7 +63,7 @@ public sealed partial class GameHost
         while (IsHurried && !IsQuitting && Stopwatch.GetElapsedTime(start) < HurriedPicture)
         {
             SpinWait.SpinUntil(() => !Main.IsEmpty, Glance);
-            RunFrame(SinceLast(), isDrawn: false);
+            RunFrame(SinceLast(), isSeen: false);
             // Or what the player has done would be heard again in each frame until the next picture.
             window.Listen();
         }
@@ -83,7 +83,7 @@ public sealed partial class GameHost
         for (var frame = 0; window.IsMinimised && !IsQuitting && !window.WantsToClose; frame++)
         {
             if (frame < LastFrames)
-                RunFrame(TestFrame, isDrawn: false);
+                RunFrame(TestFrame, isSeen: false);
             else if (frame % LastFrames == 0)
                 Resting?.Invoke();
 #pragma warning disable RS0030 // There is no game loop to wait for.
@@ -112,7 +112,9 @@ public sealed partial class GameHost
         return true;
     }
 
-    public void RunFrame(float seconds, bool isDrawn = true)
+    /// <param name="seconds">Since the last one.</param>
+    /// <param name="isSeen">Draws it if there is a window, and whoever waits for a drawn frame goes on.</param>
+    public void RunFrame(float seconds, bool isSeen = true)
     {
         // A test runner puts its own context back for each test.
         SynchronizationContext.SetSynchronizationContext(Main);
@@ -127,14 +129,15 @@ public sealed partial class GameHost
         Call(FramePhase.Tick);
         World.Frames.AfterFrame();
         Call(FramePhase.AfterFrame);
-        if (isDrawn && Window is { IsOpen: true } window)
+        if (isSeen && Window is { IsOpen: true } window)
         {
             window.BeginFrame();
             Call(FramePhase.Draw);
             Call(FramePhase.DrawCanvases);
             window.EndFrame();
         }
-        Clock.FramesDrawn += isDrawn ? 1 : 0;
+        if (isSeen)
+            Clock.FramesSeen++;
         Call(FramePhase.EndOfFrame);
         World.EndFrame();
         RestartIfAsked();

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Engine.Hosting;
 
 /// <summary>
-/// Work in steps, one a frame. A step may yield nothing (next frame), a <see cref="TimeSpan"/> of game time,
+/// Unused. Work in steps, one a frame. A step may yield nothing (next frame), a <see cref="TimeSpan"/> of game time,
 /// a task or further steps. It ends with its owner.
 /// </summary>
 public sealed class Routine

@@ -47,8 +47,8 @@ public static class Wait
     public static Task Drawn(CancellationToken token = default)
     {
         var clock = GameHost.Current.Clock;
-        var drawn = clock.FramesDrawn;
-        return Queue.Add(FramePhase.EndOfFrame, () => clock.FramesDrawn > drawn, token);
+        var drawn = clock.FramesSeen;
+        return Queue.Add(FramePhase.EndOfFrame, () => clock.FramesSeen > drawn, token);
     }
 
     public static Task PhysicsStep(CancellationToken token = default) =>

@@ -22,7 +22,7 @@ public sealed class GenericPopupIconShownSignal : Signal<GenericPopupIconShownSi
     public sealed record Payload(GenericPopupLiveOpData Data, GenericPopupViewData ViewData);
 }
 
-/// <summary>Tells the event's id as well.</summary>
+/// <summary>Tells the event's id as well. Nobody in the game hears it.</summary>
 public sealed class GenericPopupIconClickedSignal : Signal<string, GenericPopupLiveOpData, GenericPopupViewData>;
 
 /// <summary>One of its large buttons was pressed; tells the popup's id, as the next two do.</summary>

@@ -31,7 +31,7 @@ public interface IBoardLayoutDataSerializer
     string? Serialize(IBoardLayoutData boardLayoutData);
 }
 
-/// <summary>All that must be read to know who can read the rest.</summary>
+/// <summary>Unused. All that must be read to know who can read the rest.</summary>
 public sealed class FormatProperty
 {
     [JsonProperty("format_version")]

@@ -42,7 +42,7 @@ namespace Nelvora.Game.HoleGame.Catalogue
         RotationZ = 32,
     }
 
-    /// <summary>The name tells how much experience; the values are stored.</summary>
+    /// <summary>How much experience an item may give: the name tells it, and HoleGameXpUtility translates. The values are in the order in which they came.</summary>
     public enum XpGrantClass
     {
         Xp2 = 0,

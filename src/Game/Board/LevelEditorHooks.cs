@@ -3,7 +3,7 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 
 namespace Data
 {
-    /// <summary>The grid of boards that consist of tiles in layers.</summary>
+    /// <summary>Unused. The grid of boards that consist of tiles in layers.</summary>
     public sealed record BoardSettings
     {
         /// <summary>Of one cell.</summary>

@@ -12,11 +12,14 @@ public sealed class LevelPauseSignal : Signal;
 public sealed class LevelContinueSignal : Signal;
 public sealed class LevelReviveSignal : Signal;
 
-/// <summary>The time played stands: the first hold has come, or the window has gone to the back.</summary>
+/// <summary>The time played stands: the first hold has come, or the window has gone to the back. Nobody in the game hears it.</summary>
 public sealed class OnLevelPauseSignal : Signal;
 
-/// <summary>It counts again.</summary>
+/// <summary>It counts again. Nobody in the game hears it.</summary>
 public sealed class ZeroLockCounterReachedSignal : Signal;
 
+/// <summary>Unused. Belongs to boards of tiles.</summary>
 public sealed class TileSlideAnimationFinishedSignal : Signal;
+
+/// <summary>Unused. Belongs to boards of tiles.</summary>
 public sealed class LuckyTileSpinningAnimationFinishedSignal : Signal;

@@ -15,4 +15,5 @@ public sealed class PlayBoosterButtonTimerTutorialAnimationSignal : Signal<Boost
 /// <summary>From the offer that its own button has opened.</summary>
 public sealed class BoosterBoughtSignal : Signal<GiftData>;
 
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class BoosterButtonTimerPauseSignal : Signal<BoosterType, BoosterTimerStateKind>;

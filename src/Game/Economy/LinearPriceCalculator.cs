@@ -6,15 +6,16 @@ using Nelvora.Game.Economy;
 
 namespace Core.EconomyNS;
 
-/// <summary>Owns the one calculator that screens ask for prices.</summary>
+/// <summary>Has the prices ready for screens.</summary>
 public sealed class EconomyManager : SceneSingleton<EconomyManager>
 {
     public LinearPriceCalculator priceCalculator { get; } = new();
 }
 
 /// <summary>
-/// The prices of the level economy in one place. The price service is looked up anew each time. What playing on costs in a lost level
-/// isn't asked here, but of the revive service of the level's screens; what a win pays, of the hole game's configuration.
+/// The prices of the level economy in one place. It calculates nothing itself: the price service does, which is looked up anew each
+/// time, and which new code asks. What playing on costs in a lost level isn't asked here, but of the revive service of the level's
+/// screens; what a win pays, of the hole game's configuration.
 /// </summary>
 public sealed class LinearPriceCalculator
 {

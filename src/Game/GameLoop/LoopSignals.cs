@@ -6,7 +6,7 @@ namespace Nelvora.Game.GameLoop;
 /// <summary>The game has started, and this is the level that was begun last. What it still costs is kept in one write with its end.</summary>
 public sealed class LastLevelFoundSignal : Signal<LevelHistory>;
 
-/// <summary>The curtain is closed, and nothing of the level is there yet.</summary>
+/// <summary>The curtain is closed, and nothing of the level is there yet. Nobody in the game hears it.</summary>
 public sealed class EnterCurtainLoadingSignal : Signal;
 
 /// <summary>The lobby is about to open behind the curtain.</summary>

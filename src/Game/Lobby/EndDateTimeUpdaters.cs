@@ -5,7 +5,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Lobby;
 
-/// <summary>Counts the timer beside it down to a moment, and tells once that it has passed. The moment is one of the game's own clock.</summary>
+/// <summary>Counts the timer beside it down to a moment, and tells once that it has passed. The moment is one of the game's own clock. Only the gallery shows it.</summary>
 public abstract class TimerEndDateTimeUpdater<T> : Component where T : TimerUI
 {
     private DateTime _endDateTime;
@@ -49,7 +49,7 @@ public abstract class TimerEndDateTimeUpdater<T> : Component where T : TimerUI
     }
 }
 
-/// <summary>Once a second, for what lasts hours or days.</summary>
+/// <summary>Once a second, for what lasts hours or days. Only the gallery shows it.</summary>
 public sealed class SecondsToWatchTimerEndDateTimeUpdater(bool shouldWriteFinished = true) : TimerEndDateTimeUpdater<SecondsToWatchTimerUI>
 {
     protected override string FinishedText => shouldWriteFinished ? LocalizationCache.Instance.TryGetFromLocalizationCache("FINISHED") : "00:00";
@@ -65,7 +65,7 @@ public sealed class SecondsToWatchTimerEndDateTimeUpdater(bool shouldWriteFinish
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Tick;
 }
 
-/// <summary>With every frame, for what lasts minutes.</summary>
+/// <summary>With every frame, for what lasts minutes. Only the gallery shows it.</summary>
 public sealed class SecondsToDigitalTimerEndDateTimeUpdater : TimerEndDateTimeUpdater<SecondsToDurationTimerUI>, IEachFrame
 {
     protected override string FinishedText => LocalizationCache.Instance.TryGetFromLocalizationCache("FINISHED");

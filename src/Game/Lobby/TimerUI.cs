@@ -67,7 +67,7 @@ public class SecondsToDurationTimerUI(LocalizedText? label = null, Animator? clo
         (secondsToDigitalWatchFormatHandler ??= new SecondsToDigitalWatchFormatHandler(counter)).Update(seconds);
 }
 
-/// <summary>Days and hours, or whatever the format makes of them.</summary>
+/// <summary>Days and hours, or whatever the format makes of them. Only the gallery shows it.</summary>
 public class SecondsToWatchTimerUI(
     LocalizedText? label = null, WatchFormatType watchFormatType = WatchFormatType.Default, Animator? clockAnimation = null) : TimerUI(label, clockAnimation)
 {

@@ -43,6 +43,8 @@ public sealed class MiniGameUpdateCurrencyOnViewSignal : IdentitySignal<string, 
 
 public sealed record MiniGameSpentPayload(int Amount, string? Currency, Dictionary<string, object?> AdditionalParams);
 public sealed class MiniGameSpentSignal : Signal<MiniGameSpentPayload>;
+
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class MiniGameDynamicCurrencySpentSignal : Signal<MiniGameSpentPayload>;
 
 public sealed class MiniGameStageStartedSignal : IdentitySignal<string>;

@@ -15,7 +15,7 @@ namespace Modules.GenericPopup.Runtime.Signals
 
 namespace Nelvora.Game.Notices
 {
-    /// <summary>Opens a page: in another app, if the device has that, or else in the browser.</summary>
+    /// <summary>Unused. Opens a page: in another app, if the device has that, or else in the browser.</summary>
     public sealed class OpenUrlCommand(string appKey, string webUrl, string deepLinkUrl = "")
     {
         private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();

@@ -39,6 +39,8 @@ public sealed record PromotionRewardClaimInfo(string PromotionId, bool IsPopupDi
 
 public sealed class PromotionRegisterSignal : IdentitySignal<string, PromotionRegistrationData>;
 public sealed class PromotionRemoveSignal : IdentitySignal<string, PromotionRegistrationData>;
+
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class PromotionDataUpdatedSignal : Signal<string>;
 public sealed class PromotionTutorialAssetsAvailableSignal : Signal<PromotionTutorialAssetsAvailablePayload>;
 

@@ -2,6 +2,7 @@ using Nelvora.Engine.Containers;
 
 namespace Quillfen.Nelvora.PendingRewards.Runtime;
 
+/// <summary>The way from the backend to the player. What remembers those that he has stands in a namesake, in RewardsInstallers.cs.</summary>
 [RootInstaller]
 public sealed class PendingRewardsInstaller : IInstaller
 {

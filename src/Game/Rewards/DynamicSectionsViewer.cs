@@ -5,9 +5,10 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Screens.Widgets;
 
+/// <summary>Unused. What a bundle holds.</summary>
 public sealed record DynamicBundleRewardSectionParam(List<GiftData> giftData);
 
-/// <summary>Splits a bundle: one section for what runs out by time, one for boosters. Coins are shown elsewhere.</summary>
+/// <summary>Unused. Splits a bundle: one section for what runs out by time, one for boosters. Coins are shown elsewhere.</summary>
 public sealed class DynamicSectionsViewer(Func<SceneObject> RewardSectionTLBoostersPrefab, Func<SceneObject> RewardSectionBoostersPrefab) : Component
 {
     public void Activate(DynamicBundleRewardSectionParam dynamicBundleRewardSectionParam)

@@ -25,6 +25,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime
     /// <summary>By the card event's id.</summary>
     public sealed class AddCardsToInventorySignal : IdentitySignal<string, AddCardsToInventoryPayload>;
 
+    /// <summary>Unused. Would give an event's currency, to be shown later.</summary>
     public sealed class AddDynamicCurrencyToQueueSignal : Signal<IEnumerable<GenericDynamicCurrencyReward>, InventoryUpdatePayload>;
 
     /// <summary>Grants at once what the player then sees.</summary>

@@ -34,6 +34,7 @@ namespace Quillfen.Nelvora.Rewards.Migration
 
 namespace Quillfen.Nelvora.PendingRewards.Installers
 {
+    /// <summary>Remembers what the player has of the backend's rewards. All else about them stands in a namesake, in Game/PendingRewards.</summary>
     [RootInstaller]
     public sealed class PendingRewardsInstaller : IInstaller
     {

@@ -44,7 +44,7 @@ public class HomeButton : Component
     }
 }
 
-/// <summary>Gives the level up without a question.</summary>
+/// <summary>Unused. Gives the level up without a question.</summary>
 public class QuitLevelButtonView : Component
 {
     private ButtonLocation _buttonLocation;
@@ -63,7 +63,7 @@ public class QuitLevelButtonView : Component
     }
 }
 
-/// <summary>Offers the level once more, for a life.</summary>
+/// <summary>Unused. Offers the level once more, for a life.</summary>
 public class RestartButton : Component
 {
     private ButtonLocation _buttonLocation;

@@ -40,7 +40,7 @@ public static class LastSaves
         var late = root.Container.Resolve<LateSaves>();
         var written = Write(root.Container.ResolveAll<IWritableDataModel>(), late);
         for (var watch = Stopwatch.StartNew(); !written.IsCompleted && watch.Elapsed < Patience;)
-            host.RunFrame(Frame, isDrawn: false);
+            host.RunFrame(Frame, isSeen: false);
         return late;
     }
 

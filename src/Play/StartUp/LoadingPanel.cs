@@ -7,6 +7,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Screens;
 
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class OnLoadingPanelDestroySignal : Signal;
 
 /// <summary>Covers the start of the game: its picture, how far it is, and who plays.</summary>

@@ -4,7 +4,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Presentation;
 
-/// <summary>Lets a view look alike, however the device mixes its colours.</summary>
+/// <summary>Unused. Lets a view look alike, however the device mixes its colours.</summary>
 public sealed class ColorSpaceUnifier : Component
 {
     public ScenarioBase? _linearSpaceScenario, _gammaSpaceScenario;

@@ -1,5 +1,6 @@
 namespace Nelvora.Game.Screens;
 
+/// <summary>Unused. A screen without a look of its own: LoadingPanel is what players see.</summary>
 public class LoadingScreen : Screen
 {
     public override string GetName() => "LoadingScreen";

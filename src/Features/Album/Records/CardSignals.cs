@@ -84,6 +84,8 @@ namespace Modules.CardsLiveOp.Runtime.Signals
 
     public sealed class CardPopupFocusedSignal : Signal<CardViewData, TradeCardParams>;
     public sealed class CardPopupCloseSignal : Signal;
+
+    /// <summary>Unused. Would open what was received from friends.</summary>
     public sealed class OpenReceviedPopupSignal : Signal;
     public sealed class SendCardPressedSignal : Signal<CardViewData>;
 

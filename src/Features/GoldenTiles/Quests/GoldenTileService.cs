@@ -4,7 +4,7 @@ using Modules.GoldenTileQuest.Scripts;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
-/// <summary>Begins when the player comes to it, lasts some days, and begins anew.</summary>
+/// <summary>Begins when the player comes to it, lasts some days, and begins anew. The game ships with another.</summary>
 public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDataSaveLoad data, GoldenTileQuestConfigDataSaveLoad configuration) : GoldenTileServiceBase(services)
 {
     private GoldenTileQuestDataModel Data => data.Load();

@@ -17,7 +17,7 @@ using Quillfen.Nelvora.StickyConfiguration;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
-/// <summary>Comes as the backend has planned it for this player, and stays as it began, whatever the plan says later.</summary>
+/// <summary>Comes as the backend has planned it for this player, and stays as it began, whatever the plan says later. The game ships with this one.</summary>
 public sealed class ImprovedCalendricGoldenTileService(
     QuestServices services, ImprovedCalendricGoldenTileQuestDataSaveLoad data, ImprovedCalendricGoldenTileQuestConfigDataSaveLoad configuration,
     IStickyConfigurationService sticky, IGenericRewardsDataFlowHandler rewards, IConfigDefaultsService toggles)

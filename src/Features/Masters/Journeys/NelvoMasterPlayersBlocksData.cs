@@ -29,7 +29,7 @@ public sealed class NelvoMasterPlayersBlocksModel : DataModel
     public bool isNelvoMasterCrownCountMigrated;
     [RemoteDataIgnore] public PopUpVisibilityData popUpVisibilityData = new();
 
-    /// <summary>The backend still has to be told.</summary>
+    /// <summary>The backend still has to be told. Only earlier versions of the game set it, when they mended a first journey on the device.</summary>
     public bool isConversionBlockFixed;
     public NelvoMasterJoinState nelvoMasterJoinState;
     [RemoteDataIgnore] public string? nelvoMastersEventId;

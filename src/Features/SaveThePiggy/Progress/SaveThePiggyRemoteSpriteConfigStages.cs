@@ -2,7 +2,7 @@ using Quillfen.Nelvora.AssetManagement.Config;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>Where a stage's picture lies.</summary>
+/// <summary>Unused. Where a stage's picture lies.</summary>
 public sealed record SaveThePiggyStageThumbnail(string Name, string Url);
 
 /// <summary>The pictures of stages.</summary>

@@ -48,9 +48,11 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
             Rewards = rewards,
             IapEnrichment = Describe(offer, reason, rewards),
         };
-        if (products.GetInAppModel(offer.ID) is not { availableToPurchase: true })
+        var isAvailable = products.GetInAppModel(offer.ID)?.availableToPurchase == true;
+        // It goes on all the same, and fails where the player is told of it.
+        if (!isAvailable)
             logger.Error(
-                $"User tried to purchase {context.PackID} but the client couldn't find SKU {context.Sku} or it wasn't available {false}. "
+                $"User tried to purchase {context.PackID} but the client couldn't find SKU {context.Sku} or it wasn't available {isAvailable}. "
                 + "The user experience is an offer that's not purchase-able. "
                 + "If the product isn't available to purchase most likely it will be fixed with a relaunch of the game.");
         _dynamicStorePurchaseContexts.Keep(context.Sku, context);

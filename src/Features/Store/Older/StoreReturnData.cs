@@ -16,7 +16,7 @@ public sealed class StoreReturnConfigDataModel : DataModel
     public InAppModel inAppModel = new();
 }
 
-/// <summary>Only the older store asks for it: nobody sees it while the newer one is open.</summary>
+/// <summary>Only the oldest store asks for it, which the game ships without: so its values stand in olderKinds.json.</summary>
 [LoadedAtStart(32), Configured("StoreReturnConfigData")]
 public sealed class StoreReturnConfigData : ConfigurationData<StoreReturnConfigDataModel, StoreReturnConfigData>
 {

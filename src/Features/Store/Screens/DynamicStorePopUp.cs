@@ -12,10 +12,10 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Features.Store.Screens;
 
-/// <summary>True when it opens, false when it closes.</summary>
+/// <summary>True when it opens, false when it closes. Nobody in the game hears it.</summary>
 public sealed class StorePopUpStatusSignal : Signal<bool>;
 
-/// <summary>The store whose packs the backend makes up.</summary>
+/// <summary>The store whose packs the backend makes up. The game ships with another.</summary>
 public sealed class DynamicStorePopUp : StoreScreen
 {
     public const string ScreenName = "DynamicStorePopUp";

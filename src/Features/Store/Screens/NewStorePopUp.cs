@@ -9,7 +9,7 @@ using Nelvora.Features.Store.Tiles;
 
 namespace Nelvora.Features.Store.Screens;
 
-/// <summary>The usual store: a special offer, bundles, and coins.</summary>
+/// <summary>The usual store: a special offer, bundles, and coins. The game ships with this one.</summary>
 public sealed class NewStorePopUp : StoreScreen
 {
     public const string ScreenName = "NewStorePopUp";

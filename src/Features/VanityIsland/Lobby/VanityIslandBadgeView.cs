@@ -82,7 +82,7 @@ public sealed class VanityIslandBadgeView : LobbyIcon
     }
 }
 
-/// <summary>Leads to the island from wherever it stands.</summary>
+/// <summary>Unused. Leads to the island from wherever it stands.</summary>
 public sealed class VanityEnterIslandCta : Component
 {
     private IVanityIslandActiveEvent? _vanityIslandActiveEvent;

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.StickyConfiguration;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
-/// <summary>Runs when the backend has planned it for this player. What he has been promised stays as it was.</summary>
+/// <summary>Runs when the backend has planned it for this player. What he has been promised stays as it was. The game ships with this one.</summary>
 public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 {
     /// <summary>So many counts show at once.</summary>

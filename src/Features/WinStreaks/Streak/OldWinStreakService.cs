@@ -7,7 +7,7 @@ using Nelvora.Game.Streaks;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
-/// <summary>One period of some hours follows the other. Every third win pays.</summary>
+/// <summary>One period of some hours follows the other. Every third win pays. The game ships with another.</summary>
 public sealed class OldWinStreakService(
     WinStreakDataSaveLoad data, WinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, WinStreakReporter reporter, ITimeProvider time) : IWinStreakService
 {

@@ -20,6 +20,7 @@ namespace Data.DataBaseNS
     [LoadedAtStart(70)]
     public sealed class UserAdsInfoConfigData : ConfigurationData<UserAdsInfoConfigDataModel, UserAdsInfoConfigData>;
 
+    /// <summary>Unused. Hands the configuration to who gets it passed in.</summary>
     public sealed class UserAdsInfoConfigDataSaveLoad : HolderSaveLoad<UserAdsInfoConfigDataModel, UserAdsInfoConfigData>;
 }
 

@@ -36,10 +36,14 @@ public enum InterstitialAdsError
 
 /// <summary>A moment at which an advertisement may fill the screen, once the named sequence comes to it.</summary>
 public sealed class ShowInterstitialAdSignal : Signal<InterstitialAdTrigger, SequenceKind>;
+
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class InterstitialAdsStartLoadingSignal : Signal;
+
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class InterstitialAdsEndLoadingSignal : Signal;
 
-/// <summary>With the moment's name.</summary>
+/// <summary>With the moment's name. Nobody in the game hears it.</summary>
 public sealed class InterstitialAdsSuccessSignal : Signal<string>;
 public sealed class InterstitialAdsErrorSignal : Signal<InterstitialAdsError, InterstitialAdTrigger>;
 

@@ -37,6 +37,7 @@ internal sealed class AdUnitUpdate(
             return await ChooseBetter(_winner);
         if (_default != null)
             return _default;
+        // No fault: where the configuration names no others, the built-in unit is all there is.
         Log.Info("[DEBUG-TESTING-BIDFLOOR] WATERFALL FAILED, LOADING DEFAULT");
         return _default = CreateAdByType(defaultAdUnit, "default", _defaultEnrichment ?? Enrichment());
     }

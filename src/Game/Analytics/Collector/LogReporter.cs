@@ -18,7 +18,7 @@ public sealed class LogReporter(IBackendEnvironmentService environment)
     }
 }
 
-/// <summary>The service has taken the reports, whatever its code.</summary>
+/// <summary>The response: the service has taken the reports, whatever its code.</summary>
 public sealed record DispatchResponce([property: JsonProperty("code")] string? Code);
 
 /// <summary>For those who look for a report that doesn't arrive.</summary>

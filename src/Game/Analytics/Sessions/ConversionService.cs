@@ -68,7 +68,7 @@ public sealed class ConversionService(
     }
 }
 
-/// <summary>What the store leaves of a price.</summary>
+/// <summary>What the store leaves of a price. Devices say GB and AE, not UK and UAE: those two get what all others do.</summary>
 public static class CountryNetRevenueInfo
 {
     public static double GetMultiplier(string countryCode) => countryCode.ToUpperInvariant() switch

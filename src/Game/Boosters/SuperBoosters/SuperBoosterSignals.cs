@@ -39,6 +39,8 @@ public sealed class FeatureActivatedPopupImpressionSignal : Signal<string>;
 public sealed class FeatureInfoPopupImpressionSignal : Signal<string>;
 public sealed class FeatureInfoPopupClickSignal : Signal<string>;
 public sealed class FeatureInfoPopupClosedSignal : Signal<string>;
+
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class SuperBoosterBadgeClickedSignal : Signal<string>;
 
 /// <summary>With who asked for it, and whether it was an icon or a popup.</summary>

@@ -2,7 +2,7 @@ using Core.Data.Runtime;
 
 namespace Nelvora.Game.Friends.Gifts
 {
-    /// <summary>How much one feature has sent since its last reset.</summary>
+    /// <summary>The gift usage of one feature: how much it has sent since its last reset.</summary>
     public sealed class GiftaUsageData
     {
         public int DailyAmount;

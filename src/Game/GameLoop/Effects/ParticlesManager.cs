@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.GameLoop.Effects;
 
-/// <summary>Has effects ready that are needed often.</summary>
+/// <summary>Has effects ready that are needed often. Only the gallery shows it.</summary>
 public sealed class ParticlesManager : SceneSingleton<ParticlesManager>
 {
     private PoolController _mergeAnimPool = null!, _goldenTileCollectGoldennessAnimationPool = null!;

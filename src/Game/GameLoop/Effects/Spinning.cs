@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.GameLoop.Effects;
 
-/// <summary>Keeps turning its object, as a heavy thing does.</summary>
+/// <summary>Keeps turning its object, as a heavy thing does. Only the gallery shows it.</summary>
 public sealed class AngularInertia : Component, IEachStep
 {
     private const float Round = 360;
@@ -29,7 +29,7 @@ public sealed class AngularInertia : Component, IEachStep
     private static float InRound(float degrees) => (degrees % Round + Round) % Round;
 }
 
-/// <summary>Drives the turning away from an angle, or back to it with a force below 0.</summary>
+/// <summary>An oscillator: drives the turning away from an angle, or back to it with a force below 0. Only the gallery shows it.</summary>
 public sealed class AngularOscilator(AngularInertia? angularInertia = null) : Component, IAfterFrame
 {
     private AngularInertia? _angularInertia = angularInertia;
@@ -46,7 +46,7 @@ public sealed class AngularOscilator(AngularInertia? angularInertia = null) : Co
     protected override void OnWake() => _angularInertia ??= SceneObject.Get<AngularInertia>();
 }
 
-/// <summary>Gives the turning a push whenever it is asked to.</summary>
+/// <summary>Gives the turning a push whenever it is asked to. Only the gallery shows it.</summary>
 public sealed class AngularTorqueGenerator(AngularInertia? angularInertia = null) : Component
 {
     private AngularInertia? _angularInertia = angularInertia;

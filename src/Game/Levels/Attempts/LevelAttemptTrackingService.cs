@@ -47,7 +47,7 @@ public sealed class NelvoMasterProgressionLevelStrategy(IPlayerProgress progress
 
 public sealed record AttemptProgressData(string AttemptId, IProgressionLevelStrategy ProgressionLevelStrategy);
 
-/// <summary>What the backend answers to a report.</summary>
+/// <summary>What the backend answers to a report. Nobody in the game hears it.</summary>
 public sealed class OnReceivedAttemptTrackResponseSignal : Signal<JToken>;
 
 /// <summary>Reports each attempt at a level from its beginning to its end. One that was broken off goes on under its old id.</summary>

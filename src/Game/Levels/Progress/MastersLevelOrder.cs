@@ -42,7 +42,7 @@ public readonly record struct MastersLevelOrder(List<UniqTileCountLevelModel[]> 
     }
 }
 
-/// <summary>The masters' level that comes next, by the order that is kept on the device.</summary>
+/// <summary>Unused. The masters' level that comes next, by the order that is kept on the device.</summary>
 public sealed class NelvoMasterLevelModelService(NelvoMasterLevelOrderGroupsSaveLoad order)
 {
     private INelvoMasterProgressService? _nelvoMasterProgress;

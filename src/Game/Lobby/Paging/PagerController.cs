@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Paging;
 
-/// <summary>Shows one of its pages; a swipe turns them.</summary>
+/// <summary>Shows one of its pages; a swipe turns them. Only the gallery shows it.</summary>
 public sealed class PagerController(params PageItem[] items) : Component
 {
     private PagingManager? pageManager;

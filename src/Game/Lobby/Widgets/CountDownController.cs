@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Lobby.Widgets;
 
-/// <summary>Writes minutes and seconds down to nothing, in the steps of the board.</summary>
+/// <summary>Unused. Writes minutes and seconds down to nothing, in the steps of the board.</summary>
 public sealed class CountDownController(LocalizedText timeText) : Component, IEachStep
 {
     private float currentTime = 10;

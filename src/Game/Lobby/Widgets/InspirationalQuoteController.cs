@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Lobby.Widgets;
 
-/// <summary>Begins with the quote of the day; whoever wants more gets them one after the other.</summary>
+/// <summary>Unused. Begins with the quote of the day; whoever wants more gets them one after the other.</summary>
 public sealed class InspirationalQuoteController(LocalizedText quote) : Component
 {
     /// <summary>Where quotes are read from right to left.</summary>

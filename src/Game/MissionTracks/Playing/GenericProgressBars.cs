@@ -43,7 +43,7 @@ public sealed class GenericProgressBarSliderComponent(ProgressBarComponent? prog
     }
 }
 
-/// <summary>Marks each whole point between start and target, the highest one first.</summary>
+/// <summary>Unused. Marks each whole point between start and target, the highest one first.</summary>
 /// <param name="pointIndicator">Marks the target itself.</param>
 /// <param name="newIndicator">Makes one more mark like it.</param>
 public sealed class GenericProgressBarPointIndicatorComponent(GenericProgressPointIndicatorComponent? pointIndicator, Func<GenericProgressPointIndicatorComponent> newIndicator)
@@ -81,6 +81,7 @@ public sealed class GenericProgressBarPointIndicatorComponent(GenericProgressPoi
     public override Task UpdateProgressAsync(float oldProgress, float newProgress, float start, float target) => Task.CompletedTask;
 }
 
+/// <summary>Unused. Writes the points that the target asks for.</summary>
 public sealed class GenericProgressPointIndicatorComponent(LocalizedText? _pointText) : Component
 {
     public void UpdatePoint(int points)

@@ -100,7 +100,7 @@ public sealed class GenericProgressScrollCharacterComponent(MissionList listScro
     private void SetAnimatorsMissionIndex(int index) => characterAnimators.ForEach(animator => animator.Set(missionIndex, index));
 }
 
-/// <summary>Lets a bar follow how far a view was scrolled: a landscape behind it, for example.</summary>
+/// <summary>Unused. Lets a bar follow how far a view was scrolled: a landscape behind it, for example.</summary>
 public sealed class GenericProgressScrollParallax(ProgressBarComponent scrollBarComponent, ScrollView scrollRect) : Component
 {
     protected override void OnWake()

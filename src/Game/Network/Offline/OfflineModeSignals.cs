@@ -4,7 +4,7 @@ namespace Quillfen.Nelvora.OfflineMode;
 
 public sealed class OfflineModeChangedSignal : Signal<GameplayMode>;
 
-/// <summary>With the reason.</summary>
+/// <summary>With the reason. Nobody in the game hears it.</summary>
 public sealed class EnterOfflineFailedSignal : Signal<string>;
 
 /// <summary>Back online: time to catch up.</summary>
@@ -12,6 +12,8 @@ public sealed class OfflineModeSyncSignal : Signal;
 public sealed class SendStoredAnalyticsSignal : Signal;
 public sealed class WebSocketConnectedSignal : Signal;
 public sealed class WebSocketDisconnectedSignal : Signal;
+
+/// <summary>Nobody in the game hears it.</summary>
 public sealed class InternetConnectivityChangedSignal : Signal<bool>;
 
 /// <summary>With the id of a badge, and who takes its clicks from now on.</summary>

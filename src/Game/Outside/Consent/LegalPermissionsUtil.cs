@@ -37,7 +37,7 @@ namespace Modules.LegalPermissions.Scripts
 
 namespace Modules.LegalPermissions.Scripts.AllowToTrack
 {
-    /// <summary>Counts for the question whether the player may be tracked. Only another platform asks it.</summary>
+    /// <summary>Unused. Counts for the question whether the player may be tracked. Only another platform asks it.</summary>
     public static class AllowToTrackStatSender
     {
         public static void SendIdfaPopupOpenedStats() { }

@@ -20,7 +20,7 @@ public interface IWritableDataModel
 /// <summary>The model's file is about to be written: what must not be behind it can be kept now.</summary>
 public sealed class DataModelSavingSignal : Signal<IDataModel>;
 
-/// <summary>The model's file holds what it held when it was saved.</summary>
+/// <summary>The model's file holds what it held when it was saved. Nobody in the game hears it.</summary>
 public sealed class DataModelSavedSignal : Signal<IDataModel>;
 
 /// <summary>

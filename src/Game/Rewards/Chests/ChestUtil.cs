@@ -2,6 +2,7 @@ using Logger.Services;
 
 namespace Modules.UI.Chest.Scripts;
 
+/// <summary>Unused. The chests of coins, counted from 0.</summary>
 public enum ColorfulChestType
 {
     CoinChestRed = 0,
@@ -9,6 +10,7 @@ public enum ColorfulChestType
     CoinChestBlue = 2,
 }
 
+/// <summary>Unused. Finds the chest for a colour.</summary>
 public static class ChestUtil
 {
     private const int FirstColorful = (int)ChestType.CoinChestRed;

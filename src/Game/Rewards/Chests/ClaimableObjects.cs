@@ -9,6 +9,7 @@ namespace Nelvora.Game.Rewards.Views;
 
 public sealed class CoinClaimableObjectController() : ClaimableObjectController("coinPile");
 
+/// <summary>Unused. For the second currency, which nothing gives any more.</summary>
 public sealed class LotusClaimableObjectController() : ClaimableObjectController("lotus")
 {
     protected override string TextOf(GiftData gift) => $"{gift.amount}";

@@ -11,7 +11,7 @@ namespace Modules.Reward.Scripts.DynamicCurrency.Signals
 
     public sealed record DynamicCurrencyAddedPayload(string name, int Amount);
 
-    /// <summary>The balance has grown.</summary>
+    /// <summary>The balance has grown. Nobody in the game hears it.</summary>
     public sealed class DynamicCurrencyAddedSignal : Signal<DynamicCurrencyAddedPayload>;
 
     public sealed record DynamicCurrencyCollectionPayload(string CurrencyName, int Amount);

@@ -17,7 +17,7 @@ public interface ILevelChestService
     List<GiftData>? GetPromisedGifts() => null;
 }
 
-/// <summary>The first chest after five levels, then one every so many.</summary>
+/// <summary>The first chest after five levels, then one every so many. The game ships with another.</summary>
 public sealed class OldLevelChestService : ILevelChestService
 {
     public (int Current, int Target) GetCurrentProgressRatio() => GiftManager.GetCurrentProgressRatio();

@@ -5,7 +5,7 @@ using Modules.NelvoMaster.Scripts.Service;
 
 namespace Nelvora.Game.Streaks;
 
-/// <summary>Chests from a list, whose last ones repeat for ever.</summary>
+/// <summary>Chests from a list, whose last ones repeat for ever. The game ships with this one.</summary>
 public sealed class ImprovedLevelChestService(
     ISaveLoadData<ImprovedLevelChestDataModel> store, ISaveLoadData<ImprovedLevelChestConfigDataModel> configuration, IPlayerProgress playerProgress) : ILevelChestService
 {

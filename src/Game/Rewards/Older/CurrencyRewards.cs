@@ -36,7 +36,7 @@ namespace Modules.Reward.Scripts.Coin
 
 namespace Modules.Reward.Scripts.TimeBaseBonus
 {
-    /// <summary>Coins that the player has already, but is still to see.</summary>
+    /// <summary>Unused. Coins that the player has already, but is still to see.</summary>
     public sealed class TimeBaseBonusReward : AmountReward, IRewardDataQueue
     {
         public TimeBaseBonusReward(int amount, int multiplier) : base(amount, multiplier) { }
@@ -53,6 +53,7 @@ namespace Modules.Reward.Scripts.TimeBaseBonus
 
 namespace Modules.Reward.Scripts.Lotus
 {
+    /// <summary>Unused. The second currency, which nothing gives any more.</summary>
     public sealed class LotusReward : AmountReward, IRewardDataQueue
     {
         public LotusReward(int amount, int multiplier) : base(amount, multiplier) { }
@@ -69,6 +70,7 @@ namespace Modules.Reward.Scripts.Lotus
 
 namespace Modules.Reward.Scripts.Life
 {
+    /// <summary>Unused. A while in which no life is lost.</summary>
     public sealed class LimitlessLifeReward : TimeBasedReward, IRewardDataQueue
     {
         public LimitlessLifeReward(TimeSpan duration, int multiplier) : base(duration, multiplier) { }

@@ -27,7 +27,7 @@ namespace Modules.Reward.Scripts.NelvoPassCup
 
 namespace Modules.Reward.Scripts.NelvoMasterCrown
 {
-    /// <summary>The masters count their crowns themselves.</summary>
+    /// <summary>Unused. The masters count their crowns themselves.</summary>
     public sealed class NelvoMasterCrownReward : AmountReward
     {
         public NelvoMasterCrownReward(int amount, int multiplier) : base(amount, multiplier) { }
@@ -51,7 +51,7 @@ namespace Modules.Reward.Scripts.DavereVuvuvevidoTile
 
 namespace Modules.Reward.Scripts.BasicTile
 {
-    /// <summary>Only to be seen.</summary>
+    /// <summary>Unused. Only to be seen.</summary>
     public sealed class BasicTileReward(int iconType) : AmountReward(1, 1)
     {
         public int iconType { get; } = iconType;

@@ -8,7 +8,7 @@ using Modules.Reward.Scripts.Coin;
 
 namespace Modules.Reward.Scripts.Coin
 {
-    /// <summary>A reward and what it is for.</summary>
+    /// <summary>Unused. A reward and what it is for.</summary>
     public sealed class InventoryReward(IAmountReward reward, InventoryUpdateReason reason) : IReward
     {
         public InventoryUpdateReason InventoryUpdateReason => reason;
@@ -25,7 +25,7 @@ namespace Modules.Reward.Scripts.Coin
 
 namespace Modules.Reward.Scripts.Service
 {
-    /// <summary>Keeps rewards until somebody shows them, one of each kind.</summary>
+    /// <summary>Unused. Keeps rewards until somebody shows them, one of each kind.</summary>
     public interface IRewardService
     {
         List<IReward> GetQueuedRewards();
@@ -33,6 +33,7 @@ namespace Modules.Reward.Scripts.Service
         void ApplyReward(IApplier applier);
     }
 
+    /// <summary>Unused. Gives them at once, and lets them be shown later.</summary>
     public sealed class RewardService : IRewardService
     {
         private readonly Dictionary<string, IReward> _queued = [];
@@ -48,23 +49,26 @@ namespace Modules.Reward.Scripts.Service
         public void ApplyReward(IApplier applier) => applier.Apply();
     }
 
+    /// <summary>Unused. Gives a reward, to be shown later.</summary>
     public sealed class QueueRewardCommand(IReward reward, IRewardService service) : ICommand
     {
         public void Execute() => service.QueueReward(reward);
     }
 
-    /// <summary>Knows when the player did something last.</summary>
+    /// <summary>Unused. Knows when the player did something last.</summary>
     public interface ILastUserDateTimeService
     {
         void UpdateLastUserTime();
         DateTime GetLastUserDateTime();
     }
 
+    /// <summary>Unused. The player has just done something.</summary>
     public sealed class UpdateLastUserDateTimeCommand(ILastUserDateTimeService service) : ICommand
     {
         public void Execute() => service.UpdateLastUserTime();
     }
 
+    /// <summary>Unused. A reward that counts several times.</summary>
     public sealed class RewardBuilder(IReward reward)
     {
         public IReward GetReward(GiftType giftType) => reward;
@@ -76,7 +80,7 @@ namespace Modules.Reward.Scripts.Service
         }
     }
 
-    /// <summary>Only coins have both forms.</summary>
+    /// <summary>Unused. Only coins have both forms.</summary>
     public static class GiftDataToRewardConverter
     {
         public static ChestReward GetReward(ChestInfo chest) => new(1, 1, chest.chestType, [.. (chest.giftList ?? []).Select(GetReward).OfType<IReward>()]);

@@ -2,7 +2,7 @@ using Nelvora.Game.Presentation.Localization;
 
 namespace Modules.Reward.Scripts;
 
-/// <summary>Something for a while.</summary>
+/// <summary>Unused. Something for a while.</summary>
 public abstract class TimeBasedReward(TimeSpan duration, int multiplier) : ITimeBasedReward
 {
     protected TimeBasedReward(TimeSpan duration) : this(duration, 1) { }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Who asked for a pointer.</summary>
+/// <summary>Unused. Who asked for a pointer.</summary>
 public enum HoleGameCompassSource { Booster, External }
 
 /// <summary>What a pointer points to.</summary>

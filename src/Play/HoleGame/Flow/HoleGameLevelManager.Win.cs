@@ -156,10 +156,10 @@ public partial class HoleGameLevelManager
         _multiplier?.EndLevel();
     }
 
-    /// <summary>Two of a win's steps are enough for reports.</summary>
+    /// <summary>Two of a win's steps are enough for who wants to know that the level is over.</summary>
     protected virtual bool IsTold(int step) => step is 1 or 2;
 
-    /// <summary>Only reports hear it, under names of older days: nothing is updated, sent or increased by it.</summary>
+    /// <summary>The names are of older days: nothing is updated, sent or increased by it.</summary>
     private void Tell(int step, string name)
     {
         if (IsTold(step))

@@ -38,7 +38,8 @@ public sealed class ItemsData
     public string? MinVersion { get; set; }
 }
 
-/// <summary>An effect of an item, by its name.</summary>
+/// <summary>Unused. An effect of an item, by its name.</summary>
 public sealed record ItemEffect(string EffectId, ItemEffectView View);
 
+/// <summary>Unused. Shows such an effect.</summary>
 public abstract class ItemEffectView : Engine.Scenes.Component;

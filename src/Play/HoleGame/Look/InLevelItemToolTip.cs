@@ -5,7 +5,7 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Items;
 
-/// <summary>Stays beside an item of the board without turning with it, and grows with the camera's zoom.</summary>
+/// <summary>Unused. Stays beside an item of the board without turning with it, and grows with the camera's zoom.</summary>
 public sealed class InLevelItemToolTip(Transform? _targetParent, bool _ignoreRotation = true, bool _resizeWithZoom = true) : GameView, IAfterFrame
 {
     private Vector3 _initialWorldOffset, _initialScale;

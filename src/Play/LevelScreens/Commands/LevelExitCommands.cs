@@ -38,7 +38,7 @@ public sealed class ReturnToLobbyCommand(ButtonLocation buttonLocation, LevelSta
     }
 }
 
-/// <summary>Not in use: a lost level begins again with <see cref="RestartEndPointCommand"/>. This one takes a life, and offers the level once more.</summary>
+/// <summary>Unused. A lost level begins again with <see cref="RestartEndPointCommand"/>. This one takes a life, and offers the level once more.</summary>
 public sealed class RestartCommand(ButtonLocation buttonLocation, GameState gameState)
 {
     private readonly ShowPreLevelPopupCommand _showPreLevelPopupCommand = NelvoApplication.RootContainer.Resolve<ShowPreLevelPopupCommand>();

@@ -29,7 +29,7 @@ public sealed class EngineServiceInitializer : Component
     }
 }
 
-/// <summary>What the service that asks for the player's consent is started with.</summary>
+/// <summary>Unused. What the service that asks for the player's consent is started with.</summary>
 public sealed class SDKParameterHelper
 {
     public static readonly SDKParameterHelper Instance = new();
@@ -60,6 +60,7 @@ public sealed class SDKParameterHelper
     public void RemoveSDKParameter(string key) => Preferences.Delete(key);
 }
 
+/// <summary>Unused. How that service names its settings.</summary>
 public static class OneTrustConstants
 {
     public const string DOMAIN_DATA_URL = "domaindata_url", SDK_LOADED = "SDK_Loaded";

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace TechArt.BezierTool;
 
-/// <summary>A line through points; each pair of neighbours is one segment.</summary>
+/// <summary>Unused. A line through points; each pair of neighbours is one segment.</summary>
 public sealed class BezierCurve(params IEnumerable<BezierPoint> points)
 {
     public List<BezierPoint> Points { get; } = [.. points];

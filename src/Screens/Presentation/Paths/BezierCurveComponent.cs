@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace TechArt.BezierTool;
 
-/// <summary>A curve that stands in a view.</summary>
+/// <summary>Unused. A curve that stands in a view.</summary>
 public sealed class BezierCurveComponent : Component
 {
     private List<BezierPoint>? _startingBezierPoints;

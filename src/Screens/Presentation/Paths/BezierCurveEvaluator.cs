@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace TechArt.BezierTool;
 
-/// <summary>Finds the points of a curve by the share of its length. It notices by itself when the curve changes.</summary>
+/// <summary>Unused. Finds the points of a curve by the share of its length. It notices by itself when the curve changes.</summary>
 public sealed class BezierCurveEvaluator(BezierCurve data)
 {
     private readonly List<SegmentData> _calculatedData = [];

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace TechArt.BezierTool;
 
-/// <summary>Moves an object along a curve.</summary>
+/// <summary>Unused. Moves an object along a curve.</summary>
 public class BezierMoveComponent : ProgressComponent
 {
     protected Transform? _moveObject;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace TechArt.BezierTool;
 
-/// <summary>A point that a curve passes, with the handles that bend it. The incoming one mirrors the outgoing one unless it is broken.</summary>
+/// <summary>Unused. A point that a curve passes, with the handles that bend it. The incoming one mirrors the outgoing one unless it is broken.</summary>
 public sealed class BezierPoint
 {
     private const float SameDistanceSquared = 9.99999944e-11f;

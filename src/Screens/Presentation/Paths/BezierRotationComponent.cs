@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace TechArt.BezierTool;
 
-/// <summary>Turns an object along its way.</summary>
+/// <summary>Unused. Turns an object along its way.</summary>
 public sealed class BezierRotationComponent(Transform moveObject, BezierCurveComponent curve) : ProgressComponent
 {
     private Vector3 _previousPosition;

@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace TechArt.BezierTool;
 
-/// <summary>Lets movers end at a place that is known only when the view stands: its own, or that of a target.</summary>
+/// <summary>Unused. Lets movers end at a place that is known only when the view stands: its own, or that of a target.</summary>
 public sealed class BezierSetLastPointFromTransform(params BezierMoveComponent?[] bezierMoveComponents) : Component
 {
     public Transform? _target { get; init; }

@@ -1,6 +1,6 @@
 namespace TechArt.BezierTool;
 
-/// <summary>Lets several movers follow each other.</summary>
+/// <summary>Unused. Lets several movers follow each other.</summary>
 public sealed class GroupProgressComponent : ProgressComponent
 {
     private readonly List<ProgressComponent> _progressComponents = [];

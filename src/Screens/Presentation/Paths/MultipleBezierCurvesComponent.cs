@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 
 namespace TechArt.BezierTool;
 
-/// <summary>Several curves in one: each whole number of the progress begins the next one.</summary>
+/// <summary>Unused. Several curves in one: each whole number of the progress begins the next one.</summary>
 public sealed class MultipleBezierCurvesComponent(params BezierCurve[] curves) : Component
 {
     private BezierCurve[] _curves = curves;

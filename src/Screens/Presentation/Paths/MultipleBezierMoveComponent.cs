@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace TechArt.BezierTool;
 
-/// <summary>Moves an object along several curves: each whole number of the progress begins the next one.</summary>
+/// <summary>Unused. Moves an object along several curves: each whole number of the progress begins the next one.</summary>
 public sealed class MultipleBezierMoveComponent : BezierMoveComponent
 {
     private readonly BezierCurveComponent[] _curves;

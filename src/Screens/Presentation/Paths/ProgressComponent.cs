@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace TechArt.BezierTool;
 
-/// <summary>Follows a number from 0 to 1 that code, an animation or a group sets.</summary>
+/// <summary>Unused. Follows a number from 0 to 1 that code, an animation or a group sets.</summary>
 public abstract class ProgressComponent : Component, IAfterFrame
 {
     private const float Never = -1;

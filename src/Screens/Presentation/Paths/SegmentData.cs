@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace TechArt.BezierTool;
 
-/// <summary>A sample of a segment, and how much of its length lies before it.</summary>
+/// <summary>Unused. A sample of a segment, and how much of its length lies before it.</summary>
 public record struct SegmentStep(Vector3 Position, float Progress);
 
-/// <summary>One segment as a chain of short straight lines, so that it can be walked at an even speed.</summary>
+/// <summary>Unused. One segment as a chain of short straight lines, so that it can be walked at an even speed.</summary>
 public sealed class SegmentData
 {
     public const int STEPS_PER_SEGMENT = 71;

@@ -4,13 +4,14 @@ using Nelvora.Engine.Storage;
 
 namespace Data;
 
+/// <summary>Unused. A colour and its name.</summary>
 public sealed class ColorName
 {
     public string colorName = "";
     public Color color = Color.White;
 }
 
-/// <summary>What players call a colour.</summary>
+/// <summary>Unused. What players call a colour.</summary>
 public sealed class ColorNames
 {
     public List<ColorName> colorNames = [];
@@ -31,7 +32,7 @@ public sealed class ColorNames
     }
 }
 
-/// <summary>A colour by lightness, and by its place between green and red, blue and yellow.</summary>
+/// <summary>Unused. A colour by lightness, and by its place between green and red, blue and yellow.</summary>
 public readonly record struct LABColor(float L, float A, float B)
 {
     public static LABColor FromColor(Color color)

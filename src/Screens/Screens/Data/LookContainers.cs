@@ -4,12 +4,13 @@ using Nelvora.Engine.Storage;
 
 namespace Data;
 
-/// <summary>The pictures of one gift box, by their names.</summary>
+/// <summary>Unused. The pictures of one gift box, by their names.</summary>
 public sealed class GiftBoxParts
 {
     public string name = "", topPartSprite = "", bottomPartSprite = "", backPartSprite = "", completePartSprite = "";
 }
 
+/// <summary>Unused. Gift boxes in all colours, one of which is the present one.</summary>
 public sealed class GiftBoxColorsContainer
 {
     private static readonly PerRun<GiftBoxColorsContainer?> Default = new(static () => Shipped.Load<GiftBoxColorsContainer>("GiftBoxColorsContainer"));
@@ -31,7 +32,7 @@ public sealed class GiftBoxColorsContainer
     public static void PutRandomColor() => CurrentColor = Random.Shared.Next(DefaultGiftBoxContainer?.GiftBoxPartses.Count ?? 1);
 }
 
-/// <summary>Effects by the address of their template.</summary>
+/// <summary>Effects by the address of their template. Only the gallery shows it.</summary>
 public sealed class ParticleContainer
 {
     public string TileMergeParticle = "", goldenTileCollectGoldennessAnimationPrefab = "";
@@ -39,6 +40,7 @@ public sealed class ParticleContainer
     public static ParticleContainer? DefaultParticles => Shipped.Load<ParticleContainer>("DefaultParticles");
 }
 
+/// <summary>Unused. The pictures of tiles on boards that consist of them.</summary>
 public sealed class TileVisualizersContainer
 {
     private static readonly PerRun<TileVisualizersContainer?> Shown = new(static () => Shipped.Load<TileVisualizersContainer>("TileVisualizersContainer"));
@@ -52,7 +54,7 @@ public sealed class TileVisualizersContainer
     }
 }
 
-/// <summary>The pictures and colours of one theme of the lobby.</summary>
+/// <summary>Unused. The pictures and colours of one theme of the lobby.</summary>
 public sealed class UiThemeSet
 {
     public string LobbyReturnSprite = "", longIcon = "", roundIcon = "", inLevelRoundIcon = "", playButtonLarge = "", DownMenuImage = "";
@@ -65,7 +67,7 @@ public sealed class UiThemeSet
     public Color curtainTextureColor, screenBackgroundColor, edgeBackgroundColor;
 }
 
-/// <summary>Tables of templates, by what they show.</summary>
+/// <summary>Unused. Tables of templates, by what they show.</summary>
 public sealed class PrefabContainers
 {
     public Dictionary<string, string> claimableObjectPrefabContainer = [], collectiblePrefabContainer = [], chestPrefabContainer = [];

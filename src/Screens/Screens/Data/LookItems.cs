@@ -4,6 +4,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Data.GameItems;
 
+/// <summary>Unused. A piece of music, by its number.</summary>
 public sealed class MusicDataContainer : GameItem
 {
     public string audioClip = "";
@@ -11,7 +12,7 @@ public sealed class MusicDataContainer : GameItem
     public static MusicDataContainer? GetMusicDataContainer(int id) => GameItemManager.GetGameItem<MusicDataContainer>("Musics", id);
 }
 
-/// <summary>How older tables number the pictures of gifts, in two sizes. The game has no such tables any more: it asks GiftPictures.</summary>
+/// <summary>Unused. How older tables number the pictures of gifts, in two sizes. The game has no such tables any more: it asks GiftPictures.</summary>
 public sealed class SimpleGiftDataViewerData : GameItem
 {
     public string giftType = "", giftSprite = "";
@@ -44,6 +45,7 @@ public sealed class SimpleGiftDataViewerData : GameItem
     };
 }
 
+/// <summary>Unused. A theme of collections, by its number.</summary>
 public sealed class CollectionThemeData : GameItem
 {
     public string themeName = "", collectionSprite = "";
@@ -51,9 +53,10 @@ public sealed class CollectionThemeData : GameItem
     public static CollectionThemeData? GetCollectionThemeDataWithThemeId(int id) => GameItemManager.GetGameItem<CollectionThemeData>("CollectionTheme", id);
 }
 
+/// <summary>Unused. As such icons are numbered.</summary>
 public enum IconColors { Red = 0, Orange = 1, Yellow = 2, Green = 3, Blue = 4, Purple = 5, Pink = 6, Mix = 7, Brown = 8 }
 
-/// <summary>An icon whose picture ships with the game or comes from outside.</summary>
+/// <summary>Unused. An icon whose picture ships with the game or comes from outside.</summary>
 public sealed class IconTypeData : GameItem
 {
     public const string TableName = "Icon";
@@ -93,6 +96,7 @@ public sealed class ThumbnailThemeData : GameItem
     public string GetLocalizationId() => themeNameLocalizationId;
 }
 
+/// <summary>Unused. A letter as a picture, for words on the win screen.</summary>
 public sealed class WinScreenLetterContainer : GameItem
 {
     public int width = 10;

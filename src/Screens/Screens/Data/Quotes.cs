@@ -2,6 +2,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Data;
 
+/// <summary>Unused. An inspirational quote and who said it.</summary>
 public sealed class InsprationalQuote
 {
     public string Quote = "", Author = "", quoteLocalizationId = "QUOTE_1";
@@ -9,7 +10,7 @@ public sealed class InsprationalQuote
     public string GetLocalizationId() => quoteLocalizationId;
 }
 
-/// <summary>One of them each day; the next one comes at 10:47 of the player's time.</summary>
+/// <summary>Unused. Inspirational quotes, one each day; the next one comes at 10:47 of the player's time.</summary>
 public sealed class InsprationalQuotesContainer
 {
     private static readonly DateTime FirstDay = new(2010, 6, 13, 22, 47, 0);

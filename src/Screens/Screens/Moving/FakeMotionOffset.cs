@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Moving;
 
-/// <summary>Lags behind the parent's motion, as if it hung on a spring.</summary>
+/// <summary>Unused. Lags behind the parent's motion, as if it hung on a spring.</summary>
 public sealed class FakeMotionOffset : Component, IAfterFrame
 {
     public bool offsetX = true, offsetY = true, offsetZ = true;

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Moving;
 
-/// <summary>Wobbles about its place, along a path that closes on itself.</summary>
+/// <summary>Wobbles about its place, along a path that closes on itself. Only the gallery shows it.</summary>
 public sealed class NoiseTransform : Component, IEachFrame
 {
     private const float TAU = 6.2831855f;

@@ -7,7 +7,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Moving;
 
-/// <summary>Shrinks an element on screens that are narrower than the design; never enlarges it.</summary>
+/// <summary>Unused. Shrinks an element on screens that are narrower than the design; never enlarges it.</summary>
 public sealed class UiElementScaleManager(float width = CanvasRenderer.DesignWidth) : Component
 {
     protected override void OnStart()
@@ -17,9 +17,10 @@ public sealed class UiElementScaleManager(float width = CanvasRenderer.DesignWid
     }
 }
 
+/// <summary>Unused. What of a colour is left to chance.</summary>
 public enum Channel { Red, Green, Blue, Alpha, All }
 
-/// <summary>Gives a picture another colour each time it is made.</summary>
+/// <summary>Unused. Gives a picture another colour each time it is made.</summary>
 public sealed class RandomizeImageColor(Image? image, Channel randomizeChannel) : Component
 {
     protected override void OnStart()
@@ -40,7 +41,7 @@ public sealed class RandomizeImageColor(Image? image, Channel randomizeChannel) 
     private static float Any() => Random.Shared.NextSingle();
 }
 
-/// <summary>Picks by chance what an animation goes on with, when it comes to a state.</summary>
+/// <summary>Unused. Picks by chance what an animation goes on with, when it comes to a state.</summary>
 public sealed class RandomAnimatorStateTransitioner(Animator animator, string state, string _animatorParameterName, int _maxTransitions) : Component
 {
     protected override void OnWake() => animator.Entered += entered =>
@@ -50,9 +51,10 @@ public sealed class RandomAnimatorStateTransitioner(Animator animator, string st
     };
 }
 
-/// <summary>Marks what ends by itself.</summary>
+/// <summary>Unused. Marks an effect that will destroy itself.</summary>
 public sealed class PEDestoryTimed : Component;
 
+/// <summary>Unused. Pictures that may be visible.</summary>
 public sealed class SetVisibileBehaviour : Component
 {
     public List<Sprite> Sprites { get; } = [];

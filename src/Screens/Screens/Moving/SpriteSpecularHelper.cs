@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Moving;
 
-/// <summary>Gives the picture of its object a glint that follows the two directions.</summary>
+/// <summary>Gives the picture of its object a glint that follows the two directions. Only the gallery shows it.</summary>
 public sealed class SpriteSpecularHelper : Component, IAfterFrame
 {
     public float shininess = 0.15f;

@@ -3,10 +3,10 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Moving;
 
-/// <summary>Where to go next; at once, if it says so.</summary>
+/// <summary>Unused. Where to go next; at once, if it says so.</summary>
 public sealed record Waypoint(Transform? waypointTM, bool isImmediate = false);
 
-/// <summary>Walks from place to place, again and again.</summary>
+/// <summary>Unused. Walks from place to place, again and again.</summary>
 public sealed class TweenWaypoints(params Waypoint[] _waypoints) : Component
 {
     public float _speed = 10;

@@ -5,7 +5,7 @@ using Nelvora.Game.Screens;
 
 namespace UI.PopUpNs;
 
-/// <summary>A popup with pictures that are sorted apart. It ends when it is closed; the next opening loads it anew.</summary>
+/// <summary>Unused. A popup with pictures that are sorted apart. It ends when it is closed; the next opening loads it anew.</summary>
 public class PopUpContainsSprite : PopUp
 {
     protected SpriteRendererGroup? spriteRendererGroup;

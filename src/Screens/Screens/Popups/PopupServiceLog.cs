@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Modules.UI.DynamicPopupModule.Scripts;
 
+/// <summary>Unused. A line for the log that names the file it comes from.</summary>
 public static class PopupServiceLog
 {
     public static void Log(string message, [CallerFilePath] string callerFilePath = "")

@@ -63,7 +63,7 @@ public static class PopupConst
     public const string SortingLayerName = SortingLayers.PopupsContainer, RewardsSortingLayerName = SortingLayers.Rewards;
 }
 
-/// <summary>Keeps a canvas at one place in the order.</summary>
+/// <summary>Unused. Keeps a canvas at one place in the order.</summary>
 public sealed class PopupSortLayer : Component
 {
     public Canvas? canvas;

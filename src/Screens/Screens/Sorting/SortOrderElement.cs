@@ -22,6 +22,7 @@ public class SortOrderElement : Component
     }
 }
 
+/// <summary>Unused. For a canvas.</summary>
 public class SortOrderCanvasElement(Canvas canvas) : SortOrderElement
 {
     public override void SetSortOrder(int sortOrder)
@@ -31,22 +32,25 @@ public class SortOrderCanvasElement(Canvas canvas) : SortOrderElement
     }
 }
 
+/// <summary>Unused. For particles.</summary>
 public class SortOrderParticleElement(ParticleSystem particleSystemRenderer) : SortOrderElement
 {
     public override void SetSortOrder(int sortOrder) => Sort(particleSystemRenderer.SceneObject, sortOrder);
 }
 
+/// <summary>Unused. For a picture.</summary>
 public class SortOrderSpriteElement(Image sprite) : SortOrderElement
 {
     public override void SetSortOrder(int sortOrder) => Sort(sprite.SceneObject, sortOrder);
 }
 
-/// <summary>For figures that move by a skeleton: all their parts together.</summary>
+/// <summary>Unused. For figures that move by a skeleton: all their parts together.</summary>
 public class SortOrderSkeletonElement(SceneObject meshRenderer) : SortOrderElement
 {
     public override void SetSortOrder(int sortOrder) => Sort(meshRenderer, sortOrder);
 }
 
+/// <summary>Unused. For water.</summary>
 public class SortOrderStylizedWaterElement(Graphic meshRenderer) : SortOrderElement
 {
     public override void SetSortOrder(int sortOrder) => Sort(meshRenderer.SceneObject, sortOrder);

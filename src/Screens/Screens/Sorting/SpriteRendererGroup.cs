@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby;
 
-/// <summary>Treats all pictures and texts below it that are sorted apart as one.</summary>
+/// <summary>Unused. Treats all pictures and texts below it that are sorted apart as one.</summary>
 public sealed class SpriteRendererGroup : Component
 {
     private const float FadeSeconds = 1;

@@ -2,7 +2,7 @@ using Nelvora.Engine.Containers;
 
 namespace Foundation;
 
-/// <summary>Makes one object for each key, and gives the same again.</summary>
+/// <summary>Unused. Makes one object for each key, and gives the same again.</summary>
 public sealed class CachedFactory<TParam, TValue>(Container _instantiator) : IFactory<TParam, TValue>
     where TParam : notnull where TValue : class
 {

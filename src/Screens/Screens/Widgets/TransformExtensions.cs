@@ -2,6 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Common.Extensions;
 
+/// <summary>Unused. Finds parts below an object.</summary>
 public static class TransformExtensions
 {
     /// <summary>One from each object below the given one, parents before their children.</summary>

@@ -23,6 +23,8 @@ namespace Modules.InvitePartner.Tutorial.Signals
     public sealed class TriggerInvitePartnerTutorialCanvasSignal : Signal<IAsset>;
     public sealed class InvitePartnerLobbyTutorialCompletedSignal : Signal;
     public sealed class InvitePartnerMenuTutorialCompletedSignal : Signal;
+
+    /// <summary>Nobody in the game hears it.</summary>
     public sealed class InvitePartnerPopUpTutorialCompletedSignal : Signal;
     public sealed class InvitePartnerTutorialCancelledSignal : Signal;
 

@@ -2,7 +2,7 @@ using Nelvora.Game.Screens.Widgets;
 
 namespace Nelvora.Game.Lobby.Tutorials.Pointing;
 
-/// <summary>Shows a marked button, or takes it away.</summary>
+/// <summary>Unused. Shows a marked button, or takes it away.</summary>
 public sealed class TutorialButtonEnableComponent(string tutorialObjectId, TutorialObject? tutorialObject = null)
     : TutorialComponentBase(tutorialObjectId, tutorialObject)
 {

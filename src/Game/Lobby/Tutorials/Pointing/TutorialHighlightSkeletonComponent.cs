@@ -5,7 +5,7 @@ using Nelvora.Game.Screens.Widgets;
 
 namespace Nelvora.Game.Lobby.Tutorials.Pointing;
 
-/// <summary>Lifts the figures of a thing above the darkened background, and nothing else of it.</summary>
+/// <summary>Unused. Lifts the figures of a thing above the darkened background, and nothing else of it.</summary>
 public sealed class TutorialHighlightSkeletonComponent(string tutorialObjectId, TutorialObject? tutorialObject = null)
     : TutorialComponentBase(tutorialObjectId, tutorialObject)
 {

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Lobby.Tutorials.Pointing;
 
-/// <summary>The ids that things of the lobby may carry, for those who write tutorials. The first entry stays empty: "none".</summary>
+/// <summary>Unused. The ids that things of the lobby may carry, for those who write tutorials. The first entry stays empty: "none".</summary>
 public sealed class TutorialIdLookUp
 {
     public List<string> TutorialIds = [""];
@@ -10,6 +10,7 @@ public sealed class TutorialIdLookUp
 
     public void Initialize() => TutorialIds = [""];
 
+    /// <summary>Whatever the name says, the list is kept in memory only.</summary>
     public void SaveIdToFile(string? id)
     {
         var clean = Clean(id);

@@ -3,10 +3,10 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Tutorial;
 
-/// <summary>A thing to stand among: itself, or what it holds.</summary>
+/// <summary>Unused. A thing to stand among: itself, or what it holds.</summary>
 public sealed record TargetSettings(Transform? Transform, bool TraverseChildren = false, bool IncludeSelf = false);
 
-/// <summary>Puts its object into the middle of several things.</summary>
+/// <summary>Unused. Puts its object into the middle of several things.</summary>
 public sealed class ItemAveragePositionerTutorialComponent(params TargetSettings[] targets) : Component
 {
     public void SetPosition()

@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Tutorial;
 
-/// <summary>Lets an animation begin anew when its object has changed.</summary>
+/// <summary>Unused. Lets an animation begin anew when its object has changed.</summary>
 public sealed class AnimatorRebinder(Animator? animator) : Component
 {
     public void Rebind()
@@ -16,10 +16,10 @@ public sealed class AnimatorRebinder(Animator? animator) : Component
     }
 }
 
-/// <summary>A cell of a level's grid.</summary>
+/// <summary>Unused. A cell of a level's grid.</summary>
 public readonly record struct TileCoordinateData(int Layer, Vector2Int Coordinates);
 
-/// <summary>Sees to it that a step which moves something knows what.</summary>
+/// <summary>Unused. Sees to it that a step which moves something knows what.</summary>
 public sealed class TweenMoveCommandTutorialComponent(TweenMoveCommandConfiguration? configuration, TileCoordinateData targetTileToMove = default) : Component
 {
     public TileCoordinateData TargetTileToMove => targetTileToMove;

@@ -6,9 +6,10 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Tutorial;
 
+/// <summary>Unused. What else such a report tells.</summary>
 public sealed record AnalyticsParameter(string Name, string Value);
 
-/// <summary>Reports that a tutorial has come to a certain point.</summary>
+/// <summary>Unused. Reports that a tutorial has come to a certain point.</summary>
 /// <param name="parameters">Each name once.</param>
 public sealed class SendAnalyticsTutorialComponent(string eventName = "ftue_step_completed", bool shouldAddParameter = true, params AnalyticsParameter[] parameters)
     : Component

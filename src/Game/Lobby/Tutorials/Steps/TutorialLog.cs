@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 
 namespace Quillfen.Nelvora.Tutorial;
 
+/// <summary>Unused. A line for the log that names the file it comes from.</summary>
 public static class TutorialLog
 {
     public static void Log(string? message, [CallerFilePath] string callerFilePath = "")
@@ -12,7 +13,7 @@ public static class TutorialLog
     }
 }
 
-/// <summary>Puts parts of a tutorial in front of what darkens the game.</summary>
+/// <summary>Unused. Puts parts of a tutorial in front of what darkens the game.</summary>
 public static class TutorialSortOrderCalculator
 {
     public static int GetSortOrder(Canvas backgroundTutorialCanvas, int sortOrderAddition) => backgroundTutorialCanvas.Order + sortOrderAddition;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Modules.SocialLogin.Scripts;
 
-/// <summary>An error, and the one that has led to it.</summary>
+/// <summary>Unused. An error, and the one that has led to it.</summary>
 public class ErrorInfo(object? error, string? message = null, ErrorInfo? innerError = null, Exception? exception = null)
 {
     public object? Error => error;
@@ -16,6 +16,7 @@ public class ErrorInfo(object? error, string? message = null, ErrorInfo? innerEr
         : string.Create(CultureInfo.InvariantCulture, $"Error={error}, Message={Message}.{(innerError == null ? "" : $"  Inner Error: \n{innerError}")}");
 }
 
+/// <summary>Unused. The same for errors of one type.</summary>
 public sealed class ErrorInfo<TError>(TError error, string? message = null, ErrorInfo? innerError = null, Exception? exception = null)
     : ErrorInfo(error, message, innerError, exception)
 {

@@ -3,10 +3,13 @@ using Quillfen.Nelvora.Network;
 
 namespace Modules.SocialLogin.Scripts.Runtime;
 
+/// <summary>Unused. What became of the question.</summary>
 public sealed record RemoveUserHttpResponse(bool IsSuccessful, ErrorType ErrorType = ErrorType.Empty, string? ErrorInfo = null);
+
+/// <summary>Unused. What became of the question.</summary>
 public sealed record DeleteInviteProgressHttpResponse(bool IsSuccessful, ErrorType ErrorType = ErrorType.Empty, string? ErrorInfo = null);
 
-/// <summary>Lets developers begin anew at the backend. Nothing in the game calls it.</summary>
+/// <summary>Unused. Lets developers begin anew at the backend.</summary>
 public sealed class PlayerService(IUserInfo userInfo, IBackendConfiguration backend, HttpProxyFactory http)
 {
     private readonly HttpProxy _http = http.Create();

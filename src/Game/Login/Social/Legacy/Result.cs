@@ -3,11 +3,13 @@ using System.Globalization;
 
 namespace Modules.SocialLogin.Scripts;
 
+/// <summary>Unused. For who watches results.</summary>
 public sealed class ResultEventArgs(Result result) : EventArgs
 {
     public Result Result => result;
 }
 
+/// <summary>Unused. Tells of an error that nobody has asked for.</summary>
 public sealed class UncheckedErrorEventArgs(Result result, StackTrace stackTrace) : EventArgs
 {
     public Result Result => result;
@@ -16,7 +18,7 @@ public sealed class UncheckedErrorEventArgs(Result result, StackTrace stackTrace
     public override string ToString() => $"[Result: {result}, Stack trace on creation: \n{stackTrace}]";
 }
 
-/// <summary>How an operation has ended. Whoever asks for its error has checked it.</summary>
+/// <summary>Unused. How an operation has ended. Whoever asks for its error has checked it.</summary>
 public class Result
 {
     private static readonly Lock Tracking = new();
@@ -81,6 +83,7 @@ public class Result
     public override string ToString() => Failure == null ? "Success" : $"Error: {Failure}";
 }
 
+/// <summary>Unused. With an error of one type.</summary>
 public class Result<TError> : Result
 {
     protected Result(ErrorInfo<TError>? error) : base(error) { }
@@ -94,6 +97,7 @@ public class Result<TError> : Result
         Error(new ErrorInfo<TError>(error, message, innerError, exception));
 }
 
+/// <summary>Unused. With a value, or an error of one type.</summary>
 public sealed class Result<TSuccess, TError> : Result<TError>
 {
     private readonly TSuccess? _value;
@@ -113,6 +117,7 @@ public sealed class Result<TSuccess, TError> : Result<TError>
     public override string ToString() => Failure == null ? string.Create(CultureInfo.InvariantCulture, $"Success: {_value}") : $"Error: {Failure}";
 }
 
+/// <summary>Unused. Short ways with results.</summary>
 public static class ResultHelper
 {
     /// <summary>For results whose errors don't matter.</summary>

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.Gift.Scripts;
 
-/// <summary>A gift in an offer or on a way of prizes. Each kind writes its number in its own way.</summary>
+/// <summary>Unused. A gift in an offer or on a way of prizes. Each kind writes its number in its own way.</summary>
 public sealed class GiftDataViewer : Component
 {
     private const float Size = 130;
@@ -33,7 +33,7 @@ public sealed class GiftDataViewer : Component
     public void SetSprite(Sprite sprite) => image.Sprite = sprite;
 }
 
-/// <summary>Which viewer belongs to which gift.</summary>
+/// <summary>Unused. Which viewer belongs to which gift.</summary>
 public static class GiftDataViewerPrefabContainer
 {
     public static Func<GiftDataViewer> GetGiftDataViewerPrefabByGiftDataKey(GiftDataKey key) =>

@@ -79,7 +79,7 @@ public class SimpleGiftDataViewer : Component
     };
 }
 
-/// <summary>A gift that may be won several times over.</summary>
+/// <summary>Unused. A gift that may be won several times over.</summary>
 public sealed class MultipliedGiftDataViewer : SimpleGiftDataViewer
 {
     private int giftAmount, giftMultiplier = 1;

@@ -72,7 +72,7 @@ public class CollectablesView : RewardsHolderViewBase
     }
 }
 
-/// <summary>Collects beside a row, and shows meanwhile where in it.</summary>
+/// <summary>Unused. Collects beside a row, and shows meanwhile where in it.</summary>
 public sealed class CollectablesViewWithSeparator(Func<SceneObject> separator) : CollectablesView
 {
     private SceneObject? _separatorInstance, _parent;

@@ -46,7 +46,7 @@ public class EntityWrapperView : Component, IMeasured
     }
 }
 
-/// <summary>A place with a clock for a reward that can be had only for so long.</summary>
+/// <summary>Unused. A place with a clock for a reward that can be had only for so long.</summary>
 /// <param name="timerId">The feature whose time it shows.</param>
 public sealed class EntityWrapperViewWithTimer(TimerView timer, string timerId) : EntityWrapperView
 {

@@ -10,10 +10,10 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>A way to show so many rewards.</summary>
+/// <summary>Unused. A way to show so many rewards.</summary>
 public sealed record ResponsiveRewardHolderViewState(int rewardCount, Func<RewardsHolderViewBase> holderView);
 
-/// <summary>Shows each set in the way that fits its number of rewards.</summary>
+/// <summary>Unused. Shows each set in the way that fits its number of rewards.</summary>
 public sealed class ResponsiveRewardsHolderView(Func<RewardsHolderViewBase> _defaultRewardSection, params ResponsiveRewardHolderViewState[] _responsiveHolderStates) : RewardsHolderViewBase
 {
     private RewardsHolderViewBase? _instantiatedRewardsHolder;
@@ -51,7 +51,7 @@ public class ContainerRewardsHolderView : Component
     public void HideView() => SceneObject.Active = false;
 }
 
-/// <summary>Tells beside a row how long its gift lasts.</summary>
+/// <summary>Unused. Tells beside a row how long its gift lasts.</summary>
 public sealed class MirrorRewardAmountTimer(LocalizedText _HolderAmountText, bool _shouldRoundDownMinutes = false) : Component
 {
     protected override void OnWake()

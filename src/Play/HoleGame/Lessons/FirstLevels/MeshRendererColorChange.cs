@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.Tutorials.View;
 
-/// <summary>Lets a script point out a thing on the board by its colour.</summary>
+/// <summary>Unused. Lets a script point out a thing on the board by its colour.</summary>
 public sealed class MeshRendererColorChange(BoardMesh? meshRenderer, Color fromColor, Color toColor, float duration) : Component
 {
     public Task ChangeToColor() => ChangeColor(fromColor, toColor);

@@ -68,7 +68,7 @@ namespace Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Views
 {
-    /// <summary>A bomb undone for a video.</summary>
+    /// <summary>Unused. A bomb undone for a video.</summary>
     public sealed class BombRewardedAdsViewController : RewardedAdsViewController
     {
         private readonly LocalizedText _adButtonText;

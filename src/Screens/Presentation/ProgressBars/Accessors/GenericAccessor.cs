@@ -8,7 +8,7 @@ public abstract class GenericAccessor : Component
     public abstract float Value { get; set; }
 }
 
-/// <summary>Lets another accessor run between two numbers instead of 0 and 1.</summary>
+/// <summary>Unused. Lets another accessor run between two numbers instead of 0 and 1.</summary>
 public sealed class AccessorRangAdapter : GenericAccessor
 {
     public required GenericAccessor accessor;

@@ -4,6 +4,7 @@ using Nelvora.Engine.Motion;
 
 namespace Nelvora.Game.Presentation.ProgressBars.Accessors;
 
+/// <summary>Unused. How much of a group shines through.</summary>
 public sealed class CanvasGroupAccessor : GenericAccessor
 {
     public required CanvasGroup _canvasGroup;
@@ -11,7 +12,7 @@ public sealed class CanvasGroupAccessor : GenericAccessor
     public override float Value { get => _canvasGroup.Alpha; set => _canvasGroup.Alpha = value; }
 }
 
-/// <summary>From one colour to another.</summary>
+/// <summary>Unused. From one colour to another.</summary>
 public sealed class ImageColorAccessor : GenericAccessor
 {
     public required Image image;
@@ -28,7 +29,7 @@ public sealed class ImageColorAccessor : GenericAccessor
     }
 }
 
-/// <summary>A number that an animator follows.</summary>
+/// <summary>Unused. A number that an animator follows.</summary>
 public sealed class AnimatorAccessor : GenericAccessor
 {
     private float _value;

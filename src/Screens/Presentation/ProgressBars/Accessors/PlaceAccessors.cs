@@ -26,7 +26,7 @@ public sealed class TransformPositionAccessor : GenericAccessor
     }
 }
 
-/// <summary>From one angle to another, in degrees about each axis.</summary>
+/// <summary>Unused. From one angle to another, in degrees about each axis.</summary>
 public sealed class TransformRotationAccessor : GenericAccessor
 {
     public RectTransform? transformPosition;

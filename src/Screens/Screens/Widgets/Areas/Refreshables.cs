@@ -4,12 +4,13 @@ using Nelvora.Engine.Scenes;
 
 namespace UI.Refreshable;
 
-/// <summary>Follows the size of something when it is told to.</summary>
+/// <summary>Unused. Follows the size of something when it is told to.</summary>
 public abstract class BaseRefreshable : Component
 {
     public abstract void Refresh();
 }
 
+/// <summary>Unused. Tells several, one after the other.</summary>
 public sealed class RefreshableSequence(params BaseRefreshable[] _sequence) : BaseRefreshable
 {
     public override void Refresh()
@@ -19,9 +20,10 @@ public sealed class RefreshableSequence(params BaseRefreshable[] _sequence) : Ba
     }
 }
 
+/// <summary>Unused. Of a picture.</summary>
 public enum Edge { Top, Right, Bottom, Left }
 
-/// <summary>Stands at the middle of an edge of a picture.</summary>
+/// <summary>Unused. Stands at the middle of an edge of a picture.</summary>
 public sealed class SpriteEdgeConstraint(RectTransform? targetSpriteRenderer, Edge edge, Vector3 offset) : BaseRefreshable
 {
     public override void Refresh()
@@ -41,7 +43,7 @@ public sealed class SpriteEdgeConstraint(RectTransform? targetSpriteRenderer, Ed
     }
 }
 
-/// <summary>Turns with the width of a picture, as a wheel that it runs over.</summary>
+/// <summary>Unused. Turns with the width of a picture, as a wheel that it runs over.</summary>
 public sealed class WireSpriteSizeToRotation(RectTransform? targetSpriteRenderer, float rotationOffsetZ) : BaseRefreshable
 {
     private const float rotationLap = 2.89855f;

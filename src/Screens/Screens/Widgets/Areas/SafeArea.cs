@@ -19,7 +19,7 @@ namespace UI.SafeArea
         public Rect SafeArea => GameHost.Current.Part<DeviceServices>().SafeArea;
     }
 
-    /// <summary>Keeps a rectangle within the safe area, but for a part of the band above it.</summary>
+    /// <summary>Unused. Keeps a rectangle within the safe area, but for a part of the band above it.</summary>
     public sealed class SafeAreaView(RectTransform? _rectTransform, float _topOffsetFactor) : Component
     {
         protected override void OnWake()

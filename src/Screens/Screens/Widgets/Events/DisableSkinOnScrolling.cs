@@ -7,7 +7,7 @@ using Nelvora.Engine.Scenes;
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
 /// <summary>
-/// Keeps moving figures in a list cheap: they stand still while the list is scrolled, and what is out of sight is switched off.
+/// Unused. Keeps moving figures in a list cheap: they stand still while the list is scrolled, and what is out of sight is switched off.
 /// </summary>
 public class DisableSkinOnScrolling(
     ScrollView? scrollRect, List<Animator> skinComponents, List<SceneObject> objects,

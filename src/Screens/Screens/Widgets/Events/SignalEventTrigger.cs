@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.SignalViewEvent;
 
-/// <summary>The signal classes that data may name, by their full name.</summary>
+/// <summary>Unused. The signal classes that data may name, by their full name.</summary>
 public static class SignalList
 {
     private static readonly Lazy<Dictionary<string, Type>> Classes = new(() => GetSignalClasses(typeof(BaseSignal))
@@ -21,7 +21,7 @@ public static class SignalList
             .Where(type => type.IsSubclassOf(baseSignal) && !type.IsAbstract && !type.ContainsGenericParameters);
 }
 
-/// <summary>Calls an event of a view when a signal is sent.</summary>
+/// <summary>Unused. Calls an event of a view when a signal is sent.</summary>
 public sealed class SignalToEventTrigger(string signalName, Action? eventTrigger)
 {
     private ISignal? _signal;
@@ -37,6 +37,7 @@ public sealed class SignalToEventTrigger(string signalName, Action? eventTrigger
     private void OnSignal(ISignal signal) => eventTrigger?.Invoke();
 }
 
+/// <summary>Unused. Several of them on one object.</summary>
 public sealed class SignalEventTrigger(params SignalToEventTrigger?[] signalActionEvents) : Component
 {
     protected override void OnWake()

@@ -5,13 +5,14 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Common.Common.UI;
 
+/// <summary>Unused. How something changes, and for how long.</summary>
 public sealed class AnimationData
 {
     public AnimationCurve Curve = AnimationCurve.Linear(0, 0, 1, 1);
     public float Duration = 1;
 }
 
-/// <summary>How far a path bends: more, the farther its ends are apart, up to a distance.</summary>
+/// <summary>Unused. How far a path bends: more, the farther its ends are apart, up to a distance.</summary>
 public sealed class CurveOffset
 {
     public bool Enabled;
@@ -19,13 +20,14 @@ public sealed class CurveOffset
     public float Distance;
 }
 
+/// <summary>Unused. How the way and the size change.</summary>
 public sealed class GenericAtoBConfig
 {
     public AnimationData MoveAnimationData = new(), ScaleAnimationData = new();
     public CurveOffset MovementCurveOffset = new();
 }
 
-/// <summary>Moves its object from one place and size to another.</summary>
+/// <summary>Unused. Moves its object from one place and size to another.</summary>
 public sealed class GenericAToB : Component
 {
     private Movement? _moveTween, _scaleTween;

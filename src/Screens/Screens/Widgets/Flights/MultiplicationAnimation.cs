@@ -6,13 +6,14 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Widgets;
 
+/// <summary>Unused. How long its steps take.</summary>
 public sealed class MultiplicationAnimConfig
 {
     public float FadeInDuration = 1, PopDuration = 1, PopAmplitudeBig = 0.25f, PopXAmplitudeSmall = 0.1f, MoveDelay = 0.5f, MoveDuration = 0.3f;
     public AnimationCurve moveCurveX = AnimationCurve.EaseInOut(0, 0, 1, 1), moveCurveY = AnimationCurve.EaseInOut(0, 0, 1, 1);
 }
 
-/// <summary>The "x2" that pops in over a reward and flies into its amount.</summary>
+/// <summary>Unused. The "x2" that pops in over a reward and flies into its amount.</summary>
 public sealed class MultiplicationAnimation(Image _renderer, MultiplicationAnimConfig _config) : Component
 {
     public Vector2 sourcePos, targetPos, worldSize;
@@ -54,7 +55,7 @@ public sealed class MultiplicationAnimation(Image _renderer, MultiplicationAnimC
     private Tween<Vector3> ScaleTo(float width, float height) => Transform.ScaleTo(new Vector3(width, height, 1), _config.PopDuration);
 }
 
-/// <summary>Starts the effect over one rectangle, and bursts where it arrives.</summary>
+/// <summary>Unused. Starts the effect over one rectangle, and bursts where it arrives.</summary>
 public sealed class MultiplicationAnimationController(
     Func<MultiplicationAnimation> _animationPrefab, RectTransform _sourceRect, RectTransform _targetRect, ParticleSystem _explosion) : Component
 {

@@ -81,7 +81,7 @@ public class AsyncImage : GameView
     private Image Picture => SceneObject.GetOrAdd<Image>();
 }
 
-/// <summary>The same for a picture in the 2D world; its placeholder is sorted with it.</summary>
+/// <summary>Unused. The same for a picture in the 2D world; its placeholder is sorted with it.</summary>
 public sealed class AsyncSpriteRenderer : AsyncImage
 {
     public new static readonly ResourceAsset DefaultLoaderAsset = new("UI/Loaders/DefaultLoader_SpriteRenderer");

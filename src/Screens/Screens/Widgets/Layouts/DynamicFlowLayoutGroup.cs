@@ -4,7 +4,7 @@ namespace UI;
 
 public enum ChildAlignment { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight }
 
-/// <summary>Children in rows, like words in a paragraph.</summary>
+/// <summary>Children in rows, like words in a paragraph. Only the gallery shows it.</summary>
 public sealed class DynamicFlowLayoutGroup : FlowLayout
 {
     public float Spacing { get => Gap; set => Gap = value; }

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Widgets;
 
-/// <summary>Places the children of a rectangle between two points, as soon as they are others than before.</summary>
+/// <summary>Unused. Places the children of a rectangle between two points, as soon as they are others than before.</summary>
 public abstract class PointsLayout : Component, IAfterFrame
 {
     private List<Transform> _arranged = [], _found = [];
@@ -28,7 +28,7 @@ public abstract class PointsLayout : Component, IAfterFrame
     protected abstract void Distribute(RectTransform rect, List<Transform> children);
 }
 
-/// <summary>From the middle of the lower edge to that of the upper one.</summary>
+/// <summary>Unused. From the middle of the lower edge to that of the upper one.</summary>
 public sealed class EndPointsLayoutGroup : PointsLayout
 {
     /// <summary>How far the ends lie beyond the edges, as a part of half the way.</summary>
@@ -46,7 +46,7 @@ public sealed class EndPointsLayoutGroup : PointsLayout
     }
 }
 
-/// <summary>From the left edge to the right one, only those that are active.</summary>
+/// <summary>Unused. From the left edge to the right one, only those that are active.</summary>
 public sealed class HorizontalEndPointsLayoutGroup : PointsLayout
 {
     public float _paddingLeft, _paddingRight, _verticalOffset;

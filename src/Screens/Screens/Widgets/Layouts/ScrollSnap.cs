@@ -9,7 +9,7 @@ namespace UI.LayoutUtilities;
 /// <summary>What has turned the page.</summary>
 public enum SnapSource { Swipe, OpeningButton }
 
-/// <summary>Turns a horizontal scroll view into pages: a swipe moves one.</summary>
+/// <summary>Turns a horizontal scroll view into pages: a swipe moves one. Only the gallery shows it.</summary>
 public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _snapDuration = 0.25f) : Component, IDragTarget
 {
     private float _touchStartPos;
@@ -104,7 +104,7 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
     }
 }
 
-/// <summary>Leads to a page and shows whether it is the one in sight.</summary>
+/// <summary>Unused. Leads to a page and shows whether it is the one in sight.</summary>
 public sealed class NavigationButton(Button _button, ScenarioBase? _scenarioOn = null, ScenarioBase? _scenarioOff = null) : Component
 {
     public void Activate() => _scenarioOn.ExecuteSafe();

@@ -4,18 +4,19 @@ using ToolsPart.TechArt;
 
 namespace ToolsPart.TechArt
 {
-    /// <summary>A list that can stand within a list of content.</summary>
+    /// <summary>Unused. A list that can stand within a list of content.</summary>
     public class NestedList<T>
     {
         public List<T> NestedCollection = [];
     }
 
+    /// <summary>Unused. Places.</summary>
     public sealed class NestedVector3List : NestedList<Vector3>;
 }
 
 namespace TechArt
 {
-    /// <summary>Places that were made by hand for each number of rewards, and the order in which they appear.</summary>
+    /// <summary>Unused. Places that were made by hand for each number of rewards, and the order in which they appear.</summary>
     public sealed class TargetTransformsContainer(SceneObject _RewardsRoot, SceneObject[] _targetTransforms) : Component
     {
         public int NumberOfRewards = 9, MinAmount = 1, MaxAmount = 9;

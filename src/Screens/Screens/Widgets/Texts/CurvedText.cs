@@ -7,7 +7,7 @@ using Nelvora.Game.Screens.Widgets;
 
 namespace Modules.EndlessTreasure.Scripts
 {
-    /// <summary>Bends the text on its object, and looks each frame whether the curve has changed.</summary>
+    /// <summary>Unused. Bends the text on its object, and looks each frame whether the curve has changed.</summary>
     public sealed class CurvedText : Component, IEachFrame
     {
         private const float SecondsBetween = 0.025f;

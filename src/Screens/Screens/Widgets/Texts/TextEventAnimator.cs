@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Widgets;
 
-/// <summary>For animations that change a text or its look.</summary>
+/// <summary>Unused. For animations that change a text or its look.</summary>
 public sealed class TextEventAnimator(Text? m_text) : Component
 {
     public void ChangeText(string? text)

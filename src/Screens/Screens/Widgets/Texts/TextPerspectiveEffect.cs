@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Widgets;
 
-/// <summary>Lays a text on the ground: one edge keeps its size, the other shrinks and sinks.</summary>
+/// <summary>Lays a text on the ground: one edge keeps its size, the other shrinks and sinks. Only the gallery shows it.</summary>
 public sealed class TextPerspectiveEffect : Component
 {
     private Text? textMesh;

@@ -23,7 +23,7 @@ public abstract class TimeFormatter : IFormatter<double>, IFormatter<int>
     internal static ILocalizationService Words => ServiceLocator.Get<ILocalizationService>() ?? new LocalizationService();
 }
 
-/// <summary>Minutes and seconds: 00:59, 60:00.</summary>
+/// <summary>Unused. Minutes and seconds: 00:59, 60:00.</summary>
 public sealed class CountdownTimerFormatter : IFormatter<double>
 {
     public string Format(double value) => FormatTimeSpan(TimeFormatter.Span(value));
