@@ -3,7 +3,7 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>Soft lines through a few places.</summary>
+/// <summary>Soft lines through a few places. One that ends where it began is a ring.</summary>
 internal static class Curves
 {
     private const int Steps = 16;
@@ -12,10 +12,12 @@ internal static class Curves
     {
         if (places.Count < 3)
             return [.. places];
-        var found = new List<Vector2>();
+        var (found, before, after) = (new List<Vector2>(), places[0], places[^1]);
+        if (IsRing(places))
+            (before, after) = (places[^2], places[1]);
         for (var i = 0; i < places.Count - 1; i++)
         {
-            var (a, b, c, d) = (places[Math.Max(i - 1, 0)], places[i], places[i + 1], places[Math.Min(i + 2, places.Count - 1)]);
+            var (a, b, c, d) = (i > 0 ? places[i - 1] : before, places[i], places[i + 1], i + 2 < places.Count ? places[i + 2] : after);
             for (var step = 0; step < Steps; step++)
             {
                 var t = step / (float)Steps;
@@ -43,20 +45,25 @@ internal static class Curves
         }
     }
 
+    private static bool IsRing(IReadOnlyList<Vector2> line) => line.Count > 3 && line[0] == line[^1];
+
     /// <summary>The outline of a band along a line, with round ends.</summary>
     public static Vector2[] Band(IReadOnlyList<Vector2> places, float width)
     {
-        var line = Smooth(places);
+        var (line, isRing) = (Smooth(places), IsRing(places));
         List<Vector2> left = [], right = [];
         for (var i = 0; i < line.Count; i++)
         {
-            var way = Vector2.Normalize(line[Math.Min(i + 1, line.Count - 1)] - line[Math.Max(i - 1, 0)]) * width / 2;
+            var (before, after) = (line[i > 0 ? i - 1 : isRing ? ^2 : 0], line[i < line.Count - 1 ? i + 1 : isRing ? 1 : i]);
+            var way = Vector2.Normalize(after - before) * width / 2;
             left.Add(line[i] + new Vector2(-way.Y, way.X));
             right.Add(line[i] - new Vector2(-way.Y, way.X));
         }
+        right.Reverse();
+        if (isRing)
+            return [.. left.Concat(right).Reverse()];
         var end = Vector2.Normalize(line[^1] - line[^2]) * width / 2;
         var start = Vector2.Normalize(line[0] - line[1]) * width / 2;
-        right.Reverse();
         return [.. ((Vector2[])[.. left, .. Cap(line[^1], end), .. right, .. Cap(line[0], start)]).Reverse()];
     }
 
