@@ -1,5 +1,6 @@
 namespace Nelvora.Core;
 
+/// <summary>What is going on: a level of the long road, one of a month's daily levels, or the lobby. The piggy's game has a namesake for its attempts.</summary>
 public enum GameState
 {
     NOTINITIALIZED = 0,

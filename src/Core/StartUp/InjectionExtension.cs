@@ -19,9 +19,6 @@ public static class InjectionExtension
     public static Binding BindUnderSharedNelvoraRoot<T>(this Container container) where T : Component, new() =>
         container.BindMethod(_ => NewBelow<T>(_nelvoraRoot!));
 
-    public static Binding BindUnderSharedBoardEngineRoot<T>(this Container container) where T : Component, new() =>
-        container.BindMethod(_ => NewBelow<T>(_boardEngineRoot!));
-
     private static T NewBelow<T>(SceneObject root) where T : Component, new()
     {
         var holder = new SceneObject(typeof(T).Name);

@@ -11,5 +11,4 @@ internal static class Convert
     public static Vector3 ToGame(this JVector v) => Unsafe.BitCast<JVector, Vector3>(v);
     public static JQuaternion ToPhysics(this Quaternion q) => new(q.X, q.Y, q.Z, q.W);
     public static Quaternion ToGame(this JQuaternion q) => new(q.X, q.Y, q.Z, q.W);
-    public static Bounds ToGame(this JBoundingBox box) => Bounds.Between(box.Min.ToGame(), box.Max.ToGame());
 }

@@ -32,6 +32,8 @@ namespace Nelvora.Game.HoleGame.Signals
 
     /// <summary>The hole has touched an item that rests.</summary>
     public sealed class HoleGameActivateItemPhysicsSignal : Signal<int>;
+
+    /// <summary>A load is taken off its carrier; with the number of their group.</summary>
     public sealed class OnClearCarrierGroupSignal : Signal<int>;
     public sealed class OnHoleStartCoveredByItemSignal : Signal;
     public sealed class OnHoleEndCoveredByItemSignal : Signal;

@@ -25,6 +25,8 @@ public sealed class HoleGamePlayerXpAddedSignal : Signal<HoleGamePlayerXpAddedPa
 
 /// <summary>Once for each level that the hole gains.</summary>
 public sealed class HoleGamePlayerLevelUpSignal : Signal<int>;
+
+/// <summary>How far away the camera is going to be.</summary>
 public sealed class HoleGameZoomChangedSignal : Signal<float>;
 public sealed class PowerItemStartedSignal : Signal<HoleGameItemPowerType>;
 public sealed class PowerItemEndedSignal : Signal<HoleGameItemPowerType>;
@@ -37,12 +39,18 @@ public sealed class HoleGameBoosterActivationStateUpdateSignal : IdentitySignal<
 
 /// <summary>True when the level leaves active play.</summary>
 public sealed class HoleGameTogglePauseBoostersSignal : Signal<bool>;
+
+/// <summary>The experience that it gives at once.</summary>
 public sealed class HoleGameLightningPreBoosterActivatedSignal : Signal<int>;
+
+/// <summary>How much more each item gives for a while.</summary>
 public sealed class HoleGameExtraXPPreBoosterActivatedSignal : Signal<float>;
 public sealed class HoleGameExtraXPPreBoosterDeactivatedSignal : Signal;
 
 public sealed class HoleGameSetJoystickMovementActiveSignal : Signal<bool>;
 public sealed class HoleGameSetJoystickVisualActiveSignal : Signal<bool>;
+
+/// <summary>True if there was nothing to explain.</summary>
 public sealed class HoleGameBlockerTutorialsCompletedSignal : Signal<bool>;
 public sealed class HoleGamePlayScreenActivateCompleted : Signal;
 

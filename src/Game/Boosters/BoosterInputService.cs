@@ -7,7 +7,10 @@ namespace Nelvora.Game.Boosters;
 /// <summary>What the player has set going, and what isn't done yet.</summary>
 public enum InputActionType { Hint, Shuffle, Undo, SuperUndo, Magnet, Placement, Plane, Spring, Tutorial, SuperBooster }
 
-/// <summary>Whether a booster may start now: anybody may put a lock on them, or a condition for the running level.</summary>
+/// <summary>
+/// Whether a booster may start now: anybody may put a lock on them, or a condition for the running level. The game sets conditions, and
+/// switches all boosters on and off at once; nobody in it locks or disables one, or tells what runs.
+/// </summary>
 public sealed class BoosterInputService : GameService
 {
     private readonly List<string> _lockersForBoosters = [];

@@ -5,6 +5,7 @@ namespace Modules.LiveEvent.Scripts;
 /// <summary>The icons that every player can choose from.</summary>
 public static class CredentialsUtils
 {
+    /// <summary>Their pictures stand in avatars.json.</summary>
     public static readonly IReadOnlyList<int> DefaultIconList = [.. Enumerable.Range(0, 12)];
     public static readonly IReadOnlySet<int> DefaultIcons = GetDefaultIcons();
 

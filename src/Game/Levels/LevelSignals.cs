@@ -13,6 +13,8 @@ public sealed class LevelsDataFetchedSignal : Signal<LevelStateData>;
 
 /// <summary>Whether what had to be loaded was, and after how many milliseconds.</summary>
 public sealed class FinishedLevelsPreloadingSignal : Signal<bool, int>;
+
+/// <summary>Whether a visit has just begun.</summary>
 public sealed class RequestLevelStateSignal : Signal<bool>;
 
 /// <summary>With the state that the popup leads to, and what a running race tells.</summary>

@@ -36,6 +36,8 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     /// <summary>Told again with everything that happens to the album.</summary>
     public sealed class AlbumSetCompletedSignal : IdentitySignal<string, AlbumSetCompleteSignalPayload>;
     public sealed class AlbumCompletedSignal : IdentitySignal<string, CardsLiveOpData>;
+
+    /// <summary>Whether there is something new.</summary>
     public sealed class AlbumBadgeIndicatorUpdateSignal : Signal<bool>;
 
     /// <summary>With the set's id, or the album's.</summary>
@@ -56,10 +58,14 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     /// <summary>With the album's event and how the page stands.</summary>
     public sealed class AlbumScreenOpenedSignal : Signal<string, string>;
     public sealed class AlbumScreenClosedSignal : IdentitySignal<string>;
+
+    /// <summary>With what has opened it.</summary>
     public sealed class AlbumViewActiveSignal : Signal<string>;
 
     /// <summary>With the button and, if it belongs to one, the page from 1.</summary>
     public sealed class AlbumInfoButtonClickedSignal : Signal<string, int?>;
+
+    /// <summary>With the page, from 1, like the next.</summary>
     public sealed class AlbumInfoPopupImpressionSignal : Signal<int>;
     public sealed class AlbumInfoPopupClosedSignal : Signal<int>;
 
@@ -67,6 +73,7 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     public sealed class SetNavigationClickedSignal : Signal<View.ClickedArrow, SetViewData>;
     public sealed class SetPopupCloseButtonClickedSignal : Signal;
 
+    /// <summary>With the card's id.</summary>
     public sealed class CardItemClickedSignal : Signal<string>;
     public sealed class CardPopupOpenSignal : Signal<CardViewData, Color>;
 

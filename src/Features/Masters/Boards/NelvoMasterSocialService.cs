@@ -6,7 +6,10 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Features.Masters.Boards;
 
-/// <summary>The masters' line to the backend. What the backend has against a call stands in the answer, never in an exception.</summary>
+/// <summary>
+/// The masters' line to the backend. What the backend has against a call stands in the answer, never in an exception. The game asks for
+/// leaderboards and has damaged data cleared; all other calls are for a backend that keeps the masters' journeys itself.
+/// </summary>
 public sealed class NelvoMasterSocialService(
     ILogger logger, IUserInfo user, IBackendConfiguration backend, IOfflineService offline, IInternetReachabilityService internet, HttpProxyFactory factory)
 {

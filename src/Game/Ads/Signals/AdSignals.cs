@@ -14,6 +14,8 @@ public sealed class AdWatchButtonClickedSignal : Signal<AdSlotCreatedSignalPaylo
 
 /// <summary>Of several units that were tried, this advertisement is the one to be shown next.</summary>
 public sealed class AdWinnerConfirmedSignal : Signal<AdWinnerConfirmedSignalPayload>;
+
+/// <summary>With the kind of advertisement.</summary>
 public sealed class BidFloorPredictionFailedSignal : Signal<string>;
 
 /// <summary>With the names of the configurations, and of all units if there are several.</summary>
@@ -34,6 +36,8 @@ public sealed class RewardedAdsErrorTooltipShownSignal : Signal<RewardedAdsError
 public sealed class RvInterstitialFallbackSignal : Signal<RvInterstitialFallbackPayload>;
 
 public sealed class InterstitialAdsStartSignal : Signal<InterstitialAdsStartSignalPayload>;
+
+/// <summary>With the moment's name.</summary>
 public sealed class InterstitialAdsEndSignal : Signal<AdInfo, string>;
 
 /// <summary>One that filled the screen is gone.</summary>

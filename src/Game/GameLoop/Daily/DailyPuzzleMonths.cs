@@ -54,6 +54,7 @@ public sealed class Level
     [JsonProperty("rewardsV2")] public JToken? RewardsV2 { get; init; }
 }
 
+/// <summary>One board of a day.</summary>
 public sealed class LevelModel
 {
     [JsonProperty("levelId")] public string LevelId { get; init; } = "";

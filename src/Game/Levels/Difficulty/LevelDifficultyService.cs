@@ -14,6 +14,8 @@ public interface ILevelDifficultyService
     LevelDifficulty GetLevelDifficultyForProgressForLevelWin();
     int GetHardLevelRewardAmount();
     int GetSuperHardLevelRewardAmount();
+
+    /// <summary>Nobody asks for it: a win pays what the hole game's settings say.</summary>
     int GetRewardForLevel();
     void SetINelvoMasterProgress(INelvoMasterProgressService nelvoMasterProgressService);
 }

@@ -2,6 +2,7 @@ using Modules.DavereVuvuvevido.Tournament.Scripts;
 
 namespace Nelvora.Game.Lobby.Masters;
 
+/// <summary>What a block of the journey is to the player.</summary>
 public enum CellType { Completed = 0, Current = 1, Next = 2, NelvoMasters = 3, Mocked = 4, Empty = 5 }
 
 /// <summary>One block of the masters' journey, with the chest at its end.</summary>

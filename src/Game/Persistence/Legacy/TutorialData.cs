@@ -17,6 +17,7 @@ public sealed class TutorialBoosterDataConfig
     public bool isBoosterTutorialOpen;
 }
 
+/// <summary>Only about boosters. What the player has seen of all else is kept by TutorialsDataModel.</summary>
 [LoadedAtStart(23)]
 public sealed class TutorialData : BaseData<TutorialDataModel, TutorialData>
 {

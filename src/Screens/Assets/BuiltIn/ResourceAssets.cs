@@ -1,3 +1,5 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Assets;
 
 namespace Quillfen.Nelvora.AssetManagement;
@@ -38,5 +40,12 @@ public interface IResourceAssetsLoader
 
 public sealed class ResourceAssetsLoader : IResourceAssetsLoader
 {
-    public Task<object?> Load(string resourcePath, Type assetType) => ShippedContent.Load(resourcePath, assetType);
+    private const string Players = "Avatars/";
+
+    public Task<object?> Load(string resourcePath, Type assetType) => ShippedContent.Load(PlaceOf(resourcePath), assetType);
+
+    /// <summary>The pictures that players can choose have stored numbers: their places in avatars.json.</summary>
+    private static string PlaceOf(string path) =>
+        path.StartsWith(Players, StringComparison.Ordinal) && int.TryParse(path[Players.Length..], out var number)
+        && GameHost.Current.Part<ContentResources>().Load<string[]>("avatars")?.ElementAtOrDefault(number) is { } picture ? $"sprites/{picture}" : path;
 }

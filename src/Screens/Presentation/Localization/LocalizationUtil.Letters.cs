@@ -10,6 +10,7 @@ public static partial class LocalizationUtil
     public const string LanguageOutlineKey = "00_OUTLINE_MATERIAL", LanguageOrangeOutlineKey = "00_ORANGE_OUTLINE_MATERIAL";
     public const string LanguageAvatarNameOutlineKey = "00_AVATAR_NAME_OUTLINE_MATERIAL", LanguageShadowKey = "00_SHADOW_MATERIAL";
 
+    // Half of these have no caller any more: screens write their words with Label.
     public static void LocalizeText(Text text, string key, bool fixForRTL = false) => text.Value = GetTranslation(key, fixForRTL);
     public static void LocalizeTextBold(Text text, string key, bool fixForRTL = false) => LocalizeStringBold(text, GetTranslation(key, fixForRTL));
     public static void LocalizeTextBlack(Text text, string key) => LocalizeStringBlack(text, GetTranslation(key, fixForRTL: true));

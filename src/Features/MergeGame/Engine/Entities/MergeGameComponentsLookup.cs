@@ -8,6 +8,7 @@ public enum MergeGameComponentsLookup
     Produce, Removable, Removed, Resource, Selected, Spawn, CreatedByProducerInCurrentSimulation,
 }
 
+/// <summary>What lies over a place of the garden.</summary>
 public enum CellType { Free, Locked, Box, LockedBox }
 public enum MergeType { Same, AnyItemOnly, None, SpecificItem, Splitter }
 
