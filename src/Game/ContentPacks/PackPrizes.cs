@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.ContentPacks;
@@ -9,7 +10,9 @@ namespace Nelvora.Game.ContentPacks;
 public static class PackPrizes
 {
     /// <summary>It is the player's before it flies to him, and only once. Nothing if it isn't due.</summary>
-    public static GenericRewardsData? Take(ContentBlockViewData? block)
+    /// <param name="block">The pack.</param>
+    /// <param name="lobby">Where one is given, what is in a counter waits there until <see cref="IGenericRewardsDataFlowHandler.PlayRewardsClaim"/> lets it arrive.</param>
+    public static GenericRewardsData? Take(ContentBlockViewData? block, IGenericRewardsDataFlowHandler? lobby = null)
     {
         if (block is not { State: ContentBlockState.Claimable, Rewards: { } rewards })
             return null;
@@ -17,8 +20,11 @@ public static class PackPrizes
         BaseData.SaveTogether(() =>
         {
             SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke(block.Id);
-            SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(
-                rewards.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Collection, isWithCachedDefaults: false));
+            var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Collection, isWithCachedDefaults: false);
+            if (lobby != null)
+                lobby.QueueRewards(rewards.Rewards, payload, null);
+            else
+                SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards.Rewards, payload);
         });
         return rewards;
     }

@@ -21,7 +21,7 @@ public sealed record MiniGamePopupViewData(
 
 /// <summary>Runs the game of one event: its currency, its stages, when it shows itself, and the game.</summary>
 public sealed class MiniGameLiveOpController(
-    Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage, IPopupService popups, EndedEvents ended, ILogger logger)
+    Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage, IPopupService popups, EndedEvents ended, ITimeProvider time, ILogger logger)
 {
     public const string Tag = MiniGameConst.MiniGame;
 
@@ -58,7 +58,7 @@ public sealed class MiniGameLiveOpController(
         data.IsFirstActivation |= balance.GetState(data.EventId) == null;
         var (state, settings) = (balance.GetState(data.EventId), data.Config?.GeneralSettings);
         if (settings != null)
-            balance.TakeOver(state ??= balance.CreateNewState(data, settings), settings);
+            balance.TakeOver(state ??= balance.CreateNewState(data, settings), settings, time.ServerTimeInMilliseconds);
         else if (state == null)
             logger.Error("Cannot create new state, some liveOpData is missing", Tag);
         if (Array.Find(kinds, kind => kind.SubType == data.EventSubType) is not { } kind)

@@ -48,13 +48,14 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
 
     /// <summary>
     /// The event before it in the series leaves it what it had, if the event says so: also what another device tells later, as long
-    /// as the new one hasn't been played. Its own record stays until its prizes are paid.
+    /// as the new one hasn't been played. Its own record stays until its prizes are paid, or a little longer;
+    /// what has expired by then doesn't come along.
     /// </summary>
-    public void TakeOver(MiniGameLiveOpDataModel state, MiniGameGeneralSettings settings)
+    public void TakeOver(MiniGameLiveOpDataModel state, MiniGameGeneralSettings settings, long now)
     {
         if (!settings.MoveCurrencyBetweenComboEvents || !string.IsNullOrEmpty(state.MiniGameState) || state.ParentId is not { Length: > 0 } series)
             return;
-        if (Games.Values.Where(game => game.ParentId == series && game.Ttl < state.Ttl).MaxBy(static game => game.Ttl) is { } before)
+        if (Games.Values.Where(game => game.ParentId == series && game.Ttl > now && game.Ttl < state.Ttl).MaxBy(static game => game.Ttl) is { } before)
             state.Currency = Math.Max(state.Currency, before.Currency);
     }
 

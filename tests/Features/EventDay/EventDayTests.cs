@@ -6,6 +6,7 @@ using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Streaks;
@@ -107,6 +108,29 @@ public sealed class EventDayTests
         Assert.Equal(((hammers + 2, energy + 11, tokens + 5), tiles + 1), (Saved(events), GoldenTiles()));
 
         int GoldenTiles() => events.Get<IGoldenTileService>().GetTotalCollectedGoldenTileCountInEvent() + events.Get<IGoldenTileService>().GetGoldenTileQueue();
+    }
+
+    [Fact]
+    public void WhoClosesAnEventFromTheListFindsTheListAgain_AndALockedOneOnlySaysWhenItOpens()
+    {
+        using var events = new EventGame(level: 18);
+        // It takes the last place in the lobby.
+        events.Change("twoBaskets", "begin");
+        new Visitor(events).Close();
+        events.Until(() => Array.TrueForAll(["Level 20", "Treasure Cove"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
+        events.Tap("More");
+        events.Until(() => List() != null);
+        events.Tap("Level 20");
+        events.Until(() => events.Finger.Sees("Unlocks at level 20"));
+        events.Game.Host.Run(1);
+        Assert.NotNull(List());
+        events.TapUntil(() => events.Finger.Sees("Golden Road") && List() == null, "Treasure Cove");
+        events.TapUntil(() => List() != null, "close");
+        events.TapUntil(() => List() == null, "close");
+        events.Game.Host.Run(3);
+        Assert.Null(List());
+
+        MoreEventsPopup? List() => events.Game.Host.World.Find<MoreEventsPopup>();
     }
 
     private static (int Hammers, int Energy, long Tokens) Saved(EventGame events) =>

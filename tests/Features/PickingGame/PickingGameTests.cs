@@ -104,6 +104,21 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Finger.Sees("32"));
     }
 
+    /// <summary>As the popup says. The old record itself outlives the first run that finds it expired: its clock may be wrong.</summary>
+    [Fact]
+    public void HammersOfLongAgoDontComeAlong()
+    {
+        using var events = new EventGame(level: 6);
+        events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
+        SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
+        Assert.Equal(32, events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.Currency);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(84));
+        events.Game.OpenLobby();
+        events.Until(() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig()) != null);
+        Assert.Equal(12, events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.Currency);
+    }
+
     [Fact]
     public void WhoDigsOverTheEndTakesAlongOnlyWhatIsLeft()
     {

@@ -164,18 +164,18 @@ public sealed class IconTests : IDisposable
     }
 
     [Fact]
-    public void PrizesBehindHiddenIconsAreCountedAndComeFirst()
+    public void PrizesBehindHiddenIconsAreCounted_ButEachKeepsItsPlace()
     {
         _maker.New = static () => new LobbyIcon("gift", "Gifts");
         var (place, _, more) = OpenPlaces();
         var gift = new Gift("gift", 9);
-        foreach (var data in (IIconData[])[new Data("a", 0), new Data("b", 0), new Data("c", 0), new Data("d", 0), gift])
+        foreach (var data in (IIconData[])[new Data("a", 0), new Data("d", 0), new Data("c", 0), new Data("b", 0), gift])
             Assert.NotNull(_host.Finish(place.ShowIcon(data, null)));
         var words = more.SceneObject.GetAllInChildren<Text>().Count;
         gift.BadgeIndicatorEnabled.Value = true;
         _host.Run(0.1f);
         Assert.Equal(words + 1, more.SceneObject.GetAllInChildren<Text>().Count);
-        Assert.Equal(["gift", "b", "c", "d"], more.Folded.Select(static icon => icon.IconData!.Id));
+        Assert.Equal(["b", "c", "d", "gift"], more.Folded.Select(static icon => icon.IconData!.Id));
     }
 
     [Theory]

@@ -169,6 +169,28 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal([1], last);
     }
 
+    /// <summary>Also to those of which there were only a few from the start, and to a bonus level's coins.</summary>
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(false, 9)]
+    [InlineData(true, 9)]
+    public void WhoSeesNothingThatIsAskedForIsLedToItSoon(bool isBonusLevel, int apples)
+    {
+        IReadOnlyList<int> last = [];
+        var signals = new Listeners();
+        signals.Listen<LastGoalsChangedSignal>((IReadOnlyList<int> items) => { last = [.. items]; });
+        _stage.Host.World.Add(new SceneObject("last goals").With(new LastGoals(_stage.Items, new BoardCamera())));
+        Begin(_stage.State, NewLayout(), apples);
+        _stage.State.IsBonusLevel = isBonusLevel;
+        _stage.State.Goals = new() { ["apple"] = new() { Value = isBonusLevel ? 0 : apples } };
+        SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_stage.State);
+        _stage.Host.Run(2);
+        Assert.Empty(last);
+        _stage.Host.Run(2);
+        signals.End();
+        Assert.Equal(Enumerable.Range(0, apples), last);
+    }
+
     private void Begin(HoleGameLevelState state, HoleGameLevelLayout layout, int apples)
     {
         for (var i = 0; i < apples; i++)

@@ -59,7 +59,7 @@ public sealed class SideGoalTests : RulesFixture, IHoleGameSideGoalManager
         _coins.CollectedAmount = 5;
         SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_5", "coin_", 5, _coins));
         Host.Run(1.5f);
-        Assert.Equal(!isBonusLevel, _screen.Shows("5/30"));
+        Assert.Equal(!isBonusLevel, _screen.Shows("+5"));
     }
 
     public HoleGameSpecialItemData? GetSpecialItemData(string itemId) => itemId == "GoldenTile" ? _tiles : _coins;

@@ -86,7 +86,7 @@ public sealed class TournamentJoining(
     private void OpenPublicUIInfo()
     {
         common.LastAskedForName = tournament.Id;
-        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
+        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick, states.TargetPoint);
     }
 
     private void TryEnrollToRound(string source)

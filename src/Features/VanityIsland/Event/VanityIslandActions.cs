@@ -131,8 +131,8 @@ public sealed class VanityIslandEnterVanityAction(
     string _source, IAsset _islandPopupAsset, IAsset transitionPopupAsset, VanityIslandViewData viewData, CancellationToken cancellationToken, int priority, Action _stayedOutside)
     : VanityIslandPassage(transitionPopupAsset, viewData, cancellationToken, priority)
 {
-    /// <summary>So long the player only looks at his island.</summary>
-    private const float SecondsToLook = 2;
+    /// <summary>So long the player only looks at his island. Any longer, and the list would come between his finger and what it reaches for.</summary>
+    private const float SecondsToLook = 0.8f;
 
     private bool _isInside;
 

@@ -2,6 +2,7 @@ using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -9,6 +10,7 @@ using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -32,6 +34,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
     private readonly RewardsHolderView _prizes = new(820) { PictureSize = 190, HasLargePictures = true };
     private readonly CollectablesView _collected;
     private ContentBlockViewData? _block;
+    private IGenericRewardsDataFlowHandler? _lobby;
 
     [Template(Address)]
     public AreaFeastPopup()
@@ -60,6 +63,9 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
         Rewards = new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
     };
 
+    [Inject]
+    public void Receive(IGenericRewardsDataFlowHandler? lobby = null) => _lobby = lobby;
+
     public void Initialize(ContentBlockViewData data)
     {
         _block = data;
@@ -78,7 +84,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
 
     private void Claim()
     {
-        if (PackPrizes.Take(_block) is { } rewards)
+        if (PackPrizes.Take(_block, _lobby) is { } rewards)
             Collect(rewards).Forget();
     }
 
@@ -92,6 +98,8 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
         finally
         {
             Close();
+            // In the lobby the player sees his coins arrive, and their number grow.
+            _lobby?.PlayRewardsClaim(rewards.Rewards, payload: null, claimChestSilently: false).Forget();
         }
     }
 }

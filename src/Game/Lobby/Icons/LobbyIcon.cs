@@ -66,6 +66,10 @@ public class LobbyIcon : IconView, IEachFrame
 
     protected LocalizedText Title { get; }
 
+    /// <summary>For one that is locked.</summary>
+    /// <param name="place">Where the player has touched it: its own, or its row in a list.</param>
+    protected internal virtual void TellWhenItOpens(RectTransform place) { }
+
     /// <summary>So many wait for the player, if that is why he is called.</summary>
     protected internal virtual int UnclaimedRewards => 0;
 

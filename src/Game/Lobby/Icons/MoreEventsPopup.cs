@@ -1,4 +1,5 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -7,6 +8,7 @@ using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -16,7 +18,7 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>In the order in which they are listed.</summary>
 public sealed record MoreEvents(List<LobbyIcon> Icons);
 
-/// <summary>The events that have no place of their own in the lobby, each with the time that it has left and with what waits there. Whoever comes back from one finds the lobby.</summary>
+/// <summary>The events that have no place of their own in the lobby, each with the time that it has left and with what waits there.</summary>
 public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<MoreEvents>
 {
     public const string Address = "Popups/MoreEventsPopup";
@@ -54,8 +56,8 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         return new([.. events.Select(static (one, place) => new SampleIcon(one.Picture, one.Name, place))]);
     }
 
-    /// <summary>What can be taken now, what is under way, what can be joined, what opens later.</summary>
-    public static int OrderOf(LobbyIcon icon) => icon.IsLocked ? 3 : icon.IsDue ? 0 : icon.ToDo.Length > 0 ? 2 : 1;
+    /// <summary>It has closed because the player wants to see one of them.</summary>
+    public bool LeadsOn { get; private set; }
 
     public void Initialize(MoreEvents data)
     {
@@ -78,7 +80,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
             plate.Add(Group(96, 96).At(0, 0)).Child(0).Add(new Image { Sprite = picture, KeepsAspect = true, IsGrey = icon.IsLocked });
         if (icon.IsDue)
             plate.Add(Badge(icon.UnclaimedRewards > 0 ? $"{icon.UnclaimedRewards}" : "!", 50).Whole.At(54, 52));
-        var (name, end) = (Label("", EventName, 470, align: -1), EndOf(icon));
+        var (name, end) = (Label("", EventName, 470, align: -1), EndOf(icon, plate));
         name.SetNonLocalizedText(icon.Named);
         var row = Card(Cream, RowWidth, RowHeight, plate.Left(20));
         if (icon.IconData is ITimeData { TimeLeft: { Value: var left } time } && left > TimeSpan.Zero && left < TimeSpan.MaxValue)
@@ -86,14 +88,16 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         else
             row.Add(name.SceneObject.Left(168));
         row.Add(end.Right(28));
-        return Pressable(row, icon.Name, () => Choose(icon)).SceneObject;
+        return Pressable(row, icon.Name, () => Choose(icon, plate)).SceneObject;
     }
 
     /// <summary>The whole row can be tapped, so the button needs no click of its own.</summary>
-    private SceneObject EndOf(LobbyIcon icon)
+    private SceneObject EndOf(LobbyIcon icon, SceneObject plate)
     {
+        if (icon.IsLocked)
+            return Icon("lock", 72).SceneObject;
         if (icon.ToDo.Length > 0)
-            return Button(icon.ToDo, () => Choose(icon), icon.IsDue ? Green : Blue, 212, 112).SceneObject;
+            return Button(icon.ToDo, () => Choose(icon, plate), icon.IsDue ? Green : Blue, 212, 112).SceneObject;
         if (icon.Standing is not { } standing)
             return Icon("chevron", 56).SceneObject;
         var amount = Hugging(Label("", EventName.At(48), 0), 130);
@@ -109,8 +113,16 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         return clock;
     }
 
-    private void Choose(LobbyIcon icon)
+    private void Choose(LobbyIcon icon, SceneObject plate)
     {
+        if (icon is { IsLocked: true, SceneObject.IsDestroyed: false })
+        {
+            icon.TellWhenItOpens(Placing.RectOf(plate));
+            return;
+        }
+        LeadsOn = true;
+        // A bubble lies over the lobby, too, and would keep the event back.
+        SignalBus.Get<CloseTooltipSignal>().Invoke();
         Close();
         if (icon.Alive())
             icon.OnClick();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -32,22 +33,27 @@ public sealed class MoreIcons : GameView, IEachFrame
     private readonly Dictionary<IconContainerType, int> _wanted = [];
     private readonly Dictionary<IconContainerType, List<LobbyIcon>> _folded = [];
     private IPopupService? _popups;
+    private readonly WayBack _wayBack;
     private int _markedPrizes;
 
     public MoreIcons()
     {
+        _wayBack = new(() => Open().Forget());
         var tile = TileCard(Group(0, 0, [.. _pictures.Select(static picture => picture.SceneObject)]).At(0, 0), TilePlate(TileWords("More")));
         tile.Add(_prizes.Whole.At(70, 72).Off());
-        Pressable(tile, "more", Open).SceneObject.With(this);
+        Pressable(tile, "more", OnClick).SceneObject.With(this);
         SceneObject.Active = false;
     }
 
     /// <summary>The columns have more places, or fewer.</summary>
     public event Action? PlacesChanged;
 
-    /// <summary>All that it stands for. What can be taken now comes first, then what is under way, then what can be joined.</summary>
+    /// <summary>All that it stands for. What there is to do changes with each visit, but nobody has to look anew for where an event stands.</summary>
     public List<LobbyIcon> Folded =>
-        [.. _folded.Values.SelectMany(static icons => icons).Where(static icon => icon.Alive()).OrderBy(MoreEventsPopup.OrderOf).ThenBy(static icon => icon.IconData?.Priority)];
+    [
+        .. _folded.Values.SelectMany(static icons => icons).Where(static icon => icon.Alive())
+            .OrderBy(static icon => icon.IsLocked).ThenBy(static icon => icon.OnlyReports).ThenBy(static icon => icon.IconData?.Priority).ThenBy(static icon => icon.IconData?.Id, StringComparer.Ordinal),
+    ];
 
     private int Left => _wanted.GetValueOrDefault(IconContainerType.LobbyLeft) + _wanted.GetValueOrDefault(IconContainerType.LobbyBottomLeft);
     private int Right => _wanted.GetValueOrDefault(IconContainerType.LobbyRight);
@@ -96,6 +102,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>Prizes come and go without a word to the icons' columns.</summary>
     public void EachFrame()
     {
+        _wayBack.Look();
         var prizes = 0;
         foreach (var icons in _folded.Values)
         {
@@ -110,9 +117,22 @@ public sealed class MoreIcons : GameView, IEachFrame
             _prizes.SetNonLocalizedText($"{_markedPrizes = prizes}");
     }
 
-    private void Open()
+    protected override void OnDisable() => _wayBack.Forget();
+
+    private void OnClick()
     {
         SignalBus.Get<LobbyChoiceSignal>().Invoke();
-        _popups?.ShowAsync(new AddressableAsset(MoreEventsPopup.Address), new MoreEvents(Folded)).Forget();
+        Open().Forget();
+    }
+
+    private async Task Open()
+    {
+        if (_popups == null || await _popups.ShowAsync(new AddressableAsset(MoreEventsPopup.Address), new MoreEvents(Folded)) is not MoreEventsPopup list)
+            return;
+        await list.UntilClosed();
+        // Until the frame ends it still lies there.
+        await Wait.NextFrame();
+        if (list.LeadsOn)
+            _wayBack.Begin();
     }
 }

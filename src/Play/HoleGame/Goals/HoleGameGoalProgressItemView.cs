@@ -19,11 +19,13 @@ public sealed class HoleGameGoalProgressItemView : Component
     private readonly ScenarioBase gaeReachedScenario, gaeFoundScenario, gaeReachedIdleScenario, _appearScenario;
     private int _goalAmount;
 
-    public HoleGameGoalProgressItemView(string icon)
+    /// <param name="icon">A picture's name.</param>
+    /// <param name="format">Of what has been collected, and of all that there is.</param>
+    public HoleGameGoalProgressItemView(string icon, string format = "{0}/{1}")
     {
         SceneObject bar, tick;
         Group(Width, 84,
-            bar = CountingBar(138, 62, out progressBarComponent).Right(0),
+            bar = CountingBar(138, 62, out progressBarComponent, format: format).Right(0),
             goldThumbnail = Icon(icon, 70).Left(0),
             tick = Icon("tick", 50).Left(34, -20).Off())
             .With(this);

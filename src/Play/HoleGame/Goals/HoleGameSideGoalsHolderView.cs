@@ -23,7 +23,8 @@ public sealed class HoleGameSideGoalsHolderView : GameView
     private readonly List<SideGoalItemView> _templateMap =
     [
         new(HoleGameSpecialItemController.GoldenTile, static () => new("trophy")),
-        new("coin", static () => new("coin")),
+        // It is the player's money: a chest may ask for some of the coins, and counts them beside it.
+        new("coin", static () => new("coin", "+{0}")),
         new("pack", static () => new("cards")),
     ];
     private IHoleGameConfiguration _configuration = null!;

@@ -19,7 +19,7 @@ public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : GameView, IEachFrame
 {
     public const int Few = 6;
-    private const float SecondsBetween = 0.35f, Smallest = 0.7f, LongSearch = 5;
+    private const float SecondsBetween = 0.35f, Smallest = 0.7f, LongSearch = 3;
 
     /// <summary>Closer to each other, things lie together.</summary>
     private const float Together = 1.5f;
@@ -42,15 +42,15 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         _found.Clear();
         _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
         Sparkle();
-        if (!level.IsBonusLevel && goals.Values.Sum(static left => Math.Max(left.Value, 0)) > Few)
-            LookForMany(level, goals);
+        if (_found.Count == 0 || (!level.IsBonusLevel && goals.Values.Sum(static left => Math.Max(left.Value, 0)) > Few))
+            LookForMany(Open(level).Where(item => level.IsBonusLevel || goals.GetValueOrDefault(item.Id)?.Value > 0));
         PointTo(_found);
     }
 
-    private void LookForMany(HoleGameLevelState level, OrderedDictionary<string, BindableProperty<int>> goals)
+    private void LookForMany(IEnumerable<HoleGameLevelItemState> open)
     {
         _found.Clear();
-        _found.AddRange(Open(level).Where(item => goals.GetValueOrDefault(item.Id)?.Value > 0).Select(static item => item.Index));
+        _found.AddRange(open.Select(static item => item.Index));
         _searched = _found.Exists(IsInSight) ? 0 : _searched + SecondsBetween;
         if (_searched < LongSearch)
             _found.Clear();

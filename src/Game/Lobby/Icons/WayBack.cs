@@ -1,0 +1,48 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Lobby.Icons;
+
+/// <summary>Whoever has chosen an event from a list finds the list again when its window closes. Who was led on from there, or has left the lobby, doesn't.</summary>
+/// <param name="showList">Opens it.</param>
+internal sealed class WayBack(Action showList)
+{
+    /// <summary>Seconds: what is there for less time is no window, what follows a closed one comes first, and some choices open none.</summary>
+    private const float Glimpse = 0.2f, Quiet = 0.25f, LongestWait = 2;
+
+    private bool _isAway;
+    private float _covered, _free;
+
+    private bool HasBeenInside => _covered >= Glimpse;
+
+    /// <summary>The list has closed, and the event's window is about to open.</summary>
+    public void Begin() => (_isAway, _covered, _free) = (true, 0, 0);
+    public void Forget() => _isAway = false;
+
+    public void Look()
+    {
+        if (!_isAway || UIContainer.Instance is not { } screens)
+            return;
+        var seconds = GameHost.Current.Clock.UnscaledDelta;
+        if (screens.PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) != true)
+            Forget();
+        else if (screens.IsLobbyCovered)
+        {
+            if (HasBeenInside && _free > 0)
+                Forget();
+            (_covered, _free) = (_covered + seconds, 0);
+        }
+        else if (HasBeenInside)
+        {
+            if ((_free += seconds) < Quiet)
+                return;
+            Forget();
+            showList();
+        }
+        else if ((_free += seconds) >= LongestWait)
+            Forget();
+        else
+            _covered = 0;
+    }
+}
