@@ -28,10 +28,10 @@ public static class Evening
             IslandArt.Dusk.Ground("full", Middle),
             dusk.Waterfall(),
             dusk.BigWheel(out _),
-            IslandScenery.Animals(IslandArt.Dusk, behind: true),
+            IslandScenery.Visitors(IslandArt.Dusk, GuestPlace.Hill),
             dusk.Smoke(), dusk.Merry(out _), dusk.Balloon(), dusk.Sails(out _),
-            IslandScenery.Animals(IslandArt.Dusk, behind: false),
-            dusk.Fountain(), large, small, dusk.Ducks()).At(0, 0);
+            IslandScenery.Visitors(IslandArt.Dusk, GuestPlace.Square),
+            dusk.Fountain(), large, small, dusk.Ducks(), IslandScenery.Visitors(IslandArt.Dusk, GuestPlace.Shore)).At(0, 0);
     }
 
     /// <summary>A warm light around each thing, in the order in which the lamps are lit.</summary>

@@ -10,20 +10,23 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.VanityIsland.Art;
 
+/// <summary>Where a visitor enjoys himself: behind the carousel, before it, or at the pond.</summary>
+public enum GuestPlace { Hill, Square, Shore }
+
 /// <summary>All around the things: sky, ground, clouds, water and who lives there.</summary>
 public static class IslandScenery
 {
     private static readonly Vector2 Middle = IslandArt.Frame / 2;
 
-    /// <summary>Each walks between places in front of the carousel, told on the ground.</summary>
-    private static readonly Vector2[][] Walks =
+    /// <summary>The visitors, and the places on the ground between which each hops. Nothing stands before those at the shore.</summary>
+    private static readonly (GuestPlace Place, string Picture, float Height, Vector2[] Walk)[] Guests =
     [
-        [new(-1.15f, -2.3f), new(-0.1f, -2.42f)],
-        [new(-0.55f, -2.45f), new(-1.7f, -2.1f), new(-2.5f, -2.55f)],
-        [new(2.15f, -1.25f), new(1.85f, -2.05f)],
-        [new(-2.05f, 0.9f), new(-2.2f, -0.6f)],
-        [new(1.3f, 3.15f), new(2.3f, 3.35f)],
-        [new(1.2f, -2.35f), new(2.5f, -2.6f)],
+        (GuestPlace.Hill, "guestFrog", 138, [new(-1.4f, 3.5f), new(-1.6f, 3.25f)]),
+        (GuestPlace.Hill, "guestFox", 138, [new(1.5f, 3.5f), new(1.3f, 3.25f)]),
+        (GuestPlace.Square, "guestBunny", 186, [new(2.3f, -1.3f), new(1.95f, -1.75f)]),
+        (GuestPlace.Square, "guestBear", 138, [new(-2.05f, -2.45f), new(-1.55f, -2.75f)]),
+        (GuestPlace.Shore, "guestPenguin", 134, [new(-2.35f, -5.45f), new(-1.95f, -5.85f)]),
+        (GuestPlace.Shore, "guestPanda", 144, [new(1.9f, -6.1f), new(2.4f, -5.85f)]),
     ];
 
     /// <summary>As large as the window.</summary>
@@ -59,16 +62,15 @@ public static class IslandScenery
 
     public static SceneObject Ground() => Group(0, 0, IslandArt.Day.Ground("base", Middle), new Machines(IslandArt.Day, Middle).Waterfall()).At(0, 0);
 
-    /// <summary>Those behind the carousel, or those in front of it.</summary>
-    public static SceneObject Animals(IslandArt art, bool behind)
+    public static SceneObject Visitors(IslandArt art, GuestPlace place)
     {
-        var animals = Group(0, 0).At(0, 0);
-        foreach (var (i, walk) in Walks.Index())
+        var visitors = Group(0, 0).At(0, 0);
+        foreach (var (i, guest) in Guests.Index())
         {
-            if (walk[0].Y > 0 == behind)
-                animals.Add(Animal(art, i, walk));
+            if (guest.Place == place)
+                visitors.Add(Visitor(art, Picture(guest.Picture), guest.Height, guest.Walk, start: 0.7f * i));
         }
-        return animals;
+        return visitors;
     }
 
     /// <summary>Gulls that sail past, far away.</summary>
@@ -87,18 +89,15 @@ public static class IslandScenery
         return islet;
     }
 
-    private static SceneObject Animal(IslandArt art, int kind, Vector2[] walk)
+    private static SceneObject Visitor(IslandArt art, Sprite picture, float height, Vector2[] walk, float start)
     {
         var places = Array.ConvertAll(walk, static place => IslandArt.PointOf(place.X, place.Y, place.Y > 2.3f ? 0.95f : 0));
-        var picture = art.PlaceOf($"critter{kind}");
-        var animal = Group(picture.W, picture.H);
-        animal.Add(new Image { Sprite = art.Picture($"critter{kind}", picture.Size) });
-        var rect = Placing.RectOf(animal);
-        rect.SetAnchor(new Vector2(0.5f));
-        rect.Pivot = new Vector2(0.5f, 0);
-        rect.AnchoredPosition = new Vector2(places[0].X - Middle.X, Middle.Y - places[0].Y);
-        animal.Add(new Stroll(Array.ConvertAll(places, static place => new Vector2(place.X, -place.Y)), 0.7f * kind));
-        return animal;
+        var figure = Group(height * picture.Size.X / picture.Size.Y, height);
+        figure.Add(new Image { Sprite = picture, Tint = art == IslandArt.Dusk ? Color.Hex("DCCBF4") : Color.White });
+        var visitor = Group(0, 0, GroundShadow(104).At(0, 4), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);
+        (Placing.RectOf(figure).Pivot, Placing.RectOf(figure).Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
+        visitor.Add(new Stroll(Placing.RectOf(figure), Array.ConvertAll(places, static place => new Vector2(place.X, -place.Y)), start));
+        return visitor;
     }
 
     private sealed class Gull(int number) : Graphic, IEachFrame

@@ -121,10 +121,10 @@ public sealed class Ponies : Component, IEachFrame
     }
 }
 
-/// <summary>Small animals that hop from one place to another and rest there.</summary>
-public sealed class Stroll(Vector2[] places, float start) : Component, IEachFrame
+/// <summary>A figure that hops from one place to another, and dances where it rests. Its shadow stays on the ground.</summary>
+public sealed class Stroll(RectTransform figure, Vector2[] places, float start) : Component, IEachFrame
 {
-    private const float Speed = 34, HopLength = 0.42f, HopHeight = 13, Rest = 2.4f;
+    private const float Speed = 40, HopLength = 0.42f, HopHeight = 20, Rest = 3.4f;
 
     private Vector2 _place = places[0];
     private int _goal = 1 % places.Length;
@@ -133,23 +133,22 @@ public sealed class Stroll(Vector2[] places, float start) : Component, IEachFram
     public void EachFrame()
     {
         var seconds = GameHost.Current.Clock.Delta;
-        var rect = Placing.RectOf(this);
         if ((_rest -= seconds) > 0)
         {
-            // It breathes.
-            rect.MotionScale = new Vector2(1, 1 + 0.02f * MathF.Sin(_rest * 5));
+            var beat = MathF.Sin(_rest * 5);
+            (figure.MotionAngle, figure.MotionScale) = (4 * beat, new Vector2(1, 1 - 0.03f * beat * beat));
             return;
         }
         _hop = (_hop + seconds / HopLength) % 1;
         var way = places[_goal] - _place;
         var step = Speed * seconds;
         _place = way.Length() > step ? _place + way * (step / way.Length()) : places[_goal];
+        Placing.RectOf(this).MotionOffset = _place - places[0];
         var height = MathF.Sin(_hop * MathF.PI);
-        rect.MotionOffset = _place - places[0] + new Vector2(0, height * HopHeight);
-        rect.MotionScale = new Vector2(1 - 0.06f * height, 1 + 0.08f * height);
+        (figure.MotionAngle, figure.MotionOffset, figure.MotionScale) = (0, new Vector2(0, height * HopHeight), new Vector2(1 - 0.06f * height, 1 + 0.08f * height));
         if (_place != places[_goal])
             return;
-        rect.MotionOffset = _place - places[0];
+        figure.MotionOffset = Vector2.Zero;
         (_goal, _rest, _hop) = ((_goal + 1) % places.Length, Rest + places.Length * 0.9f, 0);
     }
 }

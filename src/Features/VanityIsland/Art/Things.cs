@@ -33,8 +33,9 @@ public static class Things
     public static VanityIslandItemView Harbour()
     {
         var about = PointOf("harbour");
-        var (large, small) = new Machines(IslandArt.Day, about).Boats();
-        return Thing("Little Harbour", about, 150, [IslandArt.Day.Part("pier", about), Group(0, 0, large), Group(0, 0, small)], later: [],
+        var machines = new Machines(IslandArt.Day, about);
+        var (large, small) = machines.Boats();
+        return Thing("Little Harbour", about, 150, [IslandArt.Day.Part("pier", about), Group(0, 0, large), Group(0, 0, small), machines.Ducks()], later: [],
             Pulse(large, 1.06f), Pulse(small, 1.08f));
     }
 

@@ -49,9 +49,10 @@ public sealed partial class VanityIslandView
         }
         _day = Group(0, 0,
         [
-            IslandScenery.Ground(), IslandScenery.Animals(IslandArt.Day, behind: true), .. _itemHolders[..6].Select(static holder => holder.SceneObject),
-            IslandScenery.Animals(IslandArt.Day, behind: false), .. _itemHolders[6..].Select(static holder => holder.SceneObject),
-            new Machines(IslandArt.Day, IslandArt.Frame / 2).Ducks(), .. _itemHolders.Select(static holder => holder.PriceBubble),
+            IslandScenery.Ground(), .. _itemHolders[..3].Select(static holder => holder.SceneObject), IslandScenery.Visitors(IslandArt.Day, GuestPlace.Hill),
+            .. _itemHolders[3..7].Select(static holder => holder.SceneObject), IslandScenery.Visitors(IslandArt.Day, GuestPlace.Square),
+            .. _itemHolders[7..].Select(static holder => holder.SceneObject), IslandScenery.Visitors(IslandArt.Day, GuestPlace.Shore),
+            .. _itemHolders.Select(static holder => holder.PriceBubble),
         ]).At(0, 0);
         _frame = Group(IslandArt.Frame.X, IslandArt.Frame.Y, IslandScenery.Islets(), _day, _dayClouds = IslandScenery.Clouds("islandDayClouds"), IslandScenery.Birds()).At(0, 0).Stays();
         _frame.Transform.LocalScale = new Vector3(1 / IslandCenterZoomTarget, 1 / IslandCenterZoomTarget, 1);
