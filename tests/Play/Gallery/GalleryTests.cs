@@ -19,14 +19,14 @@ public sealed class GalleryTests
         var finger = new Finger(host);
         new GalleryTour(host).Start();
         host.Run(0.2f);
-        finger.Tap("ComingSoonPopup");
+        finger.Tap("accountDeleted");
         host.Run(0.2f);
-        Assert.True(finger.Sees("You have finished every level! New ones are on their way."));
+        Assert.True(finger.Sees("Your account was deleted, and its game with it."));
 
         host.Part<KeyInput>().Press(KeyboardKey.Escape);
         host.Run(0.2f);
-        Assert.True(finger.Sees("ComingSoonPopup"));
-        Assert.False(finger.Sees("You have finished every level! New ones are on their way."));
+        Assert.True(finger.Sees("accountDeleted"));
+        Assert.False(finger.Sees("Your account was deleted, and its game with it."));
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : GameView, IEachFrame
 {
     public const int Few = 6;
-    private const float SecondsBetween = 0.35f, Smallest = 0.7f, LongSearch = 3;
+    private const float SecondsBetween = 0.35f, Smallest = 0.7f, LongSearch = 4;
 
     /// <summary>Closer to each other, things lie together.</summary>
     private const float Together = 1.5f;
