@@ -2,7 +2,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
@@ -26,12 +25,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         var meadow = Group(Width, RaceLaneView.Height, Line(Width).Bottom(RaceLaneView.Goal), Strip("raceBunting", Width).Top(4));
         meadow.Add(new Image { Sprite = Picture("raceMeadow") });
         meadow.Add(new Mask { Radius = Radius });
-        meadow.Add(Confetti);
         Group(Width, RaceLaneView.Height, meadow.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0), _raceLanesContainer = Row(0).At(0, 0)).With(this);
     }
-
-    /// <summary>On the meadow: it hides no name, and no runner.</summary>
-    public SceneObject Confetti { get; } = Pieces.Confetti().Off();
 
     /// <summary>The player has run through the finish, as the winner.</summary>
     public event Action? OnWon;

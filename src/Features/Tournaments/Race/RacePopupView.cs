@@ -31,19 +31,20 @@ public sealed class RacePopupView : TournamentBasePopupView
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
-            shade = Shade(), confetti = Confetti().Off(),
+            shade = Shade(),
             panel = Popup("Meadow Dash", PanelHeight, null,
-                Header(HeaderHeight, Twinkles(900, 260), _rewardHolder.Bottom(84),
+                Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
                     Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
                 // His lane is painted where it is.
                 Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView, won = Ribbon("You won!", 690, Orange, 136).Whole.Top(behindLine, besideOwnLane).Off()).Stays().Top(HeaderHeight + 34),
-                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
+                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40),
+            confetti = Confetti().Off())
             .With(this);
         panel.Add(_cross = Cross(OnXButtonDown));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
-        _celebration = [Show(confetti, _raceView.Confetti, won), Sound(SoundFxType.Win), Meanwhile(ComeFrom(won, y: 500, seconds: 0.3f)), Pop(_claim), Pulse(won, 1.12f)];
+        _celebration = [Show(confetti, won), Sound(SoundFxType.Win), Meanwhile(ComeFrom(won, y: 500, seconds: 0.3f)), Pop(_claim), Pulse(won, 1.12f)];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)

@@ -20,9 +20,9 @@ public sealed record CrocLeaderboardViewProperties
     public float afterPopupOpensDelay { get; init; } = 0.6f;
     public float additionalDelayForLevelCurtain { get; init; } = 0.4f;
 
-    /// <summary>Whole seconds count. None is needed: the next step begins when all have landed.</summary>
-    public float delayBetweenConsecutiveSteps { get; init; }
-    public float delayUntilWinPopup { get; init; } = 0.6f;
+    /// <summary>Whole seconds count.</summary>
+    public float delayBetweenConsecutiveSteps { get; init; } = 1;
+    public float delayUntilWinPopup { get; init; } = 0.2f;
     public float leafFallingDelay { get; init; } = 0.25f;
     public float UIPanelTweenDuration { get; init; } = 0.6f;
     public float UIPanelStartDelay { get; init; } = 0.3f;

@@ -23,29 +23,28 @@ public sealed class CrocPopUpView : TournamentBasePopupView
     private readonly CrocGrandPrizeView crocGrandPrizeView = new();
     private readonly LocalizedText descriptionText;
     private readonly SceneObject _anywhere;
-    private readonly ScenarioBase _celebration, _prizeComes;
+    private readonly ScenarioBase _celebration;
     private bool _isClosing, _WinScenarioPlayed;
 
     [Template("QuestPopup")]
     public CrocPopUpView()
     {
-        SceneObject header, title, prize, made, confetti;
+        SceneObject header, prize, made, confetti;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter, 72);
         Screen(
-            BeanstalkLand.Sky(), crocLeaderboardView, confetti = Confetti().Off(),
+            BeanstalkLand.Sky(), crocLeaderboardView,
             prize = Group(0, 0, crocGrandPrizeView.At(0, 0)).At(0, BeanstalkLand.Middle - 392),
             header = Group(0, 0,
-                title = Ribbon("Beanstalk", 800).Whole.Top(44), timer.Top(226),
+                Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
                 Sides(IconButton("info", ShowInfo, Blue, 112).Corner(Vector2.UnitY, 36, 66), IconButton("close", OnXButtonDown, Red, 112).Corner(Vector2.One, 36, 66))).Fill(),
             (descriptionText = Label("Win {0} levels in a row and share the prize!", Words.On(Green).At(52), 1060)).Bottom(262), Play.Bottom(57),
-            made = Ribbon("You made it!", 860, Orange, 120).Whole.At(0, CrocLeaderboardView.Top - 284).Off(),
+            made = Ribbon("You made it!", 860, Orange, 120).Whole.At(0, CrocLeaderboardView.Top - 284).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Bottom(120).Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration = [Hide(descriptionText), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
-        _prizeComes = [Hide(title, timer.SceneObject, prize, made)];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)
@@ -72,8 +71,6 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         if (_WinScenarioPlayed)
             return;
         _WinScenarioPlayed = true;
-        if (Data.LeaderboardUserStateData?.IsWinner == true)
-            _prizeComes.ExecuteSafe();
         InvokeViewScenarioFinish();
     }
 

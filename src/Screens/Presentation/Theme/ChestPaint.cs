@@ -21,25 +21,6 @@ public static partial class Pieces
             chest.Add(Icon(badge, size * 0.5f).At(0, size * -0.2f));
         return chest;
     }
-
-    /// <summary>For a prize that fills half a screen: enlarged, a small one's outlines would be three times as thick as all others.</summary>
-    public static SceneObject LargeChest(float size, ChestPaint paint)
-    {
-        const float width = 480, hinge = 178;
-        var (unit, foot) = (size / 400, 0.04f * size);
-        var chest = Group(size, size, Part("chestLid", 170).Bottom(foot + hinge * unit), Part("chestBox", 440).Bottom(foot));
-        chest.Name = "chest";
-        if (paint.Badge is { } badge)
-            chest.Add(Icon(badge, 150 * unit).Bottom(foot + 69 * unit));
-        return chest;
-
-        SceneObject Part(string picture, float height)
-        {
-            var part = Group(width * unit, height * unit);
-            part.Add(new Image { Sprite = paint.Of(picture) });
-            return part;
-        }
-    }
 }
 
 /// <summary>What makes one chest differ from another: the colour of its wood, and what hangs on its front.</summary>

@@ -20,9 +20,6 @@ public sealed record GenericRewardOptions
     public bool HidesInfoIcon { get; init; }
     public bool ShowsAmount { get; init; } = true;
 
-    /// <summary>It is shown far larger than in a row.</summary>
-    public bool IsLarge { get; init; }
-
     /// <summary>One of the effects that the look offers.</summary>
     public string ScenarioKey { get; init; } = "";
 }

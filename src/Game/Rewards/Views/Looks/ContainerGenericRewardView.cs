@@ -34,7 +34,7 @@ public sealed class ContainerGenericRewardView : RewardView
             await Load(assets, asset, reward, options);
         else
         {
-            var own = OwnLookOf(reward, options.IsLarge);
+            var own = OwnLookOf(reward);
             if (own == null)
                 _logger?.Error($"The asset of generic reward with the name of {reward.Name} was not found.", "generic-rewards");
             own ??= new GenericRewardView();
@@ -63,9 +63,8 @@ public sealed class ContainerGenericRewardView : RewardView
         return _shown?.Room ?? new(height);
     }
 
-    private static GenericRewardView? OwnLookOf(IGenericRewardData reward, bool isLarge) => reward switch
+    private static GenericRewardView? OwnLookOf(IGenericRewardData reward) => reward switch
     {
-        GenericRewardChestData when isLarge => new(LargeChest(Size, ChestPaints.Of(reward.Name))),
         GenericRewardChestData => new(SmallChest(Size, ChestPaints.Of(reward.Name))),
         GenericRewardPackData => new(Icon(GiftPictures.Of(GiftType.Pack, reward.Name switch { "gold" => 4, "silver" => 3, "bronze" => 1, _ => 0 }), Size)),
         _ => null,

@@ -13,7 +13,7 @@ public sealed record DynamicRewardContainer(int Index, SceneObject? Container);
 public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const string Tag = "rewards";
-    private const float Gap = 0.2f, LineGap = 0.34f, Large = 400;
+    private const float Gap = 0.2f, LineGap = 0.34f;
 
     private readonly LayoutGroup _row;
 
@@ -59,7 +59,6 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
             HasTooltip = EnableTooltipButton,
             HidesInfoIcon = _hideInfoIcon,
             ShowsAmount = !_hideText,
-            IsLarge = PictureSize > Large,
         };
         foreach (var (index, reward) in shown.Index())
         {
