@@ -62,10 +62,15 @@ public sealed class DrawingTests : IDisposable
     [Fact]
     public void WhoFindsNoPlaceIsNamed()
     {
-        var level = Compose("duck 1,1\ncar 2,1\napple 1,1 to 3,1 x5\nball 9,1");
-        Assert.Equal(3, PlacesOf(level, "apple").Count);
+        var level = Compose("duck 1,1\ncar 2,1\napple 1,1 to 3,1 x5\nball 9,1\ncastle^3 3,3");
+        Assert.Equal((3, 2), (PlacesOf(level, "apple").Count, PlacesOf(level, "castle").Count));
         Assert.Equal(
-            ["apple 1,1 to 3,1 x5: 1 of 5 find their place taken by a duck, and stay away", "apple 1,1 to 3,1 x5: 1 of 5 find their place taken by a car, and stay away", "ball 9,1: 1 of 1 would stand in the water, and stay away"],
+            [
+                "apple 1,1 to 3,1 x5: 1 of 5 find their place taken by a duck, and stay away",
+                "apple 1,1 to 3,1 x5: 1 of 5 find their place taken by a car, and stay away",
+                "ball 9,1: 1 of 1 would stand in the water, and stay away",
+                "castle^3 3,3: 1 of 1 would stand higher than the hole reaches, and stay away",
+            ],
             _remarks.Where(static remark => !remark.StartsWith("hint")));
     }
 

@@ -15,6 +15,10 @@ internal sealed record Placed(ItemDefinition Item, Vector3 Place, float Turn, fl
 internal sealed class Drawing
 {
     private const float Cell = ModularSurfaceConst.UnitSize, Shoulder = 1.06f;
+
+    /// <summary>The hole wakes nothing that begins above this height: it would hang there when all below it is gone.</summary>
+    private const float HoleReach = 6;
+
     private const string RingAroundStart = "ring 0.4 x12";
 
     /// <summary>What the hole meets first: such lines are drawn before all others, and there is no ring of cookies around the start.</summary>
@@ -121,6 +125,8 @@ internal sealed class Drawing
             var placed = new Placed(item, _shore.PlaceOf(spot.Place) + new Vector3(0, layer * (size.Y + 0.01f), 0), turn, Solids.RadiusOf(item), stroke.Load == null ? -1 : ++_loads);
             if (layer > 0 && !Things.Exists(other => Solids.Carries(other, placed)))
                 return "would hang in the air, and stay away";
+            if (placed.Place.Y >= HoleReach)
+                return "would stand higher than the hole reaches, and stay away";
             if (Things.Find(other => Solids.Meet(other, placed)) is { } taken)
                 return $"find their place taken by a {taken.Item.Id}, and stay away";
             Things.Add(placed);
