@@ -27,11 +27,21 @@ public sealed partial class Text
         var origin = Origin;
         if (RectTransform.IsMirrored)
             brush.TurnOver(RectTransform.Rect.Center.X);
+        if (layout.Glyphs.Count > 0)
+            brush.Spare(WordsBox(layout));
         if (style.ShadowY > 0)
             Draw(brush, layout, style, origin, Pass.Shadow);
         if (style.OutlineWidth > 0)
             Draw(brush, layout, style, origin, Pass.Outline);
         Draw(brush, layout, style, origin, Pass.Fill);
+    }
+
+    /// <summary>Narrower than the rectangle that the words may take.</summary>
+    private Rect WordsBox(TextLayout layout)
+    {
+        var box = TextBox;
+        var free = Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, TextAlign.Right => 1 };
+        return box with { X = box.X + (Wraps ? (box.Width - layout.Size.X) * free : OffsetOfFreeLine(layout)), Width = layout.Size.X };
     }
 
     private TextStyle ShowStyle() => _shownStyle = (_styleOfShown = Style).At(ShownSize);

@@ -15,11 +15,34 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas, FontChain fonts)
     internal byte MaskA { get; set; }
     internal byte MaskB { get; set; }
 
+    private readonly List<Rect> _words = [];
+
     /// <summary>Pixels of one unit here and now.</summary>
     public float PixelsPerUnit => MathF.Sqrt(MathF.Abs(ToScreen.GetDeterminant()));
 
     /// <summary>What is drawn next to this place in a mirror is seen as it is.</summary>
     internal void TurnOver(float middle) => ToScreen = new Matrix3x2(-1, 0, 0, 1, 2 * middle, 0) * ToScreen;
+
+    /// <summary>Words stand in this part of the graphic's space: what flies over the canvas spares them.</summary>
+    public void Spare(Rect words)
+    {
+        var (one, other) = (Vector2.Transform(words.Min, ToScreen), Vector2.Transform(words.Max, ToScreen));
+        _words.Add(Rect.Between(Vector2.Min(one, other), Vector2.Max(one, other)));
+    }
+
+    /// <summary>The next canvas has words of its own.</summary>
+    public void ForgetWords() => _words.Clear();
+
+    /// <summary>How much is to be seen of something so large in the graphic's space: nothing on words, all beside them.</summary>
+    public float Beside(Vector2 place, float size)
+    {
+        if (_words.Count == 0)
+            return 1;
+        var (pixel, reach, free) = (Vector2.Transform(place, ToScreen), MathF.Max(size * PixelsPerUnit / 2, 1), 1f);
+        foreach (var words in _words)
+            free = MathF.Min(free, Vector2.Distance(pixel, Vector2.Clamp(pixel, words.Min, words.Max)) / reach - 0.5f);
+        return MathF.Max(free, 0);
+    }
 
     /// <summary>Draws a part of a texture into a rectangle.</summary>
     public void Draw(TexturePart part, Rect place, Color top, Color bottom, bool additive = false)

@@ -25,7 +25,7 @@ public sealed class WelcomeBackScreen : Screen
 
     private const float HeaderHeight = 164;
 
-    private readonly RewardsHolderView _gift = new() { PictureSize = 380, HasLargePictures = true };
+    private readonly RewardsHolderView _gift = new() { PictureSize = 460, HasLargePictures = true };
     private readonly ScenarioBase _greeting;
     private readonly TmpPopInEffect congratsLetters = TmpPopInEffect.OnRibbon(HeaderHeight);
 
@@ -38,9 +38,9 @@ public sealed class WelcomeBackScreen : Screen
         Screen(
             NightSky(),
             Confetti(),
-            header.Top(420),
-            present = Card(Cream, 640, 640, _gift.At(0, 30)).At(0, 40),
-            button = Button("Claim", OnClaimRewards).Bottom(260))
+            header.At(0, 500),
+            present = Card(Cream, 720, 700, _gift.At(0, 30)).At(0, 20),
+            button = Button("Claim", OnClaimRewards).At(0, -500))
             .With(this);
         _greeting = [Call(congratsLetters.PlayPopInAnimation), Pop(header.Whole), Pop(present), Pop(button)];
     }

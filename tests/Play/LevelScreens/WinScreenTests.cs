@@ -31,14 +31,25 @@ namespace Nelvora.Game.Tests.LevelScreens;
 public sealed class WinScreenTests
 {
     [Fact]
-    public void CoinsAreCountedUpBeforeTheWayOnIsShown()
+    public void TheWayOnIsThereWhileCoinsAreStillCounted()
     {
         using var screens = new ScreenHost();
-        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
-        Assert.False(screens.Shows("Continue"));
-        screens.Run(4);
-        Assert.True(screens.Shows("37"));
+        var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        screens.Run(1.5f);
         Assert.True(screens.Shows("Continue"));
+        Assert.False(screens.Shows("37"));
+        screens.Run(3);
+        Assert.True(screens.Shows("37"));
+        Assert.False(popup.IsClosed);
+    }
+
+    [Fact]
+    public void WhatAFullChestHoldsIsReadBeforeTheWayOnIsShown()
+    {
+        using var screens = new ScreenHost();
+        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) });
+        screens.Run(2);
+        Assert.False(screens.Shows("Continue"));
     }
 
     [Theory]

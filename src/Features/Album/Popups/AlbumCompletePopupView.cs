@@ -18,7 +18,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>A set is full, or all of them: the album's feast.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private const float LoneSize = 620, SmallSize = 180;
+    private const float LoneSize = 620, SmallSize = 230;
 
     private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = SmallSize };
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario;

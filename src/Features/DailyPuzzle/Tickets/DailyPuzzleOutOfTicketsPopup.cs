@@ -46,10 +46,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
             PopUpContainer = Popup("Out of tickets", HeightWithoutWays, CloseScreen,
                 Group(PopupWidth, HeaderHeight, regular = Header(HeaderHeight), masters = Header(Orange, HeaderHeight)).Top(0),
                 Group(PopupWidth, HeaderHeight, Icon("ticket", 330).At(0, -10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(0, -150)).Top(12),
-                Card(Cream, 760, 190,
-                    Icon("clock", 120).Left(60),
-                    Label("Next ticket in", SmallInk, 480, align: -1).At(60, 40),
-                    _nextTicketTimerText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(540),
+                WaitingFor("Next ticket in", out _nextTicketTimerText).Top(520),
                 (_explanation = Label("", Ink, 820, lines: 2)).Top(760),
                 _dailyPuzzleAdsHolder.Bottom(70)))
             .With(this);

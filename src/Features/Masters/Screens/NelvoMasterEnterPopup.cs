@@ -41,9 +41,9 @@ public sealed class NelvoMasterEnterPopup : PopUp
         enterButton = Button("Enter", OnNelvoMasterEnter);
         _close = IconButton("close", Close, Red, 108);
         var doors = Group(2 * DoorWidth, DoorHeight,
-            behind = Group(2 * DoorWidth, DoorHeight, Rays(620).At(0, 20), Glow(1000).At(0, 20), Icon("heroCup", 520).At(0, 20), Twinkles(600, 760)),
+            behind = Group(2 * DoorWidth, DoorHeight, Rays(620).At(0, 20), Glow(1000).At(0, 20), Icon("trophy", 520).At(0, 20), Twinkles(600, 760)),
             left = Door(mirrored: false).At(-DoorWidth / 2, 0), right = Door(mirrored: true).At(DoorWidth / 2, 0),
-            lockOnDoors = Icon("heroCrown", 300).At(0, 60));
+            lockOnDoors = Icon("crown", 300).At(0, 60));
         doors.Add(new Mask { Radius = 40 });
         Screen(
             BackGroundImage = Shade(),

@@ -11,6 +11,7 @@ using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.LevelScreens.Win.Classic;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
@@ -26,8 +27,10 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
 {
     public const string ScreenName = "NelvoMasterWinScreen";
 
-    private readonly LocalizedText _roundText = Tag("", 340, Orange), _starsText = Hugging(Label("", LargeInk.At(84), 0), 160), _cups = Hugging(Label("", LargeInk.At(84), 0), 100);
-    private readonly SceneObject _cupCard;
+    private const float PrizeWidth = 312, PrizeHeight = 300;
+
+    private readonly LocalizedText _roundText = Tag("", 340, Orange), _starsText = Label("", LargeInk.At(100), PrizeWidth - 30), _cups = Label("", LargeInk.At(100), PrizeWidth - 30);
+    private readonly SceneObject _cupCard, _stage;
     private readonly CurrencyController _coins;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
     private readonly ScenarioBase _congratulations, _earnings, _multiplied, _buttonsAppear;
@@ -37,18 +40,16 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
     public NelvoMasterWinScreen()
     {
         SceneObject crown, praise, earned, coinCard, multiplied;
-        LocalizedText coins;
+        var coins = Label("", LargeInk.At(100), PrizeWidth - 30);
         Screen(
             TreasureSky(), Confetti(),
-            _roundText.Top(200),
-            crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("heroCrown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
-            praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),
-            earned = Row(24,
-                Card(Gold, 330, 170, Row(14, Icon("star", 120), _starsText).At(0, 0)),
-                coinCard = Card(Gold, 386, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", LargeInk.At(84), 0), 230)).At(0, 0)),
-                _cupCard = Card(Sky, 236, 170, Row(10, Icon("trophy", 100), _cups).At(0, 0))).Top(1140),
-            multiplied = Tag("x2", 110, Pink, 70).Top(1110, 400).Whole.Off(),
-            Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1390),
+            _stage = Group(0, 0,
+                _roundText.Top(200),
+                crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("crown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
+                praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),
+                earned = Row(24, Prize(Gold, "star", _starsText), coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups)).Top(1120),
+                multiplied = Tag("x2", 110, Pink, 70).Top(1090, 430).Whole.Off(),
+                Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1470)).Fill(),
             Buttons)
             .With(this);
         _coins = new CurrencyController(coins, coinCard);
@@ -77,6 +78,10 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             _coins.Initialize(won.coinReward.Amount);
         foreach (var widget in _widgets)
             widget.SceneObject.Active = widget.Prepare(won);
+        // Without rows below the prizes all of it comes together in the middle.
+        var isShort = !_widgets.Exists(static widget => widget.SceneObject.Active);
+        Placing.RectOf(_stage).AnchoredPosition = new(0, isShort ? -180 : 0);
+        Buttons.Bottom(isShort ? 200 : 80);
     }
 
     protected override async Task Present(WinScreenArguments won)
@@ -95,4 +100,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
     }
 
     protected override Task ShowButtons() => _buttonsAppear.ExecuteCommandsSafe();
+
+    private static SceneObject Prize(Look look, string picture, LocalizedText amount) =>
+        Card(look, PrizeWidth, PrizeHeight, Icon(picture, 160).Top(26), amount.Bottom(20));
 }

@@ -16,8 +16,8 @@ internal sealed class TripWorld : Component, IEachFrame
     /// <summary>From the meadow to where the stars shine brightest.</summary>
     private const float Highest = 3000;
 
-    /// <summary>Soon the village lies below the clouds.</summary>
-    private const float BankHeight = 430, FirstClouds = 60, LastGround = 700;
+    /// <summary>At the first cloud the whole village lies below them.</summary>
+    private const float BankHeight = 430, FirstClouds = 40, LastGround = CloudPlace.Pitch - 10, VillageSinks = 1.2f;
 
     private readonly ScrollView _scroll;
     private readonly (SceneObject Layer, float Share)[] _layers;
@@ -32,7 +32,7 @@ internal sealed class TripWorld : Component, IEachFrame
         for (var i = 0; i < 18; i++)
             clouds.Add(SkyCloud(260 + i * 53 % 160, 0.35f + i % 3 * 0.12f, new Vector2(i % 2 == 0 ? 0.02f + i % 4 * 0.05f : 0.98f - i % 3 * 0.06f, 0.34f + i * 0.11f)));
         birds.Add(Bird(92, 780, 28, 9)).Add(Bird(72, 920, 430, 13, phase: 0.4f));
-        _layers = [(rainbow, 0.2f), (Landscape("tripMountains", "tripMountains", 430, 650), 0.55f), (clouds, 0.7f), (Village(), 0.62f), (birds, 0.8f)];
+        _layers = [(rainbow, 0.2f), (Landscape("tripMountains", "tripMountains", 430, 650), 0.55f), (clouds, 0.7f), (Village(), VillageSinks), (birds, 0.8f)];
         Group(0, 0, [LitSky(560, [.. ((string[])["3440CF", "4A78F4", "66AEFF", "A6E4FF", "EAFBFF"]).Select(Color.Hex)]), _stars = TripArt.Stars(), .. _layers.Select(static layer => layer.Layer), _bank = Landscape("tripBank", "tripBank", BankHeight)])
             .Fill().Stays().With(this);
         _turnSails = Loop(Steps.Turn(_sails, -360, seconds: 18));

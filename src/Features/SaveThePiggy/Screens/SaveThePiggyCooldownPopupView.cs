@@ -36,13 +36,13 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
         Screen(
             Shade(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
-            panel = Popup("Piggy needs a rest", 1080, OnCloseButtonClicked,
+            panel = Popup("Piggy needs a rest", 1090, OnCloseButtonClicked,
                 Meadow(460, OnPath(Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletCalm", 330).At(0, 0)))),
-                (_timer = Timer(300, TimeFormatterKind.CooldownFormatter)).Top(510),
+                Row(20, Hugging(Label("PIGGY_RESTED_IN", Ink, 0), 480), _timer = Timer(300, TimeFormatterKind.CooldownFormatter, 72)).Top(520),
                 Button(_coinText, OnSkipCoinsClicked, width: 560, height: 160).Bottom(260),
                 VideoButton(OnAdClicked, out var words, out _picture, out _waiting, 560).Bottom(76)).At(0, 0))
             .With(this);
-        words.SetLocalization("PIGGY_SKIP_VIDEO", "Go on");
+        words.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
     }
@@ -60,7 +60,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     public void Initialize(SaveThePiggyCooldownPopupData data)
     {
         _data = data;
-        _coinText.SetLocalization("PIGGY_SKIP_COINS", "Go on <sprite=0> {0}", data.CoinsAmount);
+        _coinText.SetLocalization("PIGGY_SKIP_COINS", "Play now <sprite=0> {0}", data.CoinsAmount);
         _coinVisualizer.Activate();
         if (data.CooldownRemaining is { } remaining)
             _timer.BindTimer(remaining);

@@ -40,13 +40,13 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
                 _low = Meadow(LowHeader),
                 _high = Meadow(HighHeader),
                 (_words = Label("", LargeInk, 840, lines: 2)).Top(526),
-                _clock = Group(420, 70, (_timer = Timer(300, TimeFormatterKind.CooldownFormatter)).At(0, 0)).Top(690),
+                _clock = Row(20, Hugging(Label("PIGGY_RESTED_IN", Ink, 0), 480), _timer = Timer(300, TimeFormatterKind.CooldownFormatter)).Top(690),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked).Bottom(96),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
                 _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))
             .With(this);
         _piggy = Group(330, 320, [Icon("piglet", 330).At(0, 0), .. _faces]);
-        adText.SetLocalization("PIGGY_SKIP_VIDEO", "Go on");
+        adText.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         (shade.Active, panel.Active) = (false, false);
         _showScenario = [Wait(AnticsSeconds), Meanwhile(StageArt.Sound(SoundFxType.CurtainOpening)), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
@@ -105,7 +105,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
             _adSkip.Bottom(130);
         }
         _timer.BindTimer(data.CooldownRemaining);
-        _coinText.SetLocalization("PIGGY_SKIP_COINS", "Go on <sprite=0> {0}", data.CoinSkipCost);
+        _coinText.SetLocalization("PIGGY_SKIP_COINS", "Play now <sprite=0> {0}", data.CoinSkipCost);
     }
 
     private void OnAdSkipButtonClicked() => Choose("watch_ad", _data?.OnAdSkipClicked);

@@ -21,6 +21,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStageViewData>
 {
     public const float Width = 920, Height = 290;
+    private const float ActionWidth = 260, LockSize = 100;
     private const string MainPopup = "main_popup";
 
     private readonly SceneObject _card;
@@ -92,14 +93,14 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         {
             var words = Label("", SmallInk, 250, lines: 2);
             words.SetLocalization("PIGGY_UNLOCKS_AT", "Unlocks at level {0}", stage.UnlocksAt);
-            return Group(260, 210, Icon("lock", 110).Top(0), words.Bottom(0));
+            return Group(ActionWidth, 210, Icon("lock", LockSize).Top(0), words.Bottom(0));
         }
         if (stage.HasPrize)
             return Button("Claim", OnClaimClicked, width: 260, height: 130);
         if (stage.IsCompleted)
             return Group(200, 170, Icon("piglet", 160).At(0, 0), Icon("pigletHappy", 160).At(0, 0), Icon("check", 74).At(62, -50));
         if (!stage.IsCurrentStage)
-            return Group(200, 120, Icon("lock", 100).At(0, 0));
+            return Group(ActionWidth, 120, Icon("lock", LockSize).At(0, 0));
         return _isWaiting ? Waiting(_cooldownController!) : Button("Play", OnPlayButtonClicked, width: 270, height: 150);
     }
 

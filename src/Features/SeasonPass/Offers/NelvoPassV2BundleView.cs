@@ -22,7 +22,7 @@ public sealed class NelvoPassV2BundleView : Component
 
     [Template("NelvoPassStoreBanner")]
     public NelvoPassV2BundleView() => Treasure(Width, Height,
-        Icon("heroCrown", 260).At(-275, -10), Twinkles(300, 220).At(-275, -10),
+        Icon("crown", 260).At(-275, -10), Twinkles(300, 220).At(-275, -10),
         _perks.At(155, 52), _infoText.At(155, 52),
         Button(_priceText, () => _open?.Invoke(), Green, 400, 128).At(155, -108),
         Ribbon("Season Pass", 640, Pink, 118).At(0, 196)).With(this);

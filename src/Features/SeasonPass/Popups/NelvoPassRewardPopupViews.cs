@@ -18,7 +18,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
     [Template("NelvoPassPerksPopup")]
     public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => Build(
         "Golden Road", 1720, null,
-        Header(Orange, 400, Twinkles(700, 260), Icon("heroCrown", 300).At(0, 0)),
+        Header(Orange, 400, Twinkles(700, 260), Icon("crown", 300).At(0, 0)),
         Label("All season long you have:", LargeInk, 880).Top(440),
         _perks = Group(900, 3 * ExplanationHeight).Top(546),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));

@@ -29,13 +29,12 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         SceneObject shade, panel, share;
         Screen(
             shade = Shade(), Confetti(),
-            panel = Popup("You made it!", 1640, null,
+            panel = Popup("Your share", 1590, null,
                 Header(Sky, 680, BeanstalkLand.Goal(680, -100), Twinkles(900, 540), playerAvatar.At(0, 14), grandPrizeView.Bottom(24)),
                 Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(720),
                 Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(870),
                 Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(1010),
-                Label("Your share", Ink, 860).Top(1100),
-                share = Card(Gold, 620, 180, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1160),
+                share = Card(Gold, 620, 180, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1105),
                 Button("Claim", TapToContinue).Bottom(64)).At(0, 0))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel), Pulse(share)];

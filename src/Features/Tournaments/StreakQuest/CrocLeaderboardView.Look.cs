@@ -50,7 +50,7 @@ public sealed partial class CrocLeaderboardView
                 _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), _inTheHay[0], _inTheHay[1],
                 crowd = Group(0, 0).At(0, 0),
                 Icon("beanHay", 290).At(364, -822), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
-            Sides(
+            Counters = Sides(
                 levels = Card(Dark, 236, 76, Icon("star", 58).Left(18), (levelsPanelText = Label("", Number.At(50), 140)).At(30, 0)).Corner(new(0, 1), 36, 224),
                 players = Card(Dark, 286, 76, Icon("team", 58).Left(18), (playersPanelText = Label("", Number.At(50), 196)).At(32, 0)).Corner(new(1, 1), 36, 224)))
             .Fill().With(this);
@@ -64,6 +64,9 @@ public sealed partial class CrocLeaderboardView
         loserScenario = [Wait(0.8f), Pop(_fallen)];
         winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Call(() => OnTopReached?.Invoke()), Sound(SoundFxType.GiftSound)];
     }
+
+    /// <summary>How high the player is, and how many still climb.</summary>
+    public SceneObject Counters { get; }
 
     private void BuildSteps(int count)
     {

@@ -21,7 +21,7 @@ public sealed record CrocLeaderboardViewProperties
     public float additionalDelayForLevelCurtain { get; init; } = 0.4f;
 
     /// <summary>Whole seconds count.</summary>
-    public float delayBetweenConsecutiveSteps { get; init; } = 1;
+    public float delayBetweenConsecutiveSteps { get; init; }
     public float delayUntilWinPopup { get; init; } = 0.2f;
     public float leafFallingDelay { get; init; } = 0.25f;
     public float UIPanelTweenDuration { get; init; } = 0.6f;

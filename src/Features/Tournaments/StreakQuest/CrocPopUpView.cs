@@ -23,7 +23,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
     private readonly CrocGrandPrizeView crocGrandPrizeView = new();
     private readonly LocalizedText descriptionText;
     private readonly SceneObject _anywhere;
-    private readonly ScenarioBase _celebration;
+    private readonly ScenarioBase _celebration, _givesWay;
     private bool _isClosing, _WinScenarioPlayed;
 
     [Template("QuestPopup")]
@@ -45,6 +45,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration = [Hide(descriptionText), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
+        _givesWay = [Meanwhile(Fade(made, 0, 0.15f)), Meanwhile(Fade(crocLeaderboardView.Counters, 0, 0.15f)), Fade(header, 0, 0.15f)];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)
@@ -71,6 +72,9 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         if (_WinScenarioPlayed)
             return;
         _WinScenarioPlayed = true;
+        // The prize comes over it, with a title of its own.
+        if (Data.LeaderboardUserStateData?.IsWinner == true)
+            _givesWay.ExecuteSafe();
         InvokeViewScenarioFinish();
     }
 

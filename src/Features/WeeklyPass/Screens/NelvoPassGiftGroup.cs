@@ -27,11 +27,11 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_onGiftClaim, _buy) = (claim, buy);
         // A narrow one has its button below the prizes.
-        (var pictures, _besideButton) = isNarrow ? (76f, new Vector2(0, 38)) : (116f, new Vector2(-110, 0));
+        (var pictures, _besideButton) = isNarrow ? (76f, new Vector2(0, 52)) : (116f, new Vector2(-110, 0));
         (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = true }, new() { PictureSize = pictures, HasAmountsBeside = true, EnableTooltipButton = false });
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
-            _claim = isNarrow ? Button("Claim", claim, Green, 250, 78).SceneObject.Bottom(14) : Button("Claim", claim, Green, 200, 110).SceneObject.Right(20),
+            _claim = isNarrow ? Button("Claim", claim, Green, 250, 82).SceneObject.Bottom(16) : Button("Claim", claim, Green, 200, 110).SceneObject.Right(20),
             _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = Icon("tick", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 0).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);

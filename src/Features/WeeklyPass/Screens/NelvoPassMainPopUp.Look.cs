@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float RowHeight = 196, CardWidth = 930;
+    private const float CardWidth = 930;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
@@ -36,7 +36,7 @@ public sealed partial class NelvoPassMainPopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title, height: 1990, OnCloseButtonDown,
-                (_steps = List<WeeklyPassRowData>(930, 940 + UnderHeader, RowHeight, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(372 - UnderHeader),
+                (_steps = List<WeeklyPassRowData>(930, 940 + UnderHeader, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(372 - UnderHeader),
                 Header(Sky, 356,
                     _premiumGround = Header(Gold, 356, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
                     IconButton("info", OnInfoButtonDown, Blue, 96).Corner(Vector2.UnitY, 30, 72),

@@ -21,7 +21,7 @@ public sealed record WeeklyPassRowData(
 /// <summary>One step: its number, its reward, and beside it that of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
-    private const float Width = 920, Height = 180, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2;
+    private const float Width = 920, Height = 180, HeightOfTwo = 214, Gap = 16, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2;
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
     private readonly NelvoPassGiftGroup _free, _locked, _halfFree, _halfLocked, _premium;
@@ -33,7 +33,7 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
     /// <param name="buy">Likewise, when a lock is pressed.</param>
     public NelvoPassStepRow(Action<WeeklyPassRowData, bool> claim, Action<WeeklyPassRowData, bool> buy)
     {
-        NelvoPassGiftGroup Make(Look look, float width, bool isPremium) => new(look, Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
+        NelvoPassGiftGroup Make(Look look, float width, bool isPremium) => new(look, width < Full ? HeightOfTwo : Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
         (_free, _locked) = (Make(Sky, Full, false), Make(Gold, Full, false));
         (_halfFree, _halfLocked, _premium) = (Make(Sky, Half, false), Make(Gold, Half, false), Make(Lilac, Half, true));
         _own = _free;
@@ -42,9 +42,13 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
+    /// <summary>Beside each other two prizes have their buttons below them.</summary>
+    public static float PitchOf(WeeklyPassRowData data) => Gap + (data.Premium == null ? Height : HeightOfTwo);
+
     public void SetData(WeeklyPassRowData data)
     {
         _data = data;
+        Placing.RectOf(SceneObject).SizeDelta = new(Width, PitchOf(data) - Gap);
         _light.Alpha = data.IsAhead ? 0.6f : 1;
         foreach (var (number, isShown) in (ReadOnlySpan<(LocalizedText, bool)>)[(_ahead, !data.IsReached), (_reached, data.IsReached)])
         {

@@ -45,6 +45,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
 
     public override int Coins => _streak?.LastReward?.giftData.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount) ?? 0;
 
+    public override bool OpensPopup => _streak?.LastReward?.isChest == true;
+
     public override bool Prepare(WinScreenArguments arguments)
     {
         if (_streak?.IsActive != true)

@@ -43,7 +43,7 @@ public sealed class WinStreakInfoPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Win streak", 1500, OnCloseButtonDown,
-                Header(Orange, 480, Glow(700).At(0, -20), Icon("heroFlame", 380).At(0, -10), Twinkles(780, 300), (_wins = Label("", Title.At(130).On(Orange), 300)).At(0, -70)),
+                Header(Orange, 480, Glow(700).At(0, -20), Icon("flame", 380).At(0, -10), Twinkles(780, 300), (_wins = Label("", Title.At(130).On(Orange), 300)).At(0, -70)),
                 new WinStreakTimer(260).Top(456), _explanation.Top(550), _strip.Top(780), _record.Top(990),
                 _playButton.Bottom(64)))
             .With(this);

@@ -2,6 +2,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -38,12 +39,15 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
 
     public void Initialize(List<EndedEvent> data)
     {
+        List<LocalizedText> told = [];
         foreach (var ended in data)
         {
-            var words = Label("", Ink, 640, lines: 2);
+            var words = Label("", Ink, 660, lines: 2);
+            told.Add(words);
             words.SetLocalization(ended.Words, ended.Words, ended.Values);
             _rows.Add(Card(Cream, RowWidth, RowHeight, Icon(ended.Picture, 130).Left(34), Label(ended.Name, LargeInk, 640).Top(16, 90), words.Top(88, 90)));
         }
+        Alike(told);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, AroundRows + data.Count * (RowHeight + Gap) - Gap);
     }
 }

@@ -31,7 +31,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     public NelvoMasterRoomsNotCompletedPopup() => Screen(
         BackGroundImage = Shade(),
         PopUpContainer = Popup("Hole Master", 1080, OnExitButtonDown,
-            Shining(470, Icon("heroCrown", 340)),
+            Shining(470, Icon("crown", 340)),
             continueView = View(Label("Every level won! Keep playing until new ones come.", LargeInk, 820, lines: 3), "Continue", OnContinueButtonDown),
             joinView = View(joinInfoText, "Join", OnEnterButtonDown),
             claimView = View(Label("Your masters' prize is ready!", LargeInk, 820, lines: 3), "Claim", OnEnterButtonDown)))

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Lobby.NoLives;
 
 public sealed partial class NoLifesleftPopupScreen
 {
-    private const float Height = 1230, ChoiceHeight = 674;
+    private const float HeaderHeight = 520, WaysBottom = 60, WayHeight = 222;
 
     private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
     private readonly SceneObject _heart, _choice, _ways;
@@ -20,15 +20,12 @@ public sealed partial class NoLifesleftPopupScreen
     {
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(outOfLivesText = PopupTitle(), Height, OnExitButtonDown,
-                Header(520, Glow(640).At(0, -30), Twinkles(820, 360), _heart = Icon("heart", 330).At(0, -30).SceneObject, _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
-                _choice = Group(PopupWidth, ChoiceHeight,
-                    Card(Cream, 760, 190,
-                        Icon("clock", 120).Left(60),
-                        Label("Next life in", SmallInk, 480, align: -1).At(60, 40),
-                        _nextLifeText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(0),
+            PopUpContainer = Popup(outOfLivesText = PopupTitle(), 0, OnExitButtonDown,
+                Header(HeaderHeight, Glow(640).At(0, -30), Twinkles(820, 360), _heart = Icon("heart", 330).At(0, -30).SceneObject, _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
+                _choice = Group(PopupWidth, 0,
+                    WaitingFor("Next life in", out _nextLifeText).Top(14),
                     _ways = Column(22, Group(760, 200,
-                        Button("Refill", OnRefillButtonDown, Green, 700, 176).Bottom(0), refillCost = Tag("", 190, Orange, 86).Bottom(144, 290))).At(0, -91),
+                        Button("Refill", OnRefillButtonDown, Green, 700, 176).Bottom(0), refillCost = Tag("", 190, Orange, 86).Bottom(144, 290))).Bottom(WaysBottom),
                     (refillBundleController = new RefillBundleController(() => _isBundleBought = true, OnLifeGained)).Bottom(-RefillBundle.Height - 60)).Bottom(0)))
             .With(this);
         refillCost.Whole.Add(Icon("coin", 96).Left(-44));
@@ -40,8 +37,9 @@ public sealed partial class NoLifesleftPopupScreen
     private void ShowChoice(bool isShown)
     {
         _choice.Active = isShown;
-        var (panel, less) = (Placing.RectOf(PopUpContainer!), isShown ? 0 : ChoiceHeight);
-        (panel.SizeDelta, panel.AnchoredPosition) = (new(PopupWidth, Height - less), new(0, less / 2));
+        var (panel, choice) = (Placing.RectOf(PopUpContainer!), 300 + _ways.ChildCount * WayHeight);
+        Placing.RectOf(_choice).SizeDelta = new(PopupWidth, choice);
+        (panel.SizeDelta, panel.AnchoredPosition) = (new(PopupWidth, HeaderHeight + 36 + (isShown ? choice : 0)), new(0, isShown ? 0 : choice / 2));
     }
 
     private void ShowLives() => _livesText.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}");

@@ -51,8 +51,8 @@ public static class AreaScenery
         var land = Group(Island.Width, Island.Height, FloatingIsland(look).At(0, 0));
         foreach (var part in life)
             land.Add(part);
-        // Above the hole there is no ground.
-        land.Add(Hovering(Icon("star", 92).At(-70, Island.HoleHeight + 36), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(74, Island.HoleHeight + 20), 10, 2.4f, 8, 0.6f));
+        // Above the hole there is no ground, and at its right some islands have something high before it.
+        land.Add(Hovering(Icon("star", 92).At(-78, Island.HoleHeight + 34), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(30, Island.HoleHeight + 62), 10, 2.4f, 8, 0.6f));
         return Group(0, 0, Hovering(land.At(0, Above), 8, 5)).Fill().Stays().With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, HoleHeight = Above + Island.HoleHeight });
     }
 

@@ -58,7 +58,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         _popupData = data;
         foreach (var type in data.SortedBoosterTypeList)
         {
-            var button = Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 190).At(0, 0), Icon("timer", 92).Corner(Vector2.One, -14, -14));
+            var button = Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 190).At(0, 0), Icon("clock", 104).Corner(Vector2.One, -24, -26));
             Placing.RectOf(button).MotionAlpha = 0;
             _row.Add(button);
         }

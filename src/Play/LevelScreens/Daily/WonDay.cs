@@ -13,7 +13,7 @@ namespace Nelvora.Game.LevelScreens.Daily;
 internal sealed class WonDay : Component
 {
     /// <summary>Of the way home, above the screen's lower edge.</summary>
-    public const float ButtonBottom = 120;
+    public const float ButtonBottom = 260;
 
     private readonly LocalizedText _date = Label("", Title.At(70), 960);
 
@@ -26,7 +26,7 @@ internal sealed class WonDay : Component
             title = Ribbon("Day won!", 900, height: 180).Whole.Top(0),
             _date.Top(730),
             card = Card(Cream, 800, 300, prize.At(0, 0)).Top(870))
-            .At(0, 160).With(this);
+            .At(0, 70).With(this);
         Arrival = [Hide(title, _date, card), Sound(SoundFxType.Win), Pop(calendar, 0.4f), Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(_date), Pop(card)];
     }
 

@@ -36,7 +36,7 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
             shade = Shade().SceneObject,
             rays = Group(0, 0, Rays(820).At(0, 0), Glow(1100).At(0, 0)).At(0, 160),
             title = Ribbon("Super booster", 860).Top(520).Whole,
-            _flame = Icon("heroFlame", 560).At(0, 160).SceneObject,
+            _flame = Icon("flame", 560).At(0, 160).SceneObject,
             words = Label("Your hole is faster until you lose a level!", Title.At(64), 940, lines: 2).At(0, -230).Whole,
             Pressable(Glass().Add(goOn = TapHint("Tap to go on").Bottom(300).Whole), "anywhere", GoOn).SceneObject)
             .With(this);

@@ -27,7 +27,7 @@ public sealed partial class WinScreenRevamp
     private readonly SceneObject _panel;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
-    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
+    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _buttonsAppearSoon, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
@@ -100,6 +100,7 @@ public sealed partial class WinScreenRevamp
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
         bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
+        _buttonsAppearSoon = [Wait(0.45f), Call(() => bottomButtonsAppear.ExecuteCommandsSafe())];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
@@ -129,8 +130,6 @@ public sealed partial class WinScreenRevamp
         foreach (var prize in prizes)
             Placing.RectOf(prize).SizeDelta = new Vector2((RowWidth - PrizeGap * (Math.Max(prizes.Length, 2) - 1)) / Math.Max(prizes.Length, 2), PrizeHeight);
         var rows = _widgets.Select(static widget => widget.SceneObject).Append(_chestRow).Append(_featureRow).Where(static row => row.Active);
-        foreach (var prize in prizes)
-            Placing.RectOf(prize).MotionAlpha = 0;
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, RowsPlace + rows.Sum(static row => Placing.RectOf(row).Size.Y + RowGap) + 26);
     }
 
@@ -147,12 +146,12 @@ public sealed partial class WinScreenRevamp
         ];
     }
 
-    /// <summary>The stars have their moment first, then what was won comes one after another.</summary>
+    /// <summary>The stars have their moment first, then what was won jumps, one after another.</summary>
     private async Task ShowPrizes()
     {
         foreach (var prize in _prizes.Where(static prize => prize.Active))
         {
-            ScenarioBase appear = [Sound(SoundFxType.CoinAppear), Pop(prize, 0.26f)];
+            ScenarioBase appear = [Sound(SoundFxType.CoinAppear), Pulse(prize, 1.14f, 0.2f)];
             await appear.ExecuteCommandsSafe();
         }
     }

@@ -113,6 +113,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     public override void Close()
     {
         _isClosed = true;
+        TakeTime();
         Unsubscribe();
         base.Close();
     }
@@ -184,35 +185,56 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         MusicManager.Instance?.StopGameMusic();
         MusicManager.Instance?.FollowFanfare();
         await headerAppear.ExecuteCommandsSafe();
+        var hasNews = BringsNews(data);
+        // All of it is the player's already: who has seen enough needn't wait for the rest.
+        if (!hasNews)
+            _buttonsAppearSoon.ExecuteSafe();
+        foreach (var step in Earnings(data))
+        {
+            await step;
+            if (_isClosed)
+                return;
+        }
+        if (hasNews)
+            await bottomButtonsAppear.ExecuteCommandsSafe();
+    }
+
+    /// <summary>Popups that open over this one are read before the way on is shown.</summary>
+    private bool BringsNews(WinScreenPopupData data) =>
+        data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true, CurrentFeatureProgressCompleted: true }
+        || (!data.HasJoinedNelvoMasters && data.LevelChestData.CurrentProgress is var (won, needed) && won >= needed)
+        || _widgets.Exists(static widget => widget.SceneObject.Active && widget.OpensPopup);
+
+    /// <summary>One begins when the one before it is done.</summary>
+    private IEnumerable<Task> Earnings(WinScreenPopupData data)
+    {
         if (data.StarsCount > _starsScenarios.Length)
             _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {data.StarsCount}, Scenarios: {_starsScenarios.Length}", Tag);
         else if (data.StarsCount > 0)
-            await _starsScenarios[data.StarsCount - 1].ExecuteCommandsSafe();
-        await multiplierController.ShowMultiplier(data.Multiplier);
+            yield return _starsScenarios[data.StarsCount - 1].ExecuteCommandsSafe();
+        yield return multiplierController.ShowMultiplier(data.Multiplier);
         if (data.WinScreenArguments.remainingTilesGold is { Amount: >= 1 and var gold })
-            await currencyController.AddGoalBasedExtraCoins(gold);
+            yield return currencyController.AddGoalBasedExtraCoins(gold);
         if (data is { InLevelEarnedCoin: >= 1, EarnedCoin: >= 1 })
-            await currencyController.AddCoinsAsync(data.InLevelEarnedCoin);
+            yield return currencyController.AddCoinsAsync(data.InLevelEarnedCoin);
         if (!data.HasJoinedNelvoMasters)
-            await levelChestController.ShowProgressAsync();
+            yield return levelChestController.ShowProgressAsync();
         foreach (var widget in _widgets.Where(static widget => widget.SceneObject.Active))
         {
-            await widget.Present();
+            yield return widget.Present();
             if (widget.Coins > 0)
-                await currencyController.AddCoinsAsync(widget.Coins);
+                yield return currencyController.AddCoinsAsync(widget.Coins);
         }
-        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
-        {
-            _widgets.ForEach(static widget => widget.SceneObject.Active = false);
-            _featureRow.Active = true;
-            // What has just come is looked at before the way on is shown.
-            var progress = featureProgressController.ShowProgressAsync();
-            if (feature.CurrentFeatureProgressCompleted)
-                await progress;
-            else
-                progress.Forget();
-        }
-        await bottomButtonsAppear.ExecuteCommandsSafe();
+        if (data.WinScreenFeatureProgressData is not { ShouldShowCurrentFeatureProgress: true } feature)
+            yield break;
+        _widgets.ForEach(static widget => widget.SceneObject.Active = false);
+        _featureRow.Active = true;
+        // What has just come is looked at before the way on is shown.
+        var progress = featureProgressController.ShowProgressAsync();
+        if (feature.CurrentFeatureProgressCompleted)
+            yield return progress;
+        else
+            progress.Forget();
     }
 
     /// <summary>Whatever went wrong: a screen without a button would keep the player for ever.</summary>

@@ -10,6 +10,9 @@ public abstract class WinScreenWidget : Component
     /// <summary>False when this win has nothing to show here.</summary>
     public abstract bool Prepare(WinScreenArguments arguments);
 
+    /// <summary>Something will lie over the screen that wants to be read.</summary>
+    public virtual bool OpensPopup => false;
+
     /// <summary>What it tells was given before.</summary>
     public abstract Task Present();
 

@@ -12,14 +12,38 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>A closed chest among other prizes.</summary>
-    public static SceneObject SmallChest(float size, ChestPaint paint)
+    public static SceneObject SmallChest(float size, ChestPaint paint) => new ClosedChest(size, paint).SceneObject;
+}
+
+public sealed class ClosedChest : Component
+{
+    private readonly ChestPaint _paint;
+    private readonly Image _wood;
+    private readonly Image? _badge;
+    private readonly float _size;
+
+    internal ClosedChest(float size, ChestPaint paint)
     {
-        var chest = Group(size, size);
+        (_size, _paint) = (size, paint);
+        var chest = Pieces.Group(size, size).With(this);
         chest.Name = "chest";
-        chest.Add(new Image { Sprite = paint.Of("chest"), KeepsAspect = true });
+        _wood = chest.Add(new Image { KeepsAspect = true });
         if (paint.Badge is { } badge)
-            chest.Add(Icon(badge, size * 0.5f).At(0, size * -0.2f));
-        return chest;
+            chest.Add(_badge = Pieces.Icon(badge, 0));
+        SeenAt(size);
+    }
+
+    /// <summary>Takes the drawing for the height at which it is seen, whatever has enlarged it.</summary>
+    public void SeenAt(float height)
+    {
+        var drawing = Pieces.NameAt(height, "chest");
+        _wood.Sprite = _paint.Of(drawing);
+        // The large one has a shield in its middle, which the badge covers.
+        var (width, drop) = drawing == "chest" ? (0.5f, 0.2f) : (0.33f, 0.08f);
+        if (_badge == null)
+            return;
+        _badge.Sprite = Pieces.Picture(Pieces.NameAt(width * height, _paint.Badge!));
+        Placing.RectOf(_badge.At(0, -drop * _size)).SizeDelta = new(width * _size);
     }
 }
 

@@ -31,6 +31,14 @@ public static partial class Pieces
             .Add(saysEnd ? new TimerViewWithEnd(words, format) { timeEndKey = "FINISHED", timeEndDefaultValue = "Finished" } : new TimerView(words, format));
     }
 
+    /// <summary>How long the player waits for the next of something.</summary>
+    public static SceneObject WaitingFor(string words, out LocalizedText time)
+    {
+        time = Hugging(Label("", LargeInk.At(76), 0), 420);
+        time.SceneObject.Get<Text>()!.HasEqualDigits = true;
+        return Card(Cream, 760, 190, Row(34, Icon("clock", 130), Column(2, Hugging(Label(words, Ink, 0), 500), time)).At(0, 0));
+    }
+
     /// <summary>The same clock on another plate.</summary>
     public static void Paint(this TimerView timer, Look look) => timer.SceneObject.Get<Image>()!.Sprite = Surfaces.Sunk(look, 26);
 }

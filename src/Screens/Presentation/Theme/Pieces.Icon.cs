@@ -10,12 +10,18 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>A picture of content/sprites, by its name.</summary>
+    /// <summary>A small picture that was only enlarged would have a thicker outline than all beside it.</summary>
+    private const float FromHereOnLarge = 190;
+
+    /// <summary>A picture of content/sprites, by its name. Some have another one, NAMELarge, for where they are the largest thing.</summary>
     public static Image Icon(string name, float size)
     {
         var icon = new SceneObject(name, new RectTransform { SizeDelta = new Vector2(size) });
-        return icon.Add(new Image { Sprite = Picture(name), KeepsAspect = true });
+        return icon.Add(new Image { Sprite = Picture(NameAt(size, name)), KeepsAspect = true });
     }
+
+    /// <summary>The name of the drawing that is made for this size.</summary>
+    internal static string NameAt(float size, string name) => size >= FromHereOnLarge && HasPicture($"{name}Large") ? $"{name}Large" : name;
 
     /// <summary>What isn't there yet, in pale violet.</summary>
     public static Image FutureIcon(string name, float size)

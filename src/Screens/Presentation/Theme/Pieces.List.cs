@@ -19,10 +19,16 @@ public static partial class Pieces
     /// <param name="hidden">So much of its upper end lies under something else.</param>
     public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow, float hidden = 0) => Grid(width, height, 1, pitch, newRow, hidden);
 
+    /// <summary>The same where some rows are higher than others.</summary>
+    public static RecyclingList<T> List<T>(float width, float height, Func<T, float> pitch, Func<IRow<T>> newRow, float hidden = 0) => Grid(width, height, 1, pitch, newRow, hidden);
+
     /// <summary>The same with several entries in each row.</summary>
-    public static RecyclingList<T> Grid<T>(float width, float height, int columns, float pitch, Func<IRow<T>> newEntry, float hidden = 0)
+    public static RecyclingList<T> Grid<T>(float width, float height, int columns, float pitch, Func<IRow<T>> newEntry, float hidden = 0) =>
+        Grid<T>(width, height, columns, _ => pitch, newEntry, hidden);
+
+    private static FadingList<T> Grid<T>(float width, float height, int columns, Func<T, float> pitch, Func<IRow<T>> newEntry, float hidden)
     {
-        var list = new FadingList<T>(_ => newEntry(), _ => pitch) { Around = Group(width, height), Padding = new Margins(0, 8 + hidden, 0, 30), Columns = columns };
+        var list = new FadingList<T>(_ => newEntry(), pitch) { Around = Group(width, height), Padding = new Margins(0, 8 + hidden, 0, 30), Columns = columns };
         var view = Group(0, 0).Fill();
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         view.Add(new Mask { Radius = 24 });

@@ -114,13 +114,17 @@ public sealed class RewardStrip : Component
     /// <summary>Numbers stand on the line and prizes above it, so that nobody takes one for the other.</summary>
     private static (SceneObject Slot, SceneObject Face) CountedSlot(Prize prize, int ahead, float width)
     {
-        const float above = 28, size = 78;
+        const float above = 28;
+        // A record has its crown beside the prize, which leaves it room.
+        var (crown, size) = (prize.IsRecord, prize.Amount.Length > 0) switch { (false, _) => (0f, 78f), (true, false) => (66f, 78f), (true, true) => (54f, 60f) };
         var face = Pieces.Plate(Surfaces.Card(LookOf(ahead), Step / 2), Step, Step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(36), Step - 8)).At(0, CountingLine);
         var slot = Pieces.Group(Slot, Slot, face);
+        List<SceneObject> parts = prize.IsRecord ? [Pieces.Icon("crown", crown)] : [];
         if (prize.Icon.Length > 0)
-            slot.Add(Pieces.Row(4, PictureOf(prize, size), Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(48), 0), width - size - 12)).At(0, above));
-        if (prize.IsRecord)
-            slot.Add(Pieces.Icon("crown", 44).At(-30, CountingLine + 28).Turn(20));
+            parts.Add(PictureOf(prize, size));
+        if (prize.Amount.Length > 0)
+            parts.Add(Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(48), 0), width - size - crown - 12));
+        slot.Add(Pieces.Row(4, [.. parts]).At(0, above));
         Explain(slot, prize, ahead);
         return (slot, face);
     }

@@ -36,7 +36,7 @@ public sealed class InvitationStage : Component
             Header(Sky, PanelHeight,
                 _stepsHolder = Row(-14, Step("share", first), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", last)).At(0, -46),
                 _friendHolder = Group(Width, 300).At(0, 10).Off(),
-                _endOfMissionHolder = Group(Width, 440, Icon("heroCup", 300).Top(10), Label("You have won all the gifts!", LargeInk, 800).Top(330)).At(0, -30).Off(),
+                _endOfMissionHolder = Group(Width, 440, Icon("trophy", 300).Top(10), Label("You have won all the gifts!", LargeInk, 800).Top(330)).At(0, -30).Off(),
                 _descriptionText = Label("", LargeInk, 860, lines: 2).Bottom(34)),
             _progressBar = ProgressBar(BarWidth, 88, Green).Top(PanelHeight + 84, -60),
             Card(Sky, 128, 128, Icon("team", 96).At(0, 0)).Top(PanelHeight + 64, -396),

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -53,6 +54,7 @@ public sealed class GenericRewardView : BaseGenericRewardView
     protected override Vector2 ArrangeFor(float height, bool isAmountBeside)
     {
         _infoIcon.Transform.LocalScale = new(MathF.Min(1, LargestWithItsInfo / height));
+        _infoIcon.Parent?.Get<ClosedChest>()?.SeenAt(height);
         return _amountText.Arrange(height, isAmountBeside);
     }
 

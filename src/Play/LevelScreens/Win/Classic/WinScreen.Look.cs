@@ -37,7 +37,7 @@ public sealed partial class WinScreen
         Screen(
             NightSky(), Confetti(),
             _levelText = Tag("", 340).Top(200),
-            crown = Group(520, 520, Glow(900).At(0, 0), Icon("heroCrown", 480).At(0, 0)).Top(330),
+            crown = Group(520, 520, Glow(900).At(0, 0), Icon("crown", 480).At(0, 0)).Top(330),
             praise = (_praiseText = Ribbon("", PopupWidth, height: 190)).Whole.Top(860),
             earned = Row(40,
                 coinCard = Card(Gold, 420, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
