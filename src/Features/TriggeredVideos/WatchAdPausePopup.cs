@@ -20,7 +20,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
 {
     public const string WatchAddAsset = "rv_in_level_watch_ad_popup", ClaimRewardAsset = "rv_In_level_claim_popup", FailedLobbyAsset = "rv_in_level_fail_popup";
 
-    private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 170, _hideInfoIcon = true };
+    private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 250, _hideInfoIcon = true };
     private Func<Task>? _onWatch;
     private Action? _closeLogic;
 

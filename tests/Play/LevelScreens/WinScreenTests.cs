@@ -133,7 +133,8 @@ public sealed class WinScreenTests
         var data = WinScreenRevamp.ThreeStars() with { ShowContinueButton = mayGoOn };
         data.WinScreenArguments.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
         var popup = screens.Open<WinScreenRevamp>(data);
-        screens.Run(4);
+        // Its coins are still counted.
+        screens.Run(1.3f);
         screens.Tap(button);
         screens.Run(1);
         Assert.Equal(way, data.WinScreenArguments.WinScreenAction);

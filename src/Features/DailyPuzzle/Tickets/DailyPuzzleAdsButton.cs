@@ -114,7 +114,7 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     private void ShowState()
     {
-        Placing.RectOf(_button).MotionAlpha = CurrentState == WatchAdState.NonAvailable ? 0.5f : 1;
+        Placing.RectOf(_button).IsGrey = CurrentState == WatchAdState.NonAvailable;
         (_picture.Active, _waiting.Active) = (CurrentState != WatchAdState.Loading, CurrentState == WatchAdState.Loading);
         var (ads, hours) = (Data.model.amountOfAvailableAds, (Settings.adsCoolDownReduction + 59) / 60);
         if (IsInPopup)
