@@ -31,8 +31,10 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
     private const float StandWidth = 980, MostSize = 380, Together = 800, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
+    private const float StandAt = -170;
+
     /// <summary>The boosters' feet, a little behind the middle of the stand.</summary>
-    private const float StandingAt = -150;
+    private const float FeetAt = StandAt + 20;
 
     private readonly SceneObject _stand = PrizeStand(StandWidth), _boosters = Group(0, 0);
     private readonly ScenarioBase fadeoutOverlayScenario;
@@ -48,8 +50,8 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
             shade = Shade().SceneObject,
             light = Group(0, 0, Beams(), Twinkles(900, 700).At(0, 60)).Fill(),
             title = Ribbon("Free for a while!", 980, height: 180).At(0, 520).Whole,
-            _stand.At(0, -170),
-            _boosters.At(0, StandingAt),
+            _stand.At(0, StandAt),
+            _boosters.At(0, FeetAt),
             Pressable(Glass().Add(goOn = TapHint("Tap to go on").At(0, -420).Whole), "anywhere", OnClick).SceneObject)
             .With(this);
         _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Meanwhile(Pop(_stand)), Pop(title), Call(Appear), Fade(goOn, 1)];
@@ -70,9 +72,10 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         foreach (var (i, type) in data.SortedBoosterTypeList.Index())
         {
             var x = (i - (count - 1) / 2f) * (size + 20);
-            var booster = Group(size, size, GroundShadow(size * 0.7f, "8A3C05").Bottom(-size * 0.1f), Icon(BoosterToStringMapper.AsString(type), size).At(0, 0)).At(x, size / 2);
+            var booster = Group(size, size, Icon(BoosterToStringMapper.AsString(type), size).At(0, 0)).At(x, size / 2);
             Placing.RectOf(booster).MotionAlpha = 0;
             _boosters.Add(booster);
+            _stand.Add(GroundShadow(size * 0.7f, "8A3C05").At(x, FeetAt - StandAt));
             if (i < data.Times.Count && data.Times[i] > TimeSpan.Zero)
                 _stand.Add(TimeOf(data.Times[i]).Bottom(18, x));
         }
