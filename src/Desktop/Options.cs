@@ -73,6 +73,13 @@ internal sealed record Options
     /// <summary>What says more about another option, and nothing without it.</summary>
     private static readonly (string Name, string Other)[] Companions = [("--after", "--shot"), ("--restless", "--autoplay"), ("--set-clocks", "--exam")];
 
+    /// <summary>Either would go unheard beside the other.</summary>
+    private static readonly (string Name, string Other)[] Opposites =
+        [("--backend", "--offline"), ("--invite", "--offline"), ("--bench", "--shot"), ("--bench", "--film"), ("--bench", "--autoplay")];
+
+    /// <summary>Where the player stands: ./play tells it, since it goes to the game's own folder.</summary>
+    private string _from = Environment.CurrentDirectory;
+
     /// <summary>Throws a <see cref="BadInputException"/> whose message is the one line that the player needs.</summary>
     public static Options Parse(IReadOnlyCollection<string> arguments)
     {
@@ -84,6 +91,11 @@ internal sealed record Options
         {
             if (arguments.Contains(name) && !arguments.Contains(other))
                 throw new BadInputException($"{name} needs {other} beside it (--help tells more)");
+        }
+        foreach (var (name, other) in Opposites)
+        {
+            if (arguments.Contains(name) && arguments.Contains(other))
+                throw new BadInputException($"{name} and {other} don't go together: choose one");
         }
         return options.NoWindow && (options.PictureFile ?? options.FilmFolder ?? options.Bench) != null
             ? throw new BadInputException("--no-window: pictures are taken of the window, and frames measured in it")
@@ -101,7 +113,8 @@ internal sealed record Options
             case "--help" or "-h": ShowHelp = true; break;
             case "--invite": ComeBy(Next()); break;
             case "--size": Size = SizeFrom(Next()); break;
-            case "--data": DataFolder = Next(); break;
+            case "--data": DataFolder = PathFrom(Next()); break;
+            case "--from": _from = Path.GetFullPath(Next()); break;
             case "--fresh": Fresh = true; break;
             case "--backend": Backend = UrlFrom(Next()); break;
             case "--offline": Offline = true; break;
@@ -111,9 +124,9 @@ internal sealed record Options
                 ShowGallery = true;
                 GalleryEntry = Perhaps();
                 break;
-            case "--shot": PictureFile = Next(); break;
+            case "--shot": PictureFile = PictureFrom(Next()); break;
             case "--after": PictureAfterSeconds = NumberFrom(name, Next()); break;
-            case "--film": FilmFolder = Next(); break;
+            case "--film": FilmFolder = PathFrom(Next()); break;
             case "--autoplay": AutoplayLevels = WholeFrom(name, Next()); break;
             case "--restless": RestlessSeconds = NumberFrom(name, Next()); break;
             case "--diary": KeepsDiary = true; break;
@@ -126,7 +139,7 @@ internal sealed record Options
                 ExamLevels = Perhaps() ?? "";
                 break;
             case "--set-clocks": SetsClocks = true; break;
-            case "--compose": (LevelsFolder, ComposedLevel) = (Next(), Perhaps() is { } level ? WholeFrom(name, level) : null); break;
+            case "--compose": (LevelsFolder, ComposedLevel) = (PathFrom(Next()), Perhaps() is { } level ? WholeFrom(name, level) : null); break;
             case var link when link.StartsWith("nelvora:", StringComparison.Ordinal): Link = link; break;
             default: throw new BadInputException($"there is no option {name} (--help lists them)");
         }
@@ -139,6 +152,19 @@ internal sealed record Options
             throw new BadInputException($"--invite {link}: copy the whole link, it looks like http://127.0.0.1:5480/invite/…");
         (Link, Backend) = (link, new Uri(new Uri(link), "/"));
         DataFolder ??= GameFolders.Usual("NelvoraGuest");
+    }
+
+    private string PathFrom(string text) => Path.GetFullPath(text, _from);
+
+    /// <summary>What is wrong with it is told at once, and not when the picture is due.</summary>
+    private string PictureFrom(string text)
+    {
+        var file = PathFrom(text);
+        return !Directory.Exists(Path.GetDirectoryName(file))
+            ? throw new BadInputException($"--shot {text}: there is no folder {Path.GetDirectoryName(file)}")
+            : !file.EndsWith(".png", StringComparison.OrdinalIgnoreCase) || Directory.Exists(file)
+                ? throw new BadInputException($"--shot {text}: this must be a file that ends in .png")
+                : file;
     }
 
     private static (int, int) SizeFrom(string text)

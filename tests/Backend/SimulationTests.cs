@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Nelvora.Backend.Leaderboards;
+using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
 
@@ -34,6 +35,14 @@ public sealed partial class SimulationTests
 
         string Each(string kind, Func<JToken, string> tell) => string.Join(", ", board[kind]!.Select(tell));
         static string Weight(JToken set) => $"{set["weight"]}";
+    }
+
+    [Fact]
+    public void CardsAreDrawnAsItSays()
+    {
+        var album = Read("album.py");
+        Assert.Contains($"WEIGHTS = [{string.Join(", ", CardPacks.Weights)}]", album);
+        Assert.Contains($"rng.random() < {CardPacks.NewAtFirst} + {CardPacks.MoreWithEach} * self.old_ones", album);
     }
 
     private static string Read(string file, [CallerFilePath] string own = "") => File.ReadAllText(Path.GetFullPath($"../../../.ci/simulation/{file}", own));

@@ -14,12 +14,24 @@ public class OptionsTests
     [InlineData("--speed nan", "must be a number above 0")]
     [InlineData("--no-window --shot a.png", "pictures are taken of the window")]
     [InlineData("--no-window --bench board", "frames measured")]
+    [InlineData("--shot missing/a.png", "there is no folder")]
+    [InlineData("--shot a.webp", "ends in .png")]
+    [InlineData("--bench board --shot a.png", "don't go together")]
+    [InlineData("--offline --backend http://127.0.0.1:5480/", "don't go together")]
     [InlineData("--restless 20", "--restless needs --autoplay")]
     public void ABadOptionIsExplainedInOneLine(string line, string expected)
     {
         var error = Assert.Throws<BadInputException>(() => Options.Parse(line.Split(' ')));
         Assert.Contains(expected, error.Message);
         Assert.DoesNotContain('\n', error.Message);
+    }
+
+    [Fact]
+    public void PathsBeginWhereThePlayerStands()
+    {
+        var (folder, other) = (Path.GetTempPath(), Path.GetFullPath("/somewhere/else"));
+        var options = Options.Parse(["--from", folder, "--data", "mine", "--shot", "a.png", "--film", other]);
+        Assert.Equal((Path.Combine(folder, "mine"), Path.Combine(folder, "a.png"), other), (options.DataFolder, options.PictureFile, options.FilmFolder));
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class NetworkFixture : IDisposable
 
     public T Get<T>() where T : class => _root.Container.Resolve<T>();
 
-    /// <summary>Frames go on in real time until the work is done.</summary>
+    /// <summary>Frames go on until the work is done.</summary>
     public T Complete<T>(Task<T> work)
     {
         Complete((Task)work);

@@ -29,6 +29,8 @@ internal static class ButtonWords
         ("lightning_default_price", "Bigger start (lightning): price in coins"),
         ("hourglass_default_price", "More time (hourglass), before a level: price in coins"),
         ("xpextra_default_price", "Faster growth: price in coins"),
+        // Its first letter has an accent, which nobody types.
+        ("\u00ecsPremiumPassEnable", "Weekly pass: whether it has premium rewards, too (isPremiumPassEnable)"),
         ("BubbleStreak.Lightning.Metadata.xpIncrease", "Lucky start, lightning: its points; 2, 4, 8, 10, 20, 30, 40, 50, 60, 70, 100, 150, 200, 300, 400 or 500"),
     ];
 

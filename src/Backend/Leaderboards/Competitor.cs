@@ -10,7 +10,10 @@ internal sealed class Competitor
     /// <summary>All of them, by their place.</summary>
     public const int Count = 200;
 
-    private const int ShortestCareer = 20, LongestCareer = 400, Icons = 12;
+    /// <summary>So many pictures can players choose from.</summary>
+    public const int Icons = 12;
+
+    private const int ShortestCareer = 20, LongestCareer = 400;
     private const double SlowestPace = 1.5, FastestPace = 26, Wakes = 8, SleepsAfter = 15;
 
     private static readonly DateTimeOffset FirstDay = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);

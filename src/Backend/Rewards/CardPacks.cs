@@ -8,6 +8,11 @@ namespace Nelvora.Backend.Rewards;
 /// <summary>Draws one pack of each kind ahead, so that it can be opened at once. Its numbers stand in .ci/simulation/album.py once more: .ci/purse goes by those.</summary>
 internal sealed class CardPacks(EventDesk events) : Topic
 {
+    internal const double NewAtFirst = 0.34, MoreWithEach = 0.11;
+
+    /// <summary>How often cards of one star, of two and so on are drawn.</summary>
+    internal static readonly int[] Weights = [40, 27, 18, 10, 5];
+
     public override string Name => "cards-generation-service";
 
     /// <summary>Each card counts once, with its stars.</summary>
@@ -57,11 +62,6 @@ internal sealed class CardPacks(EventDesk events) : Topic
     /// <summary>The longer nothing new has come, the likelier it does: nobody who plays every day misses the last card.</summary>
     private sealed class Drawing(List<Card> cards, HashSet<string> owned, int oldCards)
     {
-        private const double NewAtFirst = 0.34, MoreWithEach = 0.11;
-
-        /// <summary>How often cards of one star, of two and so on are drawn.</summary>
-        private static readonly int[] Weights = [40, 27, 18, 10, 5];
-
         private readonly HashSet<string> _owned = [.. owned], _inPack = [];
         private int _oldCards = oldCards;
 

@@ -19,7 +19,7 @@ public sealed partial class AppCycleAnalyticsService
 
     /// <param name="background">The player has just left.</param>
     public void SendIsInternetActive(bool background) => CreateEvent("isInternetActive").AddParam("state", background ? "background" : "foreground")
-        .AddParam("connection", $"{GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None}").Send();
+        .AddParam("connection", $"{GameHost.Current.Part<DeviceServices>().Reachability != Reachability.None}").Send();
 
     public void SendSessionEndStat(string reason) => CreateEvent("session_end").AddParam("reason", reason).Send();
 

@@ -12,6 +12,7 @@ using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPassPremium.Scripts.Logic;
+using Modules.NelvoPassPremium.Scripts.Logic.Data;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Ticking;
@@ -34,6 +35,7 @@ using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Store;
+using Newtonsoft.Json;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
@@ -103,6 +105,12 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         ];
         Assert.Empty(told.Except(events.Game.Told));
     }
+
+    [Theory]
+    [InlineData("\u00ecsPremiumPassEnable")]
+    [InlineData("isPremiumPassEnable")]
+    public void AConfigurationNeedsNoAccentToTurnPremiumRewardsOn(string name) =>
+        Assert.True(JsonConvert.DeserializeObject<PremiumPassConfigDataModel>($"{{\"{name}\":true}}")!.isPremiumPassEnable);
 
     [Fact]
     public void WhoHasThePremiumPassKeepsItsLivesAndCupsAtTheNextStart()

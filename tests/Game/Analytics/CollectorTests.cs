@@ -4,6 +4,7 @@ using Core.QZCore.Analytics.AnalyticsWrapper;
 using Core;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json.Linq;
@@ -74,6 +75,18 @@ public sealed class CollectorTests : IDisposable
         report.Receive(new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics(new DefaultTimeProvider())));
         report.SendAnalytics();
         Assert.Equal("step:2;player:Mimi", string.Join(';', Assert.Single(pipeline.Sent).AsDictionary().Select(static entry => $"{entry.Key}:{entry.Value}").OrderDescending()));
+    }
+
+    [Theory]
+    [InlineData(Reachability.None, "False")]
+    [InlineData(Reachability.LocalNetwork, "True")]
+    public void WhoeverIsOnlineIsReportedSo(Reachability network, string connection)
+    {
+        using var host = new GameHost();
+        host.Part<DeviceServices>().ForcedReachability = network;
+        var pipeline = new Pipeline();
+        new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics(new DefaultTimeProvider())).SendIsInternetActive(background: false);
+        Assert.Equal(connection, Assert.Single(pipeline.Sent).AsDictionary()["connection"]);
     }
 
     private static void Tell(NetworkFixture game, string name) => game.Get<EventMaker>().CreateEvent(name).Send(flushImmediately: true);

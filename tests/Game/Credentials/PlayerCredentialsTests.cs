@@ -1,9 +1,12 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.LiveEvent.Scripts;
+using Nelvora.Backend;
+using Nelvora.Backend.Leaderboards;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Replication;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.SocialProfile.Runtime;
 using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
@@ -26,6 +29,14 @@ public sealed class PlayerCredentialsTests : IDisposable
     }
 
     public void Dispose() => SignalBus.Get<SocialProfileUpdateSignal>().Unsubscribe(_reports.Add);
+
+    /// <summary>Their numbers are stored, and rivals have the same faces.</summary>
+    [Fact]
+    public void DeviceAndBackendKnowAsManyPicturesAsThereAre()
+    {
+        var pictures = JArray.Parse(File.ReadAllText(Path.Combine(new BackendOptions().ContentFolder, "avatars.json"))).Count;
+        Assert.Equal((pictures, pictures), (CredentialsUtils.DefaultIconList.Count, Competitor.Icons));
+    }
 
     [Fact]
     public void TheSocialPictureIsShownOnlyWhileTheAccountIsConnected_AndKeepsTheChosenIcon()

@@ -11,7 +11,9 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.Levels;
 using Nelvora.Game.StartUp;
+using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -33,7 +35,7 @@ public sealed class ItemsFixture : IDisposable
         _surface = Host.World.Add(new SceneObject("surface")).Add(new HoleGameSurfaceHolderView(floor));
         _pool = new HoleGameItemsPool(Catalogue);
         _pool.InitializePools();
-        Items.Construct(_pool, null, Cover, null, null, Logger, null, null, null, null);
+        Items.Construct(_pool, null, Cover, null, null, Logger, null, FakeLevel.Answering<IOfflineService>((_, _) => IsOffline), null, null);
         (Items.PlayerView, Items.SurfaceView) = (Marker, _surface);
         Host.World.Add(new SceneObject("items")).Add(Items);
     }
@@ -46,6 +48,7 @@ public sealed class ItemsFixture : IDisposable
     public BoardCamera Camera { get; } = new();
     public FakeMarker Marker { get; } = new();
     public FakeCover Cover { get; } = new();
+    public bool IsOffline { get; set; }
     public HoleGameModularSurfaceView Floor => _surface.ModularSurfaceView;
 
     public HoleGameLevelItemState Add(string id, Vector3 place, Action<HoleGameLevelItemState>? change = null)

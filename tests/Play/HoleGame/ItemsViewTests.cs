@@ -263,6 +263,16 @@ public sealed class ItemsViewTests : IDisposable
         Assert.InRange(View(near).GetWorldBounds().Min.Y, -0.05f, 0.05f);
     }
 
+    /// <summary>A bonus level would wait for them until its clock runs out, and point to bare ground.</summary>
+    [Fact]
+    public void GoldenTilesThatNobodySeesOfflineAreNotLookedFor()
+    {
+        _board.IsOffline = true;
+        _board.Add("GoldenTile", new Vector3(3, 0, 0));
+        _board.Start();
+        Assert.True(_board.State.IsEmpty);
+    }
+
     [Fact]
     public void WhatIsFlungThroughTheFloorIsSwallowed()
     {

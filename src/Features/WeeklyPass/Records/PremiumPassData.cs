@@ -11,8 +11,9 @@ namespace Modules.NelvoPassPremium.Scripts.Logic.Data;
 /// <summary>A second row of rewards beside the steps of the weekly pass.</summary>
 public sealed class PremiumPassConfigDataModel : DataModel
 {
-    /// <summary>Stored data spell it with this letter.</summary>
+    /// <summary>Stored data spell it with this letter. A configuration may write it as it sounds, too.</summary>
     [JsonProperty("\u00ecsPremiumPassEnable")] public bool isPremiumPassEnable;
+    [JsonProperty("isPremiumPassEnable")] public bool IsAlsoSpelt { set => isPremiumPassEnable = value; }
     public bool isRefillDurationGiftEnable, isLifeCountGiftEnable;
 
     /// <summary>In seconds, for one life.</summary>

@@ -60,6 +60,8 @@ public sealed partial class HoleGameItemsView
         var rotation = Angles.Turn(state.SpawnRotation);
         var box = CullingHelpers.CalculateBounds(_configuration.GetCachedConfig(state.Id)?.Bounds ?? default, state.SpawnPosition, rotation, state.SpawnScale);
         var shadow = CullingHelpers.CalculateShadowFootprint(box, _lightDirection);
+        // What golden tiles are good for needs a connection. Nobody must search for them then, nor wait until they are swallowed.
+        state.Hidden |= config?.GoldenTileCapability?.Enabled == true && _offlineService?.IsOffline == true;
         _allItemData.Add(new VirtualItemData
         {
             DataIndex = state.Index,
@@ -75,8 +77,7 @@ public sealed partial class HoleGameItemsView
             UnFreezeOnAwake = config?.VisualItemConfig.UnfreezeOnAwake == true && !_levelState!.IsBonusLevel,
             IsPhysicsFrozen = true,
             ShrunkAmount = state.ShrunkAmount,
-            // What golden tiles are good for needs a connection.
-            ShouldBeHidden = state.Hidden || (config?.GoldenTileCapability?.Enabled == true && _offlineService?.IsOffline == true),
+            ShouldBeHidden = state.Hidden,
             IsOnCarrier = state.IsOnCarrier,
             IsCarrier = config?.IsCarrier == true,
             CarrierItemIndex = state.IsOnCarrier ? CarrierOf(state.GroupId) : -1,

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
@@ -10,10 +9,16 @@ namespace Nelvora.Game.HoleGame.Floor;
 /// <summary>Grounds that a level's designer has drawn: roads, ponds, blankets, a shore.</summary>
 internal static class LaidRugs
 {
-    /// <summary>What covers another lies so much higher.</summary>
-    private const float Thickness = 0.042f;
+    /// <summary>What covers another lies so much higher. Things stand on the floor itself: they would sink into a thicker pile.</summary>
+    private const float Gap = 0.008f;
+
+    /// <summary>What lies on another rug lies over mud, ice and belts as well; the lowest goes under them.</summary>
+    private const float OverPatches = 0.042f;
 
     private const float DashStep = 1.5f;
+
+    /// <summary>Two that are apart along one of these don't lie on each other.</summary>
+    private static readonly Vector2[] Ways = [.. Enumerable.Range(0, 16).Select(static i => MathF.SinCos(MathF.PI * i / 16)).Select(static way => new Vector2(way.Cos, way.Sin))];
 
     private static readonly Dictionary<string, Action<MeshBuilder, Vector2>> Straight = new()
     {
@@ -41,6 +46,7 @@ internal static class LaidRugs
         ["tulips"] = [("FFF3EC", 0), ("F4858A", 0.4f), ("F9A0A0", 1.6f)],
         ["corn"] = [("FFF8DF", 0), ("F7CB52", 0.4f), ("FCDA74", 1.6f)],
         ["lavender"] = [("F8F2FF", 0), ("AE8EEB", 0.4f), ("C0A5F2", 1.6f)],
+        ["coal"] = [("FFFFFF", 0), ("3B4670", 0.4f), ("48547F", 1.6f)],
         ["snow"] = [("A9C9EA", 0), ("E3EFFB", 0.24f), ("FFFFFF", 0.7f)],
         ["lawn"] = [("9EDB6C", 0), ("A7E074", 0.8f)],
         ["sea"] = [("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f)],
@@ -52,7 +58,7 @@ internal static class LaidRugs
 
     public static void Lay(SceneObject surface, ModularSurfaceData floor)
     {
-        var (below, land) = (new List<(Bounds Place, int Layer)>(), new LandCut(floor));
+        var (below, land) = (new List<((float Least, float Most)[] Reach, float Top)>(), new LandCut(floor));
         foreach (var rug in floor.Rugs!)
         {
             List<Vector2> points = [.. rug.Points.Chunk(2).Select(static pair => new Vector2(pair[0], pair[1]))];
@@ -62,18 +68,32 @@ internal static class LaidRugs
                 (mesh, name) = (land.Apply(mesh, place), $"{name} at {place} of {land.Name}");
             if (mesh.Vertices.Length == 0)
                 continue;
-            var bounds = new Bounds(mesh.Bounds.Center + new Vector3(place.X, 0, place.Y), mesh.Bounds.Size);
-            var layer = below.Where(other => Overlap(other.Place, bounds)).Select(static other => other.Layer + 1).DefaultIfEmpty().Max();
-            below.Add((bounds, layer));
+            var reach = ReachOf(mesh, place);
+            var lowest = below.Exists(other => Overlap(other.Reach, reach, Ways.Length / 2)) ? OverPatches : 0;
+            var height = below.Where(other => Overlap(other.Reach, reach)).Select(static other => other.Top + Gap).Append(lowest).Max();
+            below.Add((reach, height + mesh.Bounds.Size.Y));
             var made = new SceneObject(rug.Name);
-            made.Transform.LocalPosition = new Vector3(place.X, layer * Thickness, place.Y);
+            made.Transform.LocalPosition = new Vector3(place.X, height, place.Y);
             made.Add(new PieceRenderer(name, _ => mesh));
             surface.Add(made);
         }
     }
 
-    private static bool Overlap(Bounds one, Bounds other) =>
-        one.Min.X < other.Max.X && other.Min.X < one.Max.X && one.Min.Z < other.Max.Z && other.Min.Z < one.Max.Z;
+    private static (float Least, float Most)[] ReachOf(MeshData mesh, Vector2 place) =>
+        [.. from way in Ways
+            let along = mesh.Vertices.Select(vertex => Vector2.Dot(way, new Vector2(vertex.Position.X, vertex.Position.Z) + place)).ToList()
+            select (along.Min(), along.Max())];
+
+    /// <param name="step">Half of all ways is the quick look: only across and along.</param>
+    private static bool Overlap((float Least, float Most)[] one, (float Least, float Most)[] other, int step = 1)
+    {
+        for (var i = 0; i < Ways.Length; i += step)
+        {
+            if (one[i].Least >= other[i].Most || other[i].Least >= one[i].Most)
+                return false;
+        }
+        return true;
+    }
 
     private static MeshData Build(LaidRug rug, List<Vector2> points)
     {

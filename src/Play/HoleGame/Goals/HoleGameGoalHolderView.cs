@@ -27,7 +27,7 @@ public sealed class HoleGameGoalHolderView : GameView
     private readonly Dictionary<string, HoleGameGoalItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
     private readonly Image _bgImage;
-    private readonly Sprite _blueSprite = Surfaces.Card(Sky), _goldSprite = Surfaces.Card(Gold);
+    private readonly Sprite _blueSprite = Surfaces.Card(Sky), _darkSprite = Surfaces.Card(Dark);
     private ItemCounterTimeBased _flyingItemsCounter = new(128);
     private IHoleGameConfiguration _configuration = null!;
     private IObjectPool _objectPool = null!;
@@ -100,7 +100,7 @@ public sealed class HoleGameGoalHolderView : GameView
             view.OnGoalChanged(0, playAnimation: false, useFtueAnimation: false);
     }
 
-    private void SetBackground() => _bgImage.Sprite = _isBonusLevel ? _goldSprite : _blueSprite;
+    private void SetBackground() => _bgImage.Sprite = _isBonusLevel ? _darkSprite : _blueSprite;
 
     /// <summary>What a small hole can swallow first; of the same size, the rarer one.</summary>
     private IEnumerable<string> InOrder(HoleGameLevelLayout layout) => layout.Goals.Distinct()

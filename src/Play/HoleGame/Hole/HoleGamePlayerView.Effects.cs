@@ -50,7 +50,7 @@ public sealed partial class HoleGamePlayerView
     private void CreateScenarios(SceneObject turned)
     {
         CreateArrow(turned);
-        Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Burst(Bursts.Grow), Haptic()];
+        Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Burst(Bursts.Grow), Burst(Bursts.Wave), Haptic()];
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);

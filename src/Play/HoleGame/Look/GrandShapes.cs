@@ -30,13 +30,13 @@ internal static class GrandShapes
         m.At(0, 0.36f, 0).Ball(new Vector3(0.36f, 0.36f, 0.3f), fur, 16);
         m.At(0, 0.34f, -0.13f).Ball(new Vector3(0.23f, 0.24f, 0.2f), light, 12);
         m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.31f, 0.27f, 0.27f), fur, 16);
-        m.At(0, 0.78f, -0.25f).Ball(new Vector3(0.13f, 0.1f, 0.1f), light, 10);
-        m.At(0, 0.83f, -0.34f).Ball(new Vector3(0.055f, 0.04f, 0.04f), Dark, 8);
+        m.At(OnFace(0, -0.08f, 0.2f)).Ball(new Vector3(0.19f, 0.14f, 0.14f), light, 12);
+        m.At(OnFace(0, -0.02f, 0.32f)).Ball(new Vector3(0.09f, 0.07f, 0.07f), Dark, 10);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(0.23f * side, 1.05f, 0).Ball(new Vector3(0.11f, 0.11f, 0.07f), fur, 10);
-            m.At(0.23f * side, 1.06f, -0.05f).Ball(new Vector3(0.065f, 0.065f, 0.04f), light, 8);
-            m.At(0.11f * side, 0.93f, -0.27f).Ball(0.038f, Dark, 8);
+            m.At(OnFace(0.24f * side, 0.2f, -0.02f)).Ball(new Vector3(0.12f, 0.11f, 0.09f), fur, 10);
+            m.At(OnFace(0.24f * side, 0.21f, 0.04f)).Ball(new Vector3(0.07f, 0.07f, 0.055f), light, 8);
+            m.At(OnFace(0.14f * side, 0.1f, 0.24f)).Ball(0.078f, Dark, 10);
             m.At(new Vector3(0.34f * side, 0.48f, -0.12f), new Vector3(35, 0, 28 * side)).Ball(new Vector3(0.11f, 0.22f, 0.11f), fur, 10);
             m.At(0.2f * side, 0.12f, -0.32f).Ball(new Vector3(0.14f, 0.13f, 0.2f), fur, 10);
             m.At(0.2f * side, 0.13f, -0.5f).Ball(new Vector3(0.08f, 0.08f, 0.03f), light, 8);
@@ -44,6 +44,13 @@ internal static class GrandShapes
         m.At(new Vector3(0, 0.62f, -0.26f), new Vector3(20, 0, 0)).Ball(new Vector3(0.05f, 0.05f, 0.04f), Bright, 8);
         foreach (var side in (float[])[-1, 1])
             m.At(new Vector3(0.1f * side, 0.62f, -0.26f), new Vector3(20, 0, 20 * side)).Ball(new Vector3(0.1f, 0.065f, 0.03f), Bright, 8);
+    }
+
+    /// <summary>A bear looks up to the player: from above, one that looked ahead would hide its face.</summary>
+    private static Vector3 OnFace(float x, float up, float ahead)
+    {
+        var (sin, cos) = MathF.SinCos(0.7f);
+        return new Vector3(x, 0.84f + up * cos + ahead * sin, -0.04f + up * sin - ahead * cos);
     }
 
     private static void SandCastle(MeshBuilder m)
@@ -56,7 +63,7 @@ internal static class GrandShapes
             m.At(x, 0.54f, z).Lathe(V(0.18f, 0, 0.18f, 0.07f, 0, 0.07f), dark, 14);
         }
         m.At(0, 0.38f, 0.06f).Cylinder(0.24f, 0.42f, sand, 16, 0.03f, 0.2f);
-        m.At(0, 0.78f, 0.06f).Lathe(V(0.25f, 0, 0.25f, 0.08f, 0, 0.08f), dark, 16);
+        m.At(0, 0.78f, 0.06f).Lathe(V(0.28f, 0, 0.26f, 0.06f, 0, 0.3f), Bright, 16);
         m.At(new Vector3(0, 0.1f, -0.4f)).Extrude([.. MeshBuilder.Arc(0, 0.06f, 0.1f, 0, 180, 8), new(-0.1f, -0.1f), new(0.1f, -0.1f)], 0.04f, 0.01f, door);
         m.At(0, 0.84f, 0.06f).Cylinder(0.015f, 0.34f, White, 6, 0.004f);
         m.At(new Vector3(0.11f, 1.1f, 0.06f)).Extrude([new(-0.1f, -0.07f), new(0.12f, 0), new(-0.1f, 0.07f)], 0.02f, 0.004f, Bright);
@@ -155,7 +162,7 @@ internal static class GrandShapes
             var (sin, cos) = MathF.SinCos((degrees + 90) * MathF.PI / 180);
             m.At(x + sin * 0.075f, 0.28f + lift, z + cos * 0.075f).Ball(new Vector3(0.028f, 0.05f, 0.03f), horse, 8);
         }
-        m.At(0, 0.52f, 0).Lathe(V(0.5f, -0.06f, 0.53f, 0.02f, 0.36f, 0.1f, 0.16f, 0.2f, 0, 0.3f), (turn, _) => Sector(turn, 16), 32);
+        m.At(0, 0.52f, 0).Lathe(V(0.5f, -0.06f, 0.53f, 0.02f, 0.36f, 0.1f, 0.16f, 0.2f, 0, 0.3f), (turn, _) => (int)(turn * 16) % 2 == 0 ? Bright : Gold, 32);
         foreach (var (x, z, _) in Ring(16, 0.515f))
             m.At(x, 0.53f, z).Ball(0.02f, Gold, 6);
         m.At(0, 0.84f, 0).Ball(0.04f, Gold, 10);

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
-using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -16,18 +15,16 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Puts into words what the hole gains: experience, a new size, coins. Somebody new is also told why a thing doesn't fall in.</summary>
+/// <summary>Puts into words what the hole gains: experience, a new size, coins. It also says why a thing doesn't fall in.</summary>
 public sealed class HoleGameNotificationDisplayer : GameView
 {
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
     private const float ShownSeconds = 0.5f, StuckSeconds = 0.5f, SecondsBetweenHints = 3;
     private const float ReachOfWords = 7;
-    private const int LevelsToLearn = 20;
 
     private readonly SceneObject _spawnAnchor;
     private readonly ItemCounterTimeBased _activeNotifications = new(128);
     private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
-    private IPlayerProgress? _progress;
     private IHoleGameController? _game;
     private IHoleGameConfiguration? _configuration;
     private double _nextHint;
@@ -53,9 +50,8 @@ public sealed class HoleGameNotificationDisplayer : GameView
 
     [Inject]
     public void Construct(
-        IHoleGameLevelTutorialFlowController? tutorialFlowController = null, IPlayerProgress? progress = null,
-        IHoleGameController? game = null, IHoleGameConfiguration? configuration = null) =>
-        (_tutorialFlowController, _progress, _game, _configuration) = (tutorialFlowController, progress, game, configuration);
+        IHoleGameLevelTutorialFlowController? tutorialFlowController = null, IHoleGameController? game = null, IHoleGameConfiguration? configuration = null) =>
+        (_tutorialFlowController, _game, _configuration) = (tutorialFlowController, game, configuration);
 
     protected override void OnWake()
     {
@@ -95,8 +91,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
     private void OnCovered()
     {
         _isCovered = true;
-        if (_progress?.GetProgress is null or < LevelsToLearn)
-            ExplainCover(++_covers).Forget();
+        ExplainCover(++_covers).Forget();
     }
 
     private void OnFreed()

@@ -10,7 +10,7 @@ namespace Nelvora.Game.HoleGame.Notes;
 /// <summary>Tells the hole's new size before its near rim, and goes with it: there it covers neither what falls nor what comes next.</summary>
 public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style) : HoleGameNotificationFlyingItemView(config, style, icon: null), IEachFrame
 {
-    private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 250f, BelowHole = 2.3f;
+    private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 200f, BelowHole = 2.5f;
 
     private Func<bool>? _isStillTrue;
 
@@ -20,7 +20,7 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
         _isStillTrue = data.IsStillTrue;
         var hole = SceneObject.GetInParents<OverHole>();
         Transform.LocalPosition = BelowHole * (hole?.Middle ?? Vector3.Zero);
-        var size = Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1, 1.4f);
+        var size = Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1.2f, 1.8f);
         Transform.LocalScale = Vector3.Zero;
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Fade());
     }
