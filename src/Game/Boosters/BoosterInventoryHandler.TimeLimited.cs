@@ -16,6 +16,9 @@ public sealed partial class BoosterInventoryHandler
     public TimeSpan TimeLeft =>
         Record.TimeLimitedDuration + TimeSpan.FromMilliseconds(Record.TimeLimitedActivationDateMs - time.ServerTimeInMilliseconds);
 
+    /// <summary>Was kept for the player, and begins once he has seen it.</summary>
+    public TimeSpan TimeWaiting => Record.TimeLimitedInventory;
+
     /// <summary>This level still has its free use, even if the while has ended meanwhile.</summary>
     public bool CanUseTimed() => _currentTimeLimitedUsagePerLevel > 0;
     public bool IsTimeLimitedRemaining() => Record.TimeLimitedDuration != TimeSpan.Zero || ShouldStopTimerWhileTutorialPlaying();

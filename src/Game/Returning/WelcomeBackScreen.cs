@@ -4,6 +4,7 @@ using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -25,24 +26,27 @@ public sealed class WelcomeBackScreen : Screen
 
     private const float HeaderHeight = 164;
 
-    private readonly RewardsHolderView _gift = new() { PictureSize = 460, HasLargePictures = true };
+    private readonly PrizeCard _gift = new(400);
     private readonly ScenarioBase _greeting;
     private readonly TmpPopInEffect congratsLetters = TmpPopInEffect.OnRibbon(HeaderHeight);
 
     [Template(ScreenName)]
     public WelcomeBackScreen()
     {
-        SceneObject present, button;
+        SceneObject host, button;
         var header = Ribbon("WELCOME_BACK_GIFT_HEADER", PopupWidth, height: HeaderHeight);
         header.SceneObject.Add(congratsLetters);
         Screen(
             NightSky(),
             Confetti(),
-            header.At(0, 500),
-            present = Card(Cream, 720, 700, _gift.At(0, 30)).At(0, 20),
-            button = Button("Claim", OnClaimRewards).At(0, -500))
+            header.At(0, 670),
+            Glow(900).At(0, 320),
+            host = Icon("foxStanding", 390).At(0, 352),
+            _gift.At(0, -100),
+            button = Button("Claim", OnClaimRewards).At(0, -530))
             .With(this);
-        _greeting = [Call(congratsLetters.PlayPopInAnimation), Pop(header.Whole), Pop(present), Pop(button)];
+        host.Add(new Breathing(phase: 0));
+        _greeting = [Call(congratsLetters.PlayPopInAnimation), Pop(header.Whole), Pop(_gift.SceneObject), Pop(button)];
     }
 
     [Sample("linkGift")]
@@ -54,7 +58,7 @@ public sealed class WelcomeBackScreen : Screen
     {
         base.Activate(screenArguments);
         if (screenArguments is WelcomeBackScreenArguments { giftData: { } gift })
-            _gift.Show([gift]);
+            _gift.SetRewards(GenericRewardsData.FromGifts([gift]), default);
         _greeting.ExecuteSafe();
     }
 

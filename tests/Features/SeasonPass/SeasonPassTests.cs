@@ -664,7 +664,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         using var host = new GameHost();
         var (perk, row) = (Pieces.Picture("heart"), new NelvoPassMissionEntryView(static (_, _, _) => { }, static (_, _, _) => { }, isFirst: true));
         host.World.Add(row.SceneObject);
-        row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new SeasonPassLine()) { perkAssets = new() { [NelvoPassLiveOpConst.GoldenAvatarPerk] = perk } });
+        row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new SeasonPassLine()) { perkAssets = new() { [NelvoPassLiveOpConst.UpgradeLivesPerk] = perk } });
         Assert.Contains(row.SceneObject.GetAllInChildren<Image>(), image => image.Sprite == perk);
     }
 

@@ -21,6 +21,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     private const float LoneSize = 620, SmallSize = 230;
 
     private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = SmallSize };
+    private readonly PrizeCard _prizeOfSet = new(180);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario;
     private readonly SetComponentView _setView = new();
     private readonly AsyncImage _albumThemeImage;
@@ -44,7 +45,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             stage = Group(0, 0, set.At(0, 0), album.At(0, 140)).At(0, 300),
             setTitle = Ribbon("Set complete!", 960, Pink, 170).Top(230).Whole,
             albumTitle = Ribbon("Album complete!", 1040, Pink, 190).Top(200).Whole,
-            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Label("You win", Title.At(72).On(Violet), 900).At(0, 190), _rewardsHolder.At(0, 0)).At(0, -520),
+            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Label("You win", Title.At(72).On(Violet), 900).At(0, 234), _rewardsHolder.At(0, 0), _prizeOfSet.At(0, 20)).At(0, -520),
             button = Button("Collect", Close).Bottom(200))
             .With(this);
         _showScenario =
@@ -63,12 +64,14 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         {
             _setCompleteScenario.ExecuteSafe();
             _setView.Initialize(set);
+            _prizeOfSet.SetRewards(data.Reward, default);
             SignalBus.Get<SetCompletedPopupDisplayedSignal>().Invoke(set);
         }
         else
         {
             _albumCompleteScenario.ExecuteSafe();
             _albumThemeImage.Load(data.AlbumThemeImage);
+            _prizeOfSet.SceneObject.Active = false;
             // The chest that all the collecting was for.
             if (data.Reward?.Rewards.Count == 1)
             {
@@ -77,9 +80,9 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                 _words.At(0, 400);
                 _light.Active = true;
             }
+            _rewardsHolder.SetRewards(data.Reward, default);
             SignalBus.Get<AlbumCompletedPopupDisplayedSignal>().Invoke();
         }
-        _rewardsHolder.SetRewards(data.Reward, default);
     }
 
     protected override void OnDestroy()

@@ -21,7 +21,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component
         Group(760, 400, Glow(760).At(0, 60), Icon("rocket", 300).Top(-40), words.Bottom(0)).At(0, 160).With(this);
         _seconds = isFirst ? 5 : 1.8f;
         if (isFirst)
-            SceneObject.Add(Card(Cream, 860, 220, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink, 780, lines: 3).At(0, 0)).Bottom(-264));
+            SceneObject.Add(Panel(900, 260, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).At(0, 0)).Bottom(-300));
     }
 
     [Sample("mergeNewBoost")]

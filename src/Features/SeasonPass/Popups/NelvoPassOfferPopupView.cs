@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private readonly TimerView _timerView;
-    private const float PictureSize = 160, LineHeight = 214, AroundPrizes = 1230;
+    private const float PictureSize = 160, LineHeight = 214, AroundPrizes = 1252;
     private const int InLine = 4, MostLines = 3;
 
     private readonly RewardsHolderView _rewards = new(900) { PictureSize = PictureSize };
@@ -36,10 +36,10 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
                 Header(Orange, 270, Icon("crown", 150).At(-170, -34), (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).At(70, -34)),
                 Label("Yours right away:", LargeInk, 880).Top(300),
                 _rewards.Top(400),
-                _toCome = Label("", Ink, 880).Bottom(766),
-                Card(Gold, 900, 6).Bottom(736),
-                Label("And all season long:", LargeInk, 880).Bottom(636),
-                _perks = Group(900, 340).Bottom(276),
+                _toCome = Label("", Ink, 880).Bottom(788),
+                Card(Gold, 900, 6).Bottom(758),
+                Label("And all season long:", LargeInk, 880).Bottom(658),
+                _perks = Group(900, 362).Bottom(276),
                 Button(_priceText, OnBuyButtonPressed).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];

@@ -1,6 +1,8 @@
+using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Players;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -9,33 +11,36 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>What a buyer has for the whole season, side by side: a picture and what it means.</summary>
 internal static class PerkList
 {
-    private const float Width = 294, Height = 340;
+    private const float Width = 294, Height = 362;
 
     public static SceneObject Of(Dictionary<string, Sprite> perks)
     {
         var words = perks.Keys.Select(static perk => Label(WordsOf(perk), Ink.At(50), Width - 24, lines: 3)).ToList();
         Alike(words);
-        return Row(9, [.. perks.Values.Zip(words, static (picture, words) => Card(Sky, Width, Height, Picture(picture, 136).Top(20), words.Bottom(10)))]);
+        return Row(9, [.. perks.Zip(words, static (perk, words) => Card(Sky, Width, Height, Picture(perk, 142).Top(22), words.Bottom(10)))]);
     }
 
     /// <summary>One below the other, where there is room to explain them.</summary>
     public static SceneObject Explained(Dictionary<string, Sprite> perks) =>
-        Column(ExplanationHeight - 260, [.. perks.Select(static perk => Explanation(Picture(perk.Value, 170), ExplainingWords(WordsOf(perk.Key))))]);
+        Column(ExplanationHeight - 260, [.. perks.Select(static perk => Explanation(Picture(perk, 170), ExplainingWords(WordsOf(perk.Key))))]);
 
     /// <summary>Only the pictures.</summary>
     public static SceneObject Pictures(Dictionary<string, Sprite> perks, float size)
     {
         var row = Row(8);
-        foreach (var picture in perks.Values)
-            row.Add(Picture(picture, size));
+        foreach (var perk in perks)
+            row.Add(Picture(perk, size));
         return row;
     }
 
-    private static SceneObject Picture(Sprite picture, float size)
+    /// <summary>The frame is shown around the player's own face: nothing else tells so well what it is.</summary>
+    private static SceneObject Picture(KeyValuePair<string, Sprite> perk, float size)
     {
-        var perk = Group(size, size);
-        perk.Add(new Image { Sprite = picture, KeepsAspect = true });
-        return perk;
+        if (perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk)
+            return new FramedPlayer(size, PlayerFrames.Golden).SceneObject;
+        var picture = Group(size, size);
+        picture.Add(new Image { Sprite = perk.Value, KeepsAspect = true });
+        return picture;
     }
 
     private static string WordsOf(string perk) => perk switch

@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float CardWidth = 930;
+    private const float CardWidth = 930, BankHeight = 226, TicketsHeight = 168;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
@@ -25,7 +25,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly LocalizedText _title = PopupTitle("NELVO_PASS_NAME"), _next, _ticketWords;
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
-    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 84).SceneObject)];
+    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 98).SceneObject)];
     private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround;
     private readonly ScenarioBase _celebrates;
 
@@ -43,10 +43,10 @@ public sealed partial class NelvoPassMainPopUp
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 58),
                     Icon("trophy", 112).At(-330, -42), CountingBar(560, 72, out _cups, Green).At(0, -42), (_next = Tag("", 100, Orange, 100)).At(330, -42),
                     Folding(Label("WEEKLY_PASS_CUPS", Ink, 900), 70).At(0, -126)),
-                _bank = Card(Gold, CardWidth, 176, Within(CardWidth, 176, _chest.Left(10)), Label("Bank", LargeInk, 560, align: -1).Top(14, 130),
-                    _savings = Group(CardWidth, 176, CountingBar(560, 68, out _coins, Orange).Bottom(22, 130), Icon("coin", 92).Bottom(10, -150)).At(0, 0),
-                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 560, align: -1), 74).Bottom(18.5f, 130)).Top(1320),
-                _loyalty = Card(Cream, CardWidth, 150, _freePass = Twinkles(CardWidth, 130), (_ticketWords = Label("", Ink, 480, align: -1, lines: 2)).Left(36), Row(8, _tickets).Right(30)).Top(1510),
+                _bank = Card(Gold, CardWidth, BankHeight, Within(CardWidth, BankHeight, _chest.Left(10)), Label("Bank", LargeInk, 540, align: -1).Top(28, 140),
+                    _savings = Group(CardWidth, BankHeight, CountingBar(520, 72, out _coins, Orange).Bottom(42, 160), Icon("coin", 96).Bottom(30, -90)).At(0, 0),
+                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 540, align: -1), 100).Bottom(26, 140)).Top(1318),
+                _loyalty = Card(Cream, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, 150), (_ticketWords = Label("", Ink, 430, align: -1, lines: 3)).Left(32), Row(8, _tickets).Right(28)).Top(1558),
                 _buy = Button("Activate", OnActivate, icon: "crown").Bottom(64).SceneObject,
                 _collect = Button("Collect all", Leave).Bottom(64).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),
@@ -92,7 +92,7 @@ public sealed partial class NelvoPassMainPopUp
     private void ShowTickets(int earned, int needed, bool isFree)
     {
         foreach (var (index, ticket) in _tickets.Index())
-            ticket.Get<Image>()!.Tint = index < earned ? Color.White : Color.White.Fade(0.25f);
+            ticket.Get<Image>()!.Sprite = Picture(index < earned ? "stamp" : "stampPlace");
         _freePass.Active = isFree;
         var words = isFree ? "NELVO_PASS_FREE_PASS_READY" : "A ticket with every pass. Four are a free pass!";
         _ticketWords.SetLocalization(words, words, needed);

@@ -113,9 +113,5 @@ public sealed class NelvoPassPurchaseAvatar : Component
     [Inject]
     public void Inject(IPlayerCredentialsService? credentials = null) => playerCredentialsService = credentials;
 
-    public void Show()
-    {
-        playerNameDisplayer.Activate(CredentialsUtils.GetPlayerUsername(), isPremium: true, isNelvoPassActive: true, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
-        avatarDisplayer.Initialize(playerCredentialsService?.GetPlayerIconId() ?? 0, playerCredentialsService?.GetSocialAvatarUrlToShow(), _frame);
-    }
+    public void Show() => FramedPlayer.Show(avatarDisplayer, playerNameDisplayer, playerCredentialsService, _frame);
 }

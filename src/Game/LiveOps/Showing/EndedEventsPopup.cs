@@ -14,9 +14,12 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
 {
     public const string Address = "Popups/EndedEventsPopup";
 
-    private const float RowWidth = 880, RowHeight = 200, Gap = 20, AroundRows = 440;
+    private const float RowWidth = 922, RowHeight = 190, Gap = 18, AboveRows = 130, BelowRows = 270;
 
-    private readonly SceneObject _panel, _rows = Column(Gap);
+    /// <summary>With more of them a small window has no room for the scene.</summary>
+    private const int MostBelowScene = 4;
+
+    private readonly SceneObject _panel, _scene, _rows = Column(Gap);
 
     [Template(Address)]
     public EndedEventsPopup()
@@ -24,7 +27,10 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         SceneObject shade;
         Screen(
             shade = Shade(),
-            _panel = Popup("Time is up!", AroundRows + RowHeight, Close, _rows.Top(150), Button("OK", Close).Bottom(64)))
+            _panel = Popup("Time is up!", AboveRows + BelowRows, Close,
+                _scene = Meadow(Waving("owl", x: -110), OnPath(Icon("hourglass", 220).SceneObject, 130)),
+                _rows.Bottom(BelowRows),
+                Button("OK", Close).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -42,12 +48,15 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         List<LocalizedText> told = [];
         foreach (var ended in data)
         {
-            var words = Label("", Ink, 660, lines: 2);
+            var words = Label("", Ink, 730, align: -1, lines: 2);
             told.Add(words);
+            // A single line stays near the name above it.
+            words.SceneObject.Get<Text>()!.VerticalAlign = 0.8f;
             words.SetLocalization(ended.Words, ended.Words, ended.Values);
-            _rows.Add(Card(Cream, RowWidth, RowHeight, Icon(ended.Picture, 130).Left(34), Label(ended.Name, LargeInk, 640).Top(16, 90), words.Top(88, 90)));
+            _rows.Add(Card(Cream, RowWidth, RowHeight, Card(Sky, 132, 132, Icon(ended.Picture, 104).At(0, 0)).Left(22), Label(ended.Name, LargeInk, 730, align: -1).Left(176, 54), words.Left(176, -30)));
         }
         Alike(told);
-        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, AroundRows + data.Count * (RowHeight + Gap) - Gap);
+        _scene.Active = data.Count <= MostBelowScene;
+        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, (_scene.Active ? MeadowHeight + 42 : AboveRows) + data.Count * (RowHeight + Gap) - Gap + BelowRows);
     }
 }

@@ -31,7 +31,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
 
     private readonly SceneObject _place = Group(0, 0).Fill(), _chest, _claim;
     private readonly LocalizedText _name = Ribbon("", 980, Pink, 176);
-    private readonly RewardsHolderView _prizes = new(820) { PictureSize = 190, HasLargePictures = true };
+    private readonly PrizeCard _prizes = new(200);
     private readonly CollectablesView _collected;
     private ContentBlockViewData? _block;
     private IGenericRewardsDataFlowHandler? _lobby;
@@ -40,7 +40,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
     public AreaFeastPopup()
     {
         SceneObject ribbon = _name.Whole, done = Tag("Area complete!", 520, Orange, 96).Whole;
-        _chest = Panel(900, 330, _prizes.At(0, 0));
+        _chest = _prizes.SceneObject;
         _claim = Button("Claim", Claim).SceneObject;
         var sky = Group(0, 0).At(0, 0);
         var fireworks = Loop([.. Rockets.SelectMany(rocket => Fire(sky, rocket.Color, rocket.X, rocket.Y, rocket.After)), Wait(1.2f)]);

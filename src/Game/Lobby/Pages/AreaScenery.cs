@@ -29,7 +29,7 @@ public static class AreaScenery
     public static SceneObject Beach() => Land(IslandLook.Beach, Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Smoke().At(186, -68), Guest("bearStanding", 166, -258, -190));
+    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Smoke(0.5f).At(186, -68), Guest("bearStanding", 166, -258, -190));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Screen(AreaSky(IslandLook.Garden), Garden());

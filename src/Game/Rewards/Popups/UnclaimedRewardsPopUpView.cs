@@ -1,3 +1,4 @@
+using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
@@ -22,7 +23,8 @@ public sealed class UnclaimedRewardsPopUpView : RewardListPopup, IPopupDataIniti
     [Sample("unclaimedRewards")]
     public static UnclaimedRewardsViewData Sample() => new(
         new UnclaimedRewardsEventData("sample", "achievements", "", 0, null, null),
-        [.. Enumerable.Range(1, 13).Select(static i => new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, i * 50))]);
+        [.. RewardsUtil.CreateGenericRewardsListFromGiftsList(
+            [new(250, 0, GiftType.Coin), new(1800, 0, GiftType.LimitlessLife), new(2, (int)BoosterType.Magnet, GiftType.Booster), new(1, (int)BoosterType.TimeFreeze, GiftType.Booster)])]);
 
     public void Initialize(UnclaimedRewardsViewData data)
     {

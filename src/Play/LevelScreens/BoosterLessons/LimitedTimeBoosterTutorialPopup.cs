@@ -11,6 +11,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Rewards.Collectibles;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -18,15 +19,24 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
-public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> SortedBoosterTypeList);
+public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> SortedBoosterTypeList)
+{
+    /// <summary>How long each of them is free.</summary>
+    public List<TimeSpan> Times { get; init; } = [];
+}
 
 /// <summary>Shows the boosters that are free from now on for a while. With a tap they fly to their buttons.</summary>
 public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataInitializable<LimitedTimeBoostersTutorialViewData>
 {
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
-    private const float Size = 270, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
+    private const float StandWidth = 980, MostSize = 380, Together = 800, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
-    private readonly SceneObject _row;
+    private const float StandAt = -170;
+
+    /// <summary>The boosters' feet, a little behind the middle of the stand.</summary>
+    private const float FeetAt = StandAt + 20;
+
+    private readonly SceneObject _stand = PrizeStand(StandWidth), _boosters = Group(0, 0);
     private readonly ScenarioBase fadeoutOverlayScenario;
     private LimitedTimeBoostersTutorialViewData _popupData = new([]);
     private IBoosterButtonPositionService? _places;
@@ -35,32 +45,39 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     [Template(Address)]
     public LimitedTimeBoosterTutorialPopup()
     {
-        SceneObject shade, glow, title, goOn;
+        SceneObject shade, light, title, goOn;
         Screen(
             shade = Shade().SceneObject,
-            glow = Glow(1200).At(0, 60).SceneObject,
-            title = Ribbon("Free for a while!", 900).At(0, 360).Whole,
-            _row = Row(36).At(0, 40),
-            Pressable(Glass().Add(goOn = TapHint("Tap to go on").At(0, -240).Whole), "anywhere", OnClick).SceneObject)
+            light = Group(0, 0, Beams(), Twinkles(900, 700).At(0, 60)).Fill(),
+            title = Ribbon("Free for a while!", 980, height: 180).At(0, 520).Whole,
+            _stand.At(0, StandAt),
+            _boosters.At(0, FeetAt),
+            Pressable(Glass().Add(goOn = TapHint("Tap to go on").At(0, -420).Whole), "anywhere", OnClick).SceneObject)
             .With(this);
-        _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Meanwhile(Fade(glow, 1, from: 0)), Pop(title), Call(Appear), Fade(goOn, 1)];
-        fadeoutOverlayScenario = [Hide(glow, title, goOn), Fade(shade, 0)];
+        _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Meanwhile(Pop(_stand)), Pop(title), Call(Appear), Fade(goOn, 1)];
+        fadeoutOverlayScenario = [Hide(light, title, goOn, _stand), Fade(shade, 0)];
     }
 
     [Inject]
     public void Construct(IBoosterButtonPositionService? places = null) => _places = places;
 
     [Sample("limitedTimeBoosters")]
-    public static LimitedTimeBoostersTutorialViewData Two() => new([BoosterType.TimeFreeze, BoosterType.Magnet]);
+    public static LimitedTimeBoostersTutorialViewData Two() => new([BoosterType.TimeFreeze, BoosterType.Magnet]) { Times = [TimeSpan.FromMinutes(30), TimeSpan.FromMinutes(15)] };
 
     public void Initialize(LimitedTimeBoostersTutorialViewData data)
     {
         _popupData = data;
-        foreach (var type in data.SortedBoosterTypeList)
+        var count = data.SortedBoosterTypeList.Count;
+        var size = MathF.Min(MostSize, Together / count);
+        foreach (var (i, type) in data.SortedBoosterTypeList.Index())
         {
-            var button = Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 190).At(0, 0), Icon("clock", 104).Corner(Vector2.One, -24, -26));
-            Placing.RectOf(button).MotionAlpha = 0;
-            _row.Add(button);
+            var x = (i - (count - 1) / 2f) * (size + 20);
+            var booster = Group(size, size, Icon(BoosterToStringMapper.AsString(type), size).At(0, 0)).At(x, size / 2);
+            Placing.RectOf(booster).MotionAlpha = 0;
+            _boosters.Add(booster);
+            _stand.Add(GroundShadow(size * 0.7f, "8A3C05").At(x, FeetAt - StandAt));
+            if (i < data.Times.Count && data.Times[i] > TimeSpan.Zero)
+                _stand.Add(TimeOf(data.Times[i]).Bottom(18, x));
         }
         SignalBus.Get<LimitedTimeBoosterPopupOpenedSignal>().Invoke(new(GetRewardsNameInPopup(), data.SortedBoosterTypeList.Count));
     }
@@ -72,6 +89,13 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         isClicked = true;
     }
 
+    private static SceneObject TimeOf(TimeSpan time)
+    {
+        var words = Hugging(Label("", Words.At(64).On(Orange), 0), 240);
+        words.SetNonLocalizedText(new DurationFormatterFromMinute(shouldRoundDownMinutes: false).Format((int)Math.Ceiling(time.TotalMinutes)));
+        return Row(10, Icon("clock", 62), words);
+    }
+
     private string GetRewardsNameInPopup() => string.Join(", ", _popupData.SortedBoosterTypeList);
 
     /// <summary>One after the other.</summary>
@@ -79,7 +103,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     {
         for (var i = 0; i < _popupData.SortedBoosterTypeList.Count; i++)
         {
-            ScenarioBase appears = [Pop(_row.Child(i))];
+            ScenarioBase appears = [Pop(_boosters.Child(i))];
             appears.ExecuteSafe();
             await Nelvora.Engine.Hosting.Wait.Seconds(ButtonAppearAnimationDelay, Token);
         }
@@ -88,7 +112,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     private async Task FlyAndClose()
     {
         fadeoutOverlayScenario.ExecuteSafe();
-        await Tasks.All(_popupData.SortedBoosterTypeList.Select((type, i) => Fly(type, _row.Child(i), FlyButtonAnimationDelay * i)));
+        await Tasks.All(_popupData.SortedBoosterTypeList.Select((type, i) => Fly(type, _boosters.Child(i), FlyButtonAnimationDelay * i)));
         SignalBus.Get<LimitedTimeBoosterPopupClickedSignal>().Invoke(new(GetRewardsNameInPopup()));
         Close();
     }
@@ -98,7 +122,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         await Nelvora.Engine.Hosting.Wait.Seconds(delay);
         if (_places != null)
         {
-            _ = button.Transform.ScaleTo(0.8f, FlightSeconds);
+            _ = button.Transform.ScaleTo(0.45f, FlightSeconds);
             await WayTo(_places.GetBoosterButtonPosition(type), button.Transform);
         }
         button.Active = false;

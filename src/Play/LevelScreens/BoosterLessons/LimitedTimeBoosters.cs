@@ -42,7 +42,7 @@ public sealed class LimitedTimeBoosters(
         var sorted = defaults.GetToggle("booster_improvements_on")
             ? waiting.OrderBy(static booster => booster.GetBoosterUnlockLevel())
             : waiting.OrderBy(static booster => ConvertBoosterTypeToInteger(booster.BoosterType));
-        return new([.. sorted.Select(static booster => booster.BoosterType)]);
+        return new([.. sorted.Select(static booster => booster.BoosterType)]) { Times = [.. sorted.Select(static booster => booster.TimeWaiting)] };
     }
 
     private static int ConvertBoosterTypeToInteger(BoosterType type) => type switch

@@ -22,7 +22,7 @@ public sealed record DailyQuestV2Model(int Day, int Month, int Year, GenericRewa
 public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitializable<DailyQuestV2Model>
 {
     private readonly WonDay _won;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 200 };
+    private readonly PrizeCard _rewards = new(200);
     private IGameStateManager? _game;
     private bool _isLeaving;
 

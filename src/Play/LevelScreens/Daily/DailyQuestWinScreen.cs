@@ -50,7 +50,7 @@ public sealed class DailyQuestWinScreen : Screen
         rewardedClaimButton = new(OnClaimButtonDown);
         Screen(
             NightSky(), Confetti(),
-            _won = new WonDay(earned = Row(14, Icon("coin", 170), coins = Hugging(Label("", LargeInk.At(110), 0), 400))),
+            _won = new WonDay(Panel(620, 310, earned = Row(14, Icon("coin", 170), coins = Hugging(Label("", LargeInk.At(110), 0), 400)).At(0, 0))),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),
                 _homeButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Bottom(0)).Bottom(WonDay.ButtonBottom))

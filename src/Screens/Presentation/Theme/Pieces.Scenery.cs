@@ -61,7 +61,8 @@ public static partial class Pieces
     }
 
     /// <summary>From a chimney: small clouds that grow and drift away.</summary>
-    public static SceneObject Smoke()
+    /// <param name="strength">Of less, the clouds are smaller, and gone sooner.</param>
+    public static SceneObject Smoke(float strength = 1)
     {
         var smoke = Group(0, 0);
         smoke.Add(new ParticleSystem(new ParticleSettings
@@ -69,10 +70,10 @@ public static partial class Pieces
             Sprites = [Puff],
             Rate = 1,
             Loops = true,
-            Life = (2.6f, 3.4f),
+            Life = (2.6f * strength, 3.4f * strength),
             Speed = (30, 40),
             Direction = (62, 80),
-            Size = (50, 64),
+            Size = (50 * strength, 64 * strength),
             SizeOverLife = AnimationCurve.Linear(0, 0.35f, 1, 1),
             AlphaOverLife = FadeInAndOut,
         }));

@@ -18,8 +18,7 @@ public sealed class RewardsHolder(
 
     public EntityWrapperView? CreateItemView(GiftData gift, bool showAmounts, bool isCollectable = false)
     {
-        var key = gift.GetGiftDataKey();
-        if ((isCollectable ? rewardsPool.GetRewardCollectableItem(key) : rewardsPool.GetRewardItem(key)) is not { } view)
+        if (LookOf(gift, isCollectable) is not { } view)
             return null;
         var slot = Wrap(view);
         view.Initialize(gift.amount, showAmounts);
@@ -53,11 +52,11 @@ public sealed class RewardsHolder(
     }
 
     /// <summary>A promised reward, with the least and the most that it can be.</summary>
-    public EntityWrapperView? CreateConfigItemView(GenericRewardConfigData reward, GenericRewardOptions options)
+    public EntityWrapperView? CreateConfigItemView(GenericRewardConfigData reward, GenericRewardOptions options, bool isCollectable = false)
     {
         if (HasOwnAsset(reward))
             return CreateGenericRewardView(reward, options);
-        if (rewardsPool.GetRewardItem(RewardsUtil.CreateGiftDataFromGenericReward(reward).GetGiftDataKey()) is not { } view)
+        if (LookOf(RewardsUtil.CreateGiftDataFromGenericReward(reward), isCollectable) is not { } view)
         {
             logger?.Error($"Can't find item view {reward}", RewardsTag);
             return null;
@@ -96,6 +95,9 @@ public sealed class RewardsHolder(
             return CreateGenericRewardView(reward, new() { HidesInfoIcon = true, HasTooltip = false });
         return RewardsUtil.GetAggregatedGiftsFromGenericRewards(new([reward])) is [var gift, ..] ? CreateItemView(gift, showAmounts: true, isCollectable: true) : null;
     }
+
+    private RewardItemView? LookOf(GiftData gift, bool isCollectable) =>
+        isCollectable ? rewardsPool.GetRewardCollectableItem(gift.GetGiftDataKey()) : rewardsPool.GetRewardItem(gift.GetGiftDataKey());
 
     private bool HasOwnAsset(IGenericRewardData reward) => genericRewardAssetsService?.GetAsset(reward.Name, "reward") != null;
 

@@ -44,6 +44,9 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     /// <summary>Each in its place, in the order of the row.</summary>
     public IReadOnlyList<RewardView> Views => RewardsHolder.Views;
 
+    /// <summary>From one reward to the next, and from one row to the next.</summary>
+    public Vector2 Pitch => PictureSize * new Vector2(1 + Gap, 1 + LineGap);
+
     public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData)
     {
         ClearAndDestroyRewards();
@@ -79,6 +82,14 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     public void ClearChildrenViews() => ClearAndDestroyRewards();
     public void ClearAndDestroyRewards() => RewardsHolder.ClearViews();
 
+    /// <summary>How many rows so many rewards take where the width is limited, and how many stand in the longest.</summary>
+    public (int Rows, int InRow) LinesOf(int count)
+    {
+        var most = Math.Max((int)((Placing.RectOf(SceneObject).SizeDelta.X + PictureSize * Gap) / Pitch.X), 1);
+        var rows = Math.Max((count + most - 1) / most, 1);
+        return (rows, (count + rows - 1) / rows);
+    }
+
     protected override EntityWrapperView MakeEntity()
     {
         var slot = EntityWrapperView.Of(PictureSize);
@@ -89,13 +100,11 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     /// <summary>Six that don't fit into one row take two of three, not one of five and a lonely one.</summary>
     private Margins EvenRows(int count)
     {
-        var (width, pitch) = (Placing.RectOf(SceneObject).SizeDelta.X, PictureSize * (1 + Gap));
-        var most = (int)((width + PictureSize * Gap) / pitch);
-        if (_row.Flow != Flow.Wrap || HasAmountsBeside || count <= most || most == 0)
+        var (rows, inRow) = LinesOf(count);
+        if (_row.Flow != Flow.Wrap || HasAmountsBeside || rows == 1)
             return default;
-        var rows = (count + most - 1) / most;
         // A wide amount may need a little more than its picture.
-        var free = width - ((count + rows - 1) / rows + 0.45f) * pitch;
+        var free = Placing.RectOf(SceneObject).SizeDelta.X - (inRow + 0.45f) * Pitch.X;
         return free > 0 ? new Margins(free / 2, 0, free / 2, 0) : default;
     }
 
@@ -114,7 +123,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         // Which currency it is, nobody can tell from a picture alone.
         var isDynamic = reward.Type == GenericRewardData.Dynamic;
         options = options with { ShowsAmount = isDynamic || options.ShowsAmount };
-        var slot = reward is GenericRewardConfigData promised ? RewardsHolder.CreateConfigItemView(promised, options)
+        var slot = reward is GenericRewardConfigData promised ? RewardsHolder.CreateConfigItemView(promised, options, HasLargePictures)
             : isDynamic ? RewardsHolder.CreateGenericRewardView(reward, options)
             : RewardsHolder.CreateItemView(gift, options.ShowsAmount, HasLargePictures);
         if (slot == null)

@@ -1,0 +1,42 @@
+using Modules.LiveEvent.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Players;
+
+/// <summary>The player in a frame that he can have, as the others would see him then: with a golden name.</summary>
+public sealed class FramedPlayer : Component
+{
+    private const float SmallestWithName = 100;
+
+    private readonly int _frame;
+    private readonly AvatarDisplayer _face;
+    private readonly PlayerNameDisplayer _name;
+    private IPlayerCredentialsService? _credentials;
+
+    /// <param name="size">Of the whole; a small one has no room for the name.</param>
+    /// <param name="frame">One of <see cref="PlayerFrames"/>.</param>
+    public FramedPlayer(float size, int frame)
+    {
+        var hasName = size >= SmallestWithName;
+        _frame = frame;
+        _face = new(size * (hasName ? 0.7f : 0.84f));
+        _name = new(size * 1.5f, Words.At(size * 0.32f), align: 0);
+        Group(size, size, _face.At(0, hasName ? size * 0.12f : 0), _name.At(0, -size * 0.35f)).With(this);
+        _name.SceneObject.Active = hasName;
+    }
+
+    [Inject]
+    public void Inject(IPlayerCredentialsService? credentials = null) => _credentials = credentials;
+
+    /// <summary>For places that arrange both parts themselves.</summary>
+    public static void Show(AvatarDisplayer face, PlayerNameDisplayer name, IPlayerCredentialsService? credentials, int frame)
+    {
+        name.Activate(CredentialsUtils.GetPlayerUsername(), isPremium: true, isNelvoPassActive: true, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
+        face.Initialize(credentials?.GetPlayerIconId() ?? 0, credentials?.GetSocialAvatarUrlToShow(), frame);
+    }
+
+    protected override void OnStart() => Show(_face, _name, _credentials, _frame);
+}
