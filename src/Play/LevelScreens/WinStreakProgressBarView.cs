@@ -18,6 +18,9 @@ public static class WinStreakProgressBarView
 {
     private const int Length = 4;
 
+    /// <summary>Prizes further away are not looked for.</summary>
+    private const int Sight = 30;
+
     public static void Show(this RewardStrip strip, IWinStreakService streak, int wins)
     {
         var prizes = Enumerable.Range(Math.Max(wins, 1), Length).Select(count => PrizeAt(streak, count)).ToArray();
@@ -27,6 +30,18 @@ public static class WinStreakProgressBarView
         if (record is >= 0 and < Length)
             prizes[record] = prizes[record] with { IsRecord = true };
         strip.Show(prizes, reached: wins > 0 ? 1 : 0);
+    }
+
+    /// <summary>The way from the last prize to the next, and a prize more: that before it, if the player has just come to the last.</summary>
+    public static void ShowWay(this RewardStrip strip, IWinStreakService streak, int wins)
+    {
+        var reached = Enumerable.Range(0, Sight).Select(back => wins - back).Where(Pays).Take(2).Append(0).ToArray();
+        var coming = Enumerable.Range(wins + 1, Sight).Where(Pays).Take(2).ToArray();
+        var isLookingBack = wins > 0 && (wins == reached[0] || coming.Length < 2) && reached.Length > 1;
+        int[] seen = isLookingBack ? [reached[1], reached[0], .. coming.Take(1)] : [reached[0], .. coming];
+        strip.ShowWay([.. seen.Select(count => count > 0 ? PrizeAt(streak, count) : new("", ""))], wins);
+
+        bool Pays(int count) => count > 0 && streak.TryGetRewardAtStreak(count, out _);
     }
 
     /// <summary>How long the player's longest one was. Wins from before the event count for none: who has only those has no record yet.</summary>

@@ -44,7 +44,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 1);
         events.Restart();
         Win(events, levels: 1);
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Continue", "Not now");
+        events.TapUntil(() => events.Finger.Sees("You won!"), "Continue", "Not now");
         PaidOnce(events, "RaceIcon", 40, "Claim");
         events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "Not now");
     }

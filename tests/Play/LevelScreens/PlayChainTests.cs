@@ -94,6 +94,22 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
     }
 
+    /// <summary>Between the level's popup and the curtain the lobby would flash up.</summary>
+    [Fact]
+    public void ThePopupIsSeenUntilTheCurtainHasClosed()
+    {
+        const string words = "Take one along?";
+        _game.Tap("Play");
+        _game.Until(() => _game.Finger.Sees(words));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => !IsOpen("PreBoosterPopUp"));
+        _game.Host.Run(0.2f);
+        Assert.True(_game.Finger.Sees(words));
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.False(_game.Finger.Sees(words));
+    }
+
     /// <summary>The next ordinary level brings coins, and is announced by a popup of its own.</summary>
     [Fact]
     public void ADailyLevelIsNeverCalledABonus()

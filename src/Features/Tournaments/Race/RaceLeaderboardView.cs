@@ -29,7 +29,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     }
 
     /// <summary>The player has run through the finish, as the winner.</summary>
-    public event Action? OnWon;
+    public event Action<LeaderboardEntryModel>? OnWon;
 
     /// <summary>In black and white, across all lanes.</summary>
     public static SceneObject Line(float width) => Strip("raceLine", width);
@@ -63,7 +63,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             await CreateRaceLanes();
             await HandleNewScore();
             if (HasUserWon())
-                OnWon?.Invoke();
+                OnWon?.Invoke(Own!);
             await HandleWinnerCards();
         }
         catch (OperationCanceledException)

@@ -14,11 +14,12 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1980, HeaderHeight = 500;
+    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
-    private readonly StandingRewards _rewardHolder = new(680, 190);
+    private readonly StandingRewards _rewardHolder = new(680, 190), _prize = new(780, 220);
+    private readonly RaceCharacterView _winner = new(color: 0, 480);
     private readonly SceneObject[] _roundRoundNameTexts;
     private readonly SceneObject _claim, _continue, _cross;
     private readonly ScenarioBase _celebration;
@@ -26,25 +27,28 @@ public sealed class RacePopupView : TournamentBasePopupView
     [Template("RacePopup")]
     public RacePopupView()
     {
-        const float behindLine = 66, besideOwnLane = RaceLaneView.Width / 2;
-        SceneObject shade, panel, confetti, won;
+        SceneObject shade, panel, confetti, header, lanes, stage, sign, figure;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
-            shade = Shade(),
+            shade = Shade(), confetti = Confetti().Off(),
             panel = Popup("Meadow Dash", PanelHeight, null,
-                Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
+                header = Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
                     Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
                 // His lane is painted where it is.
-                Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView, won = Ribbon("You won!", 690, Orange, 136).Whole.Top(behindLine, besideOwnLane).Off()).Stays().Top(HeaderHeight + 34),
-                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40),
-            confetti = Confetti().Off())
+                lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
+                stage = Stage(out sign, out figure),
+                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
         panel.Add(_cross = Cross(OnXButtonDown));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
-        _celebration = [Show(confetti, won), Sound(SoundFxType.Win), Meanwhile(ComeFrom(won, y: 500, seconds: 0.3f)), Pop(_claim), Pulse(won, 1.12f)];
+        _celebration =
+        [
+            Sound(SoundFxType.Win), Wait(0.5f), Show(confetti), Hide(figure), Meanwhile(Fade(header, 0, 0.2f)), Meanwhile(Fade(lanes, 0, 0.2f)), Fade(stage, 1, 0.2f),
+            Hide(header, lanes), Show(figure), Meanwhile(ComeFrom(figure, y: 620, seconds: 0.35f)), Pop(sign), Pulse(_prize, 1.15f), Pop(_claim),
+        ];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)
@@ -55,7 +59,8 @@ public sealed class RacePopupView : TournamentBasePopupView
             _loseText.SetLocalization("The time is up, and nobody made it!", "The time is up, and nobody made it!");
         _rewardHolder.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
         _tournamentLeaderboardController = new(_raceView);
-        _raceView.OnWon += () => _celebration.ExecuteSafe();
+        _prize.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
+        _raceView.OnWon += Celebrate;
         Listen<TournamentUserClaimedRoundReward>(OnUserClaimedRewards, data.ViewData.Id);
         Listen<TournamentLeaderboardOpenedLoseStateSignal>(OnLoseState, data.ViewData.Id);
         for (var i = 0; i < _roundRoundNameTexts.Length; i++)
@@ -69,6 +74,25 @@ public sealed class RacePopupView : TournamentBasePopupView
         var name = Tag("Round {0}", 250, Orange, 66);
         name.SetLocalization("Round {0}", "Round {0}", round);
         return name.Whole.At(0, 0);
+    }
+
+    /// <summary>In place of the lanes: whoever has won, and what it brings him.</summary>
+    private SceneObject Stage(out SceneObject sign, out SceneObject figure)
+    {
+        const float stepWidth = 480, stepHeight = 270, width = PopupWidth - 24;
+        return Group(PopupWidth, StageHeight + 480,
+            Header(StageHeight, StageLights(width, StageHeight).At(0, 0), Glow(900).At(0, -60), Twinkles(860, 700),
+                PodiumStep(Orange, stepWidth, stepHeight, Label("1", Number.On(Orange).At(150), 300).At(0, -20)).Bottom(0),
+                figure = Group(stepWidth, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0), Icon("crown", 170).Top(-116)).Bottom(stepHeight - 26),
+                sign = Ribbon("You won!", 800, Orange).Whole.Top(134)),
+            _prize.Bottom(44)).Top(0).Off();
+    }
+
+    private void Celebrate(LeaderboardEntryModel winner)
+    {
+        _winner.Show(winner.iconId, winner.SocialAvatarUrl);
+        _winner.SetScore(winner.targetPoint);
+        _celebration.ExecuteSafe();
     }
 
     private void OnUserClaimedRewards()

@@ -21,8 +21,8 @@ public sealed partial class CrocLeaderboardView
     private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262;
 
     /// <summary>Whoever falls, falls softly: into the hay.</summary>
-    private static readonly Vector2[] Hay = [new(234, -752), new(498, -752)];
-    private static readonly Vector2 OnTheHay = new(364, -690);
+    private static readonly Vector2[] Hay = [new(196, -772), new(506, -772)];
+    private static readonly Vector2 OnTheHay = new(350, -688);
     private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(-206, -742), new(-374, -828), new(-486, -822)];
 
     private readonly SceneObject _leaves, _numbers, _fallen;
@@ -48,8 +48,7 @@ public sealed partial class CrocLeaderboardView
                 BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212), BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
                 _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), _inTheHay[0], _inTheHay[1],
-                crowd = Group(0, 0).At(0, 0),
-                Icon("beanHay", 290).At(364, -822), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
+                Icon("beanHay", 290).At(350, -816), crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             Counters = Sides(
                 levels = Card(Dark, 236, 76, Icon("star", 58).Left(18), (levelsPanelText = Label("", Number.At(50), 140)).At(30, 0)).Corner(new(0, 1), 36, 224),
                 players = Card(Dark, 286, 76, Icon("team", 58).Left(18), (playersPanelText = Label("", Number.At(50), 196)).At(32, 0)).Corner(new(1, 1), 36, 224)))

@@ -37,14 +37,14 @@ public sealed class CrocPopUpView : TournamentBasePopupView
             header = Group(0, 0,
                 Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
                 Sides(IconButton("info", ShowInfo, Blue, 112).Corner(Vector2.UnitY, 36, 66), IconButton("close", OnXButtonDown, Red, 112).Corner(Vector2.One, 36, 66))).Fill(),
-            (descriptionText = Label("Win {0} levels in a row and share the prize!", Words.On(Green).At(52), 1060)).Bottom(262), Play.Bottom(57),
+            (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 80)).Whole.Bottom(248), Play.Bottom(57),
             made = Ribbon("You made it!", 860, Orange, 120).Whole.At(0, CrocLeaderboardView.Top - 284).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Bottom(120).Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];
         _hideScenario = [Fade(SceneObject, 0)];
-        _celebration = [Hide(descriptionText), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
+        _celebration = [Hide(descriptionText.Whole), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
         _givesWay = [Meanwhile(Fade(made, 0, 0.15f)), Meanwhile(Fade(crocLeaderboardView.Counters, 0, 0.15f)), Fade(header, 0, 0.15f)];
     }
 

@@ -39,7 +39,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
-        Pressable(Group(Width, Height, _strip.SceneObject, Touchable(Tag("Win streak", 270).Whole).Top(-34), new WinStreakTimer(230).Bottom(-32), _notice.Left(-20, 82)), "win streak", OnClick)
+        Pressable(Group(Width, Height, _strip.SceneObject, Touchable(Tag("Win streak", 270).Whole).Top(-42), new WinStreakTimer(230).Bottom(-32), _notice.Left(-20, 82)), "win streak", OnClick)
             .SceneObject.Bottom(750).With(this);
 
     [Inject]
@@ -51,7 +51,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         SceneObject.Active = _streak is { } streak && streak.IsActiveAfterOneLevel() && streak.ShouldShowLobbyButton();
         if (!SceneObject.Active)
             return;
-        _strip.Show(_streak!, _shownWins = _streak!.GetCurrentWinStreakCount());
+        _strip.ShowWay(_streak!, _shownWins = _streak!.GetCurrentWinStreakCount());
         _notice.Active = LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak.ShouldShowNotification();
         Tick();
         var shown = _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme);
@@ -77,7 +77,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     {
         // A streak without a calendar begins anew while the player looks on.
         if (SceneObject.ActiveInHierarchy && _streak != null && _streak.GetCurrentWinStreakCount() is var wins && wins != _shownWins)
-            _strip.Show(_streak, _shownWins = wins);
+            _strip.ShowWay(_streak, _shownWins = wins);
     }
 
     /// <summary>A streak that its round took along is told of once.</summary>

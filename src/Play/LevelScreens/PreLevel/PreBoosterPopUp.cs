@@ -21,6 +21,7 @@ using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
 
@@ -120,8 +121,17 @@ public sealed partial class PreBoosterPopUp : PopUp
             || GameHost.Current.Clock.UnscaledNow - _preboosterIconClickedTime <= AfterPurchaseIcon
             || _ensureLevelExistsHandler?.EnsureLevelExist(arguments.willOpenGameState, HandlingMissingLevels) == false)
             return;
-        new PreBoosterPlayOrRestartOrContinueCommand(
-            arguments.Location, arguments.willOpenGameState, arguments.buttonLocation, arguments.isFromContinue).Execute();
+        // Without it, the lobby would flash up before the curtain has closed.
+        StaysUntilCovered = arguments.Location == PreBoosterPopUpLocation.Lobby;
+        try
+        {
+            new PreBoosterPlayOrRestartOrContinueCommand(
+                arguments.Location, arguments.willOpenGameState, arguments.buttonLocation, arguments.isFromContinue).Execute();
+        }
+        finally
+        {
+            StaysUntilCovered = false;
+        }
     }
 
     /// <summary>After a lost level there is nothing to go back to but the lobby.</summary>
@@ -140,7 +150,11 @@ public sealed partial class PreBoosterPopUp : PopUp
             Close();
     }
 
-    protected override void OnEnable() => Listen<PreboosterPurchaseIconClicked>(OnPreboosterPurchaseIconClicked);
+    protected override void OnEnable()
+    {
+        Listen<PreboosterPurchaseIconClicked>(OnPreboosterPurchaseIconClicked);
+        Listen<EnterLevelCurtainShownSignal>(GoWhenCovered);
+    }
 
     internal static void HandlingMissingLevels() => Screens?.OpenScreen(
         "GeneralErrorPopUp", new GenericErrorPopUpArguments(new RestartGameCommand("missing_levels").Execute, SomethingWentWrongPopUpType.PlayButton));

@@ -69,6 +69,44 @@ public sealed class RewardStrip : Component
         }
     }
 
+    /// <summary>A way past prizes to others, filled as far as the player has come; a mark on it tells how far that is.</summary>
+    /// <param name="prizes">The first step may be 0: nobody has one there.</param>
+    /// <param name="steps">Not before the first prize's.</param>
+    public void ShowWay(ReadOnlySpan<Prize> prizes, int steps)
+    {
+        const float mark = 70, dot = 18;
+        while (_slots.ChildCount > 0)
+            _slots.Child(0).DestroyNow();
+        (Next, _nextFace, _wayToNext) = (null, null, null);
+        var pitch = (_width - 2 * Margin - Slot) / Math.Max(prizes.Length - 1, 1);
+        var (start, place) = (-(prizes.Length - 1) / 2f * pitch, 0f);
+        for (var i = 1; i < prizes.Length; i++)
+        {
+            var (from, to) = (prizes[i - 1].Step, prizes[i].Step);
+            // The numbers at both ends need their room.
+            var share = steps >= to ? 1 : steps <= from ? 0 : Math.Clamp((float)(steps - from) / (to - from), mark / pitch, 1 - mark / pitch);
+            var (link, filling) = Link(pitch, isReached: false);
+            (filling.fillAmount, place) = (share, place + share);
+            _slots.Add(link.At(start + (i - 0.5f) * pitch, CountingLine));
+            for (var step = Math.Max(steps, from) + 1; step < to; step++)
+            {
+                var ahead = (float)(step - Math.Max(steps, from)) / (to - Math.Max(steps, from));
+                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(start + (i - 1 + share + (1 - share) * ahead) * pitch, CountingLine));
+            }
+        }
+        for (var i = 0; i < prizes.Length; i++)
+        {
+            if (prizes[i].Step == 0)
+                continue;
+            var isReached = prizes[i].Step <= steps;
+            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, pitch).Slot;
+            if (isReached)
+                slot.Add(Pieces.Icon("check", 46).At(38, 10));
+            _slots.Add(slot.At(start + i * pitch, 0));
+        }
+        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(44), mark - 8)).At(start + place * pitch, CountingLine));
+    }
+
     /// <summary>The bar goes on to what the player is at, which fills with gold from below: it is reached.</summary>
     public async Task FillNext(float seconds)
     {

@@ -14,12 +14,20 @@ public class PopUp : Screen, IPopupVisibility
 {
     private const float SmallPanel = 0.7f;
 
+    /// <summary>No curtain takes longer to close.</summary>
+    private const float CoveredAfter = 2;
+
     protected Image? BackGroundImage;
     protected SceneObject? PopUpContainer;
     protected ScreenArguments? lastScreenArguments;
 
     /// <summary>Played while another popup takes the front, and when it is gone.</summary>
     protected ScenarioBase? _closePopup, _openPopup;
+
+    private bool _isStaying;
+
+    /// <summary>Whoever closes it now leads on to something that covers the screen. Until then it is seen as it was.</summary>
+    protected bool StaysUntilCovered { get; set; }
 
     protected static UiAnimationCurveData animData => UiAnimationCurveData.Default;
 
@@ -31,6 +39,7 @@ public class PopUp : Screen, IPopupVisibility
     public override void Activate(ScreenArguments? screenArguments)
     {
         StartNewSequence();
+        _isStaying = false;
         SetCurrencyPanelVisibility();
         canvas.Enabled = true;
         _screenArguments = lastScreenArguments = screenArguments;
@@ -51,6 +60,13 @@ public class PopUp : Screen, IPopupVisibility
 
     public void DoInvisibleAsync() => _closePopup.ExecuteSafe();
     public void DoVisibleAsync() => _openPopup.ExecuteSafe();
+
+    /// <summary>Something lies over the whole screen.</summary>
+    protected void GoWhenCovered()
+    {
+        if (_isStaying)
+            canvas.Enabled = false;
+    }
 
     /// <summary>The background keeps its near-black, more or less of it.</summary>
     protected void Darken(float alpha)
@@ -75,6 +91,9 @@ public class PopUp : Screen, IPopupVisibility
     private Sequence Exit()
     {
         ResetScreen();
+        _isStaying = StaysUntilCovered;
+        if (_isStaying)
+            return sequence!.AppendInterval(CoveredAfter).AppendCall(() => canvas.Enabled = false);
         return sequence!
             .Insert(animData.AlphaDecayStartPosition, canvasGroup.FadeTo(0, animData.AlphaDecayDuration))
             .Insert(0, Move.Value(0, 1, animData.PopUpExitCurveTime, time => ScalePanel(animData.PopUpExitCurve.Evaluate(time))).Ease(Ease.Linear))
