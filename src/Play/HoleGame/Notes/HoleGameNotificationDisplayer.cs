@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameNotificationDisplayer : GameView
 {
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
-    private const float ShownSeconds = 0.5f, StuckSeconds = 0.5f, SecondsBetweenHints = 3;
+    private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f, SecondsBetweenHints = 3;
     private const float ReachOfWords = 7;
 
     private readonly SceneObject _spawnAnchor;
