@@ -46,8 +46,8 @@ public sealed class RacePopupView : TournamentBasePopupView
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.5f), Show(confetti), Hide(figure), Meanwhile(Fade(header, 0, 0.2f)), Meanwhile(Fade(lanes, 0, 0.2f)), Fade(stage, 1, 0.2f),
-            Hide(header, lanes), Show(figure), Meanwhile(ComeFrom(figure, y: 620, seconds: 0.35f)), Pop(sign), Pulse(_prize, 1.15f), Pop(_claim),
+            Sound(SoundFxType.Win), Wait(0.5f), Show(confetti), Hide(figure, sign), Meanwhile(Fade(header, 0, 0.2f)), Meanwhile(Fade(lanes, 0, 0.2f)), Fade(stage, 1, 0.2f),
+            Hide(header, lanes), Show(figure), Meanwhile(ComeFrom(figure, y: 620, seconds: 0.35f)), Pop(sign), Meanwhile(Pulse(_prize, 1.15f)), Pop(_claim),
         ];
     }
 
