@@ -79,9 +79,10 @@ internal static class Curves
 
     private static IEnumerable<Vector2> Cap(Vector2 middle, Vector2 ahead)
     {
-        for (var i = 1; i < 8; i++)
+        const int steps = 24;
+        for (var i = 1; i < steps; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.PI * i / 8);
+            var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.PI * i / steps);
             yield return middle + ahead * cos + new Vector2(-ahead.Y, ahead.X) * sin;
         }
     }
