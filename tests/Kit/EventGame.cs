@@ -14,6 +14,7 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Tutorial;
 using DeviceClock = Core.DeviceClock;
 using TimeProvider = Core.TimeProvider;
 
@@ -24,6 +25,7 @@ public sealed class EventGame : IDisposable
 {
     /// <summary>A lesson's, which shows what is to be tapped.</summary>
     private const string Hand = "hand";
+    private const int LevelWithBelts = 13;
 
     private readonly MovableClock _clock = new(FrameTime.Current);
     private readonly TestBackend _backend;
@@ -42,6 +44,11 @@ public sealed class EventGame : IDisposable
         Configure("featureToggles.collection_rewards", false);
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
         _game.OpenLobby(scene);
+        if (level < LevelWithBelts)
+            return;
+        // Whoever has come so far knows what floors do.
+        foreach (var floor in (ReadOnlySpan<string>)["mud", "ice", "movingPlatform", "conveyor_belt"])
+            Get<TutorialsDataModel>().SetFtueState(floor, true);
     }
 
     /// <summary>Somebody else plays on the same backend, while the first game is ended.</summary>

@@ -78,7 +78,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         // Who closes the game before he has read it is told again.
         events.Restart();
         events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
-        events.Finger.Tap("OK");
+        events.Tap("OK");
         Open(events);
         events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("29"));
     }
@@ -134,7 +134,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Tap(events, 1, 1, 30);
         events.Finger.Tap("close");
         events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
-        events.Finger.Tap("OK");
+        events.Tap("OK");
         Open(events);
         events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("30"));
         var icon = Assert.Single(events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true));
