@@ -21,19 +21,6 @@ public static class Bursts
         Life = (0.35f, 0.6f),
     };
 
-    /// <summary>A wave of light that goes out from the rim as it widens.</summary>
-    public static readonly BoardBurst Wave = new(40, Sun)
-    {
-        IsSoft = true,
-        IsEven = true,
-        Radius = 1.1f,
-        Outwards = (4.5f, 4.5f),
-        Upwards = (0, 0),
-        Gravity = 0,
-        Size = (0.42f, 0.42f),
-        Life = (0.45f, 0.45f),
-    };
-
     /// <summary>Above what is wanted and easily overlooked.</summary>
     public static readonly BoardBurst Sparkle = new(4, White, Sun, Engine.Color.Hex("FF9CD0"))
     {
@@ -57,6 +44,9 @@ public static class Bursts
         Size = (0.45f, 0.45f),
         Life = (0.7f, 0.7f),
     };
+
+    /// <summary>A wave of light that goes out from the hole's rim as it widens.</summary>
+    public static readonly BoardBurst Wave = Ripple with { Count = 40, Colors = [Sun], Outwards = (4.5f, 4.5f), Size = (0.42f, 0.42f), Life = (0.45f, 0.45f) };
 
     /// <summary>Where something heavy comes down.</summary>
     public static readonly BoardBurst Dust = new(9, Engine.Color.Hex("F7EBCB"), Engine.Color.Hex("E9D6A8"))
