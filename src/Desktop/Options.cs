@@ -24,7 +24,7 @@ internal sealed record Options
           --shot FILE              saves a picture and leaves
           --after SECONDS          … after so long (1)
           --film FOLDER            saves a picture of every tenth of a second, many on a sheet
-          --autoplay N             a scripted player wins N levels; exit code 0 only if it did
+          --autoplay N             a scripted player, a new one without --data, wins N levels; exit code 0 only if it did
           --restless SECONDS       … after so long of tapping anywhere
           --diary                  … telling all the time how the level stands
           --speed X  --seed S      … so much faster; with these choices
@@ -97,6 +97,8 @@ internal sealed record Options
             if (arguments.Contains(name) && arguments.Contains(other))
                 throw new BadInputException($"{name} and {other} don't go together: choose one");
         }
+        if (options is { AutoplayLevels: not null, DataFolder: null, ShowGallery: false })
+            (options.DataFolder, options.Fresh) = (GameFolders.Usual("NelvoraAutoplay"), true);
         return options.NoWindow && (options.PictureFile ?? options.FilmFolder ?? options.Bench) != null
             ? throw new BadInputException("--no-window: pictures are taken of the window, and frames measured in it")
             : options;

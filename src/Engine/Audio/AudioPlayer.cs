@@ -117,15 +117,20 @@ public sealed class AudioPlayer : IRunPart, IDisposable
     private bool OpenDevice()
     {
         HushSystem();
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         if (!Raylib.IsAudioDeviceReady())
+        {
+            Log.Warning("no sound card found: the game is silent");
             return false;
+        }
         _feeder = new Thread(Feed) { IsBackground = true, Priority = ThreadPriority.AboveNormal, Name = "sound" };
         _feeder.Start();
         return true;
     }
 
-    /// <summary>Where there is no sound card, Linux would fill the terminal, though one line is told anyway.</summary>
+    /// <summary>Where there is no sound card, Linux would fill the terminal, though one line says enough.</summary>
     private static unsafe void HushSystem()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set))
