@@ -1,5 +1,6 @@
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Promotions.Runtime;
 using RemoteContent;
 
 namespace Nelvora.Game.Gallery;
@@ -18,12 +19,24 @@ public static class BundlePages
         from bundle in Directory.Exists(Folder) ? Directory.GetDirectories(Folder).Where(static folder => Directory.EnumerateFiles(folder).Any()) : []
         from entry in ContentBundle.EntriesIn(bundle)
         where entry.Value.Template.Length > 0
-        select new Sample($"{Prefix}{Path.GetFileName(bundle)}.{entry.Key}", () => Open(bundle, entry.Key));
+        select new Sample($"{Prefix}{Path.GetFileName(bundle)}.{entry.Key}", () => Fill(Open(bundle, entry.Key)));
 
     public static SceneObject Open(string folder, string name)
     {
         var bundle = ContentBundle.Open(folder);
         bundle.MakeKnown();
         return (SceneObject)bundle.Load(name, typeof(SceneObject))!;
+    }
+
+    /// <summary>With what its template shows in the gallery, if that is data.</summary>
+    private static SceneObject Fill(SceneObject shown) =>
+        shown.GetInChildren<PopupViewBase>(includeInactive: true) is { } view && Samples.All.FirstOrDefault(sample => sample.View == view.GetType()) is { } sample
+            ? shown.Add(new SceneObject("data").With(new Filler(view, sample)))
+            : shown;
+
+    /// <summary>A view needs a living place before it gets its data.</summary>
+    private sealed class Filler(Component view, Sample sample) : Component
+    {
+        protected override void OnStart() => ScreenHost.Fill(view, sample.Create());
     }
 }

@@ -66,7 +66,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
             board.Camera.Target = floor.SurfaceBounds.Center with { Y = 0 };
             // Seen at a slant, the board is less high than long.
             var screen = GameHost.Current.Window?.Size ?? new Vector2(450, 975);
-            board.Camera.Width = MathF.Max(size.X * 1.15f, size.Z * 1.02f * screen.X / screen.Y);
+            board.Camera.Width = MathF.Max(size.X * 1.15f, size.Z * 1.02f * screen.X / screen.Y) * (measured == null ? 1 : 1.12f);
             return;
         }
         var zoom = HoleGamePlayerView.StartZoomOn(floor.SurfaceBounds);

@@ -33,10 +33,19 @@ public sealed class ScreenHost : IDisposable
         var made = (Component)Activator.CreateInstance(view)!;
         _host.World.Add(made.Whole);
         if (data != null)
-            Initialize(made, data);
+            Fill(made, data);
         if (made is IPopupView popup)
             popup.ShowAsync().Forget();
         return made;
+    }
+
+    /// <summary>Hands the data over as the popup service does.</summary>
+    public static void Fill(Component view, object data)
+    {
+        var contract = view.GetType().GetInterfaces().FirstOrDefault(type =>
+            type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IPopupDataInitializable<>) && type.GenericTypeArguments[0].IsInstanceOfType(data))
+            ?? throw new InvalidOperationException($"{view.GetType().Name} can't be opened with a {data.GetType().Name}");
+        contract.GetMethod(nameof(IPopupDataInitializable<>.Initialize))!.Invoke(view, [data]);
     }
 
     public void Run(float seconds) => _host.Run(seconds);
@@ -54,13 +63,5 @@ public sealed class ScreenHost : IDisposable
     {
         if (_owns)
             _host.Dispose();
-    }
-
-    private static void Initialize(Component view, object data)
-    {
-        var contract = view.GetType().GetInterfaces().FirstOrDefault(type =>
-            type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IPopupDataInitializable<>) && type.GenericTypeArguments[0].IsInstanceOfType(data))
-            ?? throw new InvalidOperationException($"{view.GetType().Name} can't be opened with a {data.GetType().Name}");
-        contract.GetMethod(nameof(IPopupDataInitializable<>.Initialize))!.Invoke(view, [data]);
     }
 }
