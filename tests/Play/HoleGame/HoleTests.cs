@@ -103,6 +103,21 @@ public sealed class HoleTests : IDisposable
         Assert.Null(Hole.SizeForCover);
     }
 
+    /// <summary>Nor does one hang over nothing that is narrower than the hole.</summary>
+    [Fact]
+    public void WhatDoesntFitSlidesToTheRim()
+    {
+        _host.Run(0.1f);
+        var flower = State.Items.Values.Single(item => item.Id == "flower");
+        Hole.PlayerTouchMovement.ContentRoot!.Position = flower.SpawnPosition with { X = flower.SpawnPosition.X + 0.2f, Y = 0 };
+        Hole.SetPlayerPosition(Vector3.Zero);
+        _host.Run(2);
+        var place = _host.World.FindAll<HoleGameItemsView>()[0].GetItemPosition(flower.Index);
+        Assert.InRange(Vector3.Distance(place with { Y = 0 }, Hole.PlayerPosition with { Y = 0 }), Hole.HoleRadius, Hole.HoleRadius + 0.8f);
+        Assert.Equal(0, place.Y, 0.1f);
+        Assert.NotNull(Hole.SizeForCover);
+    }
+
     [Fact]
     public void AsManyItemsAreAwakeAsTheBoardCounts()
     {
