@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Core.Maths;
+using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Items;
@@ -47,8 +48,20 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         var (size, way) = (data.WorldBounds.Size, Flat(data.WorldBounds.Center - _cachedCenterPosition));
         var width = (size.X + size.Z) / 2;
         var left = _holeRadius + 0.15f * width - way.Length();
-        if (left > 0 && width < WidthOverRim * _holeRadius && !item.HasMovementBehavior)
+        if (left > 0 && width < WidthOverRim * _holeRadius && !item.HasMovementBehavior && StandsAlone(data.WorldBounds))
             Lead(data.Body, Direction(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 6));
+    }
+
+    /// <summary>A pile stands until the hole takes something out of it.</summary>
+    private bool StandsAlone(Bounds box)
+    {
+        var area = GroundArea.Of(box);
+        foreach (var other in _inRangeItems.Values)
+        {
+            if (other.WorldBounds.Min.Y > box.Center.Y && GroundArea.Of(other.WorldBounds).Overlaps(area))
+                return false;
+        }
+        return box.Min.Y < 0.25f * box.Size.Y;
     }
 
     private void Drag(HoleGameItemView item, PullItemData data)
