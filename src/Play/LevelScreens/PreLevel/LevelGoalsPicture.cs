@@ -44,7 +44,7 @@ internal sealed class LevelGoalsPicture : Component
     {
         var light = Group(width, height, _rays = Rays(RaysLength).At(0, Hole)).At(0, 0);
         light.Add(new Mask { Radius = 60 });
-        Group(width, height, light, Twinkles(width - 120, 420).At(0, 40), HolePicture(730, 240).At(0, Hole), _things = Group(0, 0).At(0, 0), (_name = Label("", RibbonWords.On(Violet), width - 160)).At(0, Hole - 20)).With(this);
+        Group(width, height, light, Twinkles(width - 120, 420).At(0, 40), HolePicture(730, 240).At(0, Hole), _things = Group(0, 0).At(0, 0), (_name = Label("", RibbonWords.On(Violet), 560)).At(0, Hole - 20)).With(this);
         Placing.RectOf(_rays).OuterAlpha = 0.5f;
         _turnsScenario = Loop(Turn(_rays, 360, 90));
     }
