@@ -24,6 +24,9 @@ internal sealed class BoardGpu : IDisposable
     /// <summary>The inside of the hole, for a radius of 1.</summary>
     public GpuMesh Tube { get; } = new(TubeMesh());
 
+    /// <summary>The hole's wall from without, down to the foam around it: it stands in the water where it reaches over the shore.</summary>
+    public GpuMesh Wall { get; } = new(WallMesh());
+
     /// <summary>Wider than the rim, whose edges are soft, also when it has grown.</summary>
     public GpuMesh Ring { get; } = new(RingMesh(0.94f, 1.32f));
 
@@ -37,6 +40,7 @@ internal sealed class BoardGpu : IDisposable
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();
+        Wall.Dispose();
         Ring.Dispose();
         Shadows.Dispose();
     }
@@ -47,6 +51,12 @@ internal sealed class BoardGpu : IDisposable
         // From above to below, so that its faces look inwards.
         builder.Lathe([new(1, 0.01f), new(1, -0.8f), new(1, -2.5f), new(0, -2.5f)], Color.White, 48);
         return builder.Build();
+    }
+
+    private static MeshData WallMesh()
+    {
+        Paint[] colors = [.. ((string[])["F2FFFB", "5B3FA8", "7854CC", "A58BEA"]).Select(static hex => Paint.Ground(Color.Hex(hex), GroundPattern.Plain))];
+        return new MeshBuilder().Lathe([new(1.22f, -1.2f), new(1.1f, -1.19f), new(1.1f, -0.8f), new(1.1f, -0.2f), new(1.1f, 0.05f)], (_, step) => colors[step], 48).Build();
     }
 
     private static MeshData RingMesh(float inner, float outer) =>

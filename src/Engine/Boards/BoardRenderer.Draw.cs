@@ -60,7 +60,6 @@ public sealed partial class BoardRenderer
     {
         var view = Camera.ViewProjection;
         Collect(new Frustum(view));
-        LookForShore();
         BeginSolid();
         DrawGround(view);
         DrawItems(view);
@@ -139,8 +138,6 @@ public sealed partial class BoardRenderer
         shader.Set("toLight", Look.ToLight);
         shader.Set("hole", new Vector4(HoleCenter, ShowsHole ? HoleRadius : 0.0001f));
         shader.Set("holeDeep", Look.HoleDeep);
-        shader.Set("land", _land);
-        shader.Set("landAt", _landAt);
         shader.Set("toShadows", toShadows ?? _gpu!.Shadows.Lookup);
         shader.Set("texels", Quality.ShadowSize);
         SetLamp(shader, Lamp ?? new SpotLight(Vector3.UnitY * 100, Vector3.Zero) { Strength = 0, Surroundings = 1 });

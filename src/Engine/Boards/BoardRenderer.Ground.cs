@@ -27,6 +27,8 @@ public sealed partial class BoardRenderer
         _forms.Sort(static (one, other) => other.Top.CompareTo(one.Top));
         foreach (var pattern in _patterns)
             DrawFloor(pattern, view);
+        if (hasHole)
+            DrawWall(view);
         DrawWater(view);
         DrawBlobs(view);
         if (!hasHole)
@@ -86,13 +88,23 @@ public sealed partial class BoardRenderer
         Draw(gpu.Plane, [new Instance(PlaceOfHole, Color.White)]);
     }
 
+    /// <summary>Land hides it. Its height is the shore's, however wide the hole is.</summary>
+    private void DrawWall(Matrix4x4 view)
+    {
+        Begin(_gpu!.FloorOf(GroundPattern.Plain), view);
+        Draw(_gpu.Wall, [new Instance(Matrix4x4.CreateScale(HoleRadius, 1, HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter), Color.White)]);
+    }
+
     private void DrawHole(Matrix4x4 view)
     {
         var gpu = _gpu!;
         Begin(gpu.Hole, view);
         gpu.Hole.Set("holeTop", Look.HoleTop);
         Draw(gpu.Tube, [new Instance(PlaceOfHole, Color.White)]);
+        // The shore's kerb is higher.
+        OpenGl.DrawsOverAll = true;
         DrawRim(view, strength: 1);
+        OpenGl.DrawsOverAll = false;
     }
 
     /// <summary>Large things may hide the whole hole: its rim shines through them.</summary>

@@ -155,7 +155,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         _floor.Clear();
         Effects.Clear();
         _viewers.Clear();
-        (_isFloorNew, Lamp, Shore) = (true, null, null);
+        (_isFloorNew, Lamp) = (true, null);
     }
 
     private ref Item At(int id) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items)[id];

@@ -20,13 +20,6 @@ internal sealed unsafe class BoardShader : IDisposable
     public void Set(string name, Vector4 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec4, 1);
     public void Set(string name, Color value) => Set(name, new Vector3(value.R, value.G, value.B));
 
-    /// <summary>Four at a time.</summary>
-    public void Set(string name, ReadOnlySpan<float> values)
-    {
-        fixed (float* first = values)
-            Rlgl.SetUniform(At(name), first, (int)ShaderUniformDataType.Vec4, values.Length / 4);
-    }
-
     public void Set(string name, Matrix4x4 value) => Rlgl.SetUniformMatrix(At(name), value);
 
     public void Texture(string name, int slot, uint texture)
@@ -105,8 +98,6 @@ internal sealed unsafe class BoardShader : IDisposable
         uniform sampler2D shadows;
         uniform float texels;
         uniform vec3 holeDeep;
-        uniform vec4 land[4];
-        uniform vec3 landAt;
         out vec4 result;
 
         """ + Lamplight + """
@@ -123,27 +114,6 @@ internal sealed unsafe class BoardShader : IDisposable
             float turn = fract(way * 0.15915494 + 0.5) * 2.0 - 1.0;
             float bow = 4.0 * turn * (1.0 - abs(turn));
             return bow * (0.775 + 0.225 * abs(bow));
-        }
-        bool isLand(vec2 at) {
-            vec2 cell = floor((at - landAt.xy) / landAt.z);
-            if (min(cell.x, cell.y) < 0.0 || max(cell.x, cell.y) > 15.0)
-                return true;
-            int row = int(cell.y);
-            return mod(floor(land[row / 4][row % 4] / exp2(cell.x)), 2.0) > 0.5;
-        }
-        // The hole goes on below the shore's rim, which stays whole and has round corners.
-        bool isAshore(vec2 at) {
-            if (landAt.z == 0.0)
-                return true;
-            const float rim = 0.42, corner = 1.9;
-            vec2 inCell = mod(at - landAt.xy, landAt.z);
-            vec2 edge = min(inCell, landAt.z - inCell), side = (step(landAt.z * 0.5, inCell) * 2.0 - 1.0) * landAt.z;
-            bool besideX = isLand(at + vec2(side.x, 0.0)), besideZ = isLand(at + vec2(0.0, side.y));
-            if (!isLand(at) || (!besideX && edge.x < rim) || (!besideZ && edge.y < rim))
-                return false;
-            if (besideX != besideZ)
-                return true;
-            return besideX ? max(edge.x, edge.y) > rim || isLand(at + side) : max(edge.x, edge.y) > corner || distance(edge, vec2(corner)) < corner - rim;
         }
 
         """;
@@ -253,7 +223,7 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Opening = """
         uniform float depth;
         void main() {
-            if (distance(place.xz, hole.xz) > hole.w || !isAshore(place.xz))
+            if (distance(place.xz, hole.xz) > hole.w)
                 discard;
             gl_FragDepth = depth;
             result = vec4(0.0);
@@ -263,9 +233,6 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Hole = """
         uniform vec3 holeTop;
         void main() {
-            // Where it is seen through the ground.
-            if (!isAshore(mix(eye.xz, place.xz, eye.y / (eye.y - min(place.y, 0.0)))))
-                discard;
             float deep = clamp(-place.y / (2.3 * hole.w), 0.0, 1.0);
             vec2 side = normalize(place.xz - hole.xz);
             float glow = 0.82 + 0.28 * dot(side, normalize(vec2(0.3, 1.0)));
@@ -279,8 +246,6 @@ internal sealed unsafe class BoardShader : IDisposable
         uniform float growth;
         uniform float strength;
         void main() {
-            if (!isAshore(place.xz))
-                discard;
             vec2 away = place.xz - hole.xz;
             float turn = atan(away.x, away.y) / 6.2831853;
             turn = turn < 0.0 ? turn + 1.0 : turn;

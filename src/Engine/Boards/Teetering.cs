@@ -16,14 +16,14 @@ internal readonly struct Teetering(Vector3 hole, float radius, double now)
     {
         var away = new Vector2(box.Center.X - hole.X, box.Center.Z - hole.Z);
         var (way, width) = (away.Length(), (box.Size.X + box.Size.Z) / 4);
-        var reach = radius + 0.4f * width;
-        if (way >= reach || way < 0.001f || radius <= 0)
+        if (way >= radius + width || way < 0.001f || radius <= 0)
             return pose;
-        // Nothing at the reach's end nor right in the middle, where it wouldn't know which way to fall; what is larger leans less, and what falls no more.
-        var share = way / reach;
-        var lean = MostLean * MathF.Min(4 * share * (1 - share) * 1.2f, 1) * MathF.Min(radius / width, 1) * Math.Clamp(1 + box.Min.Y / (0.3f * radius), 0, 1);
+        // Nothing where it only touches the rim, nor right in the middle, where it wouldn't know which way to fall; what is larger leans less, and what falls no more.
+        var lean = MostLean * MathF.Min((radius + width - way) / (0.7f * width), 1) * MathF.Min(way / (0.25f * radius), 1)
+            * MathF.Min(radius / width, 1) * Math.Clamp(1 + box.Min.Y / (0.3f * radius), 0, 1);
         // Around the rim, on which it catches.
-        var pivot = new Vector3(box.Center.X, MathF.Max(box.Min.Y, 0), box.Center.Z);
+        var place = away * MathF.Min(radius / way, 1);
+        var pivot = new Vector3(hole.X + place.X, MathF.Max(box.Min.Y, 0), hole.Z + place.Y);
         var axis = new Vector3(-away.Y, 0, away.X) / way;
         return pose * Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromAxisAngle(axis, lean * _tremble) * Matrix4x4.CreateTranslation(pivot);
     }

@@ -9,6 +9,7 @@ using Modules.SuperBooster;
 using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
@@ -244,6 +245,17 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         // Belts are new to the player, too.
         events.Tap("Tap to go on");
         events.Until(() => Presents(events) == 4);
+        events.Game.Host.Run(1);
+        // On free ground, and none among what lies there.
+        var (level, boxes) = (events.Get<IHoleGameController>(), new List<Bounds>());
+        foreach (var item in level.CurrentLevelState!.Items.Values.OrderByDescending(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)))
+        {
+            var box = level.LevelView!.ItemsView.GetItemBounds(item.Index);
+            Assert.DoesNotContain(boxes, present => present.Overlaps(box));
+            if (boxes.Count < 4)
+                boxes.Add(box);
+        }
+        Assert.All(boxes, present => Assert.True(level.LevelView!.SurfaceView.ModularSurfaceView.IsValidPosition(present.Center), $"{present}"));
     }
 
     /// <summary>The win that unlocks them brings none, the first step is a present, and three steps are all.</summary>

@@ -10,6 +10,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
@@ -92,6 +93,25 @@ public sealed class BoosterLessonTests : IDisposable
                 _game.Host.Run(0.1f);
             }
         }
+    }
+
+    /// <summary>Used before a larger thing it would be wasted.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(3, false)]
+    public void ShrinkingIsExplainedBelowAThingThatFitsAfterIt(int size, bool isExplained)
+    {
+        PlayerData.Progress = 15;
+        foreach (var known in (BoosterType[])[BoosterType.Magnet, BoosterType.TimeFreeze, BoosterType.Compass])
+            Get<TutorialsDataModel>().SetFtueState($"{known}", true);
+        Play();
+        _game.ReadLessons();
+        var (level, items) = (Get<IHoleGameController>(), Get<IHoleGameConfiguration>());
+        var kind = level.CurrentLevelState!.Items.Values.Select(static item => item.Id).First(id => items.GetConfig(id)!.MinHoleSize == size);
+        level.CreateExternalItem(kind, level.LevelView!.PlayerView.PlayerPosition + new Vector3(0.3f, 0, 0), Quaternion.Identity, 1, false, false, false);
+        Clock.StartLevel();
+        _game.Host.Run(5);
+        Assert.Equal(isExplained, _game.Finger.Sees("Doesn’t fit? Make it smaller!"));
     }
 
     [Fact]

@@ -161,6 +161,7 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => 1;
     public int? SizeForCover => null;
+    public bool CoverFitsOnceShrunk => false;
     public void SetJoystickActive(bool active) { }
     public void SetPlayerPosition(Vector3 movement) => PlayerPosition += movement;
 }

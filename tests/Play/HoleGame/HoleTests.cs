@@ -39,6 +39,7 @@ public sealed class HoleTests : IDisposable
         strawberry 1,2 block 8x14 every 0.24
         pear 1,5.5 block 8x6 every 0.24
         flower 0,0
+        gift^2 3,0
         """);
 
     private static readonly LevelPlan Bombs = LevelPlanFile.Parse("""
@@ -101,6 +102,24 @@ public sealed class HoleTests : IDisposable
         State.PlayerLevel.Value = 2;
         _host.Run(3);
         Assert.Null(Hole.SizeForCover);
+    }
+
+    /// <summary>Nothing hangs in the air over the hole, but a pile stands until something is taken out of it.</summary>
+    [Theory]
+    [InlineData("flower", true)]
+    [InlineData("gift", false)]
+    public void WhatDoesntFitSlidesToTheRim(string id, bool slides)
+    {
+        _host.Run(0.1f);
+        var thing = State.Items.Values.First(item => item.Id == id);
+        Hole.PlayerTouchMovement.ContentRoot!.Position = thing.SpawnPosition with { X = thing.SpawnPosition.X + 0.2f, Y = 0 };
+        Hole.SetPlayerPosition(Vector3.Zero);
+        _host.Run(2);
+        var place = _host.World.FindAll<HoleGameItemsView>()[0].GetItemPosition(thing.Index);
+        var away = Vector3.Distance(place with { Y = 0 }, Hole.PlayerPosition with { Y = 0 });
+        Assert.True(slides ? away > Hole.HoleRadius && away < Hole.HoleRadius + 0.8f : away < 0.4f, $"{away}");
+        Assert.Equal(0, place.Y, 0.1f);
+        Assert.NotNull(Hole.SizeForCover);
     }
 
     [Fact]

@@ -3,9 +3,11 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Streaks;
@@ -14,13 +16,13 @@ using EventManager = Core.Event.EventManager;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Drops the presents of the streak before the hole. The level isn't held for it: its clock waits for the first touch anyway.</summary>
+/// <summary>Drops the presents of the streak around the hole. The level isn't held for it: its clock waits for the first touch anyway.</summary>
 public sealed class LevelWinStreakRewardsService(
     ILevelWinStreakService streak, IPreBoosterProviderContainer brought, IHoleGameWinStreakController presents, IHoleGameController game,
     IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
 {
     private const int Priority = 100;
-    private const float Distance = 1.1f, Height = 3, DropSeconds = 0.12f, SettleSeconds = 0.5f;
+    private const float Height = 3, DropSeconds = 0.12f, SettleSeconds = 0.5f;
 
     private readonly List<HoleGameItemView> _dropped = [];
     private PresentBubble? _bubble;
@@ -72,10 +74,11 @@ public sealed class LevelWinStreakRewardsService(
                 _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
                 await _bubble.ComeTo(shown.StreakItemSpawnLocation + Vector3.UnitY * Height);
             }
-            for (var i = 0; i < rewards.Count && game.LevelView is { } level; i++)
+            var places = game.LevelView == null ? [] : FreeGround.Around(game, rewards.Count);
+            for (var i = 0; i < places.Count && game.LevelView != null; i++)
             {
-                var place = level.StreakItemSpawnLocation + new Vector3((i - (rewards.Count - 1) / 2f) * Distance, Height, 0);
-                var present = game.CreateExternalItem(rewards[i].ItemConfig.Id!, place, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
+                GameHost.Current.Part<BoardRenderer>().Effects.Burst(places[i], Bursts.Landing);
+                var present = game.CreateExternalItem(rewards[i].ItemConfig.Id!, places[i] + Vector3.UnitY * Height, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
                 present.PullGravitationMultiplier = _hasBegun ? 1 : 0;
                 _dropped.Add(present);
                 await Wait.RealSeconds(DropSeconds);

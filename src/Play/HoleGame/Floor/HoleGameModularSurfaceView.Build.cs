@@ -5,7 +5,6 @@ using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 
@@ -39,9 +38,6 @@ public sealed partial class HoleGameModularSurfaceView
             return;
         }
         _currentSurface.Transform.LocalRotation = turn;
-        // The cells of a floor that stands askew don't run along the world's axes.
-        if (surfaceRotation % 90 == 0 && MainSurfaceItemCoordinates?.FirstOrDefault() is { } cell)
-            GameHost.Current.Part<BoardRenderer>().Shore = new(ModularSurfaceConst.UnitSize, CoordinatesToWorldPosition(cell), HasFloor);
     }
 
     public void ClearSurface()
@@ -54,13 +50,6 @@ public sealed partial class HoleGameModularSurfaceView
         MainSurfaceItemCoordinates = null;
         _currentSurface?.Destroy();
         _currentSurface = null;
-    }
-
-    /// <summary>Also where something moves over the water.</summary>
-    private bool HasFloor(Vector3 place)
-    {
-        var cell = GetCoordinatesFromWorldPosition(place);
-        return MainSurfaceItemCoordinates?.Contains(cell) == true || BlockersCoordinates.Values.Any(cells => cells.Contains(cell));
     }
 
     private bool TryGenerateModularSurface(ModularSurfaceData? floor)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Core.Maths;
+using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Items;
@@ -10,6 +11,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 {
     private const float WeakestPull = 0.01f, ShortestWay = 0.00001f;
 
+    /// <summary>In radii of the hole: how fast a thing slides off it, and how wide one is that the rim bears on all sides.</summary>
+    private const float SlidingSpeed = 1.3f, WidthOverRim = 1.8f;
+
     private void ApplyForces(HoleGameItemView item, PullItemData data)
     {
         if (IsMagnetOn && !item.ShouldIgnoreMagnet)
@@ -17,6 +21,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Drag(item, data);
             return;
         }
+        if (!CanItemFitThroughHole(item))
+            SlideToRim(item, data);
         if (_isReverseMagnetActive)
             Repel(data);
         if (_isPlayerInTheCorner && MathUtility.IsItemInCorner(_cachedCenterPosition, data.Body.Position, _cachedCornerAngles))
@@ -34,6 +40,28 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         data.Body.AddForce(new Vector3(0, -strength * falloff, 0), PullForceMode);
         if (_holeRadius - data.CachedDistance >= MinPullDistance)
             data.InRangeTimeCounter += GameHost.Current.Part<PhysicsWorld>().FixedStep;
+    }
+
+    /// <summary>Nothing bears what is narrower than the hole and doesn't fit all the same: it slides to the rim, and comes to rest half on it.</summary>
+    private void SlideToRim(HoleGameItemView item, PullItemData data)
+    {
+        var (size, way) = (data.WorldBounds.Size, Flat(data.WorldBounds.Center - _cachedCenterPosition));
+        var width = (size.X + size.Z) / 2;
+        var left = _holeRadius + 0.15f * width - way.Length();
+        if (left > 0 && width < WidthOverRim * _holeRadius && !item.HasMovementBehavior && StandsAlone(data.WorldBounds))
+            Lead(data.Body, Direction(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 6));
+    }
+
+    /// <summary>A pile stands until the hole takes something out of it.</summary>
+    private bool StandsAlone(Bounds box)
+    {
+        var area = GroundArea.Of(box);
+        foreach (var other in _inRangeItems.Values)
+        {
+            if (other.WorldBounds.Min.Y > box.Center.Y && GroundArea.Of(other.WorldBounds).Overlaps(area))
+                return false;
+        }
+        return box.Min.Y < 0.25f * box.Size.Y;
     }
 
     private void Drag(HoleGameItemView item, PullItemData data)

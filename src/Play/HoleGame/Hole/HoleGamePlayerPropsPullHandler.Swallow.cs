@@ -37,6 +37,10 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     public int? SizeForCover => _holeCoveredItem is { } item ? GetActualItemHoleSize(item) : null;
 
+    /// <summary>What a lock holds isn't shrunk.</summary>
+    public bool CoverFitsOnceShrunk => _holeCoveredItem is { BlockerDependencyGroupId: -1, ItemId: { } id } && SizeForCover == _currentHoleSize + 1
+        && _configuration.TryGetConfig(id, out var config) && !config!.VisualItemConfig.ShouldIgnoreSrink;
+
     public void EachStep()
     {
         _cachedCenterPosition = center.Position;

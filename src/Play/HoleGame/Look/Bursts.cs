@@ -48,6 +48,9 @@ public static class Bursts
     /// <summary>A wave of light that goes out from the hole's rim as it widens.</summary>
     public static readonly BoardBurst Wave = Ripple with { Count = 40, Colors = [Sun], Outwards = (4.5f, 4.5f), Size = (0.42f, 0.42f), Life = (0.45f, 0.45f) };
 
+    /// <summary>A glow on the ground that shows where a present comes down.</summary>
+    public static readonly BoardBurst Landing = Ripple with { Count = 12, Colors = [Sun], Radius = 0.35f, Outwards = (0.3f, 0.3f), Size = (0.4f, 0.4f), Life = (1.2f, 1.2f) };
+
     /// <summary>Where something heavy comes down.</summary>
     public static readonly BoardBurst Dust = new(9, Engine.Color.Hex("F7EBCB"), Engine.Color.Hex("E9D6A8"))
     {

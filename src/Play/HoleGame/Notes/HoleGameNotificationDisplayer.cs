@@ -109,7 +109,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
             return;
         (_nextHint, _toldSize) = (now + SecondsBetweenHints, size);
         var text = size > 0 ? "Needs size {0}!" : "Too big for now!";
-        Show(text, text, size > 0 ? size : null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem", () => _isCovered && !IsBombNear());
+        Show(text, text, size > 0 ? size : null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem", () => _isCovered && SizeToWaitFor() == size && !IsBombNear());
     }
 
     /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>

@@ -13,20 +13,23 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
     private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 200f, BelowHole = 2.5f;
 
     private Func<bool>? _isStillTrue;
+    private OverHole? _hole;
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
         Place(data);
         _isStillTrue = data.IsStillTrue;
-        var hole = SceneObject.GetInParents<OverHole>();
-        Transform.LocalPosition = BelowHole * (hole?.Middle ?? Vector3.Zero);
-        var size = Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1.2f, 1.8f);
+        _hole = SceneObject.GetInParents<OverHole>();
+        EachFrame();
+        var size = Math.Clamp((_hole?.Width ?? 0) * ShareOfHole, 1.2f, 1.8f);
         Transform.LocalScale = Vector3.Zero;
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Fade());
     }
 
+    /// <summary>The camera may be on its way from far above.</summary>
     public void EachFrame()
     {
+        Transform.LocalPosition = BelowHole * (_hole?.Middle ?? Vector3.Zero);
         if (_isStillTrue?.Invoke() == false)
             GiveWay();
     }

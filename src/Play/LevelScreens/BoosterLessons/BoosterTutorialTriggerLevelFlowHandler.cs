@@ -15,12 +15,12 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>
 /// Looks once in each second of a level for the moment at which a booster would help: the magnet soon, the freeze when time is
-/// short, the shrinking when something lies on the hole that doesn't fit, the compass when the last goals are out of sight.
+/// short, the shrinking when something lies on the hole that would fit after it, the compass when the last goals are out of sight.
 /// Nobody is torn out of a drag: the lesson comes when no finger leads the hole, and none comes back at once to lead it on.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time, IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials,
-    IGameMoment game)
+    IGameMoment game, IHoleGameController level)
     : GameService, ITickable
 {
     private const float SecondsOfRest = 0.5f, SecondsOutOfSight = 0.5f;
@@ -29,12 +29,15 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     private float _deltaTime;
     private int _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay;
     private int _boosterTriggerStartTime, _boosterTriggerTimeLeft, _boosterTriggerTimeHoleCovered, _delayDurationAfterCompassTriggered;
-    private bool _holeIsCoveredByItem, _compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel;
+    private bool _compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel;
     private BoosterType? _offer;
     private double _lastTouch, _lastOutOfSight;
 
     /// <summary>It is told again and again while it is so.</summary>
     private bool AreGoalsOutOfSight => GameHost.Current.Clock.Now - _lastOutOfSight < SecondsOutOfSight;
+
+    /// <summary>A thing that is larger by more than one size would waste it.</summary>
+    private bool WouldShrinkingHelp => level.LevelView?.PlayerView.CoverFitsOnceShrunk == true;
 
     public event Action<BoosterType>? OnTutorialTriggerInvoked;
 
@@ -43,8 +46,6 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 
     public override Task InitializeAsync()
     {
-        Listen<OnHoleStartCoveredByItemSignal>(OnCovered);
-        Listen<OnHoleEndCoveredByItemSignal>(OnFreed);
         Listen<HoleGameOnXGoalItemOnScreenOffSignal>(OnXGoalItemsScreenOff);
         return Task.CompletedTask;
     }
@@ -54,7 +55,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     {
         _known = tutorials;
         (_deltaTime, _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay) = (0, 0, 0, 0);
-        (_holeIsCoveredByItem, _compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel, _offer) = (false, false, false, null);
+        (_compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel, _offer) = (false, false, null);
         _boosterTriggerStartTime = Read(BoosterType.Magnet, "tornado_trigger_start_time", 3);
         _boosterTriggerTimeLeft = Read(BoosterType.TimeFreeze, "time_reverse_trigger_time_left", 10);
         _boosterTriggerTimeHoleCovered = Read(BoosterType.SizeIncrease, "shrinker_trigger_time", 2);
@@ -75,7 +76,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
             return;
         _offer = null;
         // Found, or in the hole already.
-        if (type == BoosterType.Compass && !AreGoalsOutOfSight)
+        if (type == BoosterType.Compass && !AreGoalsOutOfSight || type == BoosterType.SizeIncrease && !WouldShrinkingHelp)
             return;
         OnTutorialTriggerInvoked?.Invoke(type);
     }
@@ -86,7 +87,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
             return;
         _offer = null;
         _elapsedTime++;
-        _elapsedHoleCoveredTime = _holeIsCoveredByItem ? _elapsedHoleCoveredTime + 1 : 0;
+        _elapsedHoleCoveredTime = WouldShrinkingHelp ? _elapsedHoleCoveredTime + 1 : 0;
         _compassBoosterTutorialIsTriggered &= AreGoalsOutOfSight;
         _elapsedCompassTriggeredDelay = _compassBoosterTutorialIsTriggered ? _elapsedCompassTriggeredDelay + 1 : 0;
         if (!_hideMagnetTutorialInLevel && _elapsedTime >= _boosterTriggerStartTime)
@@ -107,9 +108,6 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
             _offer ??= type;
         return true;
     }
-
-    private void OnCovered() => _holeIsCoveredByItem = true;
-    private void OnFreed() => _holeIsCoveredByItem = false;
 
     private void OnXGoalItemsScreenOff()
     {

@@ -8,8 +8,10 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -17,7 +19,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>What the next level wants to have swallowed, about to fall into a hole.</summary>
+/// <summary>What the next level wants to have swallowed, about to fall into a hole, and below it the level's name.</summary>
 internal sealed class LevelGoalsPicture : Component
 {
     private const float Hole = -165, RaysLength = 900, BeforeTheFirst = 0.2f, BetweenGoals = 0.07f, DropSeconds = 0.45f;
@@ -32,6 +34,7 @@ internal sealed class LevelGoalsPicture : Component
     ];
 
     private readonly SceneObject _things, _rays;
+    private readonly LocalizedText _name;
     private readonly ScenarioBase _turnsScenario;
     private ILevelService? _levels;
     private ILevelProgressService? _progress;
@@ -41,7 +44,7 @@ internal sealed class LevelGoalsPicture : Component
     {
         var light = Group(width, height, _rays = Rays(RaysLength).At(0, Hole)).At(0, 0);
         light.Add(new Mask { Radius = 60 });
-        Group(width, height, light, Twinkles(width - 120, 420).At(0, 40), HolePicture(730, 240).At(0, Hole), _things = Group(0, 0).At(0, 0)).With(this);
+        Group(width, height, light, Twinkles(width - 120, 420).At(0, 40), HolePicture(730, 240).At(0, Hole), _things = Group(0, 0).At(0, 0), (_name = Label("", RibbonWords.On(Violet), 560)).At(0, Hole - 20)).With(this);
         Placing.RectOf(_rays).OuterAlpha = 0.5f;
         _turnsScenario = Loop(Turn(_rays, 360, 90));
     }
@@ -53,7 +56,10 @@ internal sealed class LevelGoalsPicture : Component
     /// <param name="day">Its daily level; without one, the next of the player's own.</param>
     public void ShowNextLevel(DateTime? day = null)
     {
-        var goals = GoalsOf(day is { } chosen ? _progress?.GetRequiredLevelsDailyQuest(chosen) : _progress?.GetCurrentLevelProperty().boardProperties.Select(static board => board.id));
+        var boards = (day is { } chosen ? _progress?.GetRequiredLevelsDailyQuest(chosen) : _progress?.GetCurrentLevelProperty().boardProperties.Select(static board => board.id))?.ToList() ?? [];
+        // Days have none, nor have levels that came after the release.
+        _name.SetNonLocalizedText(boards is [var first, ..] && LocalizationManager.TryGetTranslation($"Level_{first}", out var name) ? name : "");
+        var goals = GoalsOf(boards);
         if (goals.Count == 0)
             goals = [Picture("duck"), Picture("donut"), Picture("apple")];
         while (_things.ChildCount > 0)
@@ -79,9 +85,9 @@ internal sealed class LevelGoalsPicture : Component
     }
 
     /// <summary>Pictures of things that are still on their way to the device are left out.</summary>
-    private List<Sprite> GoalsOf(IEnumerable<int>? boards)
+    private List<Sprite> GoalsOf(List<int> boards)
     {
-        if (boards?.ToList() is not [var board, ..] || _items is not { } items || _levels?.TryGetBoard(board, out var found) != true || (found as HoleGameBoardLayoutData)?.HoleGameLayout is not { } layout)
+        if (boards is not [var board, ..] || _items is not { } items || _levels?.TryGetBoard(board, out var found) != true || (found as HoleGameBoardLayoutData)?.HoleGameLayout is not { } layout)
             return [];
         return [.. layout.Goals.Distinct().Select(id => items.IsItemExist(id) ? items.GetConfig(id)?.Thumbnail : null).OfType<Sprite>()];
     }
