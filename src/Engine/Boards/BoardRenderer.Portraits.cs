@@ -10,8 +10,9 @@ public sealed partial class BoardRenderer
     /// <summary>Drawn larger than it is kept, so that its edges are smooth.</summary>
     private const int PortraitPixels = 320, KeptPixels = 160;
 
-    /// <summary>Where each of them stands, from behind to the front, and how large it is, in shares of the picture.</summary>
-    private static readonly (float X, float Y, float Size)[] Together = [(0, 0, 0.7f), (0.3f, 0, 0.7f), (0.07f, 0.14f, 0.86f)];
+    /// <summary>The mark of a thing that may have any colour: where its middle lies and how wide it is, in shares of the picture, and how many colours it shows.</summary>
+    private const float MarkPlace = 0.81f, MarkSize = 0.36f;
+    private const int MarkColors = 3;
 
     /// <summary>A scarf or a flag is no reason to look for one colour.</summary>
     private const float TellingShare = 0.3f;
@@ -31,23 +32,35 @@ public sealed partial class BoardRenderer
             canvas.DrawImage(image ??= DrawPortrait(drawn, paint), new SKRect(0, 0, size, size), Smooth));
     }
 
-    /// <summary>What comes in many colours is shown in three of them, or one would be taken for the only right one.</summary>
+    /// <summary>What comes in many colours carries a mark with three of them, or its own would be taken for the only right one.</summary>
     public Sprite PortraitOf(string shape, IReadOnlyList<Color> tints, float size = 110)
     {
-        if (tints.Count < Together.Length || MeshOf(shape).TintedShare() < TellingShare)
-            return PortraitOf(shape, tints[0], size);
-        Sprite[] each = [.. Together.Select((_, i) => PortraitOf(shape, tints[i * tints.Count / Together.Length], size))];
-        return _host.Part<SpriteAtlas>().Bake($"{each[0].Name} together", new Vector2(size), 0, default, canvas =>
-        {
-            foreach (var (i, (x, y, share)) in Together.Index())
+        var thing = PortraitOf(shape, tints[^1], size);
+        return tints.Count < MarkColors || MeshOf(shape).TintedShare() < TellingShare
+            ? thing
+            : _host.Part<SpriteAtlas>().Bake($"{thing.Name} in any colour", new Vector2(size), 0, default, canvas =>
             {
-                canvas.Save();
-                canvas.Translate(x * size, y * size);
-                canvas.Scale(share);
-                each[i].Draw!(canvas);
-                canvas.Restore();
-            }
-        });
+                thing.Draw!(canvas);
+                canvas.Translate(MarkPlace * size, MarkPlace * size);
+                canvas.Scale(MarkSize * size / 2);
+                DrawMark(canvas, tints);
+            });
+    }
+
+    /// <summary>A disc that reaches 1 from its middle, in as many parts as colours.</summary>
+    private static void DrawMark(SKCanvas canvas, IReadOnlyList<Color> tints)
+    {
+        const float part = 360f / MarkColors, inside = 0.74f;
+        using var paint = new SKPaint { IsAntialias = true, Color = new SKColor(0x33, 0x1C, 0x82) };
+        canvas.DrawCircle(0, 0, 1, paint);
+        paint.Color = SKColors.White;
+        canvas.DrawCircle(0, 0, 0.88f, paint);
+        for (var i = 0; i < MarkColors; i++)
+        {
+            var color = tints[i * tints.Count / MarkColors];
+            paint.ColorF = new SKColorF(color.R, color.G, color.B);
+            canvas.DrawArc(new SKRect(-inside, -inside, inside, inside), i * part - 90, part, useCenter: true, paint);
+        }
     }
 
     private SKImage DrawPortrait(BoardShape shape, Color tint)

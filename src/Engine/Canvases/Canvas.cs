@@ -95,4 +95,7 @@ public sealed class CanvasGroup : Component
 public sealed class Mask : Component
 {
     public float Radius { get; set; }
+
+    /// <summary>So far around its middle nothing is seen, and everything beyond: a window in what lies below it.</summary>
+    public float? Window { get; set; }
 }

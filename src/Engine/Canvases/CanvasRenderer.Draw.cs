@@ -88,7 +88,9 @@ public sealed partial class CanvasRenderer
     private byte MaskFor(RectTransform rect, Mask mask, Matrix3x2 toScreen)
     {
         var box = rect.Rect;
-        return _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, box.Size / 2, mask.Radius);
+        return mask.Window is { } radius
+            ? _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, new Vector2(radius), radius, isWindow: true)
+            : _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, box.Size / 2, mask.Radius);
     }
 
     private static float AlphaOf(SceneObject node, RectTransform rect, float above) =>

@@ -45,7 +45,7 @@ internal sealed unsafe class GpuBuffers : IDisposable
             float radius = maskShapes[mask].x;
             vec2 corner = abs(local) - maskPlaces[mask].zw + radius;
             float distance = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius;
-            return clamp(0.5 - distance * maskShapes[mask].y, 0.0, 1.0);
+            return abs(maskShapes[mask].z - clamp(0.5 - distance * maskShapes[mask].y, 0.0, 1.0));
         }
         void main() {
             vec4 color = texture(atlas, place) * tint;

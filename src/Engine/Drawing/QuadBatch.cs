@@ -54,9 +54,9 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
     }
 
     /// <summary>
-    /// A rounded rectangle outside of which nothing is seen. The matrix leads from its own space, around its middle, to pixels.
+    /// A rounded rectangle outside of which nothing is seen; in a window, nothing inside. The matrix leads from its own space, around its middle, to pixels.
     /// </summary>
-    public byte PushMask(Matrix3x2 toScreen, Vector2 halfSize, float radius)
+    public byte PushMask(Matrix3x2 toScreen, Vector2 halfSize, float radius, bool isWindow = false)
     {
         if (_masks == MostMasks)
             Flush(keepMasks: false);
@@ -65,7 +65,7 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
         _maskTurns[_masks] = new Vector4(inverse.M11, inverse.M21, inverse.M12, inverse.M22);
         _maskPlaces[_masks] = new Vector4(toScreen.M31, toScreen.M32, halfSize.X, halfSize.Y);
         var pixelsPerUnit = MathF.Sqrt(MathF.Abs(toScreen.GetDeterminant()));
-        _maskShapes[_masks] = new Vector4(MathF.Min(radius, MathF.Min(halfSize.X, halfSize.Y)), pixelsPerUnit, 0, 0);
+        _maskShapes[_masks] = new Vector4(MathF.Min(radius, MathF.Min(halfSize.X, halfSize.Y)), pixelsPerUnit, isWindow ? 1 : 0, 0);
         return (byte)_masks++;
     }
 

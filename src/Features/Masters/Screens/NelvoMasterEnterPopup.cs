@@ -35,35 +35,38 @@ public sealed class NelvoMasterEnterPopup : PopUp
     [Template(ScreenName)]
     public NelvoMasterEnterPopup()
     {
-        SceneObject left, right, lockOnDoors, behind, words, welcome, paper;
+        SceneObject left, right, lockOnDoors, gate, sky, cup, words, welcome, onwards, paper;
         var title = Ribbon("Hole Master", PopupWidth, height: TitleHeight);
         title.SceneObject.Add(_letters);
         enterButton = Button("Enter", OnNelvoMasterEnter);
         _close = IconButton("close", Close, Red, 108);
         var doors = Group(2 * DoorWidth, DoorHeight,
-            behind = Group(2 * DoorWidth, DoorHeight, Rays(620).At(0, 20), Glow(1000).At(0, 20), Icon("trophy", 520).At(0, 20), Twinkles(600, 760)),
+            Group(2 * DoorWidth, DoorHeight, Rays(620).At(0, 20), Glow(1000).At(0, 20)),
             left = Door(mirrored: false).At(-DoorWidth / 2, 0), right = Door(mirrored: true).At(DoorWidth / 2, 0),
             lockOnDoors = Icon("crown", 300).At(0, 60));
         doors.Add(new Mask { Radius = 40 });
         Screen(
-            BackGroundImage = Shade(),
+            BackGroundImage = Shade(), sky = TreasureSky().Off(),
             PopUpContainer = Group(PopupWidth, 1900,
-                Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Violet, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295),
+                gate = Group(PopupWidth, 1900, Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Violet, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295)),
+                cup = Group(700, 700, Rays(800).At(0, 0), Glow(1100).At(0, 0), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).Top(375).Off(),
                 title.Top(30),
                 words = Card(Dark, 1000, 200, Label("JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED", Words.At(54), 900, lines: 2).At(0, 0)).Top(1236),
-                welcome = Label("MASTERS_WELCOME", Title.On(Orange), 960, lines: 2).Top(1270).SceneObject.Off(),
-                enterButton.Bottom(130), _close.Corner(new(1, 1), 0, -10)),
+                welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).Top(1210).SceneObject.Off(),
+                enterButton.Bottom(130), onwards = Button("Continue", Close).Bottom(130).SceneObject.Off(), _close.Corner(new(1, 1), 0, -10)),
             paper = Confetti().Off())
             .With(this);
         _appear =
         [
-            Call(() => SetCanEnter(false)), Show(left, right, lockOnDoors), Hide(behind, welcome, paper), Hide(words),
+            Call(() => SetCanEnter(false)), Show(gate, left, right, lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),
             Call(_letters.PlayPopInAnimation), Pop(title.Whole, 0.4f), Wait(0.4f), Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true)),
         ];
         _open =
         [
-            Call(() => SetCanEnter(false)), Hide(enterButton.SceneObject, words), Show(behind), Sound(SoundFxType.Win), Pulse(lockOnDoors, 1.3f), Hide(lockOnDoors),
-            Meanwhile(Move(left, x: -DoorWidth, seconds: 1.1f)), Move(right, x: DoorWidth, seconds: 1.1f), Show(paper, welcome), Pop(welcome), Pulse(behind, 1.1f, 0.5f),
+            Call(() => SetCanEnter(false)), Hide(enterButton.SceneObject, words, _close), Sound(SoundFxType.Win), Pulse(lockOnDoors, 1.3f), Hide(lockOnDoors),
+            Meanwhile(Move(left, x: -DoorWidth, seconds: 0.8f)), Move(right, x: DoorWidth, seconds: 0.8f),
+            // The cup comes out, and light fills the whole screen.
+            Meanwhile(Fade(sky, 1, 0.4f)), Meanwhile(Fade(gate, 0, 0.3f)), Pop(cup, 0.6f), Show(paper), Pop(welcome), Pop(onwards),
         ];
     }
 

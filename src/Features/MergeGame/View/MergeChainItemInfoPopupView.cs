@@ -2,7 +2,6 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -13,8 +12,6 @@ internal sealed class MergeChainItemInfoPopupView : Component
 {
     private const int InRow = 4;
     private const float Step = 196, Gap = 26, Header = 540;
-
-    private static readonly Look Chosen = Look.Of("chainChosen", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
 
     public MergeChainItemInfoPopupView(MergeGarden garden, string? id)
     {
@@ -49,7 +46,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
         {
             var isKnown = garden.IsKnown(item);
             var picture = isKnown ? Icon(garden.PictureOf(item), 136) : FutureIcon(garden.PictureOf(item), 136);
-            var card = Card(isChain && item == chosen ? Chosen : Cream, Step, Step, picture);
+            var card = Card(isChain && item == chosen ? Mint : Cream, Step, Step, picture);
             if (isKnown)
                 card.Add(Label(MergePrizes.AmountOfOnlyPrize(garden.Engine.Board.ItemDataProvider.Find(item)), Number, Step).Bottom(8));
             if (isChain && index < items.Count - 1)

@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
-using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -15,7 +14,6 @@ internal sealed class MergeChainOrdersControllerView : Component
     private const int InSight = 4;
 
     private static readonly string[] Animals = ["bunny", "bear", "panda", "fox", "cat", "koala", "chick", "owl", "penguin", "tiger", "pig", "frog"];
-    private static readonly Look Granted = Look.Of("granted", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
 
     private readonly MergeGarden _garden;
     private readonly Action<OrderData> _tapped;
@@ -76,7 +74,7 @@ internal sealed class MergeChainOrdersControllerView : Component
         var isGranted = _garden.OrdersController.IsCompleted(order);
         var picture = isGranted ? Icon(_garden.PictureOf(order.Item), 136) : FutureIcon(_garden.PictureOf(order.Item), 136);
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
-        var card = Card(isGranted ? Granted : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, picture.At(6, -8));
+        var card = Card(isGranted ? Mint : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, picture.At(6, -8));
         card.Add(Icon(Animals[index % Animals.Length], 84).Corner(Vector2.UnitY, -16, -28));
         if (isGranted || order.IsMilestone)
             card.Add(Icon(isGranted ? "check" : "gift", 62).Corner(Vector2.UnitX, -8, -8));

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
@@ -6,6 +8,8 @@ using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
+// The script's step of that name hides it.
+using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -14,40 +18,47 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230;
+    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, SlideSeconds = 0.4f;
+
+    /// <summary>Of the panel while it has no button.</summary>
+    private const float ShortHeight = HeaderHeight + RaceLaneView.Height + 78;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
     private readonly StandingRewards _rewardHolder = new(680, 190), _prize = new(780, 220);
     private readonly RaceCharacterView _winner = new(color: 0, 480);
     private readonly SceneObject[] _roundRoundNameTexts;
-    private readonly SceneObject _claim, _continue, _cross;
+    private readonly SceneObject _panel, _claim, _continue, _cross;
     private readonly ScenarioBase _celebration;
 
     [Template("RacePopup")]
     public RacePopupView()
     {
-        SceneObject shade, panel, confetti, header, lanes, stage, sign, figure;
+        SceneObject shade, confetti, header, lanes, stage, step, sign, figure;
+        // Nothing is seen beside the panel as the track leaves it.
+        var edge = new Mask { Radius = 72, Enabled = false };
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
             shade = Shade(), confetti = Confetti().Off(),
-            panel = Popup("Meadow Dash", PanelHeight, null,
+            _panel = Popup("Meadow Dash", PanelHeight, null, Group(0, 0,
                 header = Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
                     Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
                 // His lane is painted where it is.
                 lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
-                stage = Stage(out sign, out figure),
+                stage = Stage(out step, out sign, out figure)).Fill().With(edge),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
-        panel.Add(_cross = Cross(OnXButtonDown));
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _panel.Add(_cross = Cross(OnXButtonDown));
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.5f), Show(confetti), Hide(figure, sign), Meanwhile(Fade(header, 0, 0.2f)), Meanwhile(Fade(lanes, 0, 0.2f)), Fade(stage, 1, 0.2f),
-            Hide(header, lanes), Show(figure), Meanwhile(ComeFrom(figure, y: 620, seconds: 0.35f)), Pop(sign), Meanwhile(Pulse(_prize, 1.15f)), Pop(_claim),
+            Sound(SoundFxType.Win), Wait(0.5f), Hide(step, figure, sign), Call(() => edge.Enabled = true),
+            Move(stage, x: PopupWidth, seconds: 0), Meanwhile(Move(header, x: -PopupWidth, seconds: SlideSeconds)), Meanwhile(Move(lanes, x: -PopupWidth, seconds: SlideSeconds)),
+            Move(stage, seconds: SlideSeconds), Hide(header, lanes), Show(confetti), ComeFrom(step, y: -StepHeight, seconds: 0.3f),
+            Meanwhile(ComeFrom(figure, y: 620, seconds: 0.35f)), Pop(sign), Meanwhile(Pulse(_prize, 1.15f)), Call(MakeRoomForTheButton), Pop(_claim),
         ];
     }
 
@@ -67,7 +78,13 @@ public sealed class RacePopupView : TournamentBasePopupView
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
         (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !Play.Active, data.ShouldShowXButton);
+        SetHeight(hasWon ? ShortHeight : PanelHeight);
     }
+
+    private void MakeRoomForTheButton() =>
+        Tweens.Value(ShortHeight, PanelHeight, 0.3f, SetHeight).Ease(Ease.OutBack).For(this);
+
+    private void SetHeight(float height) => Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, height);
 
     private static SceneObject RoundName(int round)
     {
@@ -77,15 +94,16 @@ public sealed class RacePopupView : TournamentBasePopupView
     }
 
     /// <summary>In place of the lanes: whoever has won, and what it brings him.</summary>
-    private SceneObject Stage(out SceneObject sign, out SceneObject figure)
+    private SceneObject Stage(out SceneObject step, out SceneObject sign, out SceneObject figure)
     {
-        const float stepWidth = 480, stepHeight = 270, width = PopupWidth - 24;
-        return Group(PopupWidth, StageHeight + 480,
-            Header(StageHeight, StageLights(width, StageHeight).At(0, 0), Glow(900).At(0, -60), Twinkles(860, 700),
-                PodiumStep(Orange, stepWidth, stepHeight, Label("1", Number.On(Orange).At(150), 300).At(0, -20)).Bottom(0),
-                figure = Group(stepWidth, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0), Icon("crown", 170).Top(-116)).Bottom(stepHeight - 26),
-                sign = Ribbon("You won!", 800, Orange).Whole.Top(134)),
-            _prize.Bottom(44)).Top(0).Off();
+        const float stepWidth = 480, width = PopupWidth - 24;
+        var stage = Header(StageHeight, StageLights(width, StageHeight).At(0, 0), Glow(900).At(0, -60), Twinkles(860, 700),
+            step = PodiumStep(Orange, stepWidth, StepHeight, Label("1", Number.On(Orange).At(150), 300).At(0, -20)).Bottom(0),
+            figure = Group(stepWidth, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0), Icon("crown", 170).Top(-116)).Bottom(StepHeight - 26),
+            sign = Ribbon("You won!", 800, Orange).Whole.Top(134));
+        // The step rises out of its floor.
+        stage.Add(new Mask { Radius = 60 });
+        return Group(PopupWidth, StageHeight + 480, stage, _prize.Bottom(44)).Top(0).Off();
     }
 
     private void Celebrate(LeaderboardEntryModel winner)

@@ -4,7 +4,6 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -13,7 +12,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -22,12 +20,10 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The row of goals. What is swallowed for one of them flies there before it counts.</summary>
 public sealed class HoleGameGoalHolderView : GameView
 {
-    private const float ThrottleSeconds = 0.5f, Margin = 24;
+    private const float ThrottleSeconds = 0.5f, Width = 1075, WidestCard = 300, Gap = 12;
 
     private readonly Dictionary<string, HoleGameGoalItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
-    private readonly Image _bgImage;
-    private readonly Sprite _blueSprite = Surfaces.Card(Sky), _darkSprite = Surfaces.Card(Dark);
     private ItemCounterTimeBased _flyingItemsCounter = new(128);
     private IHoleGameConfiguration _configuration = null!;
     private IObjectPool _objectPool = null!;
@@ -40,8 +36,7 @@ public sealed class HoleGameGoalHolderView : GameView
     public HoleGameGoalHolderView(SceneObject flyingItemsContainer)
     {
         _flyingItemsContainer = flyingItemsContainer;
-        var card = Card(Sky, 0, HoleGameGoalItemView.Height, _goalItemsContainer = Row(0)).With(this);
-        _bgImage = card.Get<Image>()!;
+        Group(Width, HoleGameGoalItemView.Height, _goalItemsContainer = Row(Gap)).With(this);
     }
 
     [Inject]
@@ -55,22 +50,21 @@ public sealed class HoleGameGoalHolderView : GameView
     {
         ClearGoals();
         (_flyingItemsCounter, _isBonusLevel) = (new ItemCounterTimeBased(128), state.IsBonusLevel);
-        SetBackground();
         var layout = _holeGameController.CurrentLevelLayout;
-        _bgImage.Enabled = layout is { Goals.Count: > 0 };
         if (layout is not { Goals.Count: > 0 })
         {
             _logger.Error($"No goals defined for level {layout?.LevelId}", "coregame");
             return;
         }
-        foreach (var id in InOrder(layout))
+        string[] goals = [.. InOrder(layout)];
+        var cardWidth = MathF.Min(WidestCard, (Width + Gap) / goals.Length - Gap);
+        foreach (var id in goals)
         {
-            var view = new HoleGameGoalItemView();
+            var view = new HoleGameGoalItemView(_isBonusLevel ? Gold : Sky, cardWidth);
             _goalItemsContainer.Add(view);
             view.Initialize(id, state.Goals?.GetValueOrDefault(id) ?? new BindableProperty<int>(), GetItemThumbnail(id), _isBonusLevel);
             _goalItems.Add(id, view);
         }
-        ((RectTransform)Transform).SizeDelta = new(_goalItems.Count * HoleGameGoalItemView.Width + 2 * Margin, HoleGameGoalItemView.Height);
     }
 
     public void ClearGoals()
@@ -99,8 +93,6 @@ public sealed class HoleGameGoalHolderView : GameView
         foreach (var view in _goalItems.Values)
             view.OnGoalChanged(0, playAnimation: false, useFtueAnimation: false);
     }
-
-    private void SetBackground() => _bgImage.Sprite = _isBonusLevel ? _darkSprite : _blueSprite;
 
     /// <summary>What a small hole can swallow first; of the same size, the rarer one.</summary>
     private IEnumerable<string> InOrder(HoleGameLevelLayout layout) => layout.Goals.Distinct()

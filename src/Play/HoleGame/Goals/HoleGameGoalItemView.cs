@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -19,7 +20,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>One goal of the level, and how many are still to be swallowed; in bonus levels, how many were.</summary>
 public sealed class HoleGameGoalItemView : Component
 {
-    public const float Width = 144, Height = 214;
+    public const float Height = 118;
     private const float CountSeconds = 0.4f;
 
     private readonly Image[] _imageReceivers;
@@ -28,20 +29,23 @@ public sealed class HoleGameGoalItemView : Component
     private string _itemId = "";
     private int _lastUpdatedNumber;
 
-    public HoleGameGoalItemView()
+    public HoleGameGoalItemView(Look look, float width)
     {
         Image picture;
-        SceneObject tick;
-        Group(Width, Height,
-            picture = Icon("star", 138).At(0, 25),
-            _amount = Label("", Number.At(62), Width - 8).At(0, -69),
-            tick = Icon("tick", 84).At(0, -67).Off())
+        SceneObject tick, done;
+        var pictureSize = MathF.Min(112, width * 0.46f);
+        var (room, middle) = (width - pictureSize - 26, (pictureSize - 6) / 2);
+        Card(look, width, Height,
+            done = Card(Mint, width, Height).Off(),
+            picture = Icon("star", pictureSize).Left(8),
+            _amount = Label("", Ink.At(84), room).At(middle, 2),
+            tick = Icon("tick", 96).At(middle, 0).Off())
             .With(this);
         _imageReceivers = [picture];
-        showGoalItemScenario = [Show(_amount), Hide(tick)];
-        collectItemScenario = [Pulse(SceneObject, 1.22f)];
-        goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Pop(tick)];
-        ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Pop(tick), Pulse(SceneObject, 1.3f)];
+        showGoalItemScenario = [Show(_amount), Hide(tick, done)];
+        collectItemScenario = [Meanwhile(Pulse(picture, 1.25f)), Pulse(_amount, 1.3f)];
+        goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Meanwhile(Pulse(SceneObject, 1.12f)), Pop(tick)];
+        ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Pop(tick), Pulse(SceneObject, 1.3f)];
     }
 
     /// <summary>Where pictures arrive: its number stays in sight.</summary>

@@ -8,11 +8,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>How much there is of something that is worth collecting, but doesn't decide the level.</summary>
+/// <summary>How much there is of something that is worth collecting, but doesn't decide the level. It hangs from the header, which hides its upper edge.</summary>
 public sealed class HoleGameGoalProgressItemView : Component
 {
-    /// <summary>It fits beside the row of goals.</summary>
-    public const float Width = 200;
+    private const float Width = 222, Height = 122, Hidden = 30;
 
     private readonly ProgressBarComponent progressBarComponent;
     private readonly Image goldThumbnail;
@@ -24,10 +23,10 @@ public sealed class HoleGameGoalProgressItemView : Component
     public HoleGameGoalProgressItemView(string icon, string format = "{0}/{1}")
     {
         SceneObject bar, tick;
-        Group(Width, 84,
-            bar = CountingBar(138, 62, out progressBarComponent, format: format).Right(0),
-            goldThumbnail = Icon(icon, 70).Left(0),
-            tick = Icon("tick", 50).Left(34, -20).Off())
+        Card(Violet, Width, Height,
+            bar = CountingBar(140, 60, out progressBarComponent, format: format).Right(14, -Hidden / 2),
+            goldThumbnail = Icon(icon, 76).Left(8, -Hidden / 2),
+            tick = Icon("tick", 54).Left(40, -Hidden / 2 - 20).Off())
             .With(this);
         _appearScenario = [Pop(SceneObject)];
         gaeFoundScenario = [Meanwhile(Pulse(goldThumbnail, 1.2f)), Pulse(bar, 1.12f)];

@@ -36,7 +36,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
     public HoleGameSideGoalsHolderView(SceneObject flyingItemsContainer)
     {
         _flyingItemsContainer = flyingItemsContainer;
-        _goalItemsContainer = Column(0).With(this);
+        _goalItemsContainer = Row(8).With(this);
     }
 
     [Inject]

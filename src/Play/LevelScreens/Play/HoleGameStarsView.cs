@@ -17,7 +17,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 300, Margin = 26, StarSize = 56;
+    private const float Length = 1054, Rim = 5, Height = 44, StarSize = 82, FirstStar = 38;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;
@@ -28,9 +28,9 @@ public sealed class HoleGameStarsView : GameView
     public HoleGameStarsView()
     {
         Image first, second, third;
-        Group(Length + 2 * Margin, 56,
-            PlainBar(Length + 2 * Margin, 30, out timerBar).At(0, 0),
-            first = Icon("star", StarSize).At(-Length / 2, 0),
+        Group(Length + 2 * Rim, Height,
+            PlainBar(Length + 2 * Rim, Height, out timerBar).At(0, 0),
+            first = Icon("star", StarSize).At(FirstStar - Length / 2, 0),
             second = Icon("star", StarSize),
             third = Icon("star", StarSize))
             .With(this);
@@ -96,7 +96,7 @@ public sealed class HoleGameStarsView : GameView
     }
 
     /// <summary>A star that no lost time takes away stands beside the first, which never goes either.</summary>
-    private static float PlaceOf(float limit, int star) => limit < 0 ? star * StarSize / Length : limit;
+    private static float PlaceOf(float limit, int star) => limit < 0 ? (FirstStar + star * StarSize) / Length : limit;
 
     private static GenericFloatProgressBar Sliding(Image mark)
     {

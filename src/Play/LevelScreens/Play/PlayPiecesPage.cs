@@ -21,7 +21,7 @@ namespace Nelvora.Game.LevelScreens.Play;
 /// <summary>What can stand around a board, at work.</summary>
 internal sealed class PlayPiecesPage : Component
 {
-    private readonly HoleGameGoalItemView _apples = new(), _stars = new();
+    private readonly HoleGameGoalItemView _apples = new(Sky, 255), _stars = new(Gold, 255);
     private readonly HoleGameGoalProgressItemView _tiles = new("trophy"), _coins = new("coin");
     private readonly HoleGameGoalBlockerTrackerView _gate = new("key"), _chest = new("chest");
     private readonly HoleGamePowerItemIndicatorView[] _powers =
@@ -35,7 +35,7 @@ internal sealed class PlayPiecesPage : Component
         DaySky(),
         Column(60,
             _top,
-            Card(Cream, 360, HoleGameGoalItemView.Height, Row(0, _apples, _stars)),
+            Row(12, _apples, _stars),
             Row(60, _tiles, _coins),
             Row(60, _gate, _chest),
             Row(40, _powers[0], _powers[1], _powers[2]),

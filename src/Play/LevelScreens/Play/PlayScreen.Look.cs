@@ -24,7 +24,7 @@ public partial class PlayScreen
     protected readonly SceneObject _boosterTray;
 
     protected readonly LevelRaycastDetector levelRaycastDetector = new();
-    protected readonly TimerView levelTimer = Timer(280, TimeFormatterKind.LevelDurationFormatter, height: 80);
+    protected readonly TimerView levelTimer = Timer(340, TimeFormatterKind.LevelDurationFormatter, height: 96);
     protected readonly TimeBaseLevelTimerView timeBaseLevelTimerView;
     protected readonly SettingsScreenOpenButton settingsButton = new(SettingsScreenOpenButton.Location.NormalInGame, 110);
     protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp;
@@ -71,7 +71,7 @@ public partial class PlayScreen
     }
 
     protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen([_alarm, .. parts])
-        .Add(settingsButton.Whole.Top(30, 440))
+        .Add(settingsButton.Whole.Top(10, 480))
         .Add(_boosterTray)
         .Add(Group(0, 0).With(levelRaycastDetector).At(0, 0))
         .With(timeBaseLevelTimerView).With(timeBaseLevelPausePopUp).With(_playOnScreenDarkenerController).With(this);

@@ -9,21 +9,28 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>A strip along the whole lower edge of the screen: what lies behind it ends there, instead of being covered here and there.</summary>
-    public static SceneObject LowerBar(float height, params ReadOnlySpan<SceneObject> parts)
+    /// <summary>A strip along the whole upper edge of the screen: what lies behind it ends there, instead of being covered here and there.</summary>
+    public static SceneObject UpperBar(float height, params ReadOnlySpan<SceneObject> parts) => Bar(1, height, parts);
+
+    /// <summary>A strip along the whole lower edge.</summary>
+    public static SceneObject LowerBar(float height, params ReadOnlySpan<SceneObject> parts) => Bar(0, height, parts);
+
+    private static SceneObject Bar(float edge, float height, ReadOnlySpan<SceneObject> parts)
     {
         var bar = Group(0, height, parts);
         var rect = Placing.RectOf(bar);
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));
-        bar.Add(new Image { Sprite = BarArt(height), Mode = ImageMode.Sliced });
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(0, edge), new Vector2(1, edge), new Vector2(0.5f, edge));
+        bar.Add(new Image { Sprite = BarArt(edge > 0.5f, height), Mode = ImageMode.Sliced });
         return bar;
     }
 
-    private static Sprite BarArt(float height) => GameHost.Current.Part<SpriteAtlas>().Bake($"bar/{height}", new Vector2(200, height), 20, new Vector4(90, 0, 90, 0), canvas =>
+    private static Sprite BarArt(bool isUpper, float height) => GameHost.Current.Part<SpriteAtlas>().Bake($"bar/{isUpper}/{height}", new Vector2(200, height), 20, new Vector4(90, 0, 90, 0), canvas =>
     {
-        var below = height + 60;
+        if (isUpper)
+            canvas.Scale(1, -1, 0, height / 2);
+        var (below, top, bottom) = (height + 60, Color.Hex("A07CFF"), Color.Hex("7D5AEA"));
         canvas.Round(0, 0, 200, below, 66, Paints.Plain(Violet.Rim));
-        canvas.Round(0, 7, 200, below, 62, Paints.Down(0, height, Color.Hex("A07CFF"), Color.Hex("7D5AEA")));
+        canvas.Round(0, 7, 200, below, 62, Paints.Down(0, height, isUpper ? bottom : top, isUpper ? top : bottom));
         canvas.Round(4, 11, 196, below, 58, Paints.DownLine(6, 0, 110, Color.White.Fade(0.55f), Color.White.Fade(0)));
     });
 }

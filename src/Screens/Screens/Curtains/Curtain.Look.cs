@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens;
 
@@ -60,12 +59,12 @@ public sealed partial class Curtain
 
     private static T Moving<T>(SceneObject root, Sprite background, Func<MovingCurtainParts, T> create) where T : CurtainModuleBase
     {
-        var (area, pattern, logo) = (Area("Moving"), Area("Pattern"), Area("Logo"));
-        area.Add(new Image { Sprite = background });
+        var (area, cloth, pattern, logo) = (Area("Moving"), Area("Cloth"), Area("Pattern"), Area("Logo"));
+        cloth.Add(new Image { Sprite = background });
         var texture = pattern.Add(new Image { Mode = ImageMode.Tiled });
-        var picture = Icon("logo", 480).SceneObject;
-        root.Add(area.Add(pattern).Add(logo.Add(picture)));
-        return area.Add(create(new MovingCurtainParts(Hidden(area), texture, logo.Add(new CanvasGroup()), [picture])));
+        var hole = new CurtainHole(area);
+        root.Add(area.Add(cloth).Add(pattern).Add(logo.Add(hole.SceneObject)).Add(hole.Rim));
+        return area.Add(create(new MovingCurtainParts(Hidden(area), texture, logo.Add(new CanvasGroup()), [hole.SceneObject], hole)));
     }
 
     private static CanvasGroup Hidden(SceneObject area) => area.Add(new CanvasGroup { Alpha = 0, BlocksRaycasts = false });

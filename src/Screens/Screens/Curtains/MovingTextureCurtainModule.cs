@@ -19,9 +19,9 @@ public sealed class MovingTextureCurtainModuleSOs
     public AnimationCurve logoFadeInAnimCurve = new(new CurveKey(0.2f, 0), new CurveKey(0.6f, 1), new CurveKey(1, 1));
 }
 
-public sealed record MovingCurtainParts(CanvasGroup CanvasGroup, Image TextureImage, CanvasGroup LogoCanvas, List<SceneObject> LogoTypes);
+public sealed record MovingCurtainParts(CanvasGroup CanvasGroup, Image TextureImage, CanvasGroup LogoCanvas, List<SceneObject> LogoTypes, CurtainHole Hole);
 
-/// <summary>A pattern that fades in and slides, with a picture in the middle.</summary>
+/// <summary>A pattern that fades in and slides. A hole in its middle swallows what was there, and opens onto what comes.</summary>
 public class MovingTextureCurtainModule(
     MovingTextureCurtainModuleSOs settings, MovingCurtainParts parts, List<Sprite> regularPatterns, List<Sprite> dioganalPatterns) : CurtainModuleBase
 {
@@ -48,7 +48,8 @@ public class MovingTextureCurtainModule(
             .Insert(0, Slide(settings.moveOutDuration, settings.moveOutSpeedCoeff, settings.moveOutCurve, () => Config.isBackGroundMovementOn && Config.isOutroMovement))
             .Insert(MathF.Max(settings.moveOutDuration - settings.fadeInDuration, 0),
                 parts.CanvasGroup.FadeTo(0, settings.fadeInDuration).Ease(settings.fadeOutCurve))
-            .Insert(0, FadeLogo(1, 0, settings.moveOutDuration));
+            .Insert(0, FadeLogo(1, 0, settings.moveOutDuration))
+            .Insert(0, parts.Hole.Open(settings.moveOutDuration));
     }
 
     protected virtual (List<Sprite> Patterns, float Tiling) ChoosePatterns(MovingTextureCurtainModuleSOs settings) =>
@@ -60,7 +61,8 @@ public class MovingTextureCurtainModule(
         return animationSequence = Move.Sequence()
             .Insert(0, Slide(settings.moveInDuration, settings.moveInSpeedCoeff, settings.moveInCurve, () => Config.isBackGroundMovementOn))
             .Insert(0, parts.CanvasGroup.FadeTo(1, settings.fadeInDuration).Ease(settings.fadeInCurve))
-            .Insert(0, FadeLogo(0, 1, settings.moveInDuration));
+            .Insert(0, FadeLogo(0, 1, settings.moveInDuration))
+            .Insert(0, parts.Hole.Close(settings.moveInDuration));
     }
 
     private Tween<float> Slide(float seconds, float way, AnimationCurve curve, Func<bool> isMoving) =>
