@@ -84,6 +84,13 @@ public sealed class ShippedLevelsTests : IDisposable
             Assert.Equal(JsonConvert.SerializeObject(Read(number)), JsonConvert.SerializeObject(composer.Compose(LevelPlans.All[number - 1], number)));
     }
 
+    [Fact]
+    public void PlayersReadTheNamesOfThePlans()
+    {
+        var names = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "texts", "levelNames.json")));
+        Assert.Equal(LevelPlans.All.Select(static plan => plan.Name), Enumerable.Range(1, LevelPlans.All.Count).Select(number => (string?)names[$"Level_{number}"]?["en"]));
+    }
+
     private static HoleGameLevelData Read(int number) =>
         JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(Path.Combine(Folder, LevelBook.FileOf(number))))!;
 }
