@@ -28,6 +28,8 @@ internal static class LaidRugs
         ["yellow cloth"] = static (m, size) => Rugs.Cloth(m, default, size, "FFD98A"),
         ["chessboard"] = static (m, size) => Rugs.Chessboard(m, default, size),
         ["biscuit"] = static (m, size) => Rugs.Biscuit(m, default, size),
+        ["snowball"] = static (m, size) => Rugs.Snowball(m, default, size),
+        ["carrot"] = static (m, size) => Rugs.Carrot(m, default, size),
         ["road"] = static (m, size) => Rugs.Road(m, default, size),
     };
 

@@ -115,6 +115,44 @@ public static class Rugs
         Flat(m, place, 2, MeshBuilder.Circle(radius * 0.45f, 30), "A7DB6E");
     }
 
+    /// <summary>Light falls on it from afar, so its near edge lies in blue shade; and it glitters.</summary>
+    public static void Snowball(MeshBuilder m, Vector2 place, Vector2 size)
+    {
+        (string Colour, float Narrower)[] layers = [("8FB4E2", 0), ("AECBEC", 0.3f), ("BFD7F1", 1.1f), ("CEE0F5", 2), ("DBE8F8", 3)];
+        for (var i = 0; i < layers.Length; i++)
+            Flat(m, place + new Vector2(0, layers[i].Narrower * 0.36f), i, Oval(size - new Vector2(layers[i].Narrower)), layers[i].Colour);
+        const float step = 2.3f;
+        var (columns, rows) = ((int)(size.X / step), (int)(size.Y / step));
+        for (var row = 0; row < rows; row++)
+        {
+            for (var column = 0; column < columns - row % 2; column++)
+            {
+                var at = new Vector2(column - (columns - 1 - row % 2) / 2f, row - (rows - 1) / 2f) * step;
+                var isLarge = (column + 2 * row) % 3 == 0;
+                if ((at / (size / 2 - new Vector2(0.9f))).Length() < 1)
+                    Flat(m, place + at, layers.Length, MeshBuilder.Star(6, isLarge ? 0.42f : 0.26f, isLarge ? 0.13f : 0.09f), "FFFFFF");
+            }
+        }
+        static Vector2[] Oval(Vector2 size) => [.. MeshBuilder.Circle(0.5f, 64).Select(point => point * size)];
+    }
+
+    /// <summary>It points to the right.</summary>
+    public static void Carrot(MeshBuilder m, Vector2 place, Vector2 size)
+    {
+        Flat(m, place, 0, Root(size), "C9611F");
+        Flat(m, place, 1, Root(size - new Vector2(0.3f)), "F58A3A");
+        for (var i = 0; i < 3; i++)
+        {
+            var (x, wide) = (size.X * (0.2f * i - 0.3f), size.Y * (0.42f - 0.11f * i));
+            Flat(m, place + new Vector2(x, (i % 2 - 0.5f) * wide), 2, MeshBuilder.RoundedRectangle(0.12f, wide * 0.7f, 0.05f, 2), "D9702A");
+        }
+        static Vector2[] Root(Vector2 size)
+        {
+            var (thick, tip) = (size.Y / 2, size.Y * 0.12f);
+            return [.. MeshBuilder.Arc(size.X / 2 - tip, 0, tip, -80, 80, 6), .. MeshBuilder.Arc(thick - size.X / 2, 0, thick, 97, 263, 14)];
+        }
+    }
+
     /// <summary>The middle of a road that isn't straight.</summary>
     public static void Dashes(MeshBuilder m, IEnumerable<(Vector2 Place, Vector2 Way)> places)
     {
