@@ -7,6 +7,7 @@ using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
+using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
@@ -15,7 +16,6 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 internal static class PickingGameArt
 {
     private static readonly Color Rim = Color.Hex("123F8C"), Ice = Color.Hex("9BE3FF"), DeepIce = Color.Hex("4FA6EE");
-    private static readonly Look Ground = Look.Of("digGround", "2E1D78", "4B35A6", "1B1054", "1F1260");
 
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
 
@@ -26,15 +26,34 @@ internal static class PickingGameArt
         Tint = (x + y) % 2 == 1 ? Color.Lerp(Color.White, Rim, 0.1f) : Color.White,
     };
 
-    /// <summary>What a tile leaves where nothing lay behind it.</summary>
-    public static Image Crumbs(int x, int y) => new() { Sprite = Picture((x + y) % 2 == 0 ? "digRest" : "digRestOther") };
+    /// <summary>What a tile throws on the earth beside it.</summary>
+    public static Image Shade() => new()
+    {
+        Sprite = Atlas.Bake("digShade", new Vector2(100), 24, default, static canvas => canvas.Round(1, 4, 99, 108, 18, Paints.Blur(Color.Hex("2B0F2A").Fade(0.62f), 6))),
+    };
 
-    /// <summary>The hole in which the wall stands.</summary>
+    /// <summary>The earth in which the treasures lie.</summary>
     public static SceneObject GroundOf(float width, float height)
     {
         var ground = Group(width, height);
-        ground.Add(new Image { Sprite = Surfaces.Sunk(Ground, 42), Mode = ImageMode.Sliced });
+        ground.Add(new Painting(PaintEarth));
         return ground;
+    }
+
+    private static void PaintEarth(SKCanvas canvas, Vector2 size)
+    {
+        const float rim = 5, radius = 42;
+        canvas.Round(0, 0, size.X, size.Y, radius, Paints.Plain(Color.Hex("4A2238")));
+        using var hole = new SKRoundRect(new SKRect(rim, rim, size.X - rim, size.Y - rim), radius - rim);
+        canvas.ClipRoundRect(hole, antialias: true);
+        canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y, Color.Hex("8A553B"), Color.Hex("A4693F")));
+        for (var i = 0; i < size.X * size.Y / 4200; i++)
+        {
+            // No two alike.
+            var (x, y, side) = (i * 211 % 997 / 997f * size.X, i * i * 17 % 1009 / 1009f * size.Y, 7 + i * 7 % 4 * 5f);
+            canvas.Oval(x, y + side * 0.14f, side * 1.3f, side, Paints.Plain(Color.Hex("6E3F33")));
+            canvas.Oval(x, y, side * 1.3f, side * 0.86f, Paints.Plain(Color.Hex(i % 3 == 0 ? "C08A58" : "B0764A")));
+        }
     }
 
     public static Image Shadow(Image picture)

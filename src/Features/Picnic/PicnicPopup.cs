@@ -34,8 +34,8 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         _goOn = ButtonLabel();
         Screen(
             shade = Shade(),
-            panel = Popup("Picnic", height: 1350, Close,
-                Meadow(Icon("picnicBlanket", 560).Bottom(-180), Waving("fox", x: -335), Waving("bunny", x: 335), OnPath(Icon("picnicBasket", 210))),
+            panel = Popup("Picnic", height: 1280, Close,
+                Meadow(Icon("picnicBlanket", 560).Bottom(-180), Waving("fox", 260, -335), Waving("bunny", 260, 335), OnPath(Icon("picnicBasket", 210))),
                 _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(420),
                 _task = Label("", LargeInk, 840, lines: 2).Top(520),
                 CountingBar(700, 70, out _wins).Top(690),

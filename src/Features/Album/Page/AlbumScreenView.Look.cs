@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -62,6 +63,6 @@ public sealed partial class AlbumScreenView
     public static SceneObject Sample()
     {
         var view = new AlbumScreenView();
-        return Screen(view.SceneObject).With(new SampleAlbum.Opener(() => view.Initialize(SampleAlbum.Make())));
+        return SampleOpening.InLobby(Screen(view.SceneObject).With(new SampleAlbum.Opener(() => view.Initialize(SampleAlbum.Make()))), place: 1);
     }
 }

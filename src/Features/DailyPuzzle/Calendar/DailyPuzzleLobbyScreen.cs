@@ -13,6 +13,7 @@ using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using UI.PopUpNs;
 using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
@@ -60,7 +61,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         var page = new DailyPuzzleLobbyScreen();
         page.monthModule.Show(CalendarSample.July, new DateTime(2026, 7, 12));
         page.dailyUnlocked.SceneObject.Active = false;
-        return Screen(DaySky()).Add(page.SceneObject);
+        return SampleOpening.InLobby(Screen(DaySky()).Add(page.SceneObject), place: 3);
     }
 
     public override string GetName() => ScreenName;

@@ -28,10 +28,12 @@ public sealed class NelvoMasterIntroductionScreenArguments(DisplayType type, int
 public sealed class NelvoMasterIntroductionPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterIntroductionPopup";
+    private const float StepWidth = 284;
     private const string ZmIntroductionNoRewards = "JX_INTRODUCTION_NO_REWARDS", ZmIntroductionRewards = "JX_INTRODUCTION_REWARDS",
         ZmIntroductionDefaultDescription = "Reach level {0} to enter Nelvo Masters!";
 
     private readonly LocalizedText description = Label("", LargeInk, 840, lines: 3);
+    private readonly NelvoMasterTimer _timeLeft = new(isOfEvent: true);
     private MastersReporter? _reporter;
     private ILobbyPlay? _play;
     private string _closeReason = "", _message = "";
@@ -42,16 +44,21 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
         const float header = 700;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Hole Master", header + 640, OnCloseButtonDown,
+            PopUpContainer = Popup("Hole Master", header + 560, OnCloseButtonDown,
                 Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(880, 360).Top(300),
-                    Prize(Silver, 210, -308, Icon("gem", 200)), Prize(Bronze, 180, 308, Icon("trophy", 190)), Icon("laurel", 400).Bottom(210), Prize(Orange, 270, 0, Icon("crown", 260)),
-                    new NelvoMasterTimer(isOfEvent: true).Top(66)),
-                description.Top(header + 60), Button("Play", OnPlayButtonDown).Bottom(64)))
+                    Prize(Silver, 210, -StepWidth, Icon("gem", 190)), Prize(Bronze, 180, StepWidth, Icon("trophy", 190)), Icon("laurel", 400).Bottom(210), Prize(Orange, 270, 0, Icon("crown", 260)),
+                    _timeLeft.Top(66)),
+                Group(840, 220, description.At(0, 0)).Top(header + 50), Button("Play", OnPlayButtonDown).Bottom(64)))
             .With(this);
     }
 
     [Sample("mastersIntroduction")]
-    public static SceneObject Sample() => SampleOpening.Open(new NelvoMasterIntroductionPopup(), new NelvoMasterIntroductionScreenArguments(DisplayType.LobbyReturn, 1, 60, null));
+    public static SceneObject Sample()
+    {
+        var popup = new NelvoMasterIntroductionPopup();
+        popup._timeLeft.ShowSample(TimeSpan.FromHours(103));
+        return SampleOpening.Open(popup, new NelvoMasterIntroductionScreenArguments(DisplayType.LobbyReturn, 1, 60, null));
+    }
 
     private string Source => $"{(_screenArguments as NelvoMasterIntroductionScreenArguments)?.Type}";
 
@@ -77,7 +84,7 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
     }
 
     /// <summary>What the masters play for, each on its step.</summary>
-    private static SceneObject Prize(Look look, float height, float x, SceneObject picture) => Group(306, height + 230, PodiumStep(look, 306, height).Bottom(0), picture.Bottom(height - 30)).Bottom(0, x);
+    private static SceneObject Prize(Look look, float height, float x, SceneObject picture) => Group(StepWidth, height + 230, PodiumStep(look, StepWidth, height).Bottom(0), picture.Bottom(height - 16)).Bottom(0, x);
 
     private void OnCloseButtonDown() => Leave("Close Button Clicked");
 

@@ -52,7 +52,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         page.ShowRows([.. GetDummyLeaderBoardData(60)], fromStart: true);
         page._podium.Rise();
         page._tabs.Activate(LeaderboardToggleType.Global);
-        return SampleOpening.Open(page, new ScreenArguments());
+        return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 4);
     }
 
     [Sample("leagueOfFriends")]
@@ -66,7 +66,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     {
         var page = new NelvoMasterLeaderBoardScreen();
         page.ShowRows([], fromStart: true);
-        return SampleOpening.Open(page, new ScreenArguments());
+        return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 4);
     }
 
     private static SceneObject AmongFriends(int count)
@@ -85,7 +85,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         })], fromStart: true);
         page._friends.Activate(hasFriends: count > 1, isInviteFriendsActive: true, isConnectedToFacebook: false);
         page._tabs.Activate(LeaderboardToggleType.Friends);
-        return SampleOpening.Open(page, new ScreenArguments());
+        return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 4);
     }
 
     /// <summary>Players who don't exist.</summary>

@@ -13,7 +13,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class NelvoMasterTimer : Component
 {
     private readonly bool _isOfEvent;
-    private readonly TimerView _timerUI = Timer(280);
+    private readonly TimerView _timerUI = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
     private readonly LocalizedText timerText = Label("FINISHED", SmallWords, 250);
     private NelvoMasterController? _masters;
 
@@ -29,6 +29,13 @@ public sealed class NelvoMasterTimer : Component
         _masters = masters;
         UpdateRunner.SecondsUpdate += Tick;
         Tick();
+    }
+
+    /// <summary>For the gallery, where no masters play.</summary>
+    internal void ShowSample(TimeSpan left)
+    {
+        timerText.SceneObject.Active = false;
+        _timerUI.BindTimer(new() { Value = left });
     }
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Tick;

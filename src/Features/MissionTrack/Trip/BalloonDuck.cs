@@ -22,7 +22,7 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     private const float Drawn = 300, Height = 642, Middle = 118;
 
     /// <summary>The one in the middle is the last to go.</summary>
-    private static readonly (string Picture, float X, float Y, float Turn)[] Kinds = [("tripBalloonBlue", -4, 414, 0), ("tripBalloonPink", -150, 356, 13), ("tripBalloonGreen", 144, 362, -13)];
+    private static readonly (string Picture, float X, float Y, float Turn)[] Kinds = [("tripBalloonBlue", -4, 414, 0), ("tripBalloonPink", -134, 350, 13), ("tripBalloonGreen", 126, 356, -13)];
 
     private readonly SceneObject[] _balloons;
 

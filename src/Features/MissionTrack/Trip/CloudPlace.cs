@@ -19,7 +19,7 @@ internal sealed class CloudPlace : Component, IEachFrame
     /// <summary>From one cloud to the next.</summary>
     public const float Pitch = 392;
 
-    private const float DuckSide = -217, NextSide = 250, ButtonWidth = 330;
+    private const float DuckSide = -285, NextSide = 250, ButtonWidth = 330;
 
     /// <summary>From the screen's upper edge: there the treasure hides them.</summary>
     private const float FirstSeen = 760, WhollySeen = 850;
@@ -35,15 +35,15 @@ internal sealed class CloudPlace : Component, IEachFrame
     private CloudPlace(TripSight sight, bool isLast)
     {
         (_sight, _isLast) = (sight, isLast);
-        var row = new RewardsHolderView { PictureSize = 116, HasAmountsBeside = true };
+        var row = new RewardsHolderView { PictureSize = 108, HasAmountsBeside = true };
         GenericProgressRewardComponent? rewards = null;
-        SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 62), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
-        SceneObject taken = Icon("check", 112).SceneObject.At(0, 56).Off(), rising = Group(0, 0), art = Icon("tripCloud", 568).SceneObject.At(0, 0);
+        SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 34), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
+        SceneObject taken = Icon("check", 112).SceneObject.At(0, 24).Off(), rising = Group(0, 0), art = Icon("tripPrizeCloud", 590).SceneObject.At(0, 0);
         SceneObject? collect = null;
-        collect = Button("Collect", Collect, Green, ButtonWidth, 112).SceneObject.At(0, -72).Off();
+        collect = Button("Collect", Collect, Green, ButtonWidth, 112).SceneObject.Off();
         // The treasure stands there already.
         (art.Active, row.SceneObject.Active) = (!isLast, !isLast);
-        var ground = isLast ? -172 : -72;
+        var ground = isLast ? -172 : -98;
         var count = Group(300, 68, bar, Icon("star", 100).Left(-52)).At(0, ground);
         _cloud = Group(0, 0, art, presents, _count = Group(0, 0, count).At(0, 0), taken, collect.At(0, ground)).Top(0);
         Group(CanvasRenderer.DesignWidth, Pitch, _trail.SceneObject.Top(0), _cloud, rising).With(this);

@@ -13,7 +13,7 @@ public sealed class PickingGameBoardTileComponent : Component
 {
     private readonly string _eventId;
     private readonly int _stageIndex;
-    private readonly SceneObject _cover, _crumbs;
+    private readonly SceneObject _cover;
     private readonly ParticleSystem _shards = PickingGameArt.Shards();
     private readonly ScenarioBase _brokeTile;
 
@@ -23,19 +23,20 @@ public sealed class PickingGameBoardTileComponent : Component
     /// <param name="y">The row.</param>
     /// <param name="size">In canvas units.</param>
     /// <param name="isBroken">It is gone already.</param>
-    /// <param name="hidesTreasure">Then nothing of it stays in the way.</param>
-    public PickingGameBoardTileComponent(string eventId, int stageIndex, int x, int y, float size, bool isBroken, bool hidesTreasure)
+    public PickingGameBoardTileComponent(string eventId, int stageIndex, int x, int y, float size, bool isBroken)
     {
         (_eventId, _stageIndex, X, Y, IsTileBroken) = (eventId, stageIndex, x, y, isBroken);
-        Pressable(Group(size, size, _crumbs = Group(size, size), _cover = Group(size, size)), $"tile {x},{y}", OnClick).SceneObject.With(this);
-        if (!hidesTreasure)
-            _crumbs.Add(PickingGameArt.Crumbs(x, y));
+        Pressable(Group(size, size, _cover = Group(size, size)), $"tile {x},{y}", OnClick).SceneObject.With(this);
+        Shade = Group(size, size);
+        Shade.Add(PickingGameArt.Shade());
         _cover.Add(PickingGameArt.Tile(x, y));
         SceneObject.Add(_shards);
-        (_crumbs.Active, _cover.Active) = (isBroken, !isBroken);
-        _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Show(_crumbs), Hide(_cover), Play(_shards)];
+        Shade.Active = _cover.Active = !isBroken;
+        _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Hide(_cover, Shade), Play(_shards)];
     }
 
+    /// <summary>Lies below all tiles.</summary>
+    public SceneObject Shade { get; }
     public int X { get; }
     public int Y { get; }
     public bool IsTileBroken { get; private set; }

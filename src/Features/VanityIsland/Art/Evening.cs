@@ -82,6 +82,8 @@ public static class Evening
             Size = (9, 20),
             Gravity = new Vector2(0, -70),
             Colors = [color, Color.White],
+            // Not before they have left each other.
+            AlphaOverLife = new(new(0, 0), new(0.1f, 0), new(0.2f, 1), new(0.6f, 1), new(1, 0)),
             Additive = true,
         })
         { PlaysAtOnce = false };
@@ -94,7 +96,7 @@ public static class Evening
     /// <summary>The lighthouse's light goes round behind the island.</summary>
     private static SceneObject Beam(Machines machines)
     {
-        var beam = Group(1500, 150);
+        var beam = Group(1500, 240);
         beam.Add(new Image { Sprite = BeamArt, Additive = true });
         beam.Add(new Sweep());
         return machines.At(beam, Things.PointOf("lamp"));
@@ -103,10 +105,16 @@ public static class Evening
     private static Sprite Glow => Baked("glow", new Vector2(100), static canvas =>
         canvas.Oval(50, 50, 100, 100, Paints.Around(50, 50, 50, Color.White, Color.White.Fade(0.45f), Color.White.Fade(0))));
 
-    private static Sprite BeamArt => Baked("beam", new Vector2(600, 60), static canvas =>
+    private static Sprite BeamArt => Baked("beam", new Vector2(600, 96), static canvas =>
     {
-        using var cone = Paints.Path($"M300 27 L600 0 L600 60 L300 33 L0 60 L0 0Z");
-        canvas.Shape(cone, Paints.Around(300, 30, 300, Color.Hex("FFF3B8").Fade(0.8f), Color.Hex("FFF3B8").Fade(0.35f), Color.Hex("FFF3B8").Fade(0)));
+        // Strongest along its middle, and without an edge.
+        const int layers = 12;
+        for (var i = 1; i <= layers; i++)
+        {
+            var half = 44f * i / layers;
+            using var cone = Paints.Path($"M300 {48 - half / 6} L600 {48 - half} L600 {48 + half} L300 {48 + half / 6} L0 {48 + half} L0 {48 - half}Z");
+            canvas.Shape(cone, Paints.Around(300, 48, 290, Color.Hex("FFF3B8").Fade(0.09f), Color.Hex("FFE9A0").Fade(0.035f), Color.Hex("FFE9A0").Fade(0)));
+        }
     });
 
     private static Sprite Lantern => Baked("lantern", new Vector2(60, 76), static canvas =>

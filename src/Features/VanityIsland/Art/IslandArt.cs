@@ -81,8 +81,8 @@ public sealed record IslandArt(string Light)
         return picture;
     }
 
-    /// <summary>On the island a thing is full of detail; where it is small, it has a simpler picture of its own.</summary>
-    public static string PictureOf(string thing) => $"island{char.ToUpperInvariant(thing[0])}{thing[1..]}";
+    /// <summary>A thing as it will stand on the island, with outlines that carry where it is small.</summary>
+    public static Image Small(string thing, float size) => Group(size, size).Add(new Image { Sprite = PictureFrom($"island/small/{thing}", new Vector2(size)) });
 
     /// <summary>Read only when it is drawn: what lies in the atlas needs no second copy.</summary>
     private static Sprite PictureFrom(string file, Vector2 size) =>

@@ -21,12 +21,12 @@ public static class IslandScenery
     /// <summary>The visitors, and the places on the ground between which each hops. Nothing stands before those at the shore.</summary>
     private static readonly (GuestPlace Place, string Picture, float Height, Vector2[] Walk)[] Guests =
     [
-        (GuestPlace.Hill, "guestFrog", 138, [new(-1.4f, 3.5f), new(-1.6f, 3.25f)]),
-        (GuestPlace.Hill, "guestFox", 138, [new(1.5f, 3.5f), new(1.3f, 3.25f)]),
-        (GuestPlace.Square, "guestBunny", 186, [new(2.3f, -1.3f), new(1.95f, -1.75f)]),
-        (GuestPlace.Square, "guestBear", 138, [new(-2.05f, -2.45f), new(-1.55f, -2.75f)]),
-        (GuestPlace.Shore, "guestPenguin", 134, [new(-2.35f, -5.45f), new(-1.95f, -5.85f)]),
-        (GuestPlace.Shore, "guestPanda", 144, [new(1.9f, -6.1f), new(2.4f, -5.85f)]),
+        (GuestPlace.Hill, "guestFrog", 126, [new(-1.85f, 2.8f), new(-2.1f, 2.7f)]),
+        (GuestPlace.Hill, "guestFox", 126, [new(1.55f, 2.85f), new(1.6f, 2.55f)]),
+        (GuestPlace.Square, "guestBunny", 172, [new(2.05f, -1.2f), new(1.8f, -1.65f)]),
+        (GuestPlace.Square, "guestBear", 128, [new(-2.05f, -2.2f), new(-1.65f, -2.55f)]),
+        (GuestPlace.Shore, "guestPenguin", 128, [new(-2.5f, -5.45f), new(-2.1f, -5.85f)]),
+        (GuestPlace.Shore, "guestPanda", 136, [new(2.35f, -5.95f), new(2.05f, -6.1f)]),
     ];
 
     /// <summary>As large as the window.</summary>

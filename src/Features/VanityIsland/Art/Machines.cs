@@ -27,7 +27,7 @@ public sealed class Machines(IslandArt art, Vector2 about)
         var back = Wheel.Of(Group(0, 0, art.Part("ferrisRimB", far.Middle)), flatness, seconds);
         var gondolas = Enumerable.Range(0, 8).Select(i => art.Part($"ferrisGond{i}", about)).ToArray();
         var hanging = Group(0, 0, gondolas);
-        hanging.Add(new Gondolas(front, gondolas, new Vector2(144.6f, 118.5f)));
+        hanging.Add(new Gondolas(front, gondolas, new Vector2(116.2f, 95.3f)));
         wheel = front;
         return Group(0, 0, At(back, far.Middle), hanging.At(0, 0), At(front, near.Middle), art.Part("ferrisFront", about));
     }
@@ -43,7 +43,7 @@ public sealed class Machines(IslandArt art, Vector2 about)
     public SceneObject Merry(out SceneObject roof)
     {
         var ponies = new Ponies(art);
-        var floor = IslandArt.PointOf(0, 0, 0.25f);
+        var floor = IslandArt.PointOf(0, 0, 0.2f);
         return Group(0, 0, At(ponies.Back, floor), art.Part("carouselColumn", about), At(ponies.Front, floor), roof = art.Part("carouselRoof", about));
     }
 

@@ -65,8 +65,8 @@ public sealed class Gondolas(Wheel wheel, SceneObject[] gondolas, Vector2 radius
 public sealed class Ponies : Component, IEachFrame
 {
     private const int Count = 8, Views = 24, Columns = 6;
-    private const float SecondsForARound = 14, PoleHeight = 140, Rise = 7;
-    private static readonly Vector2 Radius = new(104.1f, 71.3f);
+    private const float SecondsForARound = 14, PoleHeight = 112, Rise = 6;
+    private static readonly Vector2 Radius = new(83.3f, 57);
     private static readonly string[] Coats = ["FFFFFF", "FFE3C2", "E6F0FF", "FFD3E2"];
 
     private readonly Sprite[] _views;
@@ -109,8 +109,8 @@ public sealed class Ponies : Component, IEachFrame
         var place = Radius * new Vector2(cos, sin);
         var view = (int)MathF.Round((turns + 0.25f) * Views) % Views;
         pony.Sprite = _views[view];
-        Placing.RectOf(pony).AnchoredPosition = place + new Vector2(0, 20 + Rise * MathF.Sin((turns * 4 + i * 0.5f) * MathF.Tau));
-        Placing.RectOf(pole).AnchoredPosition = place + new Vector2(0, PoleHeight / 2 - 14);
+        Placing.RectOf(pony).AnchoredPosition = place + new Vector2(0, 24 + Rise * MathF.Sin((turns * 4 + i * 0.5f) * MathF.Tau));
+        Placing.RectOf(pole).AnchoredPosition = place + new Vector2(0, PoleHeight / 2 - 11);
     }
 
     private (Image, Image) Make(int i)

@@ -25,7 +25,7 @@ public static class Things
         var about = PointOf("garden");
         var fountain = new Machines(IslandArt.Day, about).Fountain();
         var bloom = Burst(Petals, 46, 330);
-        return Thing("Flower Garden", about, 130, [IslandArt.Day.Part("garden", about), fountain, bloom.SceneObject.At(0, 20)], later: [fountain],
+        return Thing("Flower Garden", Site(), 130, [IslandArt.Day.Part("garden", about), fountain, bloom.SceneObject.At(0, 20)], later: [fountain],
             Call(bloom.Play), Wait(0.4f), Show(fountain));
     }
 
@@ -35,7 +35,7 @@ public static class Things
         var about = PointOf("harbour");
         var machines = new Machines(IslandArt.Day, about);
         var (large, small) = machines.Boats();
-        return Thing("Little Harbour", about, 150, [IslandArt.Day.Part("pier", about), Group(0, 0, large), Group(0, 0, small), machines.Ducks()], later: [],
+        return Thing("Little Harbour", Dashes(), 150, [IslandArt.Day.Part("pier", about), Group(0, 0, large), Group(0, 0, small), machines.Ducks()], later: [],
             Pulse(large, 1.06f), Pulse(small, 1.08f));
     }
 
@@ -44,7 +44,7 @@ public static class Things
     {
         var about = PointOf("bakery");
         var smoke = new Machines(IslandArt.Day, about).Smoke();
-        return Thing("Bakery", about, 220, [IslandArt.Day.Part("bakery", about), smoke], later: [smoke], Wait(0.3f), Show(smoke));
+        return Thing("Bakery", Site(), 220, [IslandArt.Day.Part("bakery", about), smoke], later: [smoke], Wait(0.3f), Show(smoke));
     }
 
     [Template("IslandWindmill")]
@@ -52,7 +52,7 @@ public static class Things
     {
         var about = PointOf("windmill");
         var sails = new Machines(IslandArt.Day, about).Sails(out var wheel);
-        return Thing("Windmill", about, 210, [IslandArt.Day.Part("windmill", about), sails], later: [sails], Wait(0.2f), Pop(sails, 0.4f), Spin(wheel));
+        return Thing("Windmill", Site(), 210, [IslandArt.Day.Part("windmill", about), sails], later: [sails], Wait(0.2f), Pop(sails, 0.4f), Spin(wheel));
     }
 
     [Template("IslandCarousel")]
@@ -60,8 +60,8 @@ public static class Things
     {
         var about = PointOf("carousel");
         var merry = new Machines(IslandArt.Day, about).Merry(out var roof);
-        return Thing("Carousel", about, 330, [IslandArt.Day.Part("carouselFloor", about), merry], later: [roof],
-            Wait(0.45f), Show(roof), ComeFrom(roof, y: 620, seconds: 0.5f), Sound(SoundFxType.LuckyTile), Pulse(roof, 1.06f));
+        return Thing("Carousel", Site(), 270, [IslandArt.Day.Part("carouselFloor", about), merry], later: [roof],
+            Wait(0.45f), Show(roof), ComeFrom(roof, y: 520, seconds: 0.5f), Sound(SoundFxType.LuckyTile), Pulse(roof, 1.06f));
     }
 
     [Template("IslandTreehouse")]
@@ -69,7 +69,7 @@ public static class Things
     {
         var about = PointOf("treehouse");
         var leaves = Burst([Color.Hex("6FCB45"), Color.Hex("4FB83A"), Color.Hex("A6F25B")], 34, 300);
-        return Thing("Treehouse", about, 320, [IslandArt.Day.Part("treehouse", about), leaves.SceneObject.At(0, 210)], later: [], Wait(0.15f), Call(leaves.Play));
+        return Thing("Treehouse", Site(), 320, [IslandArt.Day.Part("treehouse", about), leaves.SceneObject.At(0, 210)], later: [], Wait(0.15f), Call(leaves.Play));
     }
 
     [Template("IslandBalloon")]
@@ -78,7 +78,7 @@ public static class Things
         var about = PointOf("balloon");
         var balloon = new Machines(IslandArt.Day, about).Balloon();
         var inflated = Group(0, 0, balloon);
-        return Thing("Balloon", about, 270, [IslandArt.Day.Part("balloonStand", about), inflated], later: [inflated],
+        return Thing("Balloon", Site(), 270, [IslandArt.Day.Part("balloonStand", about), inflated], later: [inflated],
             Wait(0.2f), Meanwhile(ComeFrom(inflated, y: -40, seconds: 1.1f)), Pop(inflated, 1.1f));
     }
 
@@ -89,7 +89,7 @@ public static class Things
         var shine = Sparkles(160);
         var lamp = Group(0, 0);
         lamp.Add(shine);
-        return Thing("Lighthouse", about, 310, [IslandArt.Day.Part("lighthouse", about), new Machines(IslandArt.Day, about).At(lamp, PointOf("lamp"))], later: [],
+        return Thing("Lighthouse", Site(), 330, [IslandArt.Day.Part("lighthouse", about), new Machines(IslandArt.Day, about).At(lamp, PointOf("lamp"))], later: [],
             Wait(0.2f), Call(shine.Play), Wait(0.35f), Call(shine.Play));
     }
 
@@ -98,21 +98,21 @@ public static class Things
     {
         var about = PointOf("ferris");
         var ferris = new Machines(IslandArt.Day, about).BigWheel(out var wheel);
-        return Thing("Big Wheel", about, 300, [IslandArt.Day.Part("ferrisBack", about), ferris], later: [ferris], Wait(0.15f), Pop(ferris, 0.45f), Spin(wheel));
+        return Thing("Big Wheel", Site(), 250, [IslandArt.Day.Part("ferrisBack", about), ferris], later: [ferris], Wait(0.15f), Pop(ferris, 0.45f), Spin(wheel));
     }
 
     /// <summary>Where a thing stands on the ground, in the frame.</summary>
     public static Vector2 PointOf(string name) => IslandArt.Day.PlaceOf($"at/{name}").Middle;
 
     /// <param name="title">What players call it.</param>
-    /// <param name="about">Where it stands.</param>
+    /// <param name="plot">What is seen before it stands there.</param>
     /// <param name="height">Up to where somebody can talk about it.</param>
     /// <param name="parts">From back to front.</param>
     /// <param name="later">Those that aren't there yet when the rest grows out of the ground.</param>
     /// <param name="scene">What happens after it has grown out of the ground.</param>
-    private static VanityIslandItemView Thing(string title, Vector2 about, float height, SceneObject[] parts, SceneObject[] later, params BaseCommand[] scene)
+    private static VanityIslandItemView Thing(string title, SceneObject plot, float height, SceneObject[] parts, SceneObject[] later, params BaseCommand[] scene)
     {
-        var (thing, plot, anchor) = (Group(0, 0, parts).Off(), Plot(), Group(0, 0).At(0, height));
+        var (thing, anchor) = (Group(0, 0, parts).Off(), Group(0, 0).At(0, height));
         var (dust, paper) = (Dust(), Burst(Petals, 50, 640));
         var view = new VanityIslandItemView(title, anchor)
         {
@@ -140,13 +140,13 @@ public static class Things
         return view;
     }
 
-    /// <summary>A place where something will stand; its dashed edge turns slowly.</summary>
-    private static SceneObject Plot()
-    {
-        var ring = IslandArt.Day.PlaceOf("plotRing").Middle;
-        var dashes = Wheel.Of(Group(0, 0, IslandArt.Day.Part("plotRing", ring)), 0.7f, 40);
-        return Group(0, 0, IslandArt.Day.Part("plot", ring), dashes.SceneObject.At(0, 0));
-    }
+    /// <summary>A place on the ground where something will stand.</summary>
+    private static SceneObject Site() => Group(0, 0, IslandArt.Day.Part("plot", Ring), Dashes());
+
+    /// <summary>The edge of such a place turns slowly. On water that is all.</summary>
+    private static SceneObject Dashes() => Wheel.Of(Group(0, 0, IslandArt.Day.Part("plotRing", Ring)), 0.7f, 40).SceneObject.At(0, 0);
+
+    private static Vector2 Ring => IslandArt.Day.PlaceOf("plotRing").Middle;
 
     private static ParticleSystem Dust() => Playable(new ParticleSettings
     {

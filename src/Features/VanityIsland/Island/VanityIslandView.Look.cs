@@ -118,9 +118,9 @@ public sealed partial class VanityIslandView
         if (_evening != null)
             return;
         _daySky.Parent!.Add(_eveningSky = IslandScenery.Sky("islandDusk"));
+        _frame.Add(Evening.Sky());
         _frame.Add(_evening = Evening.Island());
         _frame.Add(_eveningClouds = IslandScenery.Clouds("islandDuskClouds"));
-        _frame.Add(Evening.Sky());
     }
 }
 

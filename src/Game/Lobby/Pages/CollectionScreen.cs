@@ -75,7 +75,7 @@ public sealed class CollectionScreen : Screen
             Block("Toy Town", "rocket", ContentBlockState.Claimable, from: 15, scenery: "toyTown"),
             Block("Sunny Garden", "apple", ContentBlockState.Unlocked),
         ], index: 2, ScrollOffset);
-        return SampleOpening.Open(page, new ScreenArguments());
+        return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 0);
 
         static ContentBlockViewData Block(string name, string picture, ContentBlockState state, int from = 0, int won = 0, string scenery = "") => new()
         {

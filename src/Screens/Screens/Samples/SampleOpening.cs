@@ -1,4 +1,5 @@
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Menu;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
@@ -10,6 +11,19 @@ public static class SampleOpening
     /// <param name="arguments">For it.</param>
     /// <param name="behind">By default only the sky.</param>
     public static SceneObject Open(Screen screen, ScreenArguments arguments, SceneObject? behind = null) => Screen(behind ?? DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
+
+    /// <summary>A page of the lobby, above the bar that leads to it.</summary>
+    /// <param name="page">As its sample shows it.</param>
+    /// <param name="place">In the bar, from the left.</param>
+    public static SceneObject InLobby(SceneObject page, int place)
+    {
+        SceneObject[] tabs = [NavigationMenuItem.Collection(), NavigationMenuItem.Album(), NavigationMenuItem.Home(), NavigationMenuItem.DailyPuzzle(), NavigationMenuItem.League()];
+        var bar = TabBar();
+        foreach (var (i, tab) in tabs.Index())
+            AddTab(bar, tab, i, tabs.Length);
+        tabs[place].Get<NavigationMenuItem>()!.Select(true);
+        return page.Add(bar);
+    }
 
     private sealed class Opener(Screen screen, ScreenArguments arguments) : Component
     {
