@@ -2,7 +2,6 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Quillfen.ScenarioEditor;
 
 namespace UI.LayoutUtilities;
 
@@ -102,12 +101,4 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
         LayoutPass.Run(Content.SceneObject);
         UpdatePagesNumber();
     }
-}
-
-/// <summary>Unused. Leads to a page and shows whether it is the one in sight.</summary>
-public sealed class NavigationButton(Button _button, ScenarioBase? _scenarioOn = null, ScenarioBase? _scenarioOff = null) : Component
-{
-    public void Activate() => _scenarioOn.ExecuteSafe();
-    public void Deactivate() => _scenarioOff.ExecuteSafe();
-    public void AddButtonAction(Action action) => _button.Clicked += action;
 }
