@@ -50,18 +50,14 @@ public partial class FloorTests
     [Fact]
     public void TheGameUsesNothingSpare()
     {
-        Assert.Contains(Sources.Namings, static naming => IsSpare(naming.File));
+        Assert.Contains(Sources.Namings, static naming => SourceMap.IsSpare(naming.File));
         // What the compiler writes by itself lies in obj.
-        var used = from naming in Sources.Namings
-                   let type = naming.Named as Type
-                   where !IsSpare(naming.File) && !naming.File.Contains("/obj/") && IsSpare(Sources.FileOf(type))
-                   select $"{NameOf(type)} is used by {naming.File.Split("/src/")[^1]}";
-        var found = used.ToHashSet();
-        Assert.True(found.Count == 0, $"Move these types out of \"Spare\", to who uses them.\n{string.Join('\n', found)}");
+        var used = Sources.Namings.Where(static naming => !SourceMap.IsSpare(naming.File) && !naming.File.Contains("/obj/") && SourceMap.IsSpare(Sources.FileOf(naming.Named)))
+            .Select(static naming => $"{naming.Named.DeclaringType?.Name}.{naming.Named.Name} is used by {naming.File.Split("/src/")[^1]}").ToHashSet();
+        Assert.True(used.Count == 0, $"Move these out of \"Spare\", to who uses them.\n{string.Join('\n', used)}");
     }
 
     private static string NameOf(Type type) => type.Name.Split('`')[0];
-    private static bool IsSpare(string? file) => file?.Contains("/Spare/") == true;
 
     /// <summary>Singletons stand under their own names, wherever their instance is declared.</summary>
     private static string NameOf(MethodInfo method)
