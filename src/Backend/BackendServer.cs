@@ -19,7 +19,6 @@ using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
 using Nelvora.Backend.Tournaments;
 using Nelvora.Backend.Watching;
-using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend;
 
@@ -58,10 +57,6 @@ public sealed class BackendServer : IAsyncDisposable
         }
         return new BackendServer(web);
     }
-
-    /// <summary>Reaches the devices on which the player is online now, and tells whether there are any.</summary>
-    public bool Push(string player, string topic, object payload) =>
-        Get<SocketLines>().Push(player, new Frame(topic, JToken.FromObject(payload)));
 
     /// <summary>As a tunnel does. Devices come back by themselves.</summary>
     public void CutLines() => Get<SocketLines>().Cut();

@@ -10,8 +10,6 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     public Vector3 Extents => Size / 2;
     public Vector3 Min => Center - Size / 2;
     public Vector3 Max => Center + Size / 2;
-
-    public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
     public bool Overlaps(Bounds other)
     {
         var apart = Vector3.Abs(Center - other.Center) * 2;

@@ -108,13 +108,4 @@ namespace Quillfen.Nelvora.ActionSequencer
             Dispose();
         }
     }
-
-    /// <summary>Unused. For who runs an action after its end.</summary>
-    public sealed class ActionCancelledException(IAction action) : Exception($"Action {action} was already cancelled.");
-
-    /// <summary>Unused. For who runs an action after its end.</summary>
-    public sealed class ActionCompletedException(IAction action) : Exception($"Action {action} was already completed");
-
-    /// <summary>Unused. For who runs an action twice.</summary>
-    public sealed class ActionRunningException(IAction action) : Exception($"Action {action} is already running");
 }

@@ -43,13 +43,3 @@ public sealed class LowValueFirstAddStrategy : IAddToSequenceStrategy
     public void AddToSequence(List<IAction> sequence, IAction actionToAdd) =>
         sequence.Insert(sequence.FindLastIndex(action => action.Priority <= actionToAdd.Priority) + 1, actionToAdd);
 }
-
-/// <summary>Unused. Puts an action before all of lower priority.</summary>
-public sealed class HighValueFirstAddStrategy : IAddToSequenceStrategy
-{
-    public void AddToSequence(List<IAction> sequence, IAction actionToAdd)
-    {
-        var index = sequence.FindIndex(action => action.Priority < actionToAdd.Priority);
-        sequence.Insert(index < 0 ? sequence.Count : index, actionToAdd);
-    }
-}

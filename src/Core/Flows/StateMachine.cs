@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Nelvora.Engine.Containers;
 
 namespace Nelvora.Core.Flows;
@@ -53,15 +52,5 @@ public sealed class StateMachine<T>(Container container) : IStateChanger where T
         previous.OnExit(next);
         CurrentState = next;
         next.OnEnter(previous);
-    }
-}
-
-/// <summary>Unused. A line for the log that names the file it comes from.</summary>
-public static class StateMachineLog
-{
-    public static void Log(string? message, [CallerFilePath] string callerFilePath = "")
-    {
-        if (!string.IsNullOrEmpty(message))
-            Engine.Hosting.Log.Info($"[StateMachineLog/{Path.GetFileName(callerFilePath)}] {message}");
     }
 }

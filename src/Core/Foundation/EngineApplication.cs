@@ -11,21 +11,15 @@ namespace Nelvora.Core.Foundation;
 public enum DeviceType { Unknown, Handheld, Console, Desktop }
 
 /// <summary>Facts of the application and the device, taken when first asked for and kept.</summary>
-public static class EngineApplication
+public static partial class EngineApplication
 {
     private static readonly Lazy<Snapshot> Facts = new(() => new Snapshot());
-
-    public static bool IsEditor => false;
-    public static bool IsPlaying => true;
-    public static string DataPath => AppContext.BaseDirectory;
 
     /// <summary>The folders are the running host's: a test has its own.</summary>
     public static string PersistentDataPath => GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder
         ? folder : throw new InvalidOperationException("the game has no folder for the player's data: name one with GameFolders.Use");
     public static string StreamingAssetsPath => GameHost.Current.Part<GameFolders>().Content;
     public static string TemporaryCachePath => GameHost.Current.Part<GameFolders>().Cache;
-    public static bool IsBatchMode => GameHost.Current.Window == null;
-    public static string EngineVersion => Facts.Value.Version;
     public static string OsVersion => Environment.OSVersion.Version.ToString();
     public static string Version => Facts.Value.Version;
     public static string DeviceModel => DeviceInfo.Current.Model;
@@ -33,17 +27,12 @@ public static class EngineApplication
     public static string DeviceManufacturer => DeviceInfo.Current.Manufacturer;
     public static string OperatingSystem => DeviceInfo.Current.OperatingSystem;
     public static DeviceType DeviceType => DeviceType.Desktop;
-    public static string DeviceTypeName => DeviceType.ToString();
     public static SystemLanguage SystemLanguage => DeviceInfo.Current.SystemLanguage;
-    public static string Platform => Environment.OSVersion.Platform.ToString();
     public static string DeviceUniqueIdentifier => Facts.Value.DeviceId;
-    public static string Identifier => "com.quillfen.nelvora";
-    public static bool IsDevelopmentBuild => false;
 
     // One name wherever the game runs: the backend's lists and figures have known the game by it since there were only phones.
     public static string PlatformName => "android";
     public static string DeviceOs => "Android";
-    public static string RuntimePlatformName => "android";
 
     public static string BuildNumber => Facts.Value.Build;
     public static string CarrierName => "";

@@ -1,6 +1,3 @@
-using Nelvora.Engine.Hosting;
-using EngineLog = Nelvora.Engine.Hosting.Log;
-
 namespace Quillfen.Nelvora.Foundation;
 
 /// <summary>The logger that every module receives. The context is the object that a message is about.</summary>
@@ -17,14 +14,11 @@ public interface ILogger
     void Exception(Exception exception, Dictionary<string, object?> payload, string tag = "Global", object? context = null);
 }
 
-public static class LoggerExtensions
+public static partial class LoggerExtensions
 {
     public static void Info(this ILogger logger, string message, object? context = null) => logger.LogInternal(message, "Global", context);
     public static void Info(this ILogger logger, string message, string tag, object? context = null) => logger.LogInternal(message, tag, context);
-    public static void Warning(this ILogger logger, string message, object? context = null) => logger.WarningInternal(message, "Global", context);
     public static void Warning(this ILogger logger, string message, string tag, object? context = null) => logger.WarningInternal(message, tag, context);
-    public static void Warning(this ILogger logger, string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) =>
-        logger.WarningInternal(message, payload, tag, context);
 
     /// <summary>Does something that may fail: that is logged, and what comes after it goes on.</summary>
     public static void Guard(this ILogger logger, Action step, string tag = "Global")
@@ -38,8 +32,4 @@ public static class LoggerExtensions
             logger.Exception(error, tag);
         }
     }
-
-    /// <summary>Straight to the console, without tag or logger.</summary>
-    public static void Log(string message) => EngineLog.Info(message);
-    public static void LogWarning(string message, object? context = null) => EngineLog.Handler.LogFormat(LogKind.Warning, context, "{0}", message);
 }

@@ -5,7 +5,6 @@ namespace Nelvora.Core.Foundation;
 /// <summary>A device's language and region. The game itself runs without a culture, so both are plain codes.</summary>
 public sealed record DeviceCulture(string Language, string Region)
 {
-    public string Name => Region.Length > 0 ? $"{Language}-{Region}" : Language;
     public string TwoLetterISOLanguageName => Language;
 }
 

@@ -10,7 +10,7 @@ public abstract class GameItem
 }
 
 /// <summary>The game items that have been asked for, and those that don't exist.</summary>
-public static class GameItemManager
+public static partial class GameItemManager
 {
     private static readonly Dictionary<string, Dictionary<int, GameItem?>> Cache = [];
 
@@ -32,10 +32,4 @@ public static class GameItemManager
             Cache.Add(tableName, table = []);
         table[id] = item;
     }
-
-    public static void AddItemToCache(string tableName, GameItem item) => AddItemToCache(tableName, item.id, item);
-
-    public static bool IsAvailableInCache(string tableName, int id) => Cache.TryGetValue(tableName, out var table) && table.ContainsKey(id);
-
-    public static void ClearCache() => Cache.Clear();
 }

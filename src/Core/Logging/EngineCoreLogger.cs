@@ -22,7 +22,7 @@ public sealed class LogHandler(ILogHandler inner) : ILogHandler
 }
 
 /// <summary>Writes past the wrapper that it puts around the engine's console, so that its own lines aren't heard twice.</summary>
-public sealed class EngineCoreLogger
+public sealed partial class EngineCoreLogger
 {
     private readonly ILogHandler _engineLogHandler;
 
@@ -35,10 +35,6 @@ public sealed class EngineCoreLogger
 
     public LogHandler CoreLogHandler { get; }
     public bool LogEnabled { get; set; } = true;
-
-    public void Write(object message) => Write(LogKind.Info, message);
-    public void Write(LogKind kind, object message, object? context = null) => LogFormat(kind, context, "{0}", message);
-    public void Write(LogKind kind, string tag, object message, object? context = null) => LogFormat(kind, context, "{0} - {1}", tag, message);
     public void LogFormat(LogKind kind, object? context, string format, params object?[] arguments) => _engineLogHandler.LogFormat(kind, context, format, arguments);
     public void LogException(Exception exception, object? context = null) => _engineLogHandler.LogException(exception, context);
 }

@@ -22,7 +22,6 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
 
     public static P Instance => Holder.Value;
     public static string KEY => typeof(T).Name;
-    public static string DIRECTORY => "Data/" + typeof(P).Name;
 
     public virtual object ModelObject => model;
     public virtual void Save() => SaveData();
@@ -43,9 +42,6 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
 
     public static void SaveData() => Write(Instance.model);
 
-    /// <summary>Keeps another model in the place of the current one, which stays in use.</summary>
-    public static void SaveData(DataModel dataModel) => Write(dataModel);
-
     public void Reset()
     {
         Delete();
@@ -59,9 +55,6 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
         LegacyKeyValueStore.DeleteKey(KEY);
         Flush();
     }
-
-    /// <summary>Everything on this device, not only models.</summary>
-    public void CleanGameData() => LegacyKeyValueStore.DeleteAll();
 
     protected virtual T NewModel() => new();
 

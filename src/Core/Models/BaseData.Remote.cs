@@ -1,8 +1,4 @@
-using System.Globalization;
 using Data.DataBaseNS.RemoteDataNS;
-using Logger.Services;
-using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 
 namespace Data.DataBaseNS;
@@ -24,14 +20,4 @@ public abstract partial class BaseData<T, P>
         }
         SaveData();
     }
-
-    /// <summary>There is no backup of this player yet that could be removed.</summary>
-    public void CleanRemoteData() => CoreLogger.LogWarning("the cloud backup is not available: nothing was removed", "data");
-
-    /// <summary>Puts the model, as it is backed up, on the clipboard.</summary>
-    public static void GetRemoteData() =>
-        GameHost.Current.Part<DeviceServices>().Clipboard = Instance.ConvertModelToString(RemoteDataContractResolver.NewSettings());
-
-    public void TakeScreenshot() =>
-        GameHost.Current.Window?.SavePicture(string.Create(CultureInfo.InvariantCulture, $"{GameHost.Current.Clock.UnscaledNow}.png"));
 }

@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 namespace Controllers;
 
 /// <summary>Copies of one template object, kept below a container while nobody uses them.</summary>
-public sealed class PoolController
+public sealed partial class PoolController
 {
     private readonly List<SceneObject> _activeObjects = [];
     private List<SceneObject> _pooledObjects = [];
@@ -43,9 +43,6 @@ public sealed class PoolController
         return next;
     }
 
-    /// <summary>As it was left. If all are in use, the one that has been longest.</summary>
-    public SceneObject GetPooledObject() => _pooledObjects.Count > 0 ? TakeFirst() : _activeObjects.Count > 0 ? _activeObjects[0] : CreateObject();
-
     /// <summary>Takes a copy back; false if it isn't in use.</summary>
     public bool DestroyObject(SceneObject returnToPool)
     {
@@ -61,20 +58,6 @@ public sealed class PoolController
         _pooledObjects.Add(returnToPool);
         returnToPool.Active = false;
         returnToPool.SetParent(Container, keepPlace: true);
-    }
-
-    public void Clear()
-    {
-        while (_activeObjects.Count > 0)
-            ReturnPooledObject(_activeObjects[0]);
-    }
-
-    public void DestroyAll()
-    {
-        Clear();
-        foreach (var pooled in _pooledObjects)
-            pooled.DestroyNow();
-        _pooledObjects = [];
     }
 
     private SceneObject TakeFirst()

@@ -1,4 +1,3 @@
-using Data;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -21,12 +20,4 @@ public sealed record BaseRewardData
     [JsonProperty("analytics")] public Dictionary<string, string>? AnalyticsData { get; init; }
     [JsonProperty("type")] public string? RewardsSource { get; init; }
     [JsonProperty("data")] public JObject? MetaData { get; init; }
-}
-
-/// <summary>Unused. The same as <see cref="GenericRewardsPayloadData"/>, in gifts.</summary>
-public sealed record RewardsPayloadData
-{
-    [JsonProperty("id")] public string? RewardId { get; init; }
-    [JsonProperty("gifts")] public List<GiftData>? GiftsData { get; init; }
-    [JsonProperty("source")] public BaseRewardData? RewardData { get; init; }
 }

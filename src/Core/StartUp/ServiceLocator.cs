@@ -30,7 +30,7 @@ public static class ServiceLocator
 }
 
 /// <summary>Objects by type, made when they are first asked for.</summary>
-public static class FactoryLocator
+public static partial class FactoryLocator
 {
     private static readonly Dictionary<Type, object?> Factories = [];
 
@@ -40,15 +40,5 @@ public static class FactoryLocator
         !Factories.ContainsKey(typeof(TInterface)) && Factories.TryAdd(typeof(TInterface), new TClass());
 
     public static bool Add<TInterface, T>(T obj) where T : TInterface => Factories.TryAdd(typeof(TInterface), obj);
-
-    public static T? Get<T>() where T : class => (T?)Factories.GetValueOrDefault(typeof(T));
-
-    public static TInterface Get<TInterface, TClass>() where TInterface : class where TClass : TInterface, new()
-    {
-        Add<TInterface, TClass>();
-        return (TInterface)Factories[typeof(TInterface)]!;
-    }
-
-    public static bool Remove<T>() => Factories.Remove(typeof(T));
     public static void Clear() => Factories.Clear();
 }

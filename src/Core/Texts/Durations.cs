@@ -14,23 +14,6 @@ public static class Durations
         TimeSpan.TryParseExact(startTime, @"hh\:mm", CultureInfo.InvariantCulture, out var time) ? (int)time.TotalMinutes : 0;
 }
 
-/// <summary>Unused. A list of numbers as one text.</summary>
-public static class IntListUtils
-{
-    public static string GetStringValueOfIntList(List<int> counts) => string.Join(':', counts);
-}
-
-/// <summary>Unused. Finds a number in a text.</summary>
-public static class StringUtilities
-{
-    /// <summary>The first number within a text.</summary>
-    public static bool TryParseAnyInt(string str, out int result)
-    {
-        var digits = str.SkipWhile(letter => !char.IsAsciiDigit(letter)).TakeWhile(char.IsAsciiDigit);
-        return int.TryParse(string.Concat(digits), NumberStyles.None, CultureInfo.InvariantCulture, out result);
-    }
-}
-
 public static class BoolExtensions
 {
     public static string ToAnalyticsBool(this bool boolValue) => boolValue ? "True" : "False";

@@ -44,7 +44,6 @@ public sealed class BoardEffects
     private readonly List<MeshVertex> _ribbons = [];
 
     public bool IsEmpty => _bits.Count == 0 && _trails.Count == 0;
-    public int Count => _bits.Count;
 
     public void Burst(Vector3 place, BoardBurst kind, float scale = 1)
     {

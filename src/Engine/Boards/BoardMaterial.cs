@@ -17,5 +17,4 @@ public sealed class BoardMaterial(string name, params Paint[] paints)
     }
 
     public void SetFloat(string key, float value) => _numbers[key] = value;
-    public float GetFloat(string key) => _numbers.GetValueOrDefault(key);
 }

@@ -61,7 +61,7 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
         _host = host;
         _batch = new QuadBatch(host.Window != null);
         var atlas = host.Part<SpriteAtlas>();
-        _brush = new Brush(_batch, atlas, Fonts);
+        _brush = new Brush(_batch, atlas);
         atlas.BeforeForgetting = _batch.Flush;
         // On the window's thread, which must not ask for parts: whoever makes one may be waiting for the window.
         host.WindowOpened += () =>

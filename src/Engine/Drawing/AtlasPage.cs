@@ -27,9 +27,6 @@ internal sealed class AtlasPage(int size, bool hasWindow) : IDisposable
 
     public bool IsMade => _texture != 0;
 
-    /// <summary>How much of the height is in use, 0 to 1.</summary>
-    public float Fill => _skyline.Top / (float)Size;
-
     public bool TryPlace(int width, int height, out int x, out int y)
     {
         (x, y) = _skyline.Place(width + Gap, height + Gap);

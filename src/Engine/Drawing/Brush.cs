@@ -3,10 +3,9 @@ using System.Numerics;
 namespace Nelvora.Engine.Drawing;
 
 /// <summary>What a graphic draws with: its own space, and what the tree above it has decided.</summary>
-public sealed class Brush(QuadBatch batch, SpriteAtlas atlas, FontChain fonts)
+public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
 {
     public SpriteAtlas Atlas => atlas;
-    public FontChain Fonts => fonts;
 
     /// <summary>From the graphic's own space, y up, to pixels.</summary>
     public Matrix3x2 ToScreen { get; internal set; }

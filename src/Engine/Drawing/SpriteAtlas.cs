@@ -24,7 +24,6 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
 
     /// <summary>Pixels of one canvas unit.</summary>
     public float Scale { get; private set; } = 1;
-    public float Fill => _page.Fill;
 
     /// <summary>Draws what still needs the pictures as they lie now.</summary>
     internal Action? BeforeForgetting { get; set; }

@@ -25,7 +25,6 @@ public sealed class Animator : Component, IEachFrame
     /// <summary>Played when the animator is first enabled.</summary>
     public string? Entry { get; set; }
     public string? State => _clip?.Name;
-    public float Time => _time;
     public bool IsPlaying { get; private set; }
 
     public event Action<string>? Entered;

@@ -9,7 +9,6 @@ public sealed class Motions : IRunPart
     private GameHost _host = null!;
 
     public static Motions Current => GameHost.Current.Part<Motions>();
-    public int Count => _running.Count;
 
     public void Attach(GameHost host)
     {

@@ -5,16 +5,13 @@ public sealed class Sequence : Movement
 {
     private readonly List<(float Start, Movement Part)> _parts = [];
     private readonly List<(float Time, Action Call)> _calls = [];
-    private float _duration, _lastStart, _shown = -1;
+    private float _duration, _shown = -1;
     private int _pass;
 
     public override float Duration => _duration;
 
     /// <summary>After everything so far.</summary>
     public Sequence Append(Movement part) => Insert(_duration, part);
-
-    /// <summary>Beside the one before.</summary>
-    public Sequence Join(Movement part) => Insert(_lastStart, part);
     public Sequence AppendInterval(float seconds)
     {
         _duration += seconds;
@@ -29,7 +26,6 @@ public sealed class Sequence : Movement
             throw new ArgumentException("an endless motion has no place in a sequence: loop the sequence");
         Motions.Current.Take(part);
         _parts.Add((time, part));
-        _lastStart = time;
         _duration = MathF.Max(_duration, time + part.TotalDuration);
         return this;
     }

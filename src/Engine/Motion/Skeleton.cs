@@ -14,7 +14,6 @@ public sealed class Skeleton : Component, IEachFrame
 
     /// <summary>Seconds in which one animation goes over into the next.</summary>
     public float MixTime { get; set; }
-    public IEnumerable<string> Animations => _clips.Keys;
 
     public Skeleton Add(params ReadOnlySpan<Clip> clips)
     {

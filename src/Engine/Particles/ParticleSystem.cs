@@ -26,7 +26,6 @@ public sealed class ParticleSystem(ParticleSettings settings) : Graphic, IEachFr
 
     /// <summary>Something is still to be seen.</summary>
     public bool IsAlive => IsSending || _particles.Count > 0;
-    public int Count => _particles.Count;
     public float Duration => settings.Duration;
     public event Action? Finished;
 

@@ -55,8 +55,6 @@ public class Transform
                 new Vector3(m.M31, m.M32, m.M33).Length());
         }
     }
-
-    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 

@@ -30,10 +30,3 @@ public interface IBoardLayoutDataSerializer
     IBoardLayoutData Deserialize(int levelId, object? levelData);
     string? Serialize(IBoardLayoutData boardLayoutData);
 }
-
-/// <summary>Unused. All that must be read to know who can read the rest.</summary>
-public sealed class FormatProperty
-{
-    [JsonProperty("format_version")]
-    public int FormatVersion { get; set; }
-}

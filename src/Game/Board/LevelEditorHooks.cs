@@ -1,38 +1,20 @@
-using System.Numerics;
-using Modules.HoleGame.Runtime.ModularSurface.Data;
+namespace Utilies.SharedUtilities;
 
-namespace Data
+public static class LevelEditorBootstrapConstants
 {
-    /// <summary>Unused. The grid of boards that consist of tiles in layers.</summary>
-    public sealed record BoardSettings
-    {
-        /// <summary>Of one cell.</summary>
-        public float gridLenght { get; init; }
-        public Vector2 layerOfset { get; init; }
-
-        /// <summary>In cells.</summary>
-        public Coordinates2Int gridSize { get; init; }
-    }
+    /// <summary>The number of the level that is being tried out.</summary>
+    public const int TestLevelIndex = 99999;
 }
 
-namespace Utilies.SharedUtilities
+/// <summary>Between an editor of levels and the game in which it tries them out.</summary>
+public static class TestLevelService
 {
-    public static class LevelEditorBootstrapConstants
-    {
-        /// <summary>The number of the level that is being tried out.</summary>
-        public const int TestLevelIndex = 99999;
-    }
+    public static event Action<int, bool>? RunTestLevel;
+    public static event Action? ReturnToLevelEditor;
 
-    /// <summary>Between an editor of levels and the game in which it tries them out.</summary>
-    public static class TestLevelService
-    {
-        public static event Action<int, bool>? RunTestLevel;
-        public static event Action? ReturnToLevelEditor;
+    public static bool ReturnedFromLobby { get; private set; }
 
-        public static bool ReturnedFromLobby { get; private set; }
-
-        public static void DispatchTestLevel(int uniqueTilesCount, bool boosterSelection) => RunTestLevel?.Invoke(uniqueTilesCount, boosterSelection);
-        public static void DispatchReturnToLevelEditor() => ReturnToLevelEditor?.Invoke();
-        public static void SetReturnedFromLobby(bool value) => ReturnedFromLobby = value;
-    }
+    public static void DispatchTestLevel(int uniqueTilesCount, bool boosterSelection) => RunTestLevel?.Invoke(uniqueTilesCount, boosterSelection);
+    public static void DispatchReturnToLevelEditor() => ReturnToLevelEditor?.Invoke();
+    public static void SetReturnedFromLobby(bool value) => ReturnedFromLobby = value;
 }

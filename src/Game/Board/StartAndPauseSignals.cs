@@ -17,9 +17,3 @@ public sealed class OnLevelPauseSignal : Signal;
 
 /// <summary>It counts again. Nobody in the game hears it.</summary>
 public sealed class ZeroLockCounterReachedSignal : Signal;
-
-/// <summary>Unused. Belongs to boards of tiles.</summary>
-public sealed class TileSlideAnimationFinishedSignal : Signal;
-
-/// <summary>Unused. Belongs to boards of tiles.</summary>
-public sealed class LuckyTileSpinningAnimationFinishedSignal : Signal;

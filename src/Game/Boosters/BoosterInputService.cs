@@ -11,7 +11,7 @@ public enum InputActionType { Hint, Shuffle, Undo, SuperUndo, Magnet, Placement,
 /// Whether a booster may start now: anybody may put a lock on them, or a condition for the running level. The game sets conditions, and
 /// switches all boosters on and off at once; nobody in it locks or disables one, or tells what runs.
 /// </summary>
-public sealed class BoosterInputService : GameService
+public sealed partial class BoosterInputService : GameService
 {
     private readonly List<string> _lockersForBoosters = [];
     private readonly HashSet<BoosterType> _disabled = [];
@@ -34,22 +34,11 @@ public sealed class BoosterInputService : GameService
         _runningInputActions.Clear();
     }
 
-    public void Lock(string id)
-    {
-        if (!_lockersForBoosters.Contains(id))
-            _lockersForBoosters.Add(id);
-    }
-
-    public void Unlock(string id) => _lockersForBoosters.Remove(id);
-
     public bool IsLocked(out string? reason)
     {
         reason = _lockersForBoosters.FirstOrDefault();
         return reason != null;
     }
-
-    public void Enable(BoosterType type) => _disabled.Remove(type);
-    public void Disable(BoosterType type) => _disabled.Add(type);
 
     public void SetEnabledAll(bool isEnabled)
     {
@@ -67,10 +56,6 @@ public sealed class BoosterInputService : GameService
     }
 
     public void ClearConditions() => _conditionsDict.Clear();
-
-    public void RecordInputActionStart(InputActionType kind) => _runningInputActions[kind] = _runningInputActions.GetValueOrDefault(kind) + 1;
-    public void RecordInputActionEnd(InputActionType kind) => _runningInputActions[kind] = _runningInputActions.GetValueOrDefault(kind) - 1;
-    public void SetTakingTileFromBoard(bool isTaking) => TakingTileFromBoardEnabled = isTaking;
     public bool IsAnyBoosterRunning() => _runningInputActions.Values.Any(static count => count > 0);
 
     public bool CanStartBooster(BoosterType type) => !TakingTileFromBoardEnabled && !IsLocked(out _) && !_disabled.Contains(type)

@@ -11,9 +11,6 @@ public sealed partial class BlueHeartsSystemData
     private const int SecondsBeforeRefill = 5;
 
     private static readonly PerRun<bool> ChangesToPositive = new(static () => false);
-
-    /// <summary>While those hear of it who wait for the first ticket.</summary>
-    public static bool IsAmountOfTicketChangedToPositive => ChangesToPositive.Value;
     public static long RefillEndTime { get => Model.RefillEndTime; set => Set(ref Model.RefillEndTime, value); }
     public static DateTime RefillBlueStartTime { get => Model.RefillBlueStartTime; set => Model.RefillBlueStartTime = value; }
 
@@ -50,8 +47,6 @@ public sealed partial class BlueHeartsSystemData
     }
 
     public static void StartRefillingBlueLives(DateTime dateTime) => Set(ref Model.RefillBlueStartTime, dateTime);
-
-    public static void CheckLifeCountAndStartRefillTime(DateTime refillStart, DateTime now) => StartRefillingBlueLives(IsBlueLivesFull ? now : refillStart);
 
     public static double CalculateBlueDurationDifferenceWithRefillStartTime(DateTime now) => (now - RefillBlueStartTime).TotalSeconds;
 
@@ -95,15 +90,6 @@ public sealed partial class BlueHeartsSystemData
         var steps = interval == 0 ? 0 : (BlueLifeRefillDurationInSeconds - GetTimeLeftForClaimBlueLife() - 1) / interval;
         var price = skip.MaxCostForSkippingCooldown - steps * skip.IntervalReductionCost;
         return Math.Max(Math.Min(price, skip.MaxCostForSkippingCooldown), skip.MinCostForSkippingCooldown);
-    }
-
-    /// <summary>For developers, like the next two.</summary>
-    public static void ResetAllLife() => ChangeAmountOfTickets(0);
-
-    public static void Last5SecondsToRefill()
-    {
-        ChangeAmountOfTickets(1);
-        RefillBlueStartTime = Now.AddSeconds(SecondsBeforeRefill - BlueLifeRefillDurationInSeconds);
     }
 
     public static void PlayerHasTurnedClockBack(DateTime now)

@@ -23,7 +23,6 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
     public static bool IsRandomSeedDailyPuzzle { get => Model.IsRandomSeedDailyPuzzle; set => Set(ref Model.IsRandomSeedDailyPuzzle, value); }
     public static SkipSettingsDataModel? SkipSettings => Model.skipSettings;
     public static AdsSettingsDataModel? AdsSettings => Model.adsSettings;
-    public static int ResetTimeForAds => AdsSettings?.adsResetTime ?? 0;
     public static int AdsCapping => AdsSettings?.adsCapping ?? 0;
     public static int AdsCooldown => AdsSettings?.adsCoolDownReduction ?? 0;
 
@@ -108,26 +107,14 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
             SignalBus.Get<TicketsFinishedSignal>().Invoke();
     }
 
-    public static void LooseBlueLife(int count)
-    {
-        for (; count > 0; count--)
-            LooseBlueLife();
-    }
-
     public static void DecreaseBlueHeartsLifeCount()
     {
         if (CurrentBlueLifeCount > 0)
             CurrentBlueLifeCount--;
         SignalBus.Get<OnAmountOfTicketChangedSignal>().Invoke(CurrentBlueLifeCount);
     }
-
-    public static void ClaimLifeCounts(int count) => CurrentBlueLifeCount = Clamp((int)Math.Min((long)CurrentBlueLifeCount + count, int.MaxValue));
     public static DateTime? LastDay => Model.LastPickedDay;
     public static void SaveLastDay(DateTime day) => Set(ref Model.LastPickedDay, day);
-
-    public static void AddToLifeQueue(int amount) => Set(ref Model.blueHeartsQueue, Model.blueHeartsQueue + amount);
-    public static void GetFromLifeQueue(int amount) => Set(ref Model.blueHeartsQueue, Model.blueHeartsQueue - Math.Min(amount, Model.blueHeartsQueue));
-    public static void ClaimLifeQueue() => GetFromLifeQueue(Model.blueHeartsQueue);
 
     public void AddStat(Dictionary<string, object> parameters) => parameters.Add("BlueHearts", CurrentBlueLifeCount);
 

@@ -38,8 +38,6 @@ public sealed partial class QuestData : BaseData<QuestDataModel, QuestData>, Rem
         SaveData();
         return created;
     }
-
-    public static DailyQuestPlayerData FindDailyQuestPlayerData(DailyQuestModel quest) => FindDailyQuestPlayerData(quest.day, quest.month, quest.year);
     public static DailyQuestPlayerData CreateDailyQuestData(QuestDateTime day) => DailyQuestPlayerDataDictionary[day.Key] = new();
 
     public static void CompleteDailyChallenge(int day, int month, int year) => Set(ref FindDailyQuestPlayerData(day, month, year).completed, true);
@@ -51,8 +49,6 @@ public sealed partial class QuestData : BaseData<QuestDataModel, QuestData>, Rem
         TryFindDailyQuestPlayerData(date.Day, date.Month, date.Year, out var known) && known!.videoWatched;
 
     public static bool IsDailyQuestUnlocked() => PlayerData.Progress >= DailyQuestUnlockAfter;
-    public static bool IsDailyQuestOfTodayCompleted() => IsDayCompleted(Now);
-    public static bool IsDailyQuestOfTodayAvailable() => IsDailyQuestUnlocked() && !IsDailyQuestOfTodayCompleted();
     public static bool ShouldShowPlantButtonAtLobby() => Config.showPlantIconOnLobby && IsDailyQuestUnlocked();
 
     public static DailyQuestMonthlyCompleteRatio GetMonthCompleteRatio(DateTime date)
@@ -63,8 +59,6 @@ public sealed partial class QuestData : BaseData<QuestDataModel, QuestData>, Rem
 
     public static PlantProgressData GetPlantProgressData(DateTime date) => PlantProgressData.Of(date, GetMonthCompleteRatio(date).completedDays);
     public static int GetCurrentStage(DateTime date) => GetPlantProgressData(date).currentStage;
-
-    public static bool IsTimer() => NewMonthlyQuests.isTimerOn;
     public static int GetOnLevelFailAddXSeconds() => Config.onLevelFailAddXSeconds;
     public static int GetInLevelInterstitialFrequencyAsSeconds() => Config.dailyDataModelInterstitialConfig.inLevelInterstitialFrequencyAsSeconds;
     public static bool GetShowInterstitialInLevel() => Config.dailyDataModelInterstitialConfig.showInterstitialInLevel;
@@ -75,7 +69,4 @@ public sealed partial class QuestData : BaseData<QuestDataModel, QuestData>, Rem
         if (LobbyNotificationsConfigData.Instance.model.isDailyQuestNotificationOn)
             Set(ref Model.lastPopUpOpenTime, Now.Date);
     }
-
-    /// <summary>Once a day.</summary>
-    public static bool ShouldShowNotification() => (Now - Model.lastPopUpOpenTime).Duration().TotalDays > 1;
 }

@@ -17,27 +17,13 @@ public sealed class EconomyManager : SceneSingleton<EconomyManager>
 /// time, and which new code asks. What playing on costs in a lost level isn't asked here, but of the revive service of the level's
 /// screens; what a win pays, of the hole game's configuration.
 /// </summary>
-public sealed class LinearPriceCalculator
+public sealed partial class LinearPriceCalculator
 {
     public LevelBasedEconomyDataModel EconomyDataMode => LevelBasedEconomyData.Instance.model;
     public IPlayOnUsage? BoosterManager => ServiceLocator.Get<IPlayOnUsage>();
 
     private static IPriceService PriceService =>
         ServiceLocator.Get<IPriceService>() ?? throw new InvalidOperationException("no price service is registered");
-
-    public int GetWinEarnings() => PriceService.GetWinEarnings();
     public int GetRefillPrice() => PriceService.GetRefillPrice();
     public int GetBoosterPrice(BoosterType boosterType) => PriceService.GetBoosterPrice(boosterType);
-
-    /// <summary>The next revive: those after a bomb and those after the time ran out are counted apart.</summary>
-    public int GetContinuePrice(bool outOfTime)
-    {
-        var prices = PriceService;
-        return GetContinuePrice(outOfTime ? prices.GetOutOfTimeReviveCount() : prices.GetBombReviveCount(), prices.GetDefaultContinuePrice());
-    }
-
-    public int GetContinuePrice(int reviveCount, int continuePrice) => PriceService.GetContinuePrice(reviveCount, continuePrice);
-    public int GetSkipPrice(float time) => PriceService.GetSkipPrice(time);
-    public Dictionary<string, object>? GetPlayOnAnalyticEnrichmentData() => PriceService.GetPlayOnAnalyticEnrichmentData();
-    public int GetDailyQuestRewardedWinCoinAmount() => TimedRewardedButtonsData.GetRewardAmount(PriceService.GetDailyQuestWinCoinAmount());
 }

@@ -1,4 +1,3 @@
-using Utilies;
 using TimeProvider = Core.TimeProvider;
 
 namespace Data.DataBaseNS;
@@ -13,12 +12,9 @@ public sealed partial class LifeSystemData
 
     private static DateTime Now => TimeProvider.Current.Now;
 
-    public static DateTime GetNow(Func<DateTime> provider) => provider();
-
     public static void StartRefillingLives(DateTime time) => Set(ref Model.RefillStartTime, time);
 
     public static void ClaimPassedTime() => ClaimPassedTime(Now);
-    public static void ClaimPassedTime(IDateTimeProvider provider) => ClaimPassedTime(provider.Now());
 
     /// <summary>The lives come from another device, whose clock needn't agree with this one. The server's tells when the hours without limit began.</summary>
     public static void TakeFromAnotherClock()
@@ -69,8 +65,6 @@ public sealed partial class LifeSystemData
         GrantMaxLifeAmount();
     }
 
-    public void GiveLimitlessLifeAsSeconds(int count) => AddToLimitlessLifeAsSeconds(count);
-
     public static void AddToLifeQueue(int amount) => Set(ref Model.lifeQueue, Purse.Add(Model.lifeQueue, amount));
 
     public static void GetFromLifeQueue(int amount)
@@ -82,13 +76,6 @@ public sealed partial class LifeSystemData
     }
 
     public static void ClaimLifeQueue() => GetFromLifeQueue(Model.lifeQueue);
-
-    /// <summary>For developers: the next life is due in five seconds.</summary>
-    public void Last5SecondsToRefill()
-    {
-        ResetAllLife();
-        model.RefillStartTime = Now.AddSeconds(SecondsBeforeRefill - LifeRefillDurationInSeconds);
-    }
 
     private static void ClaimIfDue()
     {

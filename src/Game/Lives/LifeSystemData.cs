@@ -79,8 +79,6 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     /// <summary>Those that have come back with time: afterwards nobody has more than the most.</summary>
     public static void ClaimLifeCounts(int count) => CurrentLifeCount = (int)Math.Clamp((long)CurrentLifeCount + count, 0, Math.Max(MaxLifeCount, 0));
 
-    public static void ResetAllLife() => (CurrentLifeCount, LimitlessLifeDuration) = (0, 0);
-
     public static void InitializeConfig(RootFieldsLives lives) =>
         (IsLife, LifeRefillDurationInSeconds, MaxLifeCount, FirstLimitlessLifeDurationAsSeconds) =
         (lives.IsLife, lives.LifeRefillDurationInSeconds, lives.MaxLifeCount, lives.FirstLimitlessLifeDurationAsSeconds);

@@ -5,9 +5,8 @@ using Nelvora.Game.ContentPacks;
 namespace Nelvora.Game.Returning;
 
 /// <summary>Knows how often news may be shown, and how often they were. While there is no page of news, nothing shows them.</summary>
-public sealed class NelvoInboxService : GameService
+public sealed partial class NelvoInboxService : GameService
 {
-    private static InboxConfigDataModel Config => InboxConfigData.Instance.model;
     private static InboxDataModel Data => InboxData.Instance.model;
 
     public override Task InitializeAsync()
@@ -19,12 +18,6 @@ public sealed class NelvoInboxService : GameService
         });
         return Task.CompletedTask;
     }
-
-    public bool IsActive() => false;
-    public bool ShouldShowAtSessionStart() => Data.sessionStartShowCount < Config.showAtSessionStartCount;
-    public bool ShouldShowAtLobbyReturn() => Data.lobbyReturnShowCount < Config.showAtLobbyReturnCount;
-    public void MarkShowAtSessionStart() => Keep(Data.sessionStartShowCount + 1, Data.lobbyReturnShowCount);
-    public void MarkShowAtLobbyReturn() => Keep(Data.sessionStartShowCount, Data.lobbyReturnShowCount + 1);
 
     /// <summary>With new levels there may be other news.</summary>
     public void ClearPreviousShows() => Keep(0, 0);

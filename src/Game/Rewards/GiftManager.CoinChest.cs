@@ -18,15 +18,9 @@ public static partial class GiftManager
         return gifts;
     }
 
-    public static bool IsGiftLimitlessLife() => PlayerData.GivenGiftCount == 0;
-
     public static (int Current, int Target) GetCurrentProgressRatio()
     {
         var (progress, period) = (PlayerData.Progress, CoinChestConfigData.Instance.model.giftPeriod);
         return progress <= LevelsToFirstChest ? (progress, LevelsToFirstChest) : ((progress - LevelsToFirstChest - 1) % period + 1, period);
     }
-
-    /// <summary>Where the present chest began.</summary>
-    public static int LowerLevel(int progress, int giftPeriod) =>
-        progress < LevelsToFirstChest ? 0 : (progress - LevelsToFirstChest) / giftPeriod * giftPeriod + LevelsToFirstChest;
 }

@@ -39,6 +39,4 @@ public static partial class GiftManager
     }
 
     public static List<GiftData> ConvertGiftDataToLockedBoosterGiftDatas(List<GiftData> gifts) => [.. gifts.Select(ConvertGiftDataToLockedBoosterGiftData)];
-
-    public static List<GiftData> ConvertGiftListToCoinGiftList(List<GiftData> gifts) => UniteCoinsGiftDataList([.. gifts.Select(ConvertGiftDataToCoinGiftData)]);
 }

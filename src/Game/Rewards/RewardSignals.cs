@@ -25,9 +25,6 @@ namespace Quillfen.Nelvora.Rewards.Runtime
     /// <summary>By the card event's id.</summary>
     public sealed class AddCardsToInventorySignal : IdentitySignal<string, AddCardsToInventoryPayload>;
 
-    /// <summary>Unused. Would give an event's currency, to be shown later.</summary>
-    public sealed class AddDynamicCurrencyToQueueSignal : Signal<IEnumerable<GenericDynamicCurrencyReward>, InventoryUpdatePayload>;
-
     /// <summary>Grants at once what the player then sees.</summary>
     public sealed class ClaimImmediateRewardsSignal : Signal<List<IGenericRewardData>, InventoryUpdatePayload>;
 

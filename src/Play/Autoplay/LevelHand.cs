@@ -7,7 +7,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
@@ -59,9 +58,6 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         return new LevelHand(host, view, state, new LandMap(layout.ModularSurfaceData!, layout.SurfaceRotation, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
     }
 
-    /// <summary>Until the level is over, or something covers it.</summary>
-    public Task Play() => IsCovered() ? Task.CompletedTask : Play(IsCovered);
-
     public async Task Play(Func<bool> isOver)
     {
         var touch = host.Part<TouchInput>();
@@ -84,9 +80,6 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
 
     /// <summary>A finger that comes down on a curtain or a popup moves nothing.</summary>
     public static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
-
-    /// <summary>Nobody takes away a lesson that has come meanwhile while the hand waits for the board.</summary>
-    private static bool IsCovered() => LevelManager.Instance is not { levelState: LevelState.InLevel } || !SeesTheBoard();
 
     /// <summary>Held up by a corner for long, it goes aside for a moment, now to one side, now to the other.</summary>
     private Vector2 GetFree(Vector2 way)

@@ -24,8 +24,6 @@ public sealed class MoverShow(params string[] ids) : Component, IEachStep
     private readonly List<HoleGameItemView> _items = [];
     private PhysicsWorld _world = null!;
 
-    public IReadOnlyList<HoleGameItemView> Items => _items;
-
     [Sample("movers")]
     public static SceneObject All() => new SceneObject("movers").With(new MoverShow("frog", "racer", "ladybird", "mouse", "top", "puffer"));
 

@@ -37,7 +37,6 @@ public sealed partial class ScreenManager(
     public void BlocksRaycasts(string screen) => GetScreen(screen)?.BlocksRaycasts();
     public bool IsScreenActive(string screenName) => screenStackById.Contains(screenName);
     public Screen? Peek() => screenStackById.Count > 0 ? GetScreen(screenStackById[^1]) : null;
-    public int GetOpenedScreenAmount() => screenStackById.Count;
     public bool IsInLobby() => GetScreen(LobbyScreen) != null;
     public bool IsLobbySwipeScreenActive() => IsInLobby() && menuManager.GetCurrentScreen()?.GetName() == LobbyScreen;
 

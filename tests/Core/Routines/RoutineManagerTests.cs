@@ -26,6 +26,23 @@ public sealed class RoutineManagerTests : IDisposable
     }
 
     [Fact]
+    public void ARoutineEndsWithItsOwner()
+    {
+        var steps = 0;
+        IEnumerator Steps()
+        {
+            for (; ; steps++)
+                yield return TimeSpan.FromSeconds(0.1);
+        }
+        var owner = _host.World.Add(new SceneObject());
+        var routine = Routine.Start(Steps(), owner);
+        _host.Run(0.35f);
+        owner.Destroy();
+        _host.Run(1);
+        Assert.Equal((3, false), (steps, routine.IsRunning));
+    }
+
+    [Fact]
     public void RoutinesRunOneAfterTheOtherAndAreLetGoAtTheEnd()
     {
         RoutineManager.StartChildRoutine(RoutineManager.Instance.ProcessMultipleRoutines(Steps(), () => _told.Add("end")));

@@ -46,28 +46,18 @@ public partial class FloorTests
         list.Settle(found.ToHashSet(), "Take it in the constructor, or in a view's method marked [Inject].");
     }
 
-    /// <summary>So that nobody who reads it looks for uses in vain. What is unused itself may name it.</summary>
+    /// <summary>So that whoever changes the game needn't read what lies in the folders "Spare".</summary>
     [Fact]
-    public void WhatCallsItselfUnusedIsUnused()
+    public void TheGameUsesNothingSpare()
     {
-        var files = from file in Directory.EnumerateFiles(Path.Combine(Repository.Root, "src"), "*.cs", SearchOption.AllDirectories)
-                    let names = Unused().Matches(File.ReadAllText(file)).Select(static match => match.Groups["name"].Value).ToHashSet()
-                    where names.Count > 0
-                    select (InSources(file), names);
-        var unused = files.ToDictionary();
-        Assert.NotEmpty(unused);
+        Assert.Contains(Sources.Namings, static naming => SourceMap.IsSpare(naming.File));
         // What the compiler writes by itself lies in obj.
-        var used = (from naming in Sources.Namings
-                    let user = InSources(naming.File)
-                    where naming.Named is Type && !user.Contains("/obj/") && !unused.ContainsKey(user)
-                    let type = (Type)naming.Named
-                    where unused.GetValueOrDefault(InSources(Sources.FileOf(type) ?? ""))?.Contains(NameOf(type)) == true
-                    select $"{NameOf(type)} is used by {user}").ToHashSet();
-        Assert.True(used.Count == 0, $"Take \"Unused.\" out of these summaries.\n{string.Join('\n', used)}");
+        var used = Sources.Namings.Where(static naming => !SourceMap.IsSpare(naming.File) && !naming.File.Contains("/obj/") && SourceMap.IsSpare(Sources.FileOf(naming.Named)))
+            .Select(static naming => $"{naming.Named.DeclaringType?.Name}.{naming.Named.Name} is used by {naming.File.Split("/src/")[^1]}").ToHashSet();
+        Assert.True(used.Count == 0, $"Move these out of \"Spare\", to who uses them.\n{string.Join('\n', used)}");
     }
 
     private static string NameOf(Type type) => type.Name.Split('`')[0];
-    private static string InSources(string file) => file.Replace('\\', '/').Split("/src/")[^1];
 
     /// <summary>Singletons stand under their own names, wherever their instance is declared.</summary>
     private static string NameOf(MethodInfo method)
@@ -80,9 +70,6 @@ public partial class FloorTests
     private static string? FolderOf(string? file) => Folder().Match(file ?? "") is { Success: true } match ? match.Groups["folder"].Value : null;
     private static string Outermost(string folder) => folder.Split('/')[0];
     private static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
-
-    [GeneratedRegex(@"/// (<summary>)?Unused\. .*\n(\s*(///|\[).*\n)*.*?\b(class|struct|interface|enum|record)( struct)? (?<name>\w+)")]
-    private static partial Regex Unused();
 
     // Only these projects have an order inside, and HoleGame has one of its own; between the others the compiler watches.
     // What the compiler writes by itself lies in obj.

@@ -14,7 +14,7 @@ internal sealed class SourceMap
     private const BindingFlags Declared =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    private readonly Dictionary<Type, string> _files = [];
+    private readonly Dictionary<MemberInfo, string> _files = [];
     private readonly HashSet<Naming> _namings = [];
 
     public SourceMap(IEnumerable<Assembly> assemblies)
@@ -28,7 +28,10 @@ internal sealed class SourceMap
 
     public IReadOnlyCollection<Naming> Namings => _namings;
 
-    public string? FileOf(Type? type) => type == null ? null : _files.GetValueOrDefault(type);
+    /// <summary>A class in several files is where the first of them is that isn't spare.</summary>
+    public string? FileOf(MemberInfo? member) => member == null ? null : _files.GetValueOrDefault(member);
+
+    public static bool IsSpare(string? file) => file?.Contains("/Spare/") == true;
 
     private void Read(Assembly assembly, MetadataReader symbols)
     {
@@ -37,7 +40,7 @@ internal sealed class SourceMap
             var methods = type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared))
                 .Select(method => (Method: method, File: FileOf(method, symbols))).ToList();
             // Of a nested type without code nothing is noted.
-            var file = FileOf(type, symbols) ?? methods.Select(method => method.File).FirstOrDefault(found => found != null) ?? FileOf(type.DeclaringType);
+            var file = FileOf(type, symbols) ?? methods.Select(method => method.File).Where(found => found != null).MinBy(IsSpare) ?? FileOf(type.DeclaringType);
             if (file == null)
                 continue;
             _files[type] = file;
@@ -51,7 +54,10 @@ internal sealed class SourceMap
                 Add(file, field.GetCustomAttributesData());
             }
             foreach (var (method, own) in methods)
+            {
+                _files[method] = own ?? file;
                 Read(method, own ?? file);
+            }
         }
     }
 
@@ -110,7 +116,11 @@ internal sealed class SourceMap
         var document = information.Document;
         if (document.IsNil && !information.SequencePointsBlob.IsNil)
             document = information.GetSequencePoints().First().Document;
-        return document.IsNil ? null : NameOf(document, symbols);
+        if (!document.IsNil)
+            return NameOf(document, symbols);
+        // What awaits has its code in a class of its own.
+        var steps = method.GetCustomAttribute<StateMachineAttribute>()?.StateMachineType.GetMethod("MoveNext", Declared);
+        return steps == null ? null : FileOf(steps, symbols);
     }
 
     /// <summary>What has no code, such as an interface, is noted apart.</summary>

@@ -1,4 +1,3 @@
-using System.Collections;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 
@@ -67,23 +66,6 @@ public sealed class WaitTests : IDisposable
         slow.SetException(new TimeoutException());
         _host.Run(0.1f);
         Assert.Equal(2, (await Assert.ThrowsAsync<AggregateException>(() => patient)).InnerExceptions.Count);
-    }
-
-    [Fact]
-    public void ARoutineEndsWithItsOwner()
-    {
-        var steps = 0;
-        IEnumerator Steps()
-        {
-            for (; ; steps++)
-                yield return TimeSpan.FromSeconds(0.1);
-        }
-        var owner = _host.World.Add(new SceneObject());
-        var routine = Routine.Start(Steps(), owner);
-        _host.Run(0.35f);
-        owner.Destroy();
-        _host.Run(1);
-        Assert.Equal((3, false), (steps, routine.IsRunning));
     }
 
     [Fact]

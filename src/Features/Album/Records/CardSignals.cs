@@ -91,9 +91,6 @@ namespace Modules.CardsLiveOp.Runtime.Signals
 
     public sealed class CardPopupFocusedSignal : Signal<CardViewData, TradeCardParams>;
     public sealed class CardPopupCloseSignal : Signal;
-
-    /// <summary>Unused. Would open what was received from friends.</summary>
-    public sealed class OpenReceviedPopupSignal : Signal;
     public sealed class SendCardPressedSignal : Signal<CardViewData>;
 
     /// <summary>Whether the card has gone.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Modules.OnlineOnlyMode.Service;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
@@ -10,7 +9,7 @@ namespace Nelvora.Features.Masters.Boards;
 /// The masters' line to the backend. What the backend has against a call stands in the answer, never in an exception. The game asks for
 /// leaderboards and has damaged data cleared; all other calls are for a backend that keeps the masters' journeys itself.
 /// </summary>
-public sealed class NelvoMasterSocialService(
+public sealed partial class NelvoMasterSocialService(
     ILogger logger, IUserInfo user, IBackendConfiguration backend, IOfflineService offline, IInternetReachabilityService internet, HttpProxyFactory factory)
 {
     private const int TimedOut = 408;
@@ -20,22 +19,6 @@ public sealed class NelvoMasterSocialService(
 
     private string Player => $"/api/v1/users/{user.UserId}/nelvomasters";
     private string Cheats => $"/cheats-api/users/{user.UserId}/nelvomasters";
-
-    public Task<GetStatusHttpResponse> GetStatusAsync() =>
-        Ask(async () => Succeeded(await _http.Get<GetStatusHttpResponse>(GetUri($"{Player}/status"))));
-
-    /// <summary>It alone leaves the kind of its success open.</summary>
-    public Task<JoinNelvoMastersHttpResponse> JoinNelvoMastersAsync() => Ask(async () =>
-    {
-        await _http.Post(GetUri($"{Player}/join"), new JoinNelvoMastersHttpRequest());
-        return new JoinNelvoMastersHttpResponse { IsSuccessful = true };
-    });
-
-    public Task<LeaveLastJourneyHttpResponse> LeaveLastJourneyAsync() => Tell<LeaveLastJourneyHttpResponse>($"{Player}/leave-last-journey", new LeaveLastJourneyHttpRequest());
-    public Task<ClaimRewardsHttpResponse> ClaimRewardsAsync(ClaimRewardsHttpRequest request) => Tell<ClaimRewardsHttpResponse>($"{Player}/claim-rewards", request);
-
-    public Task<SyncProgressHttpResponse> SyncCollectibleAsync(SyncProgressHttpRequest request) =>
-        Ask(async () => Checked(await _http.Post<SyncProgressHttpResponse>(GetUri($"{Player}/sync-progress/silent"), request)));
 
     public Task<ClearCorruptedNelvoMasterDataHttpResponse> ClearCorruptedNelvoMasterDataAsync() =>
         Ask(async () => Checked(await _http.Post<ClearCorruptedNelvoMasterDataHttpResponse>(
@@ -67,34 +50,7 @@ public sealed class NelvoMasterSocialService(
     /// <summary>There are no leagues now.</summary>
     public Task<GetLeagueLeaderboardHttpResponse> GetLeagueLeaderboardAsync() => Task.FromResult(new GetLeagueLeaderboardHttpResponse());
 
-    public Task<RemoveNelvoMastersUserHttpResponse> RemoveNelvoMasterUserCheat() => Ask(async () =>
-    {
-        await _http.Delete(GetCheatsUri(Cheats));
-        return Succeeded(new RemoveNelvoMastersUserHttpResponse());
-    });
-
-    public Task<FillLeaderboardHttpResponse> FillLeaderboardCheat(long botCount) =>
-        Tell<FillLeaderboardHttpResponse>($"{Cheats}/fill-leaderboard", new FillLeaderboardHttpRequest(botCount), isCheat: true);
-
-    /// <param name="configuration">The first and the last block, and the period.</param>
-    public Task<RecreateNelvoMasterHttpResponse> RecreateNelvoMasters(string configuration)
-    {
-        if (configuration.Split(' ') is not [var start, var end, var period, ..])
-            return Task.FromResult(new RecreateNelvoMasterHttpResponse { ErrorType = ErrorType.Empty, ErrorInfo = "Arguments failed" });
-        var request = new RecreateNelvoMasterHttpRequest(NumberOf(period), NumberOf(start), NumberOf(end));
-        return Tell<RecreateNelvoMasterHttpResponse>($"{Cheats}/recreate", request, isCheat: true);
-
-        static long NumberOf(string text) => long.Parse(text, CultureInfo.InvariantCulture);
-    }
-
     private Uri GetUri(string path) => new UriBuilder(backend.ApiGatewayHostName) { Path = path }.Uri;
-    private Uri GetCheatsUri(string path) => new UriBuilder(backend.CheatsApiGatewayHostName) { Path = path }.Uri;
-
-    private Task<T> Tell<T>(string path, object request, bool isCheat = false) where T : NelvoMastersResult, new() => Ask(async () =>
-    {
-        await _http.Post(isCheat ? GetCheatsUri(path) : GetUri(path), request);
-        return Succeeded(new T());
-    });
 
     private static T Succeeded<T>(T? answer) where T : NelvoMastersResult, new()
     {

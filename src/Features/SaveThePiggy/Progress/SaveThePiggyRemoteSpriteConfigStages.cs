@@ -2,9 +2,6 @@ using Quillfen.Nelvora.AssetManagement.Config;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>Unused. Where a stage's picture lies.</summary>
-public sealed record SaveThePiggyStageThumbnail(string Name, string Url);
-
 /// <summary>The pictures of stages.</summary>
 public sealed class SaveThePiggyRemoteSpriteConfigStages() : FeatureSpriteConfig(Id, "SaveThePiggy", 324, 380)
 {

@@ -7,13 +7,6 @@ using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime
 {
-    /// <summary>Unused. Whether a prize needs the pass: NelvoPassRewardClaimType tells it.</summary>
-    public enum NelvoPassRewardType
-    {
-        Free = 0,
-        Paid = 1,
-    }
-
     public enum NelvoPassRewardClaimType
     {
         Free = 0,

@@ -50,9 +50,6 @@ public sealed class VanityIslandCompletionPopupClosedSignal : Signal;
 public sealed class VanityIslandOpenShopSignal : Signal<VanityIslandOpenShopSignalPayload>;
 public sealed class VanityIslandShopOpenedSignal : Signal<VanityIslandShopOpenedSignalPayload>;
 public sealed class VanityIslandCloseStoreSignal : Signal;
-
-/// <summary>Unused. Would show and hide the island's store.</summary>
-public sealed class VanityIslandStoreSetVisibleSignal : Signal;
 public sealed class VanityIslandShopItemClickedSignal : Signal<VanityIslandViewData, VanityIslandItemViewData>;
 
 /// <summary>The store has shown that a stage begins.</summary>

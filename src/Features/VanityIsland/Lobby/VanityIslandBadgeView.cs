@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -79,20 +78,5 @@ public sealed class VanityIslandBadgeView : LobbyIcon
         _collectTokensAmountText.SetNonLocalizedText($"+{amount}");
         await _collectTokensScenario.ExecuteCommandsSafe();
         SignalBus.Get<VanityIslandTokensCollectedSignal>().Invoke(amount);
-    }
-}
-
-/// <summary>Unused. Leads to the island from wherever it stands.</summary>
-public sealed class VanityEnterIslandCta : Component
-{
-    private IVanityIslandActiveEvent? _vanityIslandActiveEvent;
-
-    [Inject]
-    public void Construct(IVanityIslandActiveEvent? vanityIslandActiveEvent = null) => _vanityIslandActiveEvent = vanityIslandActiveEvent;
-
-    public void GoToIsland()
-    {
-        if (_vanityIslandActiveEvent?.IsActive == true)
-            _vanityIslandActiveEvent.GoToIsland("vanity_cta_clicked");
     }
 }

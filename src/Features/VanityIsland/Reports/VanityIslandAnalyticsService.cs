@@ -8,7 +8,7 @@ using Quillfen.Nelvora.VanityIsland.Runtime;
 namespace Modules.VanityIsland;
 
 /// <summary>Reports what players do on their island.</summary>
-public sealed class VanityIslandAnalyticsService(EventMaker events, AppCycleAnalyticsService _spending, ILogger logger) : FeatureReporter(events, logger, VanityIslandActiveEvent.Tag)
+public sealed partial class VanityIslandAnalyticsService(EventMaker events, AppCycleAnalyticsService _spending, ILogger logger) : FeatureReporter(events, logger, VanityIslandActiveEvent.Tag)
 {
     private const string LiveOp = "liveop", ItemBuild = "VanityIslandItemBuild";
 
@@ -39,11 +39,6 @@ public sealed class VanityIslandAnalyticsService(EventMaker events, AppCycleAnal
         Listen<VanityIslandStepFtueCompletedSignal>((StepFtuePayload step) => TellStep("vanity_tutorial_step_completed", step.EventId, step.StepName, step.StepIndex));
         return Task.CompletedTask;
     }
-
-    public void SendIntroPopupOpened(VanityIslandViewData viewData) => TellShown("vanity_intro_popup_opened", viewData);
-    public void SendIntroPopupClicked(VanityIslandViewData viewData) => TellShown("vanity_intro_popup_clicked", viewData);
-    public void SendVanityTutorialStep(string eventId, string stepName, int stepId) => TellStep("vanity_tutorial_step", eventId, stepName, stepId);
-    public void SendVanityTutorialCompleted(string eventId, string stepName, int stepId) => TellStep("vanity_tutorial_completed", eventId, stepName, stepId);
 
     private void OnShopOpened(VanityIslandShopOpenedSignalPayload shop)
     {

@@ -31,7 +31,6 @@ public sealed class VanityIslandProgressionController : IVanityIslandProgression
     }
 
     public int GetCurrentSection() => _viewData.CurrentSection;
-    public bool IsSectionCompleted(VanityIslandSectionViewData section) => section.IsBuilt;
 
     public void InitializeViewData()
     {

@@ -40,7 +40,6 @@ public sealed class VanityIslandStoreSectionView : GameView
     /// <summary>Where the reward sets out from.</summary>
     public SceneObject CollectAnimationAnchor { get; }
     public SceneObject ItemsParent { get; }
-    public bool IsCompleted => _currentData?.IsBuilt == true;
 
     public void InitializeData(VanityIslandViewData islandViewData, VanityIslandSectionViewData sectionViewData, int index) =>
         (_islandViewData, _currentData, _index) = (islandViewData, sectionViewData, index);

@@ -19,9 +19,6 @@ namespace Data.DataBaseNS
     [Configured("UserAdsInfoConfigData")]
     [LoadedAtStart(70)]
     public sealed class UserAdsInfoConfigData : ConfigurationData<UserAdsInfoConfigDataModel, UserAdsInfoConfigData>;
-
-    /// <summary>Unused. Hands the configuration to who gets it passed in.</summary>
-    public sealed class UserAdsInfoConfigDataSaveLoad : HolderSaveLoad<UserAdsInfoConfigDataModel, UserAdsInfoConfigData>;
 }
 
 namespace Nelvora.Game.Ads

@@ -15,7 +15,6 @@ public sealed partial class KVTAds
 
     public bool IsRewardedAdLoaded() => RewardedAd?.IsLoaded() == true;
     public bool IsInterstitialAdLoaded() => InterstitialAd?.IsLoaded() == true;
-    public AdConditions GetAdConditions() => _adConditions;
 
     /// <summary>Tells whether the reward was earned.</summary>
     public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace)
@@ -114,27 +113,6 @@ public sealed partial class KVTAds
             return;
         _bannerShown = false;
         _bannerAd.Hide(fromOnLoad);
-    }
-
-    public void UpdateBannerAdUnit(string? adUnit)
-    {
-        DestroyBanner();
-        if (!string.IsNullOrEmpty(adUnit))
-            _bannerAd = new MaxBanner(_services, adUnit, "banner");
-    }
-
-    public void DestroyBanner()
-    {
-        _bannerAd?.Destroy();
-        _bannerAd = null;
-    }
-
-    public void DestroyInterstitial()
-    {
-        if (InterstitialAd is not { } ad)
-            return;
-        ad.Destroy();
-        _adUnits[AdUnitType.Interstitial] = null;
     }
 
     private void ShowAwaitedBanner()

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Common.Common.Signal;
 namespace Nelvora.Game.GameLoop;
 
 /// <summary>The camera that sees the screens. What needs another view of them gives the former one back.</summary>
-public sealed class CameraController : SceneSingleton<CameraController>
+public sealed partial class CameraController : SceneSingleton<CameraController>
 {
     private const float LobbySize = 5;
 
@@ -25,16 +25,9 @@ public sealed class CameraController : SceneSingleton<CameraController>
         var screen = GameHost.Current.Part<CanvasRenderer>().ScreenSize;
         return new Vector2(CanvasRenderer.DesignHeight / screen.Y * screen.X, CanvasRenderer.DesignHeight);
     }
-
-    public void SetCameraClearFlags(ClearMode clearFlags) => Camera.Clear = clearFlags;
-    public void RemoveLayerFromCullingMask(string layerName) => Camera.LayerMask &= ~MaskOf(layerName);
-    public void AddLayerToCullingMask(string layerName) => Camera.LayerMask |= MaskOf(layerName);
     public void SetCameraSizeForLobby() => Camera.HalfHeight = LobbySize;
     public void SaveCurrentCameraSize() => _currentOrthographicSize = Camera.HalfHeight;
     public void SetLastCameraOrthographicSize() => Camera.HalfHeight = _currentOrthographicSize;
-
-    /// <summary>No layer of that name: nothing changes.</summary>
-    private static uint MaskOf(string layerName) => Array.IndexOf(Layers, layerName) is >= 0 and var layer ? 1u << layer : 0;
 
     protected override void OnWake()
     {

@@ -8,9 +8,6 @@ public sealed class PagerController(params PageItem[] items) : Component
 {
     private PagingManager? pageManager;
 
-    /// <summary>Known from the first frame on, when the pages have a size.</summary>
-    public PagingManager? Pages => pageManager;
-
     public void OpenSlowly(int index) => pageManager?.OpenPageSlowly(0, index);
 
     protected override void OnStart()

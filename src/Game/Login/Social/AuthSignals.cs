@@ -14,6 +14,3 @@ public sealed class AuthButtonLogoutSignal : Signal<AuthProviders, string>;
 
 /// <summary>Tells whether it has succeeded. Not sent when the game restarts for another player.</summary>
 public sealed class AuthButtonCompletedSignal : Signal<AuthProviders, bool>;
-
-/// <summary>Unused. Somebody has signed in.</summary>
-public sealed class SocialLoggedInSuccessfullySignal : Signal;

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Quillfen.ScenarioEditor;
@@ -98,23 +96,4 @@ public sealed class GenericProgressScrollCharacterComponent(MissionList listScro
     }
 
     private void SetAnimatorsMissionIndex(int index) => characterAnimators.ForEach(animator => animator.Set(missionIndex, index));
-}
-
-/// <summary>Unused. Lets a bar follow how far a view was scrolled: a landscape behind it, for example.</summary>
-public sealed class GenericProgressScrollParallax(ProgressBarComponent scrollBarComponent, ScrollView scrollRect) : Component
-{
-    protected override void OnWake()
-    {
-        scrollRect.Moved += Follow;
-        AtEnd(() => scrollRect.Moved -= Follow);
-    }
-
-    /// <summary>From the beginning of the track: at the bottom, or at the left.</summary>
-    private void Follow(Vector2 _)
-    {
-        if (!scrollBarComponent.Alive())
-            return;
-        var place = scrollRect.NormalizedPosition;
-        scrollBarComponent.SetProgress(scrollRect.IsVertical ? 1 - place.Y : place.X, 0, 1);
-    }
 }

@@ -10,7 +10,7 @@ namespace Quillfen.Nelvora.OfflineMode;
 /// Decides whether the game may be played without a connection, and whether it is. A connection that comes or goes changes
 /// that only when it has stayed so for a while.
 /// </summary>
-public sealed class OfflineService(
+public sealed partial class OfflineService(
     IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, Preferences preferences, PlayerChange playerChange,
     IOfflineModeDynamicCurrencyService? currency = null)
     : GameService, IOfflineService, ITickable
@@ -72,18 +72,6 @@ public sealed class OfflineService(
         if (_isConnected && IsOffline)
             WaitFor(GameplayMode.Online);
     }
-
-    public void TriggerOfflineModeFromVerification() => OnLoginFailure();
-
-    public void OnLoginSuccess()
-    {
-        if (_pendingMode != GameplayMode.Online)
-            return;
-        StopWaiting();
-        EnterOnline();
-    }
-
-    public void CancelOnlineTransition() => StopWaiting();
 
     private float GracePeriodBefore(GameplayMode mode) => mode switch
     {

@@ -2,46 +2,34 @@ using Logger.Services;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Devices;
 
-namespace Modules.LegalPermissions.Scripts
+namespace Modules.LegalPermissions.Scripts;
+
+/// <summary>What tells advertisers who plays. Read once at each start; until then, and where there is nothing to read, it is all zeros.</summary>
+public static class LegalPermissionsUtil
 {
-    /// <summary>What tells advertisers who plays. Read once at each start; until then, and where there is nothing to read, it is all zeros.</summary>
-    public static class LegalPermissionsUtil
+    private const string Tag = "Global";
+    private static readonly string Nobody = $"{Guid.Empty}";
+
+    public static string CachedAdvertisingIdentifier { get; private set; } = Nobody;
+
+    /// <summary>Whoever reads it takes it for the player's wish not to be tracked.</summary>
+    public static bool AdvertisingIdentifierIsDefault { get; private set; } = true;
+
+    public static Task<string> RequestAndGetAdvertisingIdentifier()
     {
-        private const string Tag = "Global";
-        private static readonly string Nobody = $"{Guid.Empty}";
-
-        public static string CachedAdvertisingIdentifier { get; private set; } = Nobody;
-
-        /// <summary>Whoever reads it takes it for the player's wish not to be tracked.</summary>
-        public static bool AdvertisingIdentifierIsDefault { get; private set; } = true;
-
-        public static Task<string> RequestAndGetAdvertisingIdentifier()
+        CoreLogger.Log("Fetching advertising identifier on Android ...", Tag);
+        try
         {
-            CoreLogger.Log("Fetching advertising identifier on Android ...", Tag);
-            try
-            {
-                CachedAdvertisingIdentifier = GameHost.Current.Part<AdvertisingIdClient>().GetId();
-            }
-            catch (Exception)
-            {
-                // Whatever the phone's service has against it, the game goes on without.
-                CachedAdvertisingIdentifier = Nobody;
-            }
-            AdvertisingIdentifierIsDefault = CachedAdvertisingIdentifier == Nobody;
-            // It names a person: the log only learns whether there is one.
-            CoreLogger.Log($"Fetched advertising identifier: {(AdvertisingIdentifierIsDefault ? "none" : "obtained")}.", Tag);
-            return Task.FromResult(CachedAdvertisingIdentifier);
+            CachedAdvertisingIdentifier = GameHost.Current.Part<AdvertisingIdClient>().GetId();
         }
-    }
-}
-
-namespace Modules.LegalPermissions.Scripts.AllowToTrack
-{
-    /// <summary>Unused. Counts for the question whether the player may be tracked. Only another platform asks it.</summary>
-    public static class AllowToTrackStatSender
-    {
-        public static void SendIdfaPopupOpenedStats() { }
-        public static void SendIdfaPopupAllowedClickedStats() { }
-        public static void SendIdfaPopupNotTrackClickedStats() { }
+        catch (Exception)
+        {
+            // Whatever the phone's service has against it, the game goes on without.
+            CachedAdvertisingIdentifier = Nobody;
+        }
+        AdvertisingIdentifierIsDefault = CachedAdvertisingIdentifier == Nobody;
+        // It names a person: the log only learns whether there is one.
+        CoreLogger.Log($"Fetched advertising identifier: {(AdvertisingIdentifierIsDefault ? "none" : "obtained")}.", Tag);
+        return Task.FromResult(CachedAdvertisingIdentifier);
     }
 }

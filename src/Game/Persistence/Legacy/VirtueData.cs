@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Data.DataBaseNS;
 
 /// <summary>Points for good deeds, and how many one brings.</summary>
@@ -9,18 +7,13 @@ public sealed class VirtueModel : DataModel
 }
 
 [LoadedAtStart(10, ConvertsOldData = true)]
-public sealed class VirtueData : BaseData<VirtueModel, VirtueData>
+public sealed partial class VirtueData : BaseData<VirtueModel, VirtueData>
 {
     private int _generated;
 
     public static int VirtuePoint { get => Instance.model.VirtuePoint; set => Set(ref Instance.model.VirtuePoint, value); }
     public static int MaxVirtueToClaim { get => Instance.model.MaxVirtueToClaim; set => Set(ref Instance.model.MaxVirtueToClaim, value); }
     public static int MinVirtueToClaim { get => Instance.model.MinVirtueToClaim; set => Set(ref Instance.model.MinVirtueToClaim, value); }
-
-    public static int CalculateRandomVirtuePoint() => GameRandom.Shared.Range(MinVirtueToClaim, MaxVirtueToClaim);
-    public static int GenerateVirtueToClaim() => Instance._generated = CalculateRandomVirtuePoint();
-    public static void ClaimGeneratedVirtuePoints() => ClaimVirtuePoint(Instance._generated);
-    public static void ClaimVirtuePoint(int claimedPoints) => VirtuePoint += claimedPoints;
 
     public override void ConvertOldDataIfExist()
     {

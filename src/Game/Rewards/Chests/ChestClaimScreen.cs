@@ -1,5 +1,4 @@
 using Data;
-using Modules.Gift.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Rewards.Views;
@@ -26,9 +25,6 @@ public sealed partial class ChestClaimScreen : Screen
     private bool _isClaimed;
 
     public override string GetName() => ScreenName;
-
-    public bool IsThemeClaim() => chestClaimScreenArguments?.giftDatas.Exists(IsTheme) == true;
-    public int GetThemeId() => chestClaimScreenArguments?.giftDatas.Find(IsTheme)?.type ?? 0;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -57,8 +53,6 @@ public sealed partial class ChestClaimScreen : Screen
         base.DeactivateNow(closeScreenArguments);
         Clear();
     }
-
-    private static bool IsTheme(GiftData gift) => gift.giftType == GiftType.Theme;
 
     private ClaimableObjectController CardFor(GiftData gift)
     {

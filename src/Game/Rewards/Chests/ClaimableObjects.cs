@@ -9,12 +9,6 @@ namespace Nelvora.Game.Rewards.Views;
 
 public sealed class CoinClaimableObjectController() : ClaimableObjectController("coinPile");
 
-/// <summary>Unused. For the second currency, which nothing gives any more.</summary>
-public sealed class LotusClaimableObjectController() : ClaimableObjectController("lotus")
-{
-    protected override string TextOf(GiftData gift) => $"{gift.amount}";
-}
-
 public sealed class LimitlessLifeClaimableObjectController() : ClaimableObjectController("heartEndless")
 {
     private static readonly DurationFormatter Duration = new(shouldRoundDownMinutes: false);

@@ -54,7 +54,6 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     }
 
     public void ClearWillSpawnCollectibles() => willSpawnCollectibles = [];
-    public bool IsCollectibleWaiting() => willSpawnCollectibles.Count > 0;
     public static Func<CollectibleController>? GetCollectiblePrefab(GiftType kind) => CollectiblePrefabContainer.GetCollectiblePrefabByGiftType(kind);
 
     /// <returns>The seconds until all have arrived and the callback comes.</returns>
@@ -83,19 +82,6 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         StartToAnimate(() => done.TrySetResult(true));
         return done.Task;
     }
-
-    /// <summary>First every chest is opened, then everything flies.</summary>
-    public void GiveAllGiftsRecursive(Action? onCompleteAction)
-    {
-        if (!collectibleChestManager.IsAllGiftGiven())
-            collectibleChestManager.GiveNextChest(() => GiveAllGiftsRecursive(onCompleteAction), autoPlayCollectedCurrencies: true);
-        else if (IsCollectibleWaiting())
-            StartToAnimate(onCompleteAction);
-        else
-            onCompleteAction?.Invoke();
-    }
-
-    public void BlockScreensAndGiveAllGiftsRecursive(Action? onCompleteAction) => GiveAllGiftsRecursive(onCompleteAction);
 
     public Vector3 GetCoinPosition() => Panel?.GetCoinPosition() ?? Nowhere;
     public Vector3 GetHeartPosition() => Panel?.GetHeartPosition() ?? Nowhere;

@@ -87,8 +87,6 @@ public static partial class RewardsUtil
 
     public static void AddAllRewardParams(Dictionary<string, object?> eventParams, List<GiftData> gifts) => AddAllRewardParams(eventParams, GetCalculatedRewards(gifts));
 
-    public static void SetCoinsRewardParam(Dictionary<string, object?> eventParams, int storeCoins) => eventParams["reward_coins"] = $"{storeCoins}";
-
     /// <summary>Everything that reports tell of a set.</summary>
     /// <param name="dictionary">Must not tell of rewards yet, apart from a chest.</param>
     /// <param name="rewards">Without any, nothing is added.</param>

@@ -35,19 +35,6 @@ public static partial class RewardsUtil
         return kept;
     }
 
-    public static List<GenericRewardData> AggregateRewards(List<GenericRewardData> rewards)
-    {
-        var kept = new List<GenericRewardData>();
-        foreach (var reward in rewards)
-        {
-            if (kept.Find(other => (other.RewardType, other.SubType, CurrencyOf(other)) == (reward.RewardType, reward.SubType, CurrencyOf(reward))) is { } same)
-                same.Amount = Purse.Add(same.Amount, reward.Amount);
-            else
-                kept.Add(reward is GenericRewardConfigData config ? Copy(config) : (GenericRewardData)reward.DeepCopy());
-        }
-        return kept;
-    }
-
     /// <summary>The contents in place of the chests.</summary>
     public static List<IGenericRewardData> GetAggregateRewards(List<IGenericRewardData> rewards) =>
         [.. rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? GetAggregateRewards(chest.RewardItems) : [reward])];
@@ -74,9 +61,5 @@ public static partial class RewardsUtil
 
     public static IEnumerable<IGenericRewardData> GetRewardsToAggregate(List<IGenericRewardData> rewards) => rewards.OfType<GenericRewardPackData>();
 
-    public static List<GenericRewardPackData> AggregatePacks(List<GenericRewardPackData>? packs) =>
-        [.. (packs ?? []).GroupBy(static pack => (pack.Name, pack.Type)).Select(static group => new GenericRewardPackData(group.Key.Type, group.Key.Name, group.Sum(static pack => pack.Amount)))];
-
     private static string? CurrencyOf(GiftData gift) => (gift as DynamicCurrencyGiftData)?.currencyName;
-    private static string? CurrencyOf(GenericRewardData reward) => reward.Type == GenericRewardData.Dynamic ? reward.Name : null;
 }

@@ -21,9 +21,6 @@ public static partial class RewardsUtil
     public static List<GiftData> CreateGiftDataListFromGenericRewardsList(List<GenericRewardData> genericRewards) =>
         [.. genericRewards.Select(CreateGiftDataFromGenericReward)];
 
-    public static DynamicCurrencyGiftData GetDynamicGiftData(GenericDynamicCurrencyReward dynamicReward) =>
-        new(dynamicReward.Amount, 0, GiftType.DynamicCurrency, dynamicReward.Name ?? "");
-
     public static GiftData GetGiftFromPack(GenericRewardPackData pack) => new(pack.Amount, 0, GiftType.Pack);
 
     /// <summary>A pack of the set itself counts once, whatever its amount.</summary>
@@ -59,11 +56,7 @@ public static partial class RewardsUtil
     public static List<GiftData> GetNonAggregatedGiftsFromGenericRewards(GenericRewardsData set) =>
         [.. set.Rewards.OrderBy(static reward => reward switch { LegacyChestRewardData => 0, GenericRewardData => 1, _ => 2 }).SelectMany(GiftsOf)];
 
-    /// <summary>Without packs, in the order of the set.</summary>
-    public static List<GiftData> GetOrderedNonAggregatedGiftsFromGenericRewards(GenericRewardsData set) => [.. set.Rewards.SelectMany(GiftsOf)];
-
     public static List<GenericRewardPackData> GetPackRewards(List<IGenericRewardData> rewards) => [.. rewards.OfType<GenericRewardPackData>()];
-    public static List<GenericDynamicCurrencyReward> GetDynamicCurrencyRewards(List<IGenericRewardData> rewards) => [.. rewards.OfType<GenericDynamicCurrencyReward>()];
     public static List<GenericRewardChestData> GetChestsRewards(List<IGenericRewardData> rewards) => [.. rewards.OfType<GenericRewardChestData>()];
 
     /// <summary>What is opened before the player's eyes: the packs.</summary>

@@ -1,86 +1,34 @@
 using Core.CommandNS;
 using Data.DataBaseNS;
 
-namespace Modules.Reward.Scripts.Coin
+namespace Modules.Reward.Scripts.Coin;
+
+public sealed class CoinReward : AmountReward, IRewardDataQueue
 {
-    public sealed class CoinReward : AmountReward, IRewardDataQueue
-    {
-        public CoinReward(int amount, int multiplier) : base(amount, multiplier) { }
-        public CoinReward(int amount) : base(amount) { }
-        public CoinReward() { }
+    public CoinReward(int amount, int multiplier) : base(amount, multiplier) { }
+    public CoinReward(int amount) : base(amount) { }
+    public CoinReward() { }
 
-        public override RewardType GetRewardType() => RewardType.Coin;
-        public override void Apply() => new CoinRewardApplyCommand(this).Execute();
-        public void AddToQueue() => PlayerData.AddToCoinQueue(GetTotalAmount());
-        public void RemoveFromQueue(int amount) => PlayerData.GetFromCoinQueue(amount);
-        public void RemoveFromQueue() => RemoveFromQueue(GetTotalAmount());
-    }
-
-    public interface IPlayerCoinAdder
-    {
-        void AddToCoin(int amount);
-    }
-
-    public sealed class PlayerCoinAdder : IPlayerCoinAdder
-    {
-        public void AddToCoin(int amount) => PlayerData.AddToCoin(amount);
-    }
-
-    public sealed class CoinRewardApplyCommand(CoinReward reward) : ICommand
-    {
-        private readonly IPlayerCoinAdder _adder = new PlayerCoinAdder();
-
-        public void Execute() => _adder.AddToCoin(reward.GetTotalAmount());
-    }
+    public override RewardType GetRewardType() => RewardType.Coin;
+    public override void Apply() => new CoinRewardApplyCommand(this).Execute();
+    public void AddToQueue() => PlayerData.AddToCoinQueue(GetTotalAmount());
+    public void RemoveFromQueue(int amount) => PlayerData.GetFromCoinQueue(amount);
+    public void RemoveFromQueue() => RemoveFromQueue(GetTotalAmount());
 }
 
-namespace Modules.Reward.Scripts.TimeBaseBonus
+public interface IPlayerCoinAdder
 {
-    /// <summary>Unused. Coins that the player has already, but is still to see.</summary>
-    public sealed class TimeBaseBonusReward : AmountReward, IRewardDataQueue
-    {
-        public TimeBaseBonusReward(int amount, int multiplier) : base(amount, multiplier) { }
-        public TimeBaseBonusReward(int amount) : base(amount) { }
-        public TimeBaseBonusReward() { }
-
-        public override RewardType GetRewardType() => RewardType.Coin;
-        public override void Apply() { }
-        public void AddToQueue() => PlayerData.AddOnlyToCoinQueue(GetTotalAmount());
-        public void RemoveFromQueue(int amount) { }
-        public void RemoveFromQueue() { }
-    }
+    void AddToCoin(int amount);
 }
 
-namespace Modules.Reward.Scripts.Lotus
+public sealed class PlayerCoinAdder : IPlayerCoinAdder
 {
-    /// <summary>Unused. The second currency, which nothing gives any more.</summary>
-    public sealed class LotusReward : AmountReward, IRewardDataQueue
-    {
-        public LotusReward(int amount, int multiplier) : base(amount, multiplier) { }
-        public LotusReward(int amount) : base(amount) { }
-        public LotusReward() { }
-
-        public override RewardType GetRewardType() => RewardType.Lotus;
-        public override void Apply() => PlayerData.AddToLotus(GetTotalAmount());
-        public void AddToQueue() => PlayerData.AddToLotusQueue(GetTotalAmount());
-        public void RemoveFromQueue(int amount) => PlayerData.GetFromLotusQueue(amount);
-        public void RemoveFromQueue() => RemoveFromQueue(GetTotalAmount());
-    }
+    public void AddToCoin(int amount) => PlayerData.AddToCoin(amount);
 }
 
-namespace Modules.Reward.Scripts.Life
+public sealed class CoinRewardApplyCommand(CoinReward reward) : ICommand
 {
-    /// <summary>Unused. A while in which no life is lost.</summary>
-    public sealed class LimitlessLifeReward : TimeBasedReward, IRewardDataQueue
-    {
-        public LimitlessLifeReward(TimeSpan duration, int multiplier) : base(duration, multiplier) { }
-        public LimitlessLifeReward(TimeSpan duration) : base(duration) { }
-        public LimitlessLifeReward() { }
+    private readonly IPlayerCoinAdder _adder = new PlayerCoinAdder();
 
-        public override RewardType GetRewardType() => RewardType.LimitlessLife;
-        public override void Apply() => LifeSystemData.AddToLimitlessLifeAsSeconds(GetTotalSeconds());
-        public void AddToQueue() => LifeSystemData.AddToLifeQueue(GetTotalSeconds());
-        public void RemoveFromQueue(int amount) => LifeSystemData.GetFromLifeQueue(amount);
-        public void RemoveFromQueue() => RemoveFromQueue(GetTotalSeconds());
-    }
+    public void Execute() => _adder.AddToCoin(reward.GetTotalAmount());
 }

@@ -25,20 +25,6 @@ namespace Modules.Reward.Scripts.NelvoPassCup
     }
 }
 
-namespace Modules.Reward.Scripts.NelvoMasterCrown
-{
-    /// <summary>Unused. The masters count their crowns themselves.</summary>
-    public sealed class NelvoMasterCrownReward : AmountReward
-    {
-        public NelvoMasterCrownReward(int amount, int multiplier) : base(amount, multiplier) { }
-        public NelvoMasterCrownReward(int amount) : base(amount) { }
-        public NelvoMasterCrownReward() { }
-
-        public override RewardType GetRewardType() => RewardType.NelvoMasterCrown;
-        public override void Apply() { }
-    }
-}
-
 namespace Modules.Reward.Scripts.DavereVuvuvevidoTile
 {
     /// <summary>Golden tiles.</summary>
@@ -46,18 +32,5 @@ namespace Modules.Reward.Scripts.DavereVuvuvevidoTile
     {
         public override RewardType GetRewardType() => RewardType.DavereVuvuvevidoTile;
         public override void Apply() => quest?.AddToGoldenTileQueue(GetTotalAmount());
-    }
-}
-
-namespace Modules.Reward.Scripts.BasicTile
-{
-    /// <summary>Unused. Only to be seen.</summary>
-    public sealed class BasicTileReward(int iconType) : AmountReward(1, 1)
-    {
-        public int iconType { get; } = iconType;
-
-        public override RewardType GetRewardType() => RewardType.BasicTile;
-        public override string GetRewardUniqString() => $"{base.GetRewardUniqString()}-{iconType}";
-        public override void Apply() { }
     }
 }

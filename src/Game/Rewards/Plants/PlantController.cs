@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace UI.Plant;
 
 /// <summary>The month's plant, which grows with every day that is won.</summary>
-public sealed class PlantController : Component
+public sealed partial class PlantController : Component
 {
     private const float Particles = 1.5f, Stretches = 1.7f, Settles = 2, Beat = 0.3f, Melts = 0.6f, Complete = 0.999f;
 
@@ -37,14 +37,6 @@ public sealed class PlantController : Component
         SetAlpha(1, 0);
     }
 
-    public void Deactivate()
-    {
-        animationSequence?.Kill();
-        (displayParticle.Active, holderImage.SceneObject.Active, plantImage.SceneObject.Active) = (false, false, false);
-    }
-
-    public static bool IsPlantCompleted(float completeRatio) => completeRatio > Complete;
-
     public void DisplayPlant(Sprite? plant)
     {
         animationSequence?.Kill();
@@ -52,43 +44,11 @@ public sealed class PlantController : Component
         Initialize();
     }
 
-    public void DisplayPlant(DateTime date, float completeRatio) => DisplayPlant(PlantStages.GetPlantStageSprite(date, PlantStages.IndexAt(completeRatio)));
-
-    /// <returns>Whether it is as large as it will get.</returns>
-    public bool GrowPlant(DateTime date, float completeRatio)
-    {
-        var index = PlantStages.IndexAt(completeRatio);
-        if (IsPlantCompleted(completeRatio))
-            PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(date, PlantStages.Count - 2), PlantStages.GetPlantStageSprite(date, PlantStages.Count - 1));
-        else if (PlantStages.IsGrownUpToday(date, completeRatio))
-            PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(date, index - 1), PlantStages.GetPlantStageSprite(date, index));
-        else
-            PlayGrowAnimation(PlantStages.GetPlantStageSprite(date, index));
-        return IsPlantCompleted(completeRatio);
-    }
-
     public void PlayGrowAnimation(Sprite? plant)
     {
         DisplayPlant(plant);
         animationSequence = Stretch();
     }
-
-    /// <summary>One picture melts into the next.</summary>
-    public void PlayGrownUpAnimation(Sprite? previous, Sprite? final)
-    {
-        DisplayPlant(previous);
-        holderImage.Sprite = final;
-        holderImage.SceneObject.Active = true;
-        animationSequence = Stretch()
-            .Insert(Stretches, plantImage.FadeTo(0, Melts).Ease(Ease.Linear)).Insert(Stretches, holderImage.FadeTo(1, Melts).Ease(Ease.Linear))
-            .InsertCall(Settles + Melts, () =>
-            {
-                plantImage.Sprite = final;
-                Initialize();
-            });
-    }
-
-    public void PlayHarvestAnimation(Sprite? previous, Sprite? final) => PlayGrownUpAnimation(previous, final);
 
     private Sequence Stretch()
     {

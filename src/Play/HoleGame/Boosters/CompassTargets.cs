@@ -2,9 +2,6 @@ using System.Numerics;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Unused. Who asked for a pointer.</summary>
-public enum HoleGameCompassSource { Booster, External }
-
 /// <summary>What a pointer points to.</summary>
 public interface IHoleGameCompassItemDataHandler
 {

@@ -52,13 +52,6 @@ internal sealed class LandMap
 
     public Vector3 PlaceOf(Coordinates2Int cell) => Vector3.Transform(_grid.PositionOf(cell), _turn);
 
-    public void Count(string item)
-    {
-        foreach (var (data, _) in _gates.Where(gate => gate.Lock.BlockerGoalType == item))
-            data.GoalProgress++;
-        OpenGates();
-    }
-
     /// <summary>Those whose locks have what they want.</summary>
     public void OpenGates()
     {

@@ -37,9 +37,3 @@ public sealed class ItemsData
     [JsonProperty("minVersion")]
     public string? MinVersion { get; set; }
 }
-
-/// <summary>Unused. An effect of an item, by its name.</summary>
-public sealed record ItemEffect(string EffectId, ItemEffectView View);
-
-/// <summary>Unused. Shows such an effect.</summary>
-public abstract class ItemEffectView : Engine.Scenes.Component;

@@ -14,9 +14,6 @@ public interface IContentLocator
 {
     string LocatorId { get; }
 
-    /// <summary>What it can list by itself; most only answer what they are asked.</summary>
-    IEnumerable<object> Keys => [];
-
     /// <summary>The locations are good until the next question. False leaves the key to other locators.</summary>
     bool Locate(object key, Type type, out IReadOnlyList<ContentLocation> locations);
 }

@@ -11,7 +11,6 @@ public sealed class ShippedContent : IContentLocator, IContentProvider
 {
     public string LocatorId => nameof(ShippedContent);
     public string ProviderId => nameof(ShippedContent);
-    public IEnumerable<object> Keys => Templates.Addresses;
 
     /// <summary>Nothing where the path leads to nothing of that type.</summary>
     public static async Task<object?> Load(string path, Type type)

@@ -50,9 +50,3 @@ public sealed class TMPLocalization : LocalizedText, IKeyedWords
         Text.Value = LocalizationUtil.GetTranslationOrDefault(other ?? _key, other ?? _defaultText ?? "", fixForRtl: true, _dynamicParams, lineCharacterLimit);
     }
 }
-
-/// <summary>Unused. Breaks a text that is read from right to left into lines of whole words.</summary>
-public sealed class MultipleLineTMPLocalization(TMPLocalization text, int maxCharCount) : Component
-{
-    protected override void OnStart() => LocalizationUtil.CheckRtlTextAndSeparateLines(text.Text, maxCharCount);
-}

@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Presentation.Sounds;
 
 /// <summary>One channel of music. It always loops, and comes and goes softly.</summary>
-public sealed class MusicPlayerUnit(AudioSource musicPlayer) : Component
+public sealed partial class MusicPlayerUnit(AudioSource musicPlayer) : Component
 {
     private const float Silence = 0.02f, StopSeconds = 1;
 
@@ -16,9 +16,6 @@ public sealed class MusicPlayerUnit(AudioSource musicPlayer) : Component
     private Movement? _musicFadeTweener;
 
     public void Initialize(SoundClip? clip) => musicPlayer.Prepare(clip, loops: true);
-
-    /// <summary>Goes on where it was paused.</summary>
-    public void FadeIn() => FadeIn(fadeTime);
     public void FadeIn(float seconds)
     {
         if (musicPlayer.Clip == null)
@@ -32,7 +29,6 @@ public sealed class MusicPlayerUnit(AudioSource musicPlayer) : Component
 
     public void FadeOut() => FadeOut(fadeTime);
     public void FadeOut(float seconds) => Fade(musicPlayer.Volume, 0, seconds, musicPlayer.Pause);
-    public void Pause() => FadeOut();
 
     /// <summary>From full volume, whatever was heard; afterwards it begins anew.</summary>
     public void Stop() => Fade(musicVolume, 0, StopSeconds, musicPlayer.Stop);
@@ -44,12 +40,6 @@ public sealed class MusicPlayerUnit(AudioSource musicPlayer) : Component
         _musicFadeTweener?.Kill();
         musicPlayer.Volume = musicVolume;
         Continue();
-    }
-
-    public void StartMusic()
-    {
-        musicPlayer.Stop();
-        FadeIn();
     }
 
     private void Continue()

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Sorting;
@@ -20,38 +19,4 @@ public class SortOrderElement : Component
         var canvas = drawn.GetOrAdd<Canvas>();
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.ScreenSpaceUI, order);
     }
-}
-
-/// <summary>Unused. For a canvas.</summary>
-public class SortOrderCanvasElement(Canvas canvas) : SortOrderElement
-{
-    public override void SetSortOrder(int sortOrder)
-    {
-        canvas.Enabled = true;
-        Sort(canvas.SceneObject, sortOrder);
-    }
-}
-
-/// <summary>Unused. For particles.</summary>
-public class SortOrderParticleElement(ParticleSystem particleSystemRenderer) : SortOrderElement
-{
-    public override void SetSortOrder(int sortOrder) => Sort(particleSystemRenderer.SceneObject, sortOrder);
-}
-
-/// <summary>Unused. For a picture.</summary>
-public class SortOrderSpriteElement(Image sprite) : SortOrderElement
-{
-    public override void SetSortOrder(int sortOrder) => Sort(sprite.SceneObject, sortOrder);
-}
-
-/// <summary>Unused. For figures that move by a skeleton: all their parts together.</summary>
-public class SortOrderSkeletonElement(SceneObject meshRenderer) : SortOrderElement
-{
-    public override void SetSortOrder(int sortOrder) => Sort(meshRenderer, sortOrder);
-}
-
-/// <summary>Unused. For water.</summary>
-public class SortOrderStylizedWaterElement(Graphic meshRenderer) : SortOrderElement
-{
-    public override void SetSortOrder(int sortOrder) => Sort(meshRenderer.SceneObject, sortOrder);
 }

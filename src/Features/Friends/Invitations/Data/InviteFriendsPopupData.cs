@@ -56,5 +56,5 @@ public sealed record InviteFriendsWelcomeChallengeViewData(GenericRewardsData Re
 /// <summary>What has brought the popup, as reports call it. Besides there are the names of triggers.</summary>
 public static class ImpressionSources
 {
-    public const string Settings = "LobbySettingsClicked", FriendsLeaderboard = "friends_leaderboard", Tutorial = "Tutorial", FriendJoined = "FriendJoined";
+    public const string Settings = "LobbySettingsClicked", Tutorial = "Tutorial", FriendJoined = "FriendJoined";
 }

@@ -1,7 +1,5 @@
-using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
@@ -9,19 +7,9 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Modules.InLevelTutorialFlow;
 
-public sealed class InLevelTutorialFlowController(InLevelTutorialFlowService inlevelTutorialFlowService, IActionSequencerService actionSequencerService) : IInLevelTutorialFlowController
+public sealed partial class InLevelTutorialFlowController(InLevelTutorialFlowService inlevelTutorialFlowService, IActionSequencerService actionSequencerService) : IInLevelTutorialFlowController
 {
     private int _currentSplitNumber;
-
-    public void OnLevelInitialized(LevelEntranceDetails levelEntranceDetails)
-    {
-        if (levelEntranceDetails.gameState == GameState.NORMALSEQUENCE)
-            inlevelTutorialFlowService.ResetTutorialShown();
-    }
-
-    public void OnBoardChanged(int boardNumber) => _currentSplitNumber = boardNumber;
-    public void OnSplitChangeAnimationCompleted() => TryAddInLevelTutorialGameAction(0, null);
-    public void OnStackSizeChangedAfterHolderCalculation(int amount) => TryAddInLevelTutorialGameAction(amount, null);
 
     public bool TryAddInLevelTutorialGameAction(int triggerCount, IActionSequence? actionSequence)
     {

@@ -2,7 +2,6 @@ using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -14,7 +13,7 @@ public sealed record TileClickInterceptorData(
     Action? OnClickDown, Action? OnClickUp, Action? OnFunctionalityExecute);
 
 /// <summary>Lies over a thing that stands in the world and catches the taps that are meant for it.</summary>
-public sealed class TileClickInterceptor : Component, IPressTarget
+public sealed partial class TileClickInterceptor : Component, IPressTarget
 {
     private readonly TileClickInterceptorData _data;
     private bool _isClickActivated;
@@ -24,20 +23,6 @@ public sealed class TileClickInterceptor : Component, IPressTarget
         _data = data;
         Group(0, 0).With(this).Add(new Image { Tint = Color.Clear, RaycastTarget = true });
     }
-
-    /// <summary>Covers the thing: what part of the world that takes, it takes of the canvas.</summary>
-    public void Deploy()
-    {
-        var renderer = GameHost.Current.Part<CanvasRenderer>();
-        var half = renderer.ScreenCamera.HalfHeight;
-        var aspect = renderer.ScreenSize.X / renderer.ScreenSize.Y;
-        var rect = Placing.RectOf(this);
-        rect.Size = _data.CanvasSize * _data.SpriteRendererBoundsSize / (2 * half * new Vector2(aspect, 1));
-        rect.Position = new Vector3(_data.WorldPosition, 0);
-    }
-
-    public void ActivateClick() => _isClickActivated = true;
-    public void DisableClick() => _isClickActivated = false;
 
     public void OnClickDown()
     {

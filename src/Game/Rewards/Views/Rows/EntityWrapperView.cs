@@ -1,8 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
@@ -44,26 +42,6 @@ public class EntityWrapperView : Component, IMeasured
         if (Attributes != null)
             reward.UpdateRewardAttributes(Attributes);
     }
-}
-
-/// <summary>Unused. A place with a clock for a reward that can be had only for so long.</summary>
-/// <param name="timerId">The feature whose time it shows.</param>
-public sealed class EntityWrapperViewWithTimer(TimerView timer, string timerId) : EntityWrapperView
-{
-    private TimeCountersHandler? _timeCountersHandler;
-
-    public TimerView TimerView => timer;
-
-    [Inject]
-    public void Construct(TimeCountersHandler timeCountersHandler) => _timeCountersHandler = timeCountersHandler;
-
-    protected override void OnStart()
-    {
-        if (_timeCountersHandler?.TryGetTimeCounterProvider(timerId, out var timeLeft) == true)
-            timer.BindTimer(timeLeft);
-    }
-
-    protected override void OnDestroy() => timer.UnBindTimer();
 }
 
 /// <summary>Makes the places of a row.</summary>

@@ -1,10 +1,7 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace UI.SafeArea
 {
@@ -17,20 +14,6 @@ namespace UI.SafeArea
     public sealed class SafeAreaProvider : ISafeAreaProvider
     {
         public Rect SafeArea => GameHost.Current.Part<DeviceServices>().SafeArea;
-    }
-
-    /// <summary>Unused. Keeps a rectangle within the safe area, but for a part of the band above it.</summary>
-    public sealed class SafeAreaView(RectTransform? _rectTransform, float _topOffsetFactor) : Component
-    {
-        protected override void OnWake()
-        {
-            if (_rectTransform == null)
-                return;
-            var (safe, screen) = (GameHost.Current.Part<DeviceServices>().SafeArea, GameHost.Current.Part<CanvasRenderer>().ScreenSize);
-            var top = safe.Max.Y / screen.Y;
-            _rectTransform.AnchorMin = new Vector2(safe.X / screen.X, 0);
-            _rectTransform.AnchorMax = new Vector2(safe.Max.X / screen.X, top + _topOffsetFactor * (1 - top));
-        }
     }
 }
 

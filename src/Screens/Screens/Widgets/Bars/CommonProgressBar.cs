@@ -8,7 +8,7 @@ using UI;
 namespace Quillfen.Nelvora.Common;
 
 /// <summary>Shows how much of something there is: as a bar, a turning tip and a counter, each if it is there.</summary>
-public sealed class CommonProgressBar : Component
+public sealed partial class CommonProgressBar : Component
 {
     private Tween<float>? animationTween;
 
@@ -32,15 +32,6 @@ public sealed class CommonProgressBar : Component
     /// <summary>While it counts, each number is there as soon as the bar sets out for it.</summary>
     public bool CountsAhead { get; set; }
 
-    /// <summary>Moves the bar alone, along the curve. Done after the duration, whatever becomes of the motion.</summary>
-    public Task PlayAnimation(float lastRatio, float duration)
-    {
-        animationTween?.Kill();
-        var from = stepProgressImage?.fillAmount ?? progressImageAlternative?.FillAmount ?? 0;
-        animationTween = Move.Value(from, lastRatio, duration, value => Fill(animationCurve.Evaluate(value), onlyFirst: true)).For(SceneObject);
-        return Wait.RealSeconds(duration);
-    }
-
     /// <summary>The counter steps through the whole numbers between.</summary>
     public Task PlayAnimation(int previous, int next, int total, float duration)
     {
@@ -63,14 +54,7 @@ public sealed class CommonProgressBar : Component
             animationTween.IsPaused = pause;
     }
 
-    public void Reset()
-    {
-        animationTween?.Kill();
-        Fill(0);
-    }
-
     public void Activate() => animationTween?.Kill();
-    public void Deactivate() => animationTween?.Kill();
 
     private void Show(float ratio, string count)
     {

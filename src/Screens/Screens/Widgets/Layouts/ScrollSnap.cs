@@ -2,7 +2,6 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Quillfen.ScenarioEditor;
 
 namespace UI.LayoutUtilities;
 
@@ -10,7 +9,7 @@ namespace UI.LayoutUtilities;
 public enum SnapSource { Swipe, OpeningButton }
 
 /// <summary>Turns a horizontal scroll view into pages: a swipe moves one. Only the gallery shows it.</summary>
-public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _snapDuration = 0.25f) : Component, IDragTarget
+public sealed partial class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _snapDuration = 0.25f) : Component, IDragTarget
 {
     private float _touchStartPos;
     private int _currentPageIndex, _totalPagesNumber, _snap;
@@ -36,12 +35,7 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
         MoveTo(0);
         OnSnap?.Invoke(0, snapSource);
     }
-
-    public void UpdateItemWidth(int newWidth) => _itemWidth = newWidth;
     public void UpdatePagesNumber() => _totalPagesNumber = (int)MathF.Round(Content.Size.X / _itemWidth);
-
-    /// <summary>The content has changed: counted when this frame's layout is done.</summary>
-    public void OnContentSizeUpdate() => Recount().Forget();
 
     public void OnBeginDrag(PointerEvent pointer)
     {
@@ -95,19 +89,4 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
         }
         MoveTo(goal);
     }
-
-    private async Task Recount()
-    {
-        await Wait.EndOfFrame(Token);
-        LayoutPass.Run(Content.SceneObject);
-        UpdatePagesNumber();
-    }
-}
-
-/// <summary>Unused. Leads to a page and shows whether it is the one in sight.</summary>
-public sealed class NavigationButton(Button _button, ScenarioBase? _scenarioOn = null, ScenarioBase? _scenarioOff = null) : Component
-{
-    public void Activate() => _scenarioOn.ExecuteSafe();
-    public void Deactivate() => _scenarioOff.ExecuteSafe();
-    public void AddButtonAction(Action action) => _button.Clicked += action;
 }

@@ -5,9 +5,6 @@ namespace Quillfen.Nelvora.UI.Runtime.Signals
 {
     /// <summary>Asks the lobby to glide to its main page.</summary>
     public sealed class OpenLobbyScreenSignal : Signal;
-
-    /// <summary>Unused. Not even a signal.</summary>
-    public sealed class OpenScreenSignal;
 }
 
 namespace Quillfen.Nelvora.Common

@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Screens.Widgets;
 
 /// <summary>Lays a text on the ground: one edge keeps its size, the other shrinks and sinks. Only the gallery shows it.</summary>
-public sealed class TextPerspectiveEffect : Component
+public sealed partial class TextPerspectiveEffect : Component
 {
     private Text? textMesh;
     private float originalFontSize;
@@ -18,23 +18,11 @@ public sealed class TextPerspectiveEffect : Component
     public float backSize { get; private set; } = 0.3f;
     public float fontSize { get; private set; } = 36;
 
-    public void SetPerspectiveStrength(float value) => perspectiveStrength = Math.Clamp(value, -1, 1);
-    public void SetVanishingPointX(float value) => vanishingPointX = Math.Clamp(value, -1, 1);
-    public void SetGroundAngle(float value) => groundAngle = Math.Clamp(value, -1, 1);
-    public void SetFrontSize(float value) => frontSize = Math.Clamp(value, 0.1f, 2);
-    public void SetBackSize(float value) => backSize = Math.Clamp(value, 0.01f, 1);
-
     public void SetFontSize(float newSize)
     {
         fontSize = Math.Clamp(newSize, 1, 100);
         if (textMesh != null)
             textMesh.Style = textMesh.Style with { Size = fontSize };
-    }
-
-    public void ResetToOriginal()
-    {
-        (perspectiveStrength, vanishingPointX, groundAngle, frontSize, backSize) = (0, 0, 0, 1, 1);
-        SetFontSize(originalFontSize);
     }
 
     /// <summary>Where a point of a text in this box comes to lie.</summary>

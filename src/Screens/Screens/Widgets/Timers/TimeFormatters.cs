@@ -23,18 +23,6 @@ public abstract class TimeFormatter : IFormatter<double>, IFormatter<int>
     internal static ILocalizationService Words => ServiceLocator.Get<ILocalizationService>() ?? new LocalizationService();
 }
 
-/// <summary>Unused. Minutes and seconds: 00:59, 60:00.</summary>
-public sealed class CountdownTimerFormatter : IFormatter<double>
-{
-    public string Format(double value) => FormatTimeSpan(TimeFormatter.Span(value));
-
-    private static string FormatTimeSpan(TimeSpan time)
-    {
-        var seconds = Math.Max((int)time.TotalSeconds, 0);
-        return $"{seconds / TimeFormatterConst.SecondsPerMinute:D2}:{seconds % TimeFormatterConst.SecondsPerMinute:D2}";
-    }
-}
-
 /// <summary>Days and hours from a day on, below that a clock. The three kinds differ in how they write short times.</summary>
 public abstract class ClockFormatter(ILocalizationService localizationService) : TimeFormatter
 {

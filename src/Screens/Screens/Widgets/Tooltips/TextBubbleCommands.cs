@@ -4,15 +4,8 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Localization;
 
 namespace Quillfen.Nelvora.Tooltip.Runtime;
-
-/// <summary>Unused. Shows a bubble with the translation of a key.</summary>
-public sealed class CreateTextBubbleDisplayerCommand(string localizationKey, SceneObject transform)
-{
-    public void Execute() => new CreateTextBubbleDisplayerWithLocalizedTextCommand(LocalizationUtil.GetTranslation(localizationKey), transform).Execute();
-}
 
 /// <summary>Shows a bubble with a text as it is.</summary>
 public sealed class CreateTextBubbleDisplayerWithLocalizedTextCommand(

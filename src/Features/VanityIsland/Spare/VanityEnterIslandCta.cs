@@ -1,0 +1,23 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+
+namespace Quillfen.Nelvora.VanityIsland.Runtime;
+
+/// <summary>Leads to the island from wherever it stands.</summary>
+public sealed class VanityEnterIslandCta : Component
+{
+    private IVanityIslandActiveEvent? _vanityIslandActiveEvent;
+
+    [Inject]
+    public void Construct(IVanityIslandActiveEvent? vanityIslandActiveEvent = null) => _vanityIslandActiveEvent = vanityIslandActiveEvent;
+
+    public void GoToIsland()
+    {
+        if (_vanityIslandActiveEvent?.IsActive == true)
+            _vanityIslandActiveEvent.GoToIsland("vanity_cta_clicked");
+    }
+}
+
+/// <summary>Would show and hide the island's store.</summary>
+public sealed class VanityIslandStoreSetVisibleSignal : Signal;

@@ -1,0 +1,29 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>Something that isn't a row itself and tells, when it is pressed, what belongs to it.</summary>
+public class ContainerRewardsHolderView : Component
+{
+    private List<IGenericRewardData> _rewards = [];
+    private TooltipAnalyticData _tooltipAnalyticData;
+
+    /// <summary>How near the tooltip may come to the screen's edges, as a part of the screen.</summary>
+    public float _screenBoundariesOffset = 0.05f;
+
+    /// <summary>Said above what is in it.</summary>
+    public string? Title { get; init; }
+
+    public void SetRewards(List<IGenericRewardData> rewards, TooltipAnalyticData tooltipAnalyticData) => (_rewards, _tooltipAnalyticData) = (rewards, tooltipAnalyticData);
+
+    public virtual void ShowTooltip() => SignalBus.Get<ShowTooltipSignal>().Invoke(new(
+        new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(SceneObject), _rewards, _tooltipAnalyticData, _screenBoundariesOffset) { DefaultTitleText = Title },
+        _tooltipAnalyticData, Token));
+
+    public void HideView() => SceneObject.Active = false;
+}

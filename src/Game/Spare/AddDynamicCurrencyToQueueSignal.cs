@@ -1,0 +1,7 @@
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>Would give an event's currency, to be shown later.</summary>
+public sealed class AddDynamicCurrencyToQueueSignal : Signal<IEnumerable<GenericDynamicCurrencyReward>, InventoryUpdatePayload>;

@@ -1,0 +1,10 @@
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Lobby.Widgets;
+
+/// <summary>Lets an animation go on where it was when its part comes back.</summary>
+public sealed class KeepAnimatorStateOnDisable(Animator? animator, bool keepAnimatorStateOnDisable) : Component
+{
+    protected override void OnStart() => animator?.KeepsState = keepAnimatorStateOnDisable;
+}

@@ -1,0 +1,19 @@
+using Utilies;
+
+namespace Data.DataBaseNS;
+
+public partial class LifeSystemData
+{
+    public static DateTime GetNow(Func<DateTime> provider) => provider();
+    public static void ClaimPassedTime(IDateTimeProvider provider) => ClaimPassedTime(provider.Now());
+    public void GiveLimitlessLifeAsSeconds(int count) => AddToLimitlessLifeAsSeconds(count);
+
+    /// <summary>For developers: the next life is due in five seconds.</summary>
+    public void Last5SecondsToRefill()
+    {
+        ResetAllLife();
+        model.RefillStartTime = Now.AddSeconds(SecondsBeforeRefill - LifeRefillDurationInSeconds);
+    }
+
+    public static void ResetAllLife() => (CurrentLifeCount, LimitlessLifeDuration) = (0, 0);
+}

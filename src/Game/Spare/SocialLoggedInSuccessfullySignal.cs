@@ -1,0 +1,6 @@
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>Somebody has signed in.</summary>
+public sealed class SocialLoggedInSuccessfullySignal : Signal;

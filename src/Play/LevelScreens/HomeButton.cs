@@ -1,0 +1,44 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.LevelScreens.Fail;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens;
+
+/// <summary>Leads home. In a running level the player is asked first.</summary>
+public class HomeButton : Component
+{
+    private readonly bool _failScreen;
+    private readonly Action? _leaveScreen;
+    private ButtonLocation _buttonLocation;
+
+    /// <param name="failScreen">The level is lost already.</param>
+    /// <param name="leaveScreen">Closes the screen that it stands on, so that the question stands alone.</param>
+    public HomeButton(bool failScreen, Action? leaveScreen = null)
+    {
+        (_failScreen, _leaveScreen) = (failScreen, leaveScreen);
+        Button("Home", OnHomeButtonDown, Blue, 398, 130, "home").SceneObject.With(this);
+    }
+
+    public void Initialize(ButtonLocation buttonLocation) => _buttonLocation = buttonLocation;
+    public void Activate() => SceneObject.Active = true;
+    public void Deactivate() => SceneObject.Active = false;
+
+    public virtual void OnHomeButtonDown()
+    {
+        _leaveScreen?.Invoke();
+        if (!_failScreen)
+        {
+            if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(AreYouSureReason.Quit))
+                UIContainer.Instance?.screenManager?.OpenScreen(AreYouSurePopUp.ScreenName, new AreYouSurePopUpArguments(GameStateManager.Instance!.gameState));
+            return;
+        }
+        new QuitLevelCommand().Execute();
+        new ReturnToLobbyCommand(_buttonLocation, LevelState.LevelCancelled).Execute();
+    }
+}

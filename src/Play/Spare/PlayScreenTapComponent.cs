@@ -1,0 +1,11 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.LevelScreens.Play;
+
+namespace Nelvora.Game.Screens.Widgets;
+
+/// <summary>Tells that the player has touched the level's screen.</summary>
+public sealed class PlayScreenTapComponent : Component
+{
+    public void OnTapDown() => SignalBus.Get<PlayScreen.PlayscreenPressed>().Invoke();
+}
