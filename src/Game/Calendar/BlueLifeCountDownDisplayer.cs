@@ -26,7 +26,7 @@ public sealed class BlueLifeCountDownDisplayer : GameView
         displayText = Label("", Number, width - 130);
         Whole = fullText.Whole.With(this);
         Whole.Add(displayText.Left(58));
-        Whole.Add((amountOfTicketText = Label("", SmallWords.At(38), 110)).Left(-50, -30));
+        Whole.Add((amountOfTicketText = Label("", SmallWords.InTheOpen(), 110)).Left(-50, -30));
         _watch = new SecondsToWatchFormatHandler(displayText.SceneObject.Get<Text>()!);
         _timeUpdateParticles = [Pulse(displayText, 1.35f)];
     }

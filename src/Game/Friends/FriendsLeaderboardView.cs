@@ -15,7 +15,7 @@ public sealed class FriendsLeaderboardView : Component
 {
     public const float Width = 922;
 
-    private const float Gap = 26, BannerHeight = 420;
+    private const float Gap = 26, BannerHeight = 510;
 
     private readonly float _height;
     private readonly SceneObject _playWithFriendsComponent;
@@ -28,7 +28,7 @@ public sealed class FriendsLeaderboardView : Component
         _height = height;
         Group(Width, height,
             Column(Gap, _connectFacebookComponent, _inviteFriendsComponent).Bottom(0),
-            _playWithFriendsComponent = Group(Width, BannerHeight, Row(-40, Icon("bunnyStanding", 250), Icon("foxStanding", 270), Icon("frogStanding", 250)).Top(0), Label("PLAY_WITH_FRIENDS", LargeInk, 840, lines: 2).Top(280)).Off())
+            _playWithFriendsComponent = Group(Width, BannerHeight, Row(-40, Icon("bunnyStanding", 330), Icon("foxStanding", 360), Icon("frogStanding", 330)).Top(0), Label("PLAY_WITH_FRIENDS", LargeInk, 840, lines: 2).Top(376)).Off())
             .With(this);
     }
 
@@ -38,9 +38,9 @@ public sealed class FriendsLeaderboardView : Component
     [Sample("friendsTableWithoutFriends")]
     public static SceneObject WithoutFriends()
     {
-        var view = new FriendsLeaderboardView(960);
+        var view = new FriendsLeaderboardView(900);
         view.Activate(hasFriends: false, isInviteFriendsActive: true, isConnectedToFacebook: false);
-        return Panel(PopupWidth, 1100, view.Bottom(40));
+        return Panel(PopupWidth, 980, view.Bottom(40));
     }
 
     public void Activate(bool hasFriends, bool isInviteFriendsActive, bool isConnectedToFacebook)

@@ -26,7 +26,7 @@ public abstract class MiniGameIconViewController : EventIcon
     protected MiniGameIconViewController(string picture, string name, string currency) : base(picture, name)
     {
         _currency = currency;
-        accumulationText = Label("", Words, 110, align: -1);
+        accumulationText = Label("", Words.InTheOpen(), 110, align: -1);
         var gain = Group(200, 80, Icon(currency, 80).Left(0), accumulationText.Left(84)).At(0, 110).Off();
         SceneObject.Add(gain);
         accumulationItemClaimScenario = [Pop(gain), Wait(0.5f), Meanwhile(Fade(gain, 0)), Move(gain, y: -80), Call(() => gain.Active = false)];

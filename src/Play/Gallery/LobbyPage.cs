@@ -28,15 +28,14 @@ internal static class LobbyPage
             bar.Top(226, -10),
             Icon("star", 126).Top(188, -252),
             Icon("chest", 130).Top(186, 268),
-            Ribbon("Sunny Garden", 590, Orange, 118).Top(414),
-            Label("Area 3", Words, 400).Top(566));
+            Ribbon("Sunny Garden", 590, Orange, 118).Top(414));
     }
 
     private static SceneObject Events() => Layer(
-        Tile("palmIsland", "5d 8h", Nothing).Corner(UpperLeft, 36, 400), Badge("2").Corner(UpperLeft, 160, 384),
-        Tile("balloonTrip", "1d 8h", Nothing).Corner(UpperLeft, 36, 636),
-        Tile("crown", "12d", Nothing).Corner(UpperRight, 36, 400),
-        Tile("gift", "More", Nothing).Corner(UpperRight, 36, 636));
+        Tile("palmIsland", "5h 12m", Nothing).Corner(UpperLeft, 36, 400), Badge("2").Corner(UpperLeft, 160, 384),
+        Tile("balloonTrip", "New!", Nothing).Corner(UpperLeft, 36, 636),
+        Tile("crown", "Join", Nothing).Corner(UpperRight, 36, 400),
+        Tile("more", "More", Nothing).Corner(UpperRight, 36, 636));
 
     private static SceneObject Streak()
     {

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -11,11 +12,15 @@ namespace Nelvora.Game.LevelScreens;
 public sealed class WinStreakTimer : Component, IEachFrame
 {
     private readonly TimerView _timer;
+    private readonly bool _onlySoon;
     private IWinStreakService? _streak;
     private int _shown = -1;
 
-    public WinStreakTimer(float width)
+    /// <param name="width">Of its plate.</param>
+    /// <param name="onlySoon">It shows only when the round soon ends.</param>
+    public WinStreakTimer(float width, bool onlySoon = false)
     {
+        _onlySoon = onlySoon;
         _timer = Timer(width, TimeFormatterKind.LegacyDurationFormatter, saysEnd: true);
         Group(width, 60, Touchable(_timer.SceneObject).At(0, 0)).With(this);
     }
@@ -26,7 +31,7 @@ public sealed class WinStreakTimer : Component, IEachFrame
     public void EachFrame()
     {
         var seconds = 0;
-        _timer.SceneObject.Active = _streak?.TryGetRemainingDurationAsSeconds(out seconds) == true;
+        _timer.SceneObject.Active = _streak?.TryGetRemainingDurationAsSeconds(out seconds) == true && (!_onlySoon || SoonOver.IsSoon(TimeSpan.FromSeconds(seconds)));
         if (_timer.SceneObject.Active && seconds != _shown)
             _timer.UpdateTimerText(_shown = seconds);
     }

@@ -19,7 +19,7 @@ public sealed partial class LoadingPanel
     [Template("LoadingPanel")]
     public LoadingPanel()
     {
-        var id = Label("", SmallWords, 900);
+        var id = Label("", SmallWords.InTheOpen(), 900);
         var name = Label("", Title.At(250).On(Violet), 1060);
         name.SetNonLocalizedText("Nelvora");
         var bar = ProgressBar(760, 78);

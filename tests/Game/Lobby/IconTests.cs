@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Icons;
-using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -123,18 +122,6 @@ public sealed class IconTests : IDisposable
         _host.World.Add(_row);
         _host.World.Add(new SceneObject("left", new RectTransform()).With(other));
         return (place, other, more);
-    }
-
-    [Theory]
-    [InlineData(2, "donut apple")]
-    [InlineData(5, "donut apple rocket crown")]
-    public void TheFirstThatAreFoldedAreSeenSmall(int icons, string pictures)
-    {
-        var (more, names) = (new MoreIcons(), (string[])["donut", "apple", "rocket", "crown", "piggy"]);
-        _host.World.Add(more.SceneObject);
-        more.StandFor(IconContainerType.LobbyLeft, [.. names.Take(icons).Select(static name => new LobbyIcon(name, name))]);
-        var seen = more.SceneObject.GetAllInChildren<Image>().Select(static image => image.Sprite).ToHashSet();
-        Assert.Equal(pictures.Split(' '), names.Where(name => seen.Contains(Pieces.Picture(name))));
     }
 
     [Fact]

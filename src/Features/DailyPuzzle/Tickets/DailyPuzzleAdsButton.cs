@@ -23,17 +23,19 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 /// <summary>A video makes the wait for the next ticket shorter. There are only so many of them in a day.</summary>
 public sealed class DailyPuzzleAdsButton : GameView
 {
-    public const string AllSeen = "You've maxed out your ad-watching limit.";
+    /// <summary>In the popup: of the button with its amount, and of the words that take its place once all are seen.</summary>
+    public const float HeightInPopup = 230, HeightAllSeen = 110;
 
+    private const string AllSeen = "You've maxed out your ad-watching limit.";
     private const string _rewardedPlaceString = "OutOfTickets";
 
     private readonly LocalizedText _cooldownText, _adsAmountText;
+    private readonly LocalizedText? _allSeenText;
     private readonly SceneObject _button, _picture, _waiting;
     private readonly ReasonState _reasonState;
     private IAdsManager? _ads;
     private IOfflineService? _offline;
     private ITimeProvider? _time;
-    private bool _failThroughLevel;
 
     public DailyPuzzleAdsButton(ReasonState reason)
     {
@@ -41,7 +43,9 @@ public sealed class DailyPuzzleAdsButton : GameView
         if (IsInPopup)
         {
             _adsAmountText = Label("", SmallInk, 600);
-            Group(700, 230, _button = VideoButton(ShowAds, out _cooldownText, out _picture, out _waiting, 700, 170).Bottom(50).SceneObject, _adsAmountText.Bottom(0)).With(this);
+            Group(820, HeightInPopup, _button = VideoButton(ShowAds, out _cooldownText, out _picture, out _waiting, 700, 170).Bottom(50).SceneObject, _adsAmountText.Bottom(0),
+                (_allSeenText = Label(AllSeen, Ink, 820, lines: 2)).At(0, 0))
+                .With(this);
         }
         else
         {
@@ -73,7 +77,6 @@ public sealed class DailyPuzzleAdsButton : GameView
     protected override void OnWake()
     {
         Listen<OnAmountAvailableAdsChangedSignal>((int _) => UpdateAdsStateSafe());
-        Listen<DailyPuzzleFailThroughOutOfTicketsSignal>(UpdateFailStatus);
         UpdateRunner.SecondsUpdate += UpdateAdsStateSafe;
         AtEnd(() => UpdateRunner.SecondsUpdate -= UpdateAdsStateSafe);
         UpdateAdsStateSafe();
@@ -89,8 +92,6 @@ public sealed class DailyPuzzleAdsButton : GameView
             LaunchAd().Forget();
         DailyPuzzleAdsHolder.TellClick(IsInPopup, DailyPuzzleViewClickType.Reduce_cooldown);
     }
-
-    private void UpdateFailStatus(bool isFail) => _failThroughLevel = isFail;
 
     /// <summary>Once a day there are all of them again.</summary>
     public void UpdateAdsStateSafe()
@@ -114,16 +115,19 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     private void ShowState()
     {
-        Placing.RectOf(_button).IsGrey = CurrentState == WatchAdState.NonAvailable;
+        var isOver = CurrentState == WatchAdState.NonAvailable;
         (_picture.Active, _waiting.Active) = (CurrentState != WatchAdState.Loading, CurrentState == WatchAdState.Loading);
         var (ads, hours) = (Data.model.amountOfAvailableAds, (Settings.adsCoolDownReduction + 59) / 60);
-        if (IsInPopup)
+        if (_allSeenText != null)
         {
+            (_button.Active, _adsAmountText.SceneObject.Active, _allSeenText.SceneObject.Active) = (!isOver, !isOver, isOver);
+            Placing.RectOf(SceneObject).SizeDelta = new(820, isOver ? HeightAllSeen : HeightInPopup);
             _cooldownText.SetNonLocalizedText($"-{hours} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text_popup", "Hours")}");
             _adsAmountText.SetNonLocalizedText($"{ads}/{Settings.adsCapping} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_max_ads", "Available")}");
         }
         else
         {
+            Placing.RectOf(_button).IsGrey = isOver;
             _cooldownText.SetNonLocalizedText($"-{hours}{LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text", "h")}");
             _adsAmountText.SetNonLocalizedText($"{Math.Clamp(ads, 0, Settings.adsCapping)}/{Settings.adsCapping}");
         }
@@ -131,9 +135,7 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     private void ShowTooltip()
     {
-        if (_failThroughLevel && IsInPopup)
-            return;
-        var data = new GenericTextTooltipData(Placing.RectOf(_button), AllSeen, AllSeen, IsInPopup ? 0.38f : 0.03f);
+        var data = new GenericTextTooltipData(Placing.RectOf(_button), AllSeen, AllSeen, 0.03f);
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(new ResourceAsset(GenericTextTooltip.Address), data, Token: Token));
     }
 

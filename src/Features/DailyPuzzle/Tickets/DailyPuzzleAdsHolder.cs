@@ -12,6 +12,8 @@ public sealed class DailyPuzzleFailThroughOutOfTicketsSignal : Signal<bool>;
 /// <summary>For who has no ticket: coins or a video bring the next one. The configuration decides what is offered.</summary>
 public sealed class DailyPuzzleAdsHolder : GameView
 {
+    private const float Gap = 20;
+
     private readonly DailyPuzzleAdsButton _adsButton;
     private readonly DailyPuzzleSkipButton _skipButton;
 
@@ -20,13 +22,21 @@ public sealed class DailyPuzzleAdsHolder : GameView
         var isInPopup = reason == DailyPuzzleAdsButton.ReasonState.OutOfTicketScreen;
         (_adsButton, _skipButton) = (new(reason), new(isInPopup));
         if (isInPopup)
-            Column(20, _skipButton, _adsButton).With(this);
+            Column(Gap, _skipButton, _adsButton).With(this);
         else
             Group(1085, 240, _skipButton.Left(8), _adsButton.Right(8)).With(this);
     }
 
     public bool AdsButtonIsEnable { get; private set; }
     public bool SkipButtonIsEnable { get; private set; }
+
+    /// <summary>In the popup.</summary>
+    public float Height =>
+        (SkipButtonIsEnable ? DailyPuzzleSkipButton.HeightInPopup + Gap : 0)
+        + (HasVideos ? DailyPuzzleAdsButton.HeightInPopup : AdsButtonIsEnable ? DailyPuzzleAdsButton.HeightAllSeen : 0);
+
+    /// <summary>One may still be watched today.</summary>
+    public bool HasVideos => AdsButtonIsEnable && DailyPuzzleAdsData.Instance.model.amountOfAvailableAds > 0;
 
     public static void TellClick(bool isInPopup, DailyPuzzleViewClickType click)
     {

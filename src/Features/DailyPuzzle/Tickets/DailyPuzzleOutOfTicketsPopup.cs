@@ -27,7 +27,7 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 {
     private const string ScreenName = nameof(DailyPuzzleOutOfTicketsPopup);
-    private const float HeightWithoutWays = 944, WayHeight = 240, HeaderHeight = 460;
+    private const float HeaderHeight = 460, HeightWithoutWays = 944, AboveWays = 30;
 
     private readonly DailyPuzzleAdsHolder _dailyPuzzleAdsHolder = new(DailyPuzzleAdsButton.ReasonState.OutOfTicketScreen);
     private readonly CoinVisualizer coinsVisualizer = new(330);
@@ -79,11 +79,9 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
         ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);
         ListenWhileOpen<DailyPuzzleAdWatchedSignal>(OnDailyPuzzleAdWatched);
-        ListenWhileOpen<OnAmountAvailableAdsChangedSignal>(DisplayText);
+        ListenWhileOpen<OnAmountAvailableAdsChangedSignal>((int _) => DisplayText());
         UpdateRunner.SecondsUpdate += UpdateTimeLeftSafe;
-        var ways = (_dailyPuzzleAdsHolder.SkipButtonIsEnable ? 1 : 0) + (_dailyPuzzleAdsHolder.AdsButtonIsEnable ? 1 : 0);
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutWays + ways * WayHeight);
-        DisplayText(DailyPuzzleAdsData.Instance.model.amountOfAvailableAds);
+        DisplayText();
         if (screenArguments is DailyPuzzleOutOfTicketsArguments arguments)
             SignalBus.Get<DailyPuzzleFailThroughOutOfTicketsSignal>().Invoke(arguments.OpenedFromFailLevel);
         UpdateTimeLeftSafe();
@@ -103,17 +101,18 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         Close();
     }
 
-    private void DisplayText(int videosLeft)
+    private void DisplayText()
     {
-        var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.AdsButtonIsEnable) switch
+        var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.HasVideos) switch
         {
-            (_, true) when videosLeft < 1 => DailyPuzzleAdsButton.AllSeen,
             (true, true) => "Coins or a video get you a ticket sooner.",
             (true, false) => "Coins get you a ticket right away.",
             (false, true) => "A video makes the wait shorter.",
             (false, false) => "Tickets refill over time.",
         };
         _explanation.SetLocalization(text, text);
+        var ways = _dailyPuzzleAdsHolder.Height;
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutWays + (ways > 0 ? ways + AboveWays : 0));
     }
 
     private void UpdateTimeLeftSafe()

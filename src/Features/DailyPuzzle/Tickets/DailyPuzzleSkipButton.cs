@@ -15,6 +15,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 /// <summary>Sells a ticket for coins. The longer one has waited, the less it costs.</summary>
 public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
 {
+    public const float HeightInPopup = 210;
+
     private readonly LocalizedText coinsAmountText;
     private readonly bool _isInPopup;
     private AppCycleAnalyticsService? _analytics;
@@ -26,7 +28,7 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
         if (isInPopup)
         {
             coinsAmountText = Tag("", 190, Orange, 86);
-            Group(700, 210, Button("Get a ticket", Skip, Green, 700, 170, "ticket").Bottom(0), coinsAmountText.Bottom(138, 270)).With(this);
+            Group(700, HeightInPopup, Button("Get a ticket", Skip, Green, 700, 170, "ticket").Bottom(0), coinsAmountText.Bottom(138, 270)).With(this);
         }
         else
         {

@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.GoldenTiles.Quests;
+using Nelvora.Game.Lobby;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -30,7 +31,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _arriving = Row(4, Icon("token", 90), _arrivingText);
         _prizePlate = Card(Gold, 126, 126, _prize.At(0, 6));
         Pressable(Group(640, 130,
-            _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -42),
+            _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -42).Off(),
             token.Left(-14), Touchable(_prizePlate).Right(-36, 8), _lock.Right(0, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
             .SceneObject.Top(216).With(this);
         _arriving.Active = false;
@@ -48,8 +49,12 @@ public sealed partial class LobbyScreenGoldenTileProgress
 
     private void Tick()
     {
-        if (SceneObject.ActiveInHierarchy && _quest != null)
-            _timer.UpdateTimerText(Math.Max(0, _quest.GetRemainingDurationAsSeconds()));
+        if (!SceneObject.ActiveInHierarchy || _quest == null)
+            return;
+        var seconds = _quest.GetRemainingDurationAsSeconds();
+        _timer.SceneObject.Active = seconds > 0 && SoonOver.IsSoon(TimeSpan.FromSeconds(seconds));
+        if (_timer.SceneObject.Active)
+            _timer.UpdateTimerText(seconds);
     }
 
     private void UpdateState()
@@ -69,7 +74,6 @@ public sealed partial class LobbyScreenGoldenTileProgress
     {
         _lock.Active = _lockedText.SceneObject.Active = isLocked;
         _prizePlate.Active = !isLocked;
-        _timer.SceneObject.Active = !isLocked || _quest?.GetRemainingDurationAsSeconds() > 0;
     }
 
     private void ShowFilling(GoldenTileFilling filling)

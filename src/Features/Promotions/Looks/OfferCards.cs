@@ -100,7 +100,7 @@ public sealed class TabHead : PromotionTabMissionView
         LocalizedText title, number, count;
         var head = Card(Violet, Width, Height,
             light = Card(Gold, Width, Height).At(0, 0).Off(),
-            (title = Label("Stage", SmallWords, Width - 30)).At(0, 36).SceneObject,
+            (title = Label("Stage", SmallWords.InTheOpen(), Width - 30)).At(0, 36).SceneObject,
             (number = Label("{0}", RibbonWords.At(64), Width - 40)).At(0, -20).SceneObject,
             lockPicture = Icon("lock", 66).SceneObject.At(64, -44).Off(),
             check = Icon("check", 66).SceneObject.At(64, -44).Off(),

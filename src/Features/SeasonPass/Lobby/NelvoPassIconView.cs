@@ -26,7 +26,7 @@ public sealed class NelvoPassIconView : EventIcon
     [Template("NelvoPassIcon")]
     public NelvoPassIconView() : base("crown", "Season Pass")
     {
-        _gain = Label("", Words, 130, align: -1);
+        _gain = Label("", Words.InTheOpen(), 130, align: -1);
         var gain = Group(230, 80, Icon("star", 80).Left(0), _gain.Left(84)).At(0, 116).Off();
         SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Green).At(0, -34).Off());
         SceneObject.Add(gain);

@@ -22,7 +22,7 @@ public sealed class NelvoPassBannerView : Component
     public NelvoPassBannerView() => Pressable(Card(Orange, Width, Height,
         Icon("crown", 150).Left(24, 8),
         Label("Season Pass", RibbonWords.At(56), 420, align: -1).At(-56, 50),
-        Group(90, 90, _outOfSpace, _bombExploded, _outOfTime).At(-222, -34), Folding(Label("Play on for free!", Words, 330, align: -1), 100).At(10, -38),
+        Group(90, 90, _outOfSpace, _bombExploded, _outOfTime).At(-222, -34), Folding(Label("Play on for free!", Words.On(Orange), 330, align: -1), 100).At(10, -38),
         _perks.At(310, 52),
         Button("Open", OnClick, Green, 250, 104).At(310, -44),
         _failReason.At(0, Height / 2 + 2)), "pass", OnClick).SceneObject.With(this);

@@ -18,12 +18,11 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private readonly TimerView _timerView;
-    private const float PictureSize = 160, LineHeight = 214, AroundPrizes = 1252;
-    private const int InLine = 4, MostLines = 3;
+    private const float Width = 880, HeaderHeight = 400, PrizesPlace = HeaderHeight + 152, AroundPerks = 384;
 
-    private readonly RewardsHolderView _rewards = new(900) { PictureSize = PictureSize };
+    private readonly RewardsHolderView _rewards = new(Width) { PictureSize = 124 };
     private readonly LocalizedText _toCome, _priceText = ButtonLabel();
-    private readonly SceneObject _panel, _perks;
+    private readonly SceneObject _panel, _rest;
     private NelvoPassOfferPopupViewData _data = null!;
 
     [Template("NelvoPassOfferPopup")]
@@ -33,14 +32,14 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Screen(
             shade = Shade(),
             _panel = Popup("Golden Road", height: 0, OnCloseButtonPressed,
-                Header(Orange, 270, Icon("crown", 150).At(-170, -34), (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).At(70, -34)),
-                Label("Yours right away:", LargeInk, 880).Top(300),
-                _rewards.Top(400),
-                _toCome = Label("", Ink, 880).Bottom(788),
-                Card(Gold, 900, 6).Bottom(758),
-                Label("And all season long:", LargeInk, 880).Bottom(658),
-                _perks = Group(900, 362).Bottom(276),
-                Button(_priceText, OnBuyButtonPressed).Bottom(64)))
+                Shining(HeaderHeight, Icon("crown", 260), Orange),
+                (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
+                Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
+                _rewards.Top(PrizesPlace),
+                _rest = Group(Width, AroundPerks,
+                    _toCome = Label("", Ink, Width).Top(0),
+                    Label("And all season long:", LargeInk, Width).Top(72),
+                    Button(_priceText, OnBuyButtonPressed).Bottom(0))))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -59,13 +58,14 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     {
         _data = data;
         _timerView.BindTimer(data.TimeLeft);
-        var lines = ((data.Rewards?.Rewards.Count ?? 0) + InLine - 1) / InLine;
-        _rewards.PictureSize = lines > MostLines ? PictureSize * MostLines / (MostLines + 1) : PictureSize;
         _rewards.SetRewards(data.Rewards, default);
-        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, AroundPrizes + Math.Clamp(lines, 1, MostLines) * LineHeight);
+        var perks = PerkList.Of(data.PerksAssets, Width);
+        _rest.Add(perks.Top(156));
+        var (prizes, rest) = (_rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y, AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
+        Placing.RectOf(_rest.Top(PrizesPlace + prizes)).SizeDelta = new(Width, rest);
+        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, PrizesPlace + prizes + rest + 64);
         _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden rewards still to reach: {0}", data.RewardsToCome);
         _toCome.Whole.Active = data.RewardsToCome > 0;
-        _perks.Add(PerkList.Of(data.PerksAssets).At(0, 0));
         if (data.Price is { Length: > 0 } price)
             _priceText.SetNonLocalizedText(price);
         else

@@ -8,17 +8,11 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>What a buyer has for the whole season, side by side: a picture and what it means.</summary>
+/// <summary>What a buyer has for the whole season: pictures, and what they mean.</summary>
 internal static class PerkList
 {
-    private const float Width = 294, Height = 362;
-
-    public static SceneObject Of(Dictionary<string, Sprite> perks)
-    {
-        var words = perks.Keys.Select(static perk => Label(WordsOf(perk), Ink.At(50), Width - 24, lines: 3)).ToList();
-        Alike(words);
-        return Row(9, [.. perks.Zip(words, static (perk, words) => Card(Sky, Width, Height, Picture(perk, 142).Top(22), words.Bottom(10)))]);
-    }
+    public static SceneObject Of(Dictionary<string, Sprite> perks, float width) =>
+        Benefits(width, [.. perks.Select(perk => Benefit(Picture(perk, 92), BenefitWords(WordsOf(perk.Key), width - 200), width))]);
 
     /// <summary>One below the other, where there is room to explain them.</summary>
     public static SceneObject Explained(Dictionary<string, Sprite> perks) =>

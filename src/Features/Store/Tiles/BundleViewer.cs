@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -8,6 +9,7 @@ using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Popups;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Tiles;
@@ -18,16 +20,16 @@ public static class BundleViewer
     public const float Width = 1045, LargeHeight = 630, MediumHeight = 444, SmallHeight = 322, WideHeight = 270;
     private const float MarkWidth = 290, SaleWidth = 200, RoomForMarks = 30, MarkHeight = 68;
 
-    /// <summary>So many fit beside the coins, and below them; more stand closer together.</summary>
-    private const int RoomBeside = 4, RoomBelow = 5;
-    private static readonly TextStyle OldAmount = SmallWords.At(40);
+    /// <summary>So many gifts are taken in at a glance, in a large tile and in others. Of more, three are seen and the rest counted.</summary>
+    private const int MostInLarge = 4, Most = 3;
+    private static readonly TextStyle OldAmount = SmallWords.InTheOpen();
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 420).At(-252, -48), Twinkles(380, 340).At(-252, -20),
             Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 116),
-            Rewards(offer, 104, 14, isOnCards: true).At(230, -14),
+            Rewards(offer, 104, 14, MostInLarge, isOnCards: true).At(230, -14),
             Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
         AddOldAmount(tile, offer, 1.6f, new Vector2(250, 184));
@@ -42,12 +44,12 @@ public static class BundleViewer
         const float width = 512, faceHeight = 304;
         var tile = Ware(Violet, width, MediumHeight, faceHeight,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, 172),
-            Coins(offer, 132).At(-140, 86),
-            Label(AmountOf(offer), RibbonWords.At(76), 280).At(74, IsCheaper(offer) ? 68 : 84),
-            Rewards(offer, 84, 8, isOnCards: false).At(0, -24),
+            Coins(offer, 176).At(-156, 26),
+            Label(AmountOf(offer), RibbonWords.At(76), 280).At(88, IsCheaper(offer) ? 70 : 86),
+            Rewards(offer, 72, 10, Most, isOnCards: false).At(80, -22),
             Button(offer.Price, buy, Blue, 400, 104).At(0, -152));
-        AddOldAmount(tile, offer, 0.9f, new Vector2(108, 128));
-        AddAdvantage(tile, offer, 0.85f, new Vector2(-146, 40));
+        AddOldAmount(tile, offer, 0.9f, new Vector2(108, 130));
+        AddAdvantage(tile, offer, 0.85f, new Vector2(-150, -48));
         return WithMark(tile, offer, MediumHeight);
     }
 
@@ -67,9 +69,10 @@ public static class BundleViewer
     public static SceneObject Wide(InAppBundleParam offer, Action buy, string? picture = null, SceneObject? button = null)
     {
         const float faceHeight = WideHeight - 30;
-        var tile = Ware(offer.IsSpecialOffer ? Pink : offer.Rewards.Count > 0 ? Violet : Sky, Width, WideHeight, faceHeight,
+        var face = offer.IsSpecialOffer ? Pink : offer.Rewards.Count > 0 ? Violet : Sky;
+        var tile = Ware(face, Width, WideHeight, faceHeight,
             (picture == null ? Coins(offer, 210) : Icon(picture, 190).SceneObject).At(-386, 0),
-            Label(offer.LocalizationNameKey, Words, 420).At(-60, 82),
+            Label(offer.LocalizationNameKey, Words.On(face), 420).At(-60, 82),
             (button ?? Button(offer.Price, buy, offer.IsSpecialOffer ? Green : Blue, 300, 124).SceneObject).At(330, 0));
         if (offer.SaleParam.CoinAmount > 0)
             tile.Add(Label(AmountOf(offer), RibbonWords.At(72), 420).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
@@ -89,33 +92,39 @@ public static class BundleViewer
     }
 
     /// <summary>How much of something comes with the coins.</summary>
-    private static SceneObject Rewards(InAppBundleParam offer, float size, float gap, bool isOnCards)
+    private static SceneObject Rewards(InAppBundleParam offer, float size, float gap, int most, bool isOnCards)
     {
-        var row = RewardRow(offer, gap, isOnCards ? RoomBeside : RoomBelow);
-        foreach (var gift in offer.Rewards)
+        var row = Row(gap);
+        foreach (var gift in Seen(offer, most))
         {
             var reward = isOnCards ? Card(Cream, size, size * 1.3f) : Group(size, size);
             reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.74f : 0.9f)).At(0, isOnCards ? 20 : 16));
             reward.Add(Label(GiftPictures.AmountOf(gift), (isOnCards ? Ink : Number).At(42), isOnCards ? size - 12 : size + gap).At(0, isOnCards ? -42 : -30));
             row.Add(reward);
         }
-        return row;
+        return WithRest(row, offer, most);
     }
 
     /// <summary>With the amounts beside their pictures.</summary>
     private static SceneObject RewardsInLine(InAppBundleParam offer)
     {
-        var row = RewardRow(offer, gap: 10, RoomBeside);
-        foreach (var gift in offer.Rewards)
+        var row = Row(18);
+        foreach (var gift in Seen(offer, Most))
             row.Add(Row(4, Icon(GiftPictures.Of(gift), 52), Hugging(Label(GiftPictures.AmountOf(gift), Number.At(40), 0), 100)));
-        return row;
+        return WithRest(row, offer, Most);
     }
 
-    private static SceneObject RewardRow(InAppBundleParam offer, float gap, int room)
+    private static IEnumerable<GiftData> Seen(InAppBundleParam offer, int most) => offer.Rewards.Count > most ? offer.Rewards.Take(Most) : offer.Rewards;
+
+    /// <summary>A tap on the number of the others shows all.</summary>
+    private static SceneObject WithRest(SceneObject row, InAppBundleParam offer, int most)
     {
-        var row = Row(gap);
-        row.Transform.LocalScale = new Vector3(MathF.Min(1, (float)room / Math.Max(offer.Rewards.Count, 1)));
-        return row;
+        if (offer.Rewards.Count <= most)
+            return row;
+        var rest = Card(Cream, 58, 58, Label($"+{offer.Rewards.Count - Most}", Ink.At(40), 50).At(0, 0));
+        var all = rest.Add(new ContainerRewardsHolderView { Title = offer.LocalizationNameKey });
+        all.SetRewards([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(offer.Rewards)], default);
+        return row.Add(Pressable(rest, "all gifts", all.ShowTooltip).SceneObject);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;

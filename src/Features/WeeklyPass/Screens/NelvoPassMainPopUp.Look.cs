@@ -42,7 +42,7 @@ public sealed partial class NelvoPassMainPopUp
                     IconButton("info", OnInfoButtonDown, Blue, 96).Corner(Vector2.UnitY, 30, 72),
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 58),
                     Icon("trophy", 112).At(-330, -42), CountingBar(560, 72, out _cups, Green).At(0, -42), (_next = Tag("", 100, Orange, 100)).At(330, -42),
-                    Folding(Label("WEEKLY_PASS_CUPS", Ink, 900), 70).At(0, -126)),
+                    Folding(Label("WEEKLY_PASS_CUPS", Ink, 840), 70).At(0, -126)),
                 _bank = Card(Gold, CardWidth, BankHeight, Within(CardWidth, BankHeight, _chest.Left(10)), Label("Bank", LargeInk, 540, align: -1).Top(28, 140),
                     _savings = Group(CardWidth, BankHeight, CountingBar(520, 72, out _coins, Orange).Bottom(42, 160), Icon("coin", 96).Bottom(30, -90)).At(0, 0),
                     _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 540, align: -1), 100).Bottom(26, 140)).Top(1318),

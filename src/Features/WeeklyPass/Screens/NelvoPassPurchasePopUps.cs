@@ -7,32 +7,42 @@ using Nelvora.Engine.Views;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Offers;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>Sells one pass or both: each tells first what the buyer has today.</summary>
+/// <summary>Sells a pass: first it tells what the buyer has today. Of two offers one is seen at a time.</summary>
 public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 {
-    private const float HeaderHeight = 330;
+    private const float HeaderHeight = 400, Gap = 36;
 
     private readonly PassOfferCard[] _offers;
-    private readonly SceneObject _atOnce;
+    private readonly SceneObject[] _pictures;
+    private readonly LocalizedText _title;
+    private readonly ChoiceBar? _choice;
+    private readonly float _offersPlace;
     private WeeklyPassScreenArguments? _shown;
 
     private protected WeeklyPassOfferPopUp(string title, params ReadOnlySpan<PassOfferCard> offers)
     {
         _offers = [.. offers];
+        _pictures = [.. _offers.Select(static offer => offer.PictureFor(HeaderHeight))];
+        _offersPlace = HeaderHeight + Gap;
         Alike(_offers.SelectMany(static offer => offer.Perks));
-        Screen(
-            BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, HeaderHeight + 44 + offers.Length * (PassOfferCard.Height + 24), OnCloseButtonDown,
-                Header(HeaderHeight, Glow(440).At(0, 10), Twinkles(800, 170).Top(80), Row(24, Icon("gift", 120), Icon("trophy", 150), Icon("gift", 120)).Top(70),
-                    _atOnce = Label("NELVO_PASS_BUY_REWARDS", Words.At(44), 880, lines: 2).Bottom(10)),
-                Column(24, [.. _offers.Select(static offer => offer.SceneObject)]).Top(HeaderHeight + 32)))
-            .With(this);
+        Screen(BackGroundImage = Shade(), PopUpContainer = Popup(_title = PopupTitle(title), 0, OnCloseButtonDown, _pictures)).With(this);
+        if (_offers.Length > 1)
+        {
+            _choice = new(PopupWidth - 130);
+            _choice.Offer([.. _offers.Select((offer, place) => offer.ChoiceFor(() => Choose(place)))]);
+            PopUpContainer.Add(_choice.Top(_offersPlace));
+            _offersPlace += ChoiceBar.Height + Gap;
+        }
+        foreach (var offer in _offers)
+            PopUpContainer.Add(offer.Top(_offersPlace));
     }
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -43,7 +53,9 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
             return;
         foreach (var offer in _offers)
             offer.Show(_shown);
-        _atOnce.Active = _offers.Any(static offer => offer.HasRewards);
+        if (_offers.Length == 1)
+            _title.SetLocalization(_offers[0].PassName, _offers[0].PassName);
+        Choose(0);
         PassSeen.Opened(Page);
     }
 
@@ -64,6 +76,14 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
     {
         if (_shown?.Pass.State is NelvoPassState.ResultState or NelvoPassState.NotActive)
             Leave();
+    }
+
+    private void Choose(int chosen)
+    {
+        _choice?.Show(chosen);
+        for (var place = 0; place < _offers.Length; place++)
+            _offers[place].SceneObject.Active = _pictures[place].Active = place == chosen;
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, _offersPlace + _offers[chosen].Height + 64);
     }
 
     private void OnCloseButtonDown()

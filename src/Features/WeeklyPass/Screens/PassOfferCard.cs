@@ -16,17 +16,15 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>One pass that can be bought: what comes at once, what is still to reach, and what its owner is seen by.</summary>
+/// <summary>One pass that can be bought: what comes at once, what is still to reach, and what else its owner has.</summary>
 public sealed class PassOfferCard : Component
 {
-    public const float Height = 800;
-
-    private const float Width = 930, PerkHeight = 260, Gap = 12, Padding = 20;
+    private const float Width = 880, PictureSize = 130, HeadlineHeight = 172, WordsWidth = Width - 200, AbovePerks = 84, BelowPerks = 216;
 
     private readonly bool _isPremium;
-    private readonly LocalizedText _title, _toCome, _lives, _refill, _price;
-    private readonly RewardsHolderView _rewards = new(840) { PictureSize = 100 };
-    private readonly SceneObject _nothingYet;
+    private readonly LocalizedText _headline, _toCome, _lives, _refill, _price;
+    private readonly RewardsHolderView _rewards = new(Width) { PictureSize = PictureSize };
+    private readonly SceneObject _rest;
     private readonly NelvoPassPurchaseAvatar _avatar;
     private InAppModel? _product;
     private WeeklyPassScreenArguments _shown = null!;
@@ -34,35 +32,46 @@ public sealed class PassOfferCard : Component
     public PassOfferCard(bool isPremium)
     {
         _isPremium = isPremium;
-        var count = isPremium ? 3 : 2;
-        var cell = (Width - 2 * Padding - (count - 1) * Gap) / count;
-        (_lives, _refill) = (PerkLabel("", cell), PerkLabel("", cell));
-        _avatar = new(cell, PerkHeight, isPremium);
-        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, cell), Perk("clock", _refill, cell)] : [_avatar.SceneObject, Perk("heart", _lives, cell)];
-        Card(isPremium ? Sky : Gold, Width, Height,
-            Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(18),
-            _rewards.Top(124), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(128).Off(),
-            Row(Gap, perks).Top(284),
-            _toCome = Label("", Ink, 840).Top(558),
-            Button(_price = ButtonLabel(Green, 560, 150), OnPurchaseButtonDown, Green, 560, 150).Bottom(26)).With(this);
+        _avatar = new(isPremium ? PlayerFrames.Premium : PlayerFrames.Golden, Width);
+        (_lives, _refill) = (BenefitWords("", WordsWidth), BenefitWords("", WordsWidth));
+        List<SceneObject> lines = [_avatar.SceneObject, Benefit(Icon("heart", 80), _lives, Width)];
+        if (isPremium)
+            lines.Add(Benefit(Icon("clock", 80), _refill, Width));
+        var perks = Benefits(Width, [.. lines]);
+        Group(Width, 0,
+            (_headline = Label("", LargeInk, Width - 60, lines: 2)).Top(0),
+            _rewards.Top(HeadlineHeight),
+            _rest = Group(Width, AbovePerks + Placing.RectOf(perks).SizeDelta.Y + BelowPerks,
+                _toCome = Label("", Ink, Width).Top(8),
+                perks.Top(AbovePerks),
+                Button(_price = ButtonLabel(), OnPurchaseButtonDown).Bottom(0)))
+            .With(this);
     }
 
     /// <summary>What the owner has besides prizes.</summary>
     internal IEnumerable<LocalizedText> Perks => _isPremium ? [_avatar.Words, _lives, _refill] : [_avatar.Words, _lives];
 
-    /// <summary>Something comes at once.</summary>
-    internal bool HasRewards { get; private set; }
+    /// <summary>Above it, in its light.</summary>
+    internal SceneObject PictureFor(float height) => _isPremium ? Shining(height, Icon("crown", height * 0.66f), Orange) : Shining(height, Icon("trophy", height * 0.66f));
+
+    /// <summary>Where the player chooses between both.</summary>
+    internal Choice ChoiceFor(Action choose) => _isPremium ? new("crown", "Both passes", choose) : new("trophy", "NELVO_PASS_NAME", choose);
+
+    /// <summary>One offer may bring both passes.</summary>
+    internal string PassName => !_isPremium ? "NELVO_PASS_NAME" : _shown.Pass.IsPremiumNext ? "PREMIUM_PASS_NAME" : "Both passes";
+
+    /// <summary>As high as its prizes need it to be.</summary>
+    internal float Height { get; private set; }
 
     public void Show(WeeklyPassScreenArguments shown)
     {
         _shown = shown;
         var pass = shown.Pass;
-        var title = !_isPremium ? "NELVO_PASS_NAME" : pass.IsPremiumNext ? "PREMIUM_PASS_NAME" : "Both passes";
-        _title.SetLocalization(title, title);
         _product = _isPremium ? pass.PremiumProduct : pass.Product;
         var gifts = _isPremium ? pass.GetRewardsOfBoth() : pass.GetLockedRewards();
         _rewards.SetRewards(GenericRewardsData.FromGifts(gifts), default);
-        (HasRewards, _nothingYet.Active) = (gifts.Count > 0, gifts.Count == 0);
+        var headline = gifts.Count > 0 ? "NELVO_PASS_BUY_REWARDS" : "The first reward is still ahead of you";
+        _headline.SetLocalization(headline, headline);
         _toCome.SetLocalization("WEEKLY_PASS_TO_COME", "and {0} more to reach this week", pass.GetStepsToCome(_isPremium));
         _lives.SetLocalization("NELVO_PASS_BUY_8LIVES", "{0} lives all week", _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
         _refill.SetLocalization("PREMIUM_PASS_POP_UP_1", "A new one every {0} minutes", pass.Premium.GetPremiumDurationInSeconds() / 60);
@@ -71,6 +80,10 @@ public sealed class PassOfferCard : Component
             _price.SetLocalization("Free!", "Free!");
         else
             _price.SetNonLocalizedText(shown.Screens?.Products.PriceOf(_product) ?? _product?.price ?? "");
+        var rewardsEnd = HeadlineHeight + (gifts.Count > 0 ? _rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y : 0);
+        _rest.Top(rewardsEnd);
+        Height = rewardsEnd + Placing.RectOf(_rest).SizeDelta.Y;
+        Placing.RectOf(SceneObject).SizeDelta = new(Width, Height);
     }
 
     /// <summary>Tickets pay the one pass, or the only one that is sold.</summary>
@@ -85,29 +98,27 @@ public sealed class PassOfferCard : Component
             _shown.Screens?.Products.Buy(_product, _shown.Reason, _shown.Store);
         SignalBus.Get<FailScreenNelvoPassPromotionClickedSignal>().Invoke(ButtonType.PURCHASE);
     }
-
-    private static SceneObject Perk(string picture, LocalizedText words, float width) => Card(Cream, width, PerkHeight, Icon(picture, 76).Top(Padding), words.Bottom(Padding));
-
-    internal static LocalizedText PerkLabel(string words, float width) => Label(words, Ink.At(42), width - 2 * Padding, lines: 3);
 }
 
 /// <summary>How the others will see the player once he has the pass.</summary>
 public sealed class NelvoPassPurchaseAvatar : Component
 {
-    private readonly AvatarDisplayer avatarDisplayer = new(80);
-    private readonly PlayerNameDisplayer playerNameDisplayer;
+    private const float NameWidth = 200;
+
+    private readonly AvatarDisplayer avatarDisplayer = new(76);
+    private readonly PlayerNameDisplayer playerNameDisplayer = new(NameWidth, Pieces.Words.At(56), align: 0);
     private readonly int _frame;
 
     internal LocalizedText Words { get; }
     private IPlayerCredentialsService? playerCredentialsService;
 
-    public NelvoPassPurchaseAvatar(float width, float height, bool isPremium)
+    /// <param name="frame">One of <see cref="PlayerFrames"/>.</param>
+    /// <param name="width">Of the line that tells it.</param>
+    public NelvoPassPurchaseAvatar(int frame, float width)
     {
-        _frame = isPremium ? PlayerFrames.Premium : PlayerFrames.Golden;
-        playerNameDisplayer = new(MathF.Min(width - 190, 160), Pieces.Words.At(48));
-        Words = PassOfferCard.PerkLabel("WEEKLY_PASS_FRAME", width);
-        Card(Cream, width, height,
-            avatarDisplayer.Top(32, -70), playerNameDisplayer.Top(44, 58), Words.Bottom(20)).With(this);
+        _frame = frame;
+        Words = BenefitWords("WEEKLY_PASS_FRAME", width - NameWidth - 220);
+        Benefit(avatarDisplayer.SceneObject, Words, width).Add(playerNameDisplayer.Right(34).SceneObject).With(this);
     }
 
     [Inject]

@@ -21,7 +21,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 
     private static readonly List<LevelWinStreakStep> Example = [new([PreBoosterKind.Lightning]), new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass])];
 
-    private const float StepsPlace = 650, Pitch = 158, RoomForPresents = 750;
+    private const float StepsPlace = 650, Pitch = 158, PresentsPlace = 166, RoomForPresents = 686;
 
     private readonly SceneObject _steps = Group(860, 0);
     private ILevelWinStreakService? _streak;
@@ -54,7 +54,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         foreach (var (index, step) in steps.Index())
         {
             var presents = Row(0, [.. step.PreBoosters.GroupBy(static kind => kind).Select(same => Present(same.Key, same.Count(), width))]);
-            _steps.Add(Card(index < current ? Gold : Sky, 860, 142, Label($"{index + 1}", LargeInk, 70).Left(16), presents.Left(100)).Top(index * Pitch));
+            var wins = Folding(Label("", Ink.At(50), PresentsPlace - 36), 124);
+            wins.SetLocalization("LUCKY_START_WINS", "{0:# win|# wins}", index + 1);
+            _steps.Add(Card(index < current ? Gold : Sky, 860, 142, wins.Left(16), presents.Left(PresentsPlace)).Top(index * Pitch));
         }
         Alike(_steps.GetAllInChildren<TMPLocalization>().Where(static words => words.Text.Wraps));
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + _steps.ChildCount * Pitch + 280);
@@ -66,7 +68,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     /// <summary>As many pictures as there are gifts of the kind.</summary>
     private static SceneObject Present(PreBoosterKind kind, int count, float width)
     {
-        const float size = 92, shift = 30;
+        const float size = 84, shift = 28;
         var words = size + (count - 1) * shift + 8;
         var present = Group(width, 110, Label(WordsFor(kind), Ink, width - words - 12, align: -1, lines: 2).Left(words));
         for (var i = 0; i < count; i++)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
@@ -15,14 +16,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// What every icon at the lobby's sides looks like: a picture, and a plate that says one thing: what there is to do, that it is new, how long it still goes
-/// on, or else its name. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
+/// What every icon at the lobby's sides looks like: a picture, and where there is something to say now, a plate with one thing: what there is to do, that it
+/// is new, or that it soon ends. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
 {
     private readonly LocalizedText _toDo = TileWords(), _news = TileWords("New!"), _time = TileWords(), _count = TileWords(), _mark = Badge("!");
     private readonly List<LocalizedText> _notes;
-    private readonly SceneObject _plate, _picture;
+    private readonly SceneObject _plate, _picture, _pictureRoom;
     private IOfflineService? _offline;
     private int _markedRewards;
 
@@ -35,8 +36,8 @@ public class LobbyIcon : IconView, IEachFrame
     {
         _notes = [Title = TileWords(name), _toDo, _news, _time, _count];
         _picture = picture;
-        var tile = TileCard(picture, _plate = TilePlate([.. _notes]), look);
-        foreach (var note in _notes[1..])
+        var tile = TileCard(_pictureRoom = Group(160, 160, picture), _plate = TilePlate([.. _notes]), look);
+        foreach (var note in _notes)
             note.Off();
         tile.Add(_mark.Whole.At(70, 72).Off());
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
@@ -85,18 +86,29 @@ public class LobbyIcon : IconView, IEachFrame
         var toDo = ToDo;
         if (toDo.Length > 0 && toDo != _toDo.LocalizedKey)
             _toDo.SetLocalization(toDo, toDo);
-        var shown = toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew ? _news : HasEnd ? _time : IconData is IGenericProgressData ? _count : Title);
-        foreach (var note in _notes)
-            note.SceneObject.Active = note == shown;
+        Say(toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew ? _news : EndsSoon ? _time : IconData is IGenericProgressData ? _count : IsLocked ? Title : null));
     }
 
-    private bool HasEnd => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && left < TimeSpan.MaxValue;
+    private bool EndsSoon => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && SoonOver.IsSoon(left);
 
     protected LocalizedText AddNote(LocalizedText note)
     {
         _notes.Add(note);
         _plate.Add(note.SceneObject.At(0, 0).Off());
         return note;
+    }
+
+    /// <summary>Without a plate the picture has all of the tile.</summary>
+    private void Say(LocalizedText? shown)
+    {
+        const float scale = 1.18f, down = 19;
+        foreach (var note in _notes)
+            note.SceneObject.Active = note == shown;
+        if (_plate.Active == (shown != null))
+            return;
+        _plate.Active = shown != null;
+        _pictureRoom.Transform.LocalScale = new Vector3(shown == null ? scale : 1);
+        _pictureRoom.At(0, shown == null ? -down : 0);
     }
 
     /// <summary>Shows a part only as long as it moves, and a moment longer.</summary>

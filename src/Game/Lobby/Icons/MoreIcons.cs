@@ -1,10 +1,8 @@
-using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.ActionSequencer;
@@ -15,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// Stands at the end of the right column, for the icons that nobody would take in at a glance, and shows the first of them small. A tap lists them.
+/// Stands at the end of the right column, for the icons that nobody would take in at a glance. A tap lists them.
 /// Its mark counts those that have something to take.
 /// </summary>
 public sealed class MoreIcons : GameView, IEachFrame
@@ -26,9 +24,6 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>It takes a place itself, and has to save more than one.</summary>
     private const int WorthFolding = 3;
 
-    private static readonly Vector2[] Corners = [new(-32, 43), new(32, 43), new(-32, -13), new(32, -13)];
-
-    private readonly Image[] _pictures = [.. Corners.Select(static corner => Icon("gift", 52).At(corner.X, corner.Y))];
     private readonly LocalizedText _prizes = Badge("!");
     private readonly Dictionary<IconContainerType, int> _wanted = [];
     private readonly Dictionary<IconContainerType, List<LobbyIcon>> _folded = [];
@@ -39,7 +34,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     public MoreIcons()
     {
         _wayBack = new(() => Open().Forget());
-        var tile = TileCard(Group(0, 0, [.. _pictures.Select(static picture => picture.SceneObject)]).At(0, 0), TilePlate(TileWords("More")));
+        var tile = TileCard(TileIcon("more"), TilePlate(TileWords("More")));
         tile.Add(_prizes.Whole.At(70, 72).Off());
         Pressable(tile, "more", OnClick).SceneObject.With(this);
         SceneObject.Active = false;
@@ -89,14 +84,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     public void StandFor(IconContainerType place, List<LobbyIcon> folded)
     {
         _folded[place] = folded;
-        var pictures = Folded.Select(static icon => icon.Picture).OfType<Sprite>().Take(Corners.Length).ToList();
         SceneObject.Active = _folded.Values.Any(static icons => icons.Count > 0);
-        for (var corner = 0; corner < Corners.Length; corner++)
-        {
-            _pictures[corner].SceneObject.Active = corner < pictures.Count;
-            if (corner < pictures.Count)
-                _pictures[corner].Sprite = pictures[corner];
-        }
     }
 
     /// <summary>Prizes come and go without a word to the icons' columns.</summary>

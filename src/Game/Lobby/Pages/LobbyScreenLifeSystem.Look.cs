@@ -20,7 +20,7 @@ public sealed partial class LobbyScreenLifeSystem
     private readonly ParticleSystem playButtonParticleSystem;
     private readonly LobbyScreenPiggyBank lobbyScreenPiggyBank = new();
     private readonly NoAdsPurchaseButton noAdsPurchaseButton = new();
-    private readonly LocalizedText _areaText, _areaNumberText;
+    private readonly LocalizedText _areaText;
     private readonly LocalizedText _chestText = SideButtonLabel("", Blue);
     private readonly ContainerRewardsHolderView _chestRewards;
     private readonly ScenarioBase _invitingScenario, _nextLevelScenario;
@@ -36,8 +36,7 @@ public sealed partial class LobbyScreenLifeSystem
             backgroundContainer = Glass(),
             journey = Sides(
                 chest.Corner(Vector2.Zero, 34, 418),
-                _areaText = Ribbon("", 590, Orange, 118).Top(414),
-                _areaNumberText = Label("", Words, 400).Top(566)),
+                _areaText = Ribbon("", 590, Orange, 118).Top(414)),
             sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418)),
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))
@@ -68,12 +67,9 @@ public sealed partial class LobbyScreenLifeSystem
     private void ShowProgress()
     {
         var pack = _contentBlocks?.CurrentBlock;
-        (_areaText.Whole.Active, _areaNumberText.Whole.Active) = (pack != null, pack != null);
+        _areaText.Whole.Active = pack != null;
         if (pack != null)
-        {
             _areaText.SetLocalization(pack.name, pack.name);
-            _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", pack.index + 1);
-        }
         if (_levelChest?.GetCurrentProgressRatio() is { } ratio)
             _chestText.SetNonLocalizedText($"{ratio.Current}/{ratio.Target}");
     }

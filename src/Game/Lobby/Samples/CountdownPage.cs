@@ -22,7 +22,7 @@ internal static class CountdownPage
         return Screen(DaySky(), rows.At(0, 200));
     }
 
-    private static SceneObject Heading(string words, float width) => Label(words, SmallWords, width);
+    private static SceneObject Heading(string words, float width) => Label(words, SmallWords.InTheOpen(), width);
 
     private static SceneObject Watch(WatchFormatType format, TimeSpan time)
     {

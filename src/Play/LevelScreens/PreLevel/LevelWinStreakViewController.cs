@@ -18,17 +18,17 @@ public sealed class LevelWinStreakViewController : Component
     public const float Height = 116;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, StepWidth = 92;
+    private const float Width = 896, StepWidth = 92, WordsPlace = 132, WordsWidth = 400;
 
     private readonly SceneObject _steps;
     private readonly Image _picture;
-    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1);
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Label("Lucky start", Ink, WordsWidth, align: -1), _next = Label("", QuietInk.At(38), WordsWidth, align: -1);
     private int _reached;
     private bool _isExplained;
 
     public LevelWinStreakViewController() =>
         Pressable(Card(Cream, Width, Height,
-                (_picture = Icon("gift", 86)).Left(24), Label("Lucky start", Ink, 320, align: -1).Left(132), _locked.Right(30).Whole, _steps = Row(10).Right(24)),
+                (_picture = Icon("gift", 86)).Left(24), _name.Left(WordsPlace), _next.Left(WordsPlace, -24), _locked.Right(30).Whole, _steps = Row(10).Right(24)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
@@ -62,7 +62,9 @@ public sealed class LevelWinStreakViewController : Component
     {
         while (_steps.ChildCount > 0)
             _steps.Child(0).DestroyNow();
-        foreach (var (i, step) in service.GetStepRewards().Index())
+        var steps = service.GetStepRewards();
+        TellNext(_steps.Active ? steps.ElementAtOrDefault(reached) : null);
+        foreach (var (i, step) in steps.Index())
         {
             var isNow = i == reached - 1;
             var place = Card(isNow ? Gold : Sky, StepWidth, 84, Label($"x{step.PreBoosters.Count}", (isNow ? Ink : QuietInk).At(46), StepWidth - 12).At(0, 2));
@@ -70,6 +72,15 @@ public sealed class LevelWinStreakViewController : Component
                 place.Add(Icon("check", 44).Corner(Vector2.One, -14, -14));
             _steps.Add(place);
         }
+    }
+
+    /// <summary>Each step takes one win; after the last there is nothing to tell.</summary>
+    private void TellNext(LevelWinStreakStep? next)
+    {
+        _next.SceneObject.Active = next != null;
+        _name.Left(WordsPlace, next != null ? 24 : 0);
+        if (next != null)
+            _next.SetLocalization("LUCKY_START_NEXT", "Next win: {0:# gift|# gifts}", next.PreBoosters.Count);
     }
 
     /// <summary>What is still locked tells its level itself.</summary>

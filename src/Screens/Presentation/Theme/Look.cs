@@ -8,6 +8,9 @@ public sealed record Look(string Name, Color Top, Color Bottom, Color Depth, Col
     /// <summary>Dark words are read on it without an outline.</summary>
     public bool IsPale { get; } = 0.3f * Bottom.R + 0.59f * Bottom.G + 0.11f * Bottom.B > 0.8f;
 
+    /// <summary>So are white ones, however small.</summary>
+    public bool IsDeep { get; } = 0.21f * Bottom.R * Bottom.R + 0.72f * Bottom.G * Bottom.G + 0.07f * Bottom.B * Bottom.B < 0.21f;
+
     public static Look Of(string name, string top, string bottom, string depth, string rim) =>
         new(name, Color.Hex(top), Color.Hex(bottom), Color.Hex(depth), Color.Hex(rim));
 }

@@ -36,5 +36,5 @@ public static partial class Pieces
     }
 
     /// <summary>For light words on such a ground.</summary>
-    public static TextStyle OnTint(this TextStyle style, Color tint) => style with { Outline = Color.Lerp(tint, Night, 0.6f) };
+    public static TextStyle OnTint(this TextStyle style, Color tint) => White(style.Size, Color.Lerp(tint, Night, 0.6f));
 }

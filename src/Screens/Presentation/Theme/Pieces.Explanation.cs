@@ -6,7 +6,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    public const float ExplanationHeight = 290;
+    public const float ExplanationHeight = 290, BenefitHeight = 112;
 
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>
     public static SceneObject Explanation(string picture, string words) => Explanation(Icon(picture, 170).SceneObject, ExplainingWords(words));
@@ -22,6 +22,15 @@ public static partial class Pieces
         Group(880, 260, Card(Sky, 230, 230, picture.At(0, 0)).Left(10), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
 
     public static LocalizedText ExplainingWords(string words = "") => Label(words, LargeInk.At(54), 610, align: -1, lines: 4);
+
+    /// <summary>What an offer brings besides prizes, line by line on one card.</summary>
+    public static SceneObject Benefits(float width, params ReadOnlySpan<SceneObject> lines) =>
+        Card(Sky, width, lines.Length * BenefitHeight + 16, Column(0, lines).At(0, 0));
+
+    public static SceneObject Benefit(SceneObject picture, LocalizedText words, float width) =>
+        Group(width, BenefitHeight, Group(BenefitHeight, BenefitHeight, picture.At(0, 0)).Left(24), words.Left(160));
+
+    public static LocalizedText BenefitWords(string words, float width) => Label(words, Ink.At(50), width, align: -1);
 
     /// <summary>Explanations that stand together have letters of one size.</summary>
     private sealed class OneOfSeveral(LocalizedText words) : Component

@@ -19,7 +19,7 @@ public static partial class Pieces
         LabelFor(null, text, style, width, align, lines);
 
     /// <summary>On a screen without a button: what a tap anywhere does.</summary>
-    public static LocalizedText TapHint(string words) => Label(words, Words.At(62), 1000);
+    public static LocalizedText TapHint(string words) => Label(words, Words.At(62).InTheOpen(), 1000);
 
     /// <summary>Words too long for one line take two where these can be larger: that needs more height than a line has.</summary>
     public static LocalizedText Folding(LocalizedText label, float height)

@@ -38,11 +38,17 @@ public static partial class Pieces
     public static readonly TextStyle ButtonWords = White(78, Green.Rim);
     public static readonly TextStyle RibbonWords = White(50, Orange.Rim);
     public static readonly TextStyle Number = White(46, Night);
-    public static readonly TextStyle Words = White(42, Night);
-    public static readonly TextStyle SmallWords = White(34, Night);
 
-    /// <summary>The same words on a face of another colour.</summary>
-    public static TextStyle On(this TextStyle style, Look look) => style with { Outline = look.Rim };
+    /// <summary>White on a violet or dark plate. So small, a rim would fill the holes in the letters: only a shadow lifts them.</summary>
+    public static readonly TextStyle Words = new(46, Color.White, Color.White, Night, ShadowY: 3);
+    public static readonly TextStyle SmallWords = Words.At(40);
+
+    /// <summary>The same words on a face of another colour. Small ones get a rim only where white is too pale without it.</summary>
+    public static TextStyle On(this TextStyle style, Look look) =>
+        look.IsDeep || style.OutlineWidth > 0 ? style with { Outline = look.Rim } : White(style.Size, look.Rim);
+
+    /// <summary>Small words before a sky or over a picture: nobody knows what lies behind them.</summary>
+    public static TextStyle InTheOpen(this TextStyle style) => White(style.Size, Night);
 
     // Outlines grow slower than their letters, or small words drown in them.
     private static TextStyle White(float size, Color outline) =>

@@ -15,7 +15,7 @@ public static partial class Pieces
         look ??= Pink;
         const float depth = 7;
         var tag = Plate(Surfaces.Raised(look, height, 22, depth), width, height);
-        var words = LabelFor(tag, text, Words.At(height * 0.6f).On(look), width - MathF.Min(height * 0.45f, width * 0.3f));
+        var words = LabelFor(tag, text, Words.At(height * 0.6f).On(look), width - MathF.Min(height * 0.7f, width * 0.3f));
         Folding(words, height * 0.88f);
         tag.Add(words.SceneObject.At(0, depth / 2));
         return words;

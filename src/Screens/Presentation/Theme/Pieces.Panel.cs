@@ -35,6 +35,7 @@ public static partial class Pieces
         panel.Get<Image>()!.RaycastTarget = true;
         panel.Add(new OneWindowAtATime());
         panel.Add(new GrowsInWideWindow());
+        panel.Add(new HugsContent());
         panel.Add(title.Top(-96));
         if (close != null)
             panel.Add(Cross(close));

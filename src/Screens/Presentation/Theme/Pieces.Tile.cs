@@ -29,5 +29,5 @@ public static partial class Pieces
         return plate;
     }
 
-    public static LocalizedText TileWords(string words = "") => Label(words, SmallWords.At(36), PlateWidth - 14);
+    public static LocalizedText TileWords(string words = "") => Label(words, SmallWords, PlateWidth - 14);
 }

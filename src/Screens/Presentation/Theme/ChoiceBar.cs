@@ -1,0 +1,48 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>One of the things between which the player switches.</summary>
+public readonly record struct Choice(string Icon, string Name, Action Choose);
+
+/// <summary>A few names side by side. A plate slides to the one that is shown.</summary>
+public sealed class ChoiceBar : Component
+{
+    public const float Height = 128;
+
+    private const float Margin = 8, SlideSeconds = 0.2f;
+
+    private readonly float _width;
+    private readonly SceneObject _bar;
+    private SceneObject? _plate;
+    private int _choices;
+
+    public ChoiceBar(float width)
+    {
+        _width = width;
+        (_bar = Pieces.Card(Pieces.Dark, width, Height)).With(this);
+    }
+
+    private float Pitch => (_width - 2 * Margin) / _choices;
+
+    public void Offer(params ReadOnlySpan<Choice> choices)
+    {
+        while (_bar.ChildCount > 0)
+            _bar.Child(0).DestroyNow();
+        _choices = choices.Length;
+        _bar.Add(_plate = Pieces.Card(Pieces.Blue, Pitch, Height - 2 * Margin).At(0, 0));
+        for (var place = 0; place < choices.Length; place++)
+        {
+            var (icon, name, choose) = choices[place];
+            var words = Pieces.Row(14, Pieces.Icon(icon, 70), Pieces.Hugging(Pieces.Label(name, Pieces.Words.At(52), 0), Pitch - 130));
+            _bar.Add(Pieces.Pressable(Pieces.Group(Pitch, Height, words.At(0, 0)), name, choose).SceneObject.At(PlaceOf(place), 0));
+        }
+    }
+
+    public void Show(int choice) => PartMotion.Of(_plate!).Offset(new(PlaceOf(choice), 0), SlideSeconds).Ease(Ease.OutQuad);
+
+    private float PlaceOf(int choice) => (choice - (_choices - 1) / 2f) * Pitch;
+}

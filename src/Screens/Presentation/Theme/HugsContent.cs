@@ -1,0 +1,56 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>
+/// A popup is no higher than what it holds: what hangs from its upper edge and what stands on its lower one come together until one gap is left.
+/// The height that it was built with is the most. Where something hangs in the middle, or tells no height, nothing changes.
+/// </summary>
+internal sealed class HugsContent : Layout
+{
+    private const float Gap = 56;
+
+    private float _most, _hugged = float.NaN;
+
+    protected override void Measure()
+    {
+        var panel = Placing.RectOf(SceneObject);
+        if (panel.SizeDelta.Y != _hugged)
+            _most = panel.SizeDelta.Y;
+        _hugged = MathF.Min(_most, HeightOfContent() ?? _most);
+        panel.SizeDelta = panel.SizeDelta with { Y = _hugged };
+    }
+
+    protected override void Arrange() { }
+
+    /// <summary>Parts that aren't seen yet count, too: the panel doesn't jump when they come.</summary>
+    private float? HeightOfContent()
+    {
+        var (above, below) = (0f, 0f);
+        SceneObject? last = null;
+        foreach (var part in SceneObject)
+        {
+            var rect = Placing.RectOf(part);
+            if (rect.AnchorMin.Y != rect.AnchorMax.Y || (rect.Size.Y == 0 && part.ChildCount == 0))
+                continue;
+            if (rect.Size.Y == 0)
+                return null;
+            if (rect.AnchorMin.Y == 0)
+                below = MathF.Max(below, rect.AnchoredPosition.Y + rect.Size.Y);
+            else if (rect.AnchorMin.Y != 1)
+                return null;
+            else if (rect.Size.Y - rect.AnchoredPosition.Y is var end && end > above)
+                (above, last) = (end, part);
+        }
+        if (last == null || below <= 0)
+            return null;
+        // Words don't always need all their lines.
+        if (last.Get<Text>() is { Wraps: true } words)
+        {
+            words.VerticalAlign = 1;
+            above -= MathF.Max(0, Placing.RectOf(last).Size.Y - words.Layout.Size.Y);
+        }
+        return above + Gap + below;
+    }
+}
