@@ -26,7 +26,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         var tints = definition.Tints?.Select(Color.Hex).ToArray() ?? ItemShapes.Tints;
         var config = Configure(definition);
         config.VisualItemConfig.Effect = MoverEffects.Create(definition, board.BoundsOf(shape));
-        config.Thumbnail = board.PortraitOf(shape, tints, ThumbnailSize);
+        config.Thumbnail = board.PortraitOf(shape, tints, Math.Clamp(definition.PictureTint, 0, tints.Length - 1), ThumbnailSize);
         return new HoleGameRemoteItemData(config, new HoleGameItemCachedConfig
         {
             ItemId = definition.Id,
