@@ -32,10 +32,10 @@ public sealed partial class BoardRenderer
             canvas.DrawImage(image ??= DrawPortrait(drawn, paint), new SKRect(0, 0, size, size), Smooth));
     }
 
-    /// <summary>What comes in many colours carries a mark with three of them, or its own would be taken for the only right one.</summary>
-    public Sprite PortraitOf(string shape, IReadOnlyList<Color> tints, float size = 110)
+    /// <summary>What comes in many colours has one of them, and carries a mark with three, or its own would be taken for the only right one.</summary>
+    public Sprite PortraitOf(string shape, IReadOnlyList<Color> tints, int shown, float size)
     {
-        var thing = PortraitOf(shape, tints[^1], size);
+        var thing = PortraitOf(shape, tints[shown], size);
         return tints.Count < MarkColors || MeshOf(shape).TintedShare() < TellingShare
             ? thing
             : _host.Part<SpriteAtlas>().Bake($"{thing.Name} in any colour", new Vector2(size), 0, default, canvas =>

@@ -22,6 +22,7 @@ public sealed class CurtainTests : ScreensFixture
         Host.Run(0.1f);
         Assert.False(closing.IsActive);
         Assert.Equal(1, AlphaOf(area));
+        Assert.DoesNotContain(Host.World.FindAll<Mask>(), static mask => mask is { IsActiveAndEnabled: true, Window: not null });
         var opening = Container.GetCurtain().OpenCurtain();
         Host.Run(seconds + 0.05f);
         Assert.Equal((false, 0), (opening.IsActive, AlphaOf(area)));

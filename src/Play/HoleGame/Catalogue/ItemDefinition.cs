@@ -18,6 +18,9 @@ public sealed record ItemDefinition
 
     /// <summary>The colours of its painted parts, from one copy to the next.</summary>
     public string[]? Tints { get; init; }
+
+    /// <summary>Which of them its picture has, counted from 0: a doughnut is pink.</summary>
+    public int PictureTint { get; init; }
     public bool Bomb { get; init; }
     public bool Golden { get; init; }
 

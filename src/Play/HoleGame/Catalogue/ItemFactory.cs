@@ -26,7 +26,8 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         var tints = definition.Tints?.Select(Color.Hex).ToArray() ?? ItemShapes.Tints;
         var config = Configure(definition);
         config.VisualItemConfig.Effect = MoverEffects.Create(definition, board.BoundsOf(shape));
-        config.Thumbnail = board.PortraitOf(shape, tints, ThumbnailSize);
+        var shown = Math.Clamp(definition.PictureTint, 0, tints.Length - 1);
+        (config.Thumbnail, config.Single) = (board.PortraitOf(shape, tints, shown, ThumbnailSize), board.PortraitOf(shape, tints[shown], ThumbnailSize));
         return new HoleGameRemoteItemData(config, new HoleGameItemCachedConfig
         {
             ItemId = definition.Id,

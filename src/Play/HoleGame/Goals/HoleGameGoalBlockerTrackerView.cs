@@ -15,7 +15,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>What a gate or a chest asks for, on the play screen.</summary>
 public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleGameGoalBlockerTrackerView>
 {
-    private const float Width = 212;
+    private const float Width = 230;
 
     private readonly Image goalTrackerImage;
     private readonly LocalizedText goalTrackerText;
@@ -26,11 +26,12 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
     public HoleGameGoalBlockerTrackerView(string icon)
     {
         SceneObject tick;
-        Card(Violet, Width, 92,
-            goalTrackerImage = Icon("star", 66).Left(8, 6),
-            Icon(icon, 44).Left(42, -18),
-            goalTrackerText = Label("", Number.At(42), 92).Right(16),
-            tick = Icon("tick", 56).Right(24).Off())
+        const float middle = -HoleGameGoalProgressItemView.Hidden / 2;
+        Card(Violet, Width, HoleGameGoalProgressItemView.Height,
+            goalTrackerImage = Icon("star", 74).Left(8, middle + 4),
+            Icon(icon, 46).Left(46, middle - 20),
+            goalTrackerText = Label("", Number, 106).Right(14, middle),
+            tick = Icon("tick", 60).Right(30, middle).Off())
             .With(this);
         showScenario = [Pop(SceneObject)];
         hideScenario = [Wait(0.6f), Fade(SceneObject, 0), Hide(SceneObject)];

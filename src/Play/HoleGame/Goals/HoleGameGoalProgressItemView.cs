@@ -8,10 +8,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>How much there is of something that is worth collecting, but doesn't decide the level. It hangs from the header, which hides its upper edge.</summary>
+/// <summary>How much there is of something that is worth collecting, but doesn't decide the level.</summary>
 public sealed class HoleGameGoalProgressItemView : Component
 {
-    private const float Width = 222, Height = 122, Hidden = 30;
+    /// <summary>The header hides the upper edge of what hangs from it.</summary>
+    public const float Height = 122, Hidden = 30;
+    private const float Width = 230;
 
     private readonly ProgressBarComponent progressBarComponent;
     private readonly Image goldThumbnail;
@@ -25,7 +27,7 @@ public sealed class HoleGameGoalProgressItemView : Component
         SceneObject bar, tick;
         Card(Violet, Width, Height,
             bar = CountingBar(140, 60, out progressBarComponent, format: format).Right(14, -Hidden / 2),
-            goldThumbnail = Icon(icon, 76).Left(8, -Hidden / 2),
+            goldThumbnail = Icon(icon, 74).Left(8, -Hidden / 2),
             tick = Icon("tick", 54).Left(40, -Hidden / 2 - 20).Off())
             .With(this);
         _appearScenario = [Pop(SceneObject)];

@@ -26,7 +26,7 @@ public sealed partial class HoleGamePlayerView
     private const float SecondsForAll = 3;
 
     /// <summary>What the goals, the clock and the boosters cover.</summary>
-    private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.17f, 0.13f);
+    private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.15f, 0.13f);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 1, TimeAddedEffectTextDelay = 0.5f;
 
     private bool _isIntroAnimationPlaying;

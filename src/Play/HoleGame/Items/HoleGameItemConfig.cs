@@ -14,6 +14,9 @@ public sealed class HoleGameItemConfig
     public bool IsCarrier;
     public Sprite? Thumbnail;
 
+    /// <summary>A single copy, without the mark of what comes in many colours.</summary>
+    [JsonIgnore] public Sprite? Single;
+
     /// <summary>The first size of the hole that swallows it.</summary>
     public int MinHoleSize;
     public HoleGameVisualItemConfig VisualItemConfig = new();

@@ -40,8 +40,8 @@ public sealed partial class HoleGamePlayScreen
             // What events and the board's gates add hangs below the header, and moves none of it.
             Group(CanvasRenderer.DesignWidth - 36, 0,
                 new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 0, 0),
-                _trackersHolder.Corner(Vector2.One, 0, 36),
-                Column(12, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 0, 150)).Top(HeaderHeight - 30),
+                _trackersHolder.Corner(Vector2.One, 0, 0),
+                Column(12, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 0, HoleGameGoalProgressItemView.Height + 12)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
             UpperBar(HeaderHeight,
                 _levelText.Top(14, -366),
                 clock = levelTimer.Top(10),

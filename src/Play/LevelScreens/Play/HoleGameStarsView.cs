@@ -21,6 +21,7 @@ public sealed class HoleGameStarsView : GameView
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;
+    private readonly Image[] _marks;
     private HoleGameLevelState? _levelState;
     private int _shownStars;
     private IHoleGameStarsController? _stars;
@@ -34,6 +35,7 @@ public sealed class HoleGameStarsView : GameView
             second = Icon("star", StarSize),
             third = Icon("star", StarSize))
             .With(this);
+        _marks = [first, second, third];
         (split1Bar, split2Bar) = (Sliding(second), Sliding(third));
         stars3Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, false))];
         stars2Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, true)), Pulse(third, 1.5f)];
@@ -87,16 +89,17 @@ public sealed class HoleGameStarsView : GameView
         }).ExecuteSafe();
     }
 
+    /// <summary>A bonus level takes none away: there the bar tells only the time.</summary>
     private void InitializeStarsPercentages()
     {
         if (_stars is not { } limits)
             return;
-        split1Bar.SetProgress(PlaceOf(limits.OneStarsLimitPercentage, 1), 0, 1);
-        split2Bar.SetProgress(PlaceOf(limits.TwoStarsLimitPercentage, 2), 0, 1);
+        var canBeLost = limits.OneStarsLimitPercentage >= 0;
+        foreach (var mark in _marks)
+            mark.SceneObject.Active = canBeLost;
+        split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
+        split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);
     }
-
-    /// <summary>A star that no lost time takes away stands beside the first, which never goes either.</summary>
-    private static float PlaceOf(float limit, int star) => limit < 0 ? (FirstStar + star * StarSize) / Length : limit;
 
     private static GenericFloatProgressBar Sliding(Image mark)
     {
