@@ -8,8 +8,6 @@ public sealed partial class LifeSystemData
     /// <summary>Devices set their clocks right all the time. Nobody gains anything by so little.</summary>
     internal const int SecondsOfCorrection = 30;
 
-    private const int SecondsBeforeRefill = 5;
-
     private static DateTime Now => TimeProvider.Current.Now;
 
     public static void StartRefillingLives(DateTime time) => Set(ref Model.RefillStartTime, time);

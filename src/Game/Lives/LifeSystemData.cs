@@ -1,5 +1,4 @@
 using Analytics.GameStats;
-using Core.NewInitializationFlow;
 using Data.DataBaseNS.RemoteDataNS;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.StartUp;
@@ -24,11 +23,14 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     private static LifeSystemModel Model => Instance.model;
 
     /// <summary>
-    /// The configuration's 5 don't take away the 8 of a pass. If they did, the pass would make it 8 again a moment later, and new room comes
-    /// filled: three lives for nothing at every start.
+    /// The most without a pass. It doesn't go straight to <see cref="MaxLifeCount"/>: that would take away the 8 of a pass, which would
+    /// make it 8 again a moment later, and new room comes filled: three lives for nothing at every start.
     /// </summary>
+    public static int UsualMaxLifeCount => Model.UsualMaxLifeCount;
+
+    /// <summary>A section without this number says 0, which would let nobody play.</summary>
     [Configured("MaxLifeCount")]
-    public static void TakeMaxLifeCount(int count) => MaxLifeCount = Math.Max(MaxLifeCount, count);
+    public static void TakeUsualMaxLifeCount(int count) => Set(ref Model.UsualMaxLifeCount, count > 0 ? count : UsualMaxLifeCount);
 
     public static bool IsLivesFull() => CurrentLifeCount == MaxLifeCount;
     public static bool IsLiveEmpty() => CurrentLifeCount == 0;
@@ -78,10 +80,6 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
 
     /// <summary>Those that have come back with time: afterwards nobody has more than the most.</summary>
     public static void ClaimLifeCounts(int count) => CurrentLifeCount = (int)Math.Clamp((long)CurrentLifeCount + count, 0, Math.Max(MaxLifeCount, 0));
-
-    public static void InitializeConfig(RootFieldsLives lives) =>
-        (IsLife, LifeRefillDurationInSeconds, MaxLifeCount, FirstLimitlessLifeDurationAsSeconds) =
-        (lives.IsLife, lives.LifeRefillDurationInSeconds, lives.MaxLifeCount, lives.FirstLimitlessLifeDurationAsSeconds);
 
     public void AddStat(Dictionary<string, object> parameters)
     {

@@ -13,7 +13,7 @@ namespace Nelvora.Game.Lives;
 /// <summary>Takes lives for levels, gives those that have come back meanwhile, and knows how many one can have.</summary>
 public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
 {
-    private const int DefaultMaxLifeCount = 5, IncreasedMaxLifeCount = 8;
+    private const int IncreasedMaxLifeCount = 8;
 
     private IPerksService? _perks;
     private IWeeklyPass? _pass;
@@ -29,7 +29,8 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => LifeSystemData.ClaimPassedTime();
     public override void LevelWin(LevelWinParams levelWinParams) => LifeSystemData.ClaimPassedTime();
 
-    public void SetActiveAdditionalLives(bool active) => UpdateMaxLifeCount(Math.Max(active ? IncreasedMaxLifeCount : DefaultMaxLifeCount, _pass?.LifeCount ?? 0));
+    public void SetActiveAdditionalLives(bool active) =>
+        UpdateMaxLifeCount(Math.Max(LifeSystemData.UsualMaxLifeCount, Math.Max(active ? IncreasedMaxLifeCount : 0, _pass?.LifeCount ?? 0)));
 
     /// <summary>New room comes filled; what no longer has room is gone.</summary>
     public static void UpdateMaxLifeCount(int newMaxLifeCount)

@@ -1,9 +1,12 @@
+using Core.NewInitializationFlow;
 using Utilies;
 
 namespace Data.DataBaseNS;
 
 public partial class LifeSystemData
 {
+    private const int SecondsBeforeRefill = 5;
+
     public static DateTime GetNow(Func<DateTime> provider) => provider();
     public static void ClaimPassedTime(IDateTimeProvider provider) => ClaimPassedTime(provider.Now());
     public void GiveLimitlessLifeAsSeconds(int count) => AddToLimitlessLifeAsSeconds(count);
@@ -13,6 +16,12 @@ public partial class LifeSystemData
     {
         ResetAllLife();
         model.RefillStartTime = Now.AddSeconds(SecondsBeforeRefill - LifeRefillDurationInSeconds);
+    }
+
+    public static void InitializeConfig(RootFieldsLives lives)
+    {
+        (IsLife, LifeRefillDurationInSeconds, FirstLimitlessLifeDurationAsSeconds) = (lives.IsLife, lives.LifeRefillDurationInSeconds, lives.FirstLimitlessLifeDurationAsSeconds);
+        TakeUsualMaxLifeCount(lives.MaxLifeCount);
     }
 
     public static void ResetAllLife() => (CurrentLifeCount, LimitlessLifeDuration) = (0, 0);

@@ -29,7 +29,7 @@ public sealed class EconomyConfigurationTests : IDisposable
             {"LevelBasedEconomyDataModel": {"initialCoinCount": "many"}, "PiggyBankDataModelConfig": null,
              "gameplayConfig_lives": {"IsLife": true, "MaxLifeCount": 7, "LifeRefillDurationInSeconds": 600}}
             """);
-        Assert.Equal((70, 7, 600), (LevelBasedEconomyData.Instance.model.initialCoinCount, LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
+        Assert.Equal((70, 7, 600), (LevelBasedEconomyData.Instance.model.initialCoinCount, LifeSystemData.UsualMaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
     }
 
     /// <summary>Purchases ask for it while they are paid out.</summary>

@@ -10,6 +10,30 @@ namespace Nelvora.Game.Tests.Ads;
 public sealed class OutOfLivesTests
 {
     [Fact]
+    public void TheConfigurationSaysHowManyLivesThereAre()
+    {
+        using var game = new EventGame();
+        StartWith(7);
+        Assert.Equal((7, 7), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
+        // New room comes filled, but only once.
+        LifeSystemData.CurrentLifeCount = 2;
+        StartWith(7);
+        Assert.Equal((2, 7), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
+        LifeSystemData.GrantMaxLifeAmount();
+        StartWith(3);
+        Assert.Equal((3, 3), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
+        // Nobody could play: what ships counts.
+        StartWith(0);
+        Assert.Equal((5, 5), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
+
+        void StartWith(int most)
+        {
+            game.Configure("gameplayConfig_lives.MaxLifeCount", most);
+            game.Restart();
+        }
+    }
+
+    [Fact]
     public void WhoHasNoLifeLeftWatchesForOne_ButNotForEver()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 8);

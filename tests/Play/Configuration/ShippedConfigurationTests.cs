@@ -52,7 +52,7 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
         initializer.UpdateConfigDictionaryUsingFetchedRemoteData(new Fetched(new() { ["MaxLifeCount"] = " 7 ", ["GoldPerLevel"] = "77", ["IsLife"] = "False", ["Unheard"] = "1" }));
         initializer.UpdateLocalConfigDatasUsingConfigDictionary();
         Assert.Empty(_errors);
-        Assert.Equal((7, 77, true), (LifeSystemData.MaxLifeCount, GameSettingsData.GoldPerLevel, LifeSystemData.IsLife));
+        Assert.Equal((7, 77, true), (LifeSystemData.UsualMaxLifeCount, GameSettingsData.GoldPerLevel, LifeSystemData.IsLife));
     }
 
     /// <summary>The backend serves the same sections, with what somebody has changed there.</summary>
