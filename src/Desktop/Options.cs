@@ -75,7 +75,7 @@ internal sealed record Options
 
     /// <summary>Either would go unheard beside the other.</summary>
     private static readonly (string Name, string Other)[] Opposites =
-        [("--backend", "--offline"), ("--invite", "--offline"), ("--bench", "--shot"), ("--bench", "--film"), ("--bench", "--autoplay")];
+        [("--backend", "--offline"), ("--invite", "--offline"), ("--invite", "--backend"), ("--bench", "--shot"), ("--bench", "--film"), ("--bench", "--autoplay")];
 
     /// <summary>Where the player stands: ./play tells it, since it goes to the game's own folder.</summary>
     private string _from = Environment.CurrentDirectory;

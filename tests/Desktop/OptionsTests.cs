@@ -18,6 +18,7 @@ public class OptionsTests
     [InlineData("--shot a.webp", "ends in .png")]
     [InlineData("--bench board --shot a.png", "don't go together")]
     [InlineData("--offline --backend http://127.0.0.1:5480/", "don't go together")]
+    [InlineData("--invite http://127.0.0.1:5480/invite/abc --backend http://127.0.0.1:5480/", "don't go together")]
     [InlineData("--restless 20", "--restless needs --autoplay")]
     public void ABadOptionIsExplainedInOneLine(string line, string expected)
     {
