@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Nelvora.Desktop.Tests.House;
 
 /// <summary>
-/// What isn't yet as it should be, in a text file beside the tests. Nothing may be added, and whoever mends something takes its line out.
-/// An indented line belongs to the one above it that isn't.
+/// What isn't yet as it should be, in a text file beside the tests. Nothing may be added, and whoever mends something takes it out.
+/// An indented line belongs to the one above it that isn't; it ends with a number if there is more than one of it.
 /// </summary>
 internal sealed class DebtList
 {
@@ -12,30 +12,33 @@ internal sealed class DebtList
 
     private readonly string _file;
     private readonly List<string> _heads = [];
-    private readonly HashSet<(string Head, string Debt)> _debts = [];
+    private readonly Dictionary<(string Head, string Debt), int> _debts = [];
 
     public DebtList(string name, [CallerFilePath] string beside = "")
     {
         _file = Path.Combine(Path.GetDirectoryName(beside)!, name);
         foreach (var line in File.ReadLines(_file))
         {
-            if (line.StartsWith(Indent))
-                _debts.Add((_heads[^1], line[Indent.Length..]));
-            else
+            if (!line.StartsWith(Indent))
+            {
                 _heads.Add(line);
+                continue;
+            }
+            var words = line.Trim().Split(' ');
+            _debts.Add((_heads[^1], words[0]), words.Length > 1 ? int.Parse(words[1]) : 1);
         }
     }
 
     public IReadOnlyList<string> Heads => _heads;
 
-    public void Settle(IReadOnlySet<(string Head, string Debt)> found, string advice)
+    public void Settle(IReadOnlyDictionary<(string Head, string Debt), int> found, string advice)
     {
-        var added = Lines(found.Except(_debts));
-        Assert.True(added.Count == 0, $"{advice}\n{string.Join('\n', added)}");
-        var mended = _debts.Except(found).Select(static debt => $"{debt.Debt} below {debt.Head}").Order(StringComparer.Ordinal).ToList();
-        Assert.True(mended.Count == 0, $"Well done. Take these lines out of {_file}:\n{string.Join('\n', mended)}");
+        var added = Lines(found.Where(debt => debt.Value > _debts.GetValueOrDefault(debt.Key)));
+        Assert.True(added.Length == 0, $"{advice}\n{added}");
+        var mended = Lines(_debts.Keys.Select(debt => KeyValuePair.Create(debt, found.GetValueOrDefault(debt))).Where(debt => debt.Value < _debts[debt.Key]));
+        Assert.True(mended.Length == 0, $"Well done. Write these numbers into {_file}, and take out the lines with 0:\n{mended}");
     }
 
-    private static List<string> Lines(IEnumerable<(string Head, string Debt)> debts) =>
-        [.. debts.Select(debt => Indent + debt.Debt).Order(StringComparer.Ordinal)];
+    private static string Lines(IEnumerable<KeyValuePair<(string Head, string Debt), int>> debts) =>
+        string.Join('\n', debts.Select(static debt => $"{debt.Key.Head}: {debt.Key.Debt} {debt.Value}").Order(StringComparer.Ordinal));
 }

@@ -36,14 +36,15 @@ public partial class FloorTests
         }
     }
 
-    /// <summary>Its lines that aren't indented name what can be had without being given it. The files below them still take it so.</summary>
+    /// <summary>Its lines that aren't indented name what can be had without being given it. The files below them still take it so, in as many places as the number says, or in one.</summary>
     [Fact]
     public void NobodyFetchesServices()
     {
         var list = new DebtList("fetching.txt");
         var found = Sources.Namings.Where(static naming => naming.Named is MethodInfo { IsStatic: true })
-            .Select(static naming => (Head: NameOf((MethodInfo)naming.Named), Path.GetFileName(naming.File))).Where(use => list.Heads.Contains(use.Head));
-        list.Settle(found.ToHashSet(), "Take it in the constructor, or in a view's method marked [Inject].");
+            .GroupBy(static naming => (Head: NameOf((MethodInfo)naming.Named), Path.GetFileName(naming.File)), Sources.PlacesOf)
+            .Where(use => list.Heads.Contains(use.Key.Head));
+        list.Settle(found.ToDictionary(static use => use.Key, static use => use.Sum()), "Take it in the constructor, or in a view's method marked [Inject].");
     }
 
     /// <summary>So that whoever changes the game needn't read what lies in the folders "Spare".</summary>

@@ -15,7 +15,7 @@ internal sealed class SourceMap
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
     private readonly Dictionary<MemberInfo, string> _files = [];
-    private readonly HashSet<Naming> _namings = [];
+    private readonly Dictionary<Naming, int> _namings = [];
 
     public SourceMap(IEnumerable<Assembly> assemblies)
     {
@@ -26,7 +26,10 @@ internal sealed class SourceMap
         }
     }
 
-    public IReadOnlyCollection<Naming> Namings => _namings;
+    public IReadOnlyCollection<Naming> Namings => _namings.Keys;
+
+    /// <summary>How many places of the file name it.</summary>
+    public int PlacesOf(Naming naming) => _namings[naming];
 
     /// <summary>A class in several files is where the first of them is that isn't spare.</summary>
     public string? FileOf(MemberInfo? member) => member == null ? null : _files.GetValueOrDefault(member);
@@ -94,7 +97,7 @@ internal sealed class SourceMap
             return;
         if (named is not Type type)
         {
-            _namings.Add(new Naming(file, named));
+            Count(new Naming(file, named));
             Add(file, named.DeclaringType);
             if (named is MethodInfo { IsGenericMethod: true } method)
                 Add(file, method.GetGenericArguments());
@@ -106,9 +109,11 @@ internal sealed class SourceMap
         else
         {
             Add(file, type.GetGenericArguments());
-            _namings.Add(new Naming(file, type.IsGenericType ? type.GetGenericTypeDefinition() : type));
+            Count(new Naming(file, type.IsGenericType ? type.GetGenericTypeDefinition() : type));
         }
     }
+
+    private void Count(Naming naming) => _namings[naming] = _namings.GetValueOrDefault(naming) + 1;
 
     private static string? FileOf(MethodBase method, MetadataReader symbols)
     {
