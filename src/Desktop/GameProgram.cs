@@ -210,7 +210,7 @@ internal static class GameProgram
             return;
         }
         var shown = GalleryTour.Find(entry);
-        host.Part<SceneLoader>().Define(new SceneDefinition(shown.Name, () => GalleryTour.Show(shown)));
+        host.Part<SceneSwitcher>().Define(new SceneDefinition(shown.Name, () => GalleryTour.Show(shown)));
         host.Start();
     }
 

@@ -35,7 +35,7 @@ public static class StartUp
         try
         {
             await Wait.NextFrame();
-            var scenes = GameHost.Current.Part<SceneLoader>();
+            var scenes = GameHost.Current.Part<SceneSwitcher>();
             if (scenes.ActiveIndex == 0)
                 await scenes.Load(1).Done;
             await NelvoApplication.Startup();

@@ -59,7 +59,7 @@ public sealed partial class GameHost
 
     private async Task StartFirstScene()
     {
-        await Part<SceneLoader>().Load(0).Done;
+        await Part<SceneSwitcher>().Load(0).Done;
         CallStartHooks(StartMoment.AfterFirstScene);
     }
 
@@ -96,7 +96,7 @@ public sealed partial class GameHost
         Part<WaitQueue>().CancelAll();
         World.Clear();
         World.Injector = null;
-        Part<SceneLoader>().Forget();
+        Part<SceneSwitcher>().Forget();
         foreach (var part in _readyParts.Values)
             (part as IRunPart)?.EndRun();
         _run.Dispose();

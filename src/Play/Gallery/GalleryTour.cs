@@ -25,7 +25,7 @@ public sealed class GalleryTour
     {
         _host = host;
         _ = host.Part<Pointer>();
-        host.Part<SceneLoader>().Define(new SceneDefinition("Gallery", Build));
+        host.Part<SceneSwitcher>().Define(new SceneDefinition("Gallery", Build));
         host.Part<KeyInput>().BackPressed += GoBack;
     }
 

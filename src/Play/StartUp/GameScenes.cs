@@ -20,7 +20,6 @@ using Nelvora.Game.StartUp.Loading;
 using Nelvora.Game.StartUp.Scenes;
 using Nelvora.Game.StartUp.Sdks;
 using Quillfen.Nelvora.KIdAgeVerification;
-using EngineScenes = Nelvora.Engine.Hosting.SceneLoader;
 
 namespace Nelvora.Game.StartUp;
 
@@ -32,14 +31,14 @@ public static class GameScenes
 
     /// <param name="host">Runs them.</param>
     /// <param name="game">Stands in place of the game itself, which then needs no managers.</param>
-    public static void Define(GameHost host, Func<SceneObject>? game = null) => host.Part<EngineScenes>().Define(
+    public static void Define(GameHost host, Func<SceneObject>? game = null) => host.Part<SceneSwitcher>().Define(
         new SceneDefinition("Splash", static () => new SceneObject("Splash").With(new CustomSplashController()).Add(LoadingPicture())),
         new SceneDefinition("Loading", () => BuildLoading(asksForTerms: game == null)),
         new SceneDefinition("Managers", () => BuildManagers(isNeeded: game == null)),
         new SceneDefinition(Game, game ?? BuildGame));
 
     /// <summary>Whether the player has arrived.</summary>
-    public static bool IsInGame(GameHost host) => host.Part<EngineScenes>().ActiveName == Game;
+    public static bool IsInGame(GameHost host) => host.Part<SceneSwitcher>().ActiveName == Game;
 
     private static SceneObject LoadingPicture() => new LoadingPanel().SceneObject;
 
@@ -51,7 +50,7 @@ public static class GameScenes
         var terms = asksForTerms ? new LegalPermissionManager() : null;
         var bar = new SceneLoaderProgressBarController(panel);
         GameHost.Current.World.Add(panel.SceneObject);
-        GameHost.Current.World.Add(new SceneObject(nameof(Loading.SceneLoader)).With(new Loading.SceneLoader(bar, connection, updates, terms, ages)));
+        GameHost.Current.World.Add(new SceneObject(nameof(SceneLoader)).With(new SceneLoader(bar, connection, updates, terms, ages)));
         GameHost.Current.World.Add(new SceneObject(nameof(FactoryBootstrapper)).With(new FactoryBootstrapper()));
         var scene = new SceneObject("Loading")
             .With(new ScriptableObjectInstallerProvider(new NelvoScriptableObjectInstaller()))

@@ -20,7 +20,7 @@ public sealed class NelvoApplicationTests : IDisposable
         Order.Clear();
         _failing = "";
         ReflectionUtility.Register(Assembly.GetExecutingAssembly());
-        _host.Part<SceneLoader>().Define(new SceneDefinition("Splash", SceneWithProvider), new SceneDefinition("Loading", SceneWithProvider));
+        _host.Part<SceneSwitcher>().Define(new SceneDefinition("Splash", SceneWithProvider), new SceneDefinition("Loading", SceneWithProvider));
         Core.StartUp.StartUp.HookInto(_host);
     }
 
@@ -35,7 +35,7 @@ public sealed class NelvoApplicationTests : IDisposable
     {
         Start();
         Assert.Equal(["command 1", "command 2", "load a", "load b", "start slow", "start quick", "loading scene", "tick"], _order.Take(8));
-        Assert.Equal("Loading", _host.Part<SceneLoader>().ActiveName);
+        Assert.Equal("Loading", _host.Part<SceneSwitcher>().ActiveName);
     }
 
     [Theory]

@@ -74,7 +74,7 @@ public sealed class WaitTests : IDisposable
         var perRun = new PerRun<List<string>>(() => []);
         var starts = 0;
         _host.OnStart(StartMoment.AfterFirstScene, () => starts++);
-        _host.Part<SceneLoader>().Define(new SceneDefinition("splash", () => new SceneObject("splash")));
+        _host.Part<SceneSwitcher>().Define(new SceneDefinition("splash", () => new SceneObject("splash")));
         _host.Start();
         _host.Run(0.1f);
         perRun.Value.Add("old");
@@ -93,7 +93,7 @@ public sealed class WaitTests : IDisposable
     [Fact]
     public void WorkOfTheProgramOutlivesASoftRestart()
     {
-        _host.Part<SceneLoader>().Define(new SceneDefinition("splash", () => new SceneObject("splash")));
+        _host.Part<SceneSwitcher>().Define(new SceneDefinition("splash", () => new SceneObject("splash")));
         _host.Start();
         var isDue = false;
         var work = Wait.AcrossRestarts(() => Wait.Until(() => isDue));
@@ -108,7 +108,7 @@ public sealed class WaitTests : IDisposable
     [Fact]
     public void ASceneIsHeldBackUntilItIsLetGo()
     {
-        var scenes = _host.Part<SceneLoader>();
+        var scenes = _host.Part<SceneSwitcher>();
         scenes.Define(new SceneDefinition("a", () => new SceneObject("a")), new SceneDefinition("b", () => new SceneObject("b")));
         _host.World.Add(new SceneObject("kept") { SurvivesLoads = true });
         scenes.Load("a");

@@ -38,7 +38,7 @@ public sealed class LevelEditor : Component
         host.Start();
     }
 
-    internal static void Define(GameHost host) => host.Part<SceneLoader>().Define(new SceneDefinition(LevelEditorBootstrap.LevelEditorSceneName, Build));
+    internal static void Define(GameHost host) => host.Part<SceneSwitcher>().Define(new SceneDefinition(LevelEditorBootstrap.LevelEditorSceneName, Build));
 
     protected override void OnStart() => _list.SetItems([.. Enumerable.Range(1, LevelPlans.All.Count)]);
 

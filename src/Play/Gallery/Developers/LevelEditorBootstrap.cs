@@ -63,7 +63,7 @@ public sealed class LevelEditorBootstrap : Component
     {
         (EditorLevelTest, UniqueTilesCount) = (true, uniqueTilesCount);
         var host = GameHost.Current;
-        var scenes = host.Part<SceneLoader>();
+        var scenes = host.Part<SceneSwitcher>();
         GameScenes.Define(host, GameScenes.BuildWhole);
         await scenes.Load(0).Done;
         StartUp.StartApplication();

@@ -31,7 +31,7 @@ namespace Modules.SceneManagement.Services
     {
         public void LoadScene(SceneMap scene) => LoadSceneAsync(scene).Forget();
         public Task LoadSceneAsync(SceneMap scene) => LoadSceneAsyncOp(scene).Done;
-        public SceneLoad LoadSceneAsyncOp(SceneMap scene) => GameHost.Current.Part<SceneLoader>().Load((int)scene);
+        public SceneLoad LoadSceneAsyncOp(SceneMap scene) => GameHost.Current.Part<SceneSwitcher>().Load((int)scene);
     }
 
     [RootInstaller]

@@ -6,7 +6,7 @@ namespace Nelvora.Engine.Hosting;
 public sealed record SceneDefinition(string Name, Func<SceneObject> Build, Func<Task>? Prepare = null);
 
 /// <summary>The scenes by build index. Each load replaces all that doesn't survive loads.</summary>
-public sealed class SceneLoader : IHostPart
+public sealed class SceneSwitcher : IHostPart
 {
     private readonly List<SceneDefinition> _scenes = [];
     private GameHost _host = null!;
