@@ -35,6 +35,13 @@ public partial class HoleGameLevelManager
 {
     private static readonly AddressableAsset HoleWinScreen = new("WinScreenHole");
 
+    /// <summary>Under which a win's steps are told, by their numbers; the win screen tells the tenth. They are of older days: nothing is updated or sent by it.</summary>
+    private static readonly string[] StepNames =
+    [
+        "start", "update_nelvo_pass", "send_earned", "progress_increased", "sakura_progress_increased", "invoke_level_event", "update_fish_race",
+        "close_play_screen", "start_win_screen", "win_screen_prepare", "send_progress_update", "send_liveops_update",
+    ];
+
     private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, false);
     private float _waitBeforeShowingWinScreen;
     private IWinScreenRevampService? _winScreens;
@@ -74,7 +81,7 @@ public partial class HoleGameLevelManager
         BeforeLevelWon();
         SignalBus.Get<TriggerLevelWinSignal>().Invoke();
         SignalBus.Get<LevelPauseSignal>().Invoke();
-        Tell(0, "start");
+        Reached(0);
         BaseData.SaveTogether(() =>
         {
             _levelPrizes.Keep(() => Record(won));
@@ -89,12 +96,11 @@ public partial class HoleGameLevelManager
         _winScreenArguments.IsBoardEmpty = _holeGameController.CurrentLevelState?.IsEmpty == true;
         (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) = (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
         Try(() => Screens?.CloseAllScreens());
-        Tell(7, "close_play_screen");
+        Reached(7);
         Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
-        Tell(8, "start_win_screen");
+        Reached(8);
         _winScreens?.Show(_winScreenArguments, WinScreen);
-        Tell(10, "send_progress_update");
-        Tell(11, "send_liveops_update");
+        Reached(10, 11);
         SignalBus.Get<LevelWonSignal>().Invoke();
         SignalBus.Get<LevelAttemptOverSignal>().Invoke();
         UnsubscribeLevelSignals();
@@ -108,10 +114,9 @@ public partial class HoleGameLevelManager
         Try(() => PreLevelWin(won));
         Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
         Try(new DefaultOnLevelWinComponent().IncreaseProgress);
-        Tell(3, "progress_increased");
-        Tell(4, "sakura_progress_increased");
+        Reached(3, 4);
         Try(() => EventManager.InvokeLevelWonEvent(won));
-        Tell(5, "invoke_level_event");
+        Reached(5);
         Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
         Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
         levelState = LevelState.LevelWon;
@@ -127,7 +132,7 @@ public partial class HoleGameLevelManager
         GameStatsManager.PreLevelWon();
         Try(() => SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
         var multiplier = _multiplier?.GetMultiplier() ?? 1;
-        Tell(1, "update_nelvo_pass");
+        Reached(1);
         var keepsCoins = _toggles?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
         var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0);
@@ -142,7 +147,7 @@ public partial class HoleGameLevelManager
             Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), HasJoinedNelvoMasters));
         if (cups.GetTotalAmount() > 0)
             Try(() => WonPrizes.ReportCups(cups.GetTotalAmount(), $"{won.GameState}"));
-        Tell(2, "send_earned");
+        Reached(2);
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
         _holeGameDataModel?.AddStars(stars);
         _levelAttemptController?.SendAttemptSucceedLevel(stars);
@@ -150,7 +155,7 @@ public partial class HoleGameLevelManager
 
     private void EndStreaks()
     {
-        Tell(6, "update_fish_race");
+        Reached(6);
         _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress + Math.Max(PlayerData.Round, 0));
         _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
         _multiplier?.EndLevel();
@@ -159,11 +164,13 @@ public partial class HoleGameLevelManager
     /// <summary>Two of a win's steps are enough for who wants to know that the level is over.</summary>
     protected virtual bool IsTold(int step) => step is 1 or 2;
 
-    /// <summary>The names are of older days: nothing is updated, sent or increased by it.</summary>
-    private void Tell(int step, string name)
+    private void Reached(params ReadOnlySpan<int> steps)
     {
-        if (IsTold(step))
-            Try(() => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name));
+        foreach (var step in steps)
+        {
+            if (IsTold(step))
+                Try(() => SignalBus.Get<LevelWinStepSignal>().Invoke(step, StepNames[step]));
+        }
     }
 
     /// <summary>A step that fails must not leave the player in a finished level without a way out.</summary>
