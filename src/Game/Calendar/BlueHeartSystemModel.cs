@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Data.DataBaseNS;
 
 /// <summary>Tickets for daily levels. The names are those of the stored record; the earliest date means "never".</summary>
@@ -30,9 +32,11 @@ public sealed class SkipSettingsDataModel : DataModel
 {
     public int MaxCostForSkippingCooldown, MinCostForSkippingCooldown;
 
-    /// <summary>Whatever the name says: true offers it.</summary>
+    /// <summary>Its name is that of stored files, and says the opposite: ask <see cref="OffersSkip"/>.</summary>
     public bool IsSkipInCoinsDisabled;
     public int IntervalsTimeInMinutes, IntervalReductionCost;
+
+    [JsonIgnore] public bool OffersSkip => IsSkipInCoinsDisabled;
 }
 
 /// <summary>How much a video shortens the waiting, in minutes, and how many there are.</summary>
@@ -40,6 +44,8 @@ public sealed class AdsSettingsDataModel : DataModel
 {
     public int adsCoolDownReduction, adsResetTime, adsCapping;
 
-    /// <summary>Whatever the name says: true offers it.</summary>
+    /// <summary>Its name is that of stored files, and says the opposite: ask <see cref="OffersVideo"/>.</summary>
     public bool isAdsButtonDisabled;
+
+    [JsonIgnore] public bool OffersVideo => isAdsButtonDisabled;
 }

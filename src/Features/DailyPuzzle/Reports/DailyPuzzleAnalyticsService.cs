@@ -85,8 +85,8 @@ public sealed partial class DailyPuzzleAnalyticsService(
 
     /// <summary>What there is to do for who has no ticket. The two switches say 1 where the way is closed.</summary>
     private IAnalyticsEvent AddWait(IAnalyticsEvent told) => puzzle.AddDailyPuzzleMissionParams(AddAds(told))
-        .AddParam("skip_button_enabled_ind", Skip.IsSkipInCoinsDisabled ? 1 : 0)
-        .AddParam("is_rewarded_ad_enabled_ind", BlueHeartsSystemData.AdsSettings?.isAdsButtonDisabled == true ? 1 : 0)
+        .AddParam("skip_button_enabled_ind", Skip.OffersSkip ? 1 : 0)
+        .AddParam("is_rewarded_ad_enabled_ind", BlueHeartsSystemData.AdsSettings?.OffersVideo == true ? 1 : 0)
         .AddParam("ad_loader_ind", ads.IsRewardedAdLoaded ? 0 : 1).AddParam("ad_cap_reached_ind", puzzle.AvailableAds < 1 ? 1 : 0)
         .AddParam("current_skip_price", BlueHeartsSystemData.CalculatePrice());
 

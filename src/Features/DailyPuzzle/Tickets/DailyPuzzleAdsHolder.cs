@@ -54,8 +54,8 @@ public sealed class DailyPuzzleAdsHolder : GameView
 
     private void SetCoolDownButtonsState(int lifeBalance)
     {
-        AdsButtonIsEnable = lifeBalance <= 0 && !PlayerData.NoAdsPurchased && BlueHeartsSystemData.AdsSettings?.isAdsButtonDisabled == true;
-        SkipButtonIsEnable = lifeBalance < 1 && BlueHeartsSystemData.SkipSettings?.IsSkipInCoinsDisabled == true;
+        AdsButtonIsEnable = lifeBalance <= 0 && !PlayerData.NoAdsPurchased && BlueHeartsSystemData.AdsSettings?.OffersVideo == true;
+        SkipButtonIsEnable = lifeBalance < 1 && BlueHeartsSystemData.SkipSettings?.OffersSkip == true;
         (_adsButton.SceneObject.Active, _skipButton.SceneObject.Active) = (AdsButtonIsEnable, SkipButtonIsEnable);
     }
 }
