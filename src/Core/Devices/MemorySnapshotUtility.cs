@@ -5,7 +5,7 @@ namespace Nelvora.Core.Devices;
 /// <summary>What the game uses, in whole megabytes.</summary>
 public static partial class MemorySnapshotUtility
 {
-    private const int BytesToMegaBytesDivider = 1048576, MegaBytesToGigaBytesDivider = 1024;
+    private const int MegaBytesToGigaBytesDivider = 1024;
     public static long TotalMemoryInMB => DeviceInfo.Current.MemoryMegabytes;
     public static long TotalMemoryInGB => TotalMemoryInMB / MegaBytesToGigaBytesDivider;
 }

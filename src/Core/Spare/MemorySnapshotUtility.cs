@@ -6,6 +6,8 @@ namespace Nelvora.Core.Devices;
 
 public static partial class MemorySnapshotUtility
 {
+    private const int BytesToMegaBytesDivider = 1048576;
+
     /// <summary>The atlas, which holds nearly all pictures.</summary>
     public static ulong TextureInMB => (ulong)GameHost.Current.Part<SpriteAtlas>().Bytes >> 20;
 

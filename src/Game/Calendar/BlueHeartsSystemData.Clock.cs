@@ -8,8 +8,6 @@ namespace Data.DataBaseNS;
 /// <summary>Tickets come back by the server's clock. Nothing ticks: they are counted when somebody asks.</summary>
 public sealed partial class BlueHeartsSystemData
 {
-    private const int SecondsBeforeRefill = 5;
-
     private static readonly PerRun<bool> ChangesToPositive = new(static () => false);
     public static long RefillEndTime { get => Model.RefillEndTime; set => Set(ref Model.RefillEndTime, value); }
     public static DateTime RefillBlueStartTime { get => Model.RefillBlueStartTime; set => Model.RefillBlueStartTime = value; }

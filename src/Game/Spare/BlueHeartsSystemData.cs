@@ -2,6 +2,8 @@ namespace Data.DataBaseNS;
 
 public partial class BlueHeartsSystemData
 {
+    private const int SecondsBeforeRefill = 5;
+
     /// <summary>While those hear of it who wait for the first ticket.</summary>
     public static bool IsAmountOfTicketChangedToPositive => ChangesToPositive.Value;
 

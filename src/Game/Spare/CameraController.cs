@@ -4,6 +4,9 @@ namespace Nelvora.Game.GameLoop;
 
 public partial class CameraController
 {
+    /// <summary>By the numbers that scene objects carry.</summary>
+    private static readonly string[] Layers = ["Default"];
+
     public void SetCameraClearFlags(ClearMode clearFlags) => Camera.Clear = clearFlags;
     public void RemoveLayerFromCullingMask(string layerName) => Camera.LayerMask &= ~MaskOf(layerName);
     public void AddLayerToCullingMask(string layerName) => Camera.LayerMask |= MaskOf(layerName);

@@ -5,6 +5,8 @@ namespace UI.Plant;
 
 public partial class PlantController
 {
+    private const float Melts = 0.6f, Complete = 0.999f;
+
     public void Deactivate()
     {
         animationSequence?.Kill();

@@ -18,7 +18,6 @@ public sealed partial class NelvoMasterSocialService(
     private readonly HttpProxy _http = factory.Create(new() { Timeout = 5, RetryAttempts = 2, VerboseLogging = false, JsonSerializerSettings = new() });
 
     private string Player => $"/api/v1/users/{user.UserId}/nelvomasters";
-    private string Cheats => $"/cheats-api/users/{user.UserId}/nelvomasters";
 
     public Task<ClearCorruptedNelvoMasterDataHttpResponse> ClearCorruptedNelvoMasterDataAsync() =>
         Ask(async () => Checked(await _http.Post<ClearCorruptedNelvoMasterDataHttpResponse>(

@@ -5,6 +5,8 @@ namespace Nelvora.Features.Masters.Boards;
 
 public partial class NelvoMasterSocialService
 {
+    private string Cheats => $"/cheats-api/users/{user.UserId}/nelvomasters";
+
     public Task<GetStatusHttpResponse> GetStatusAsync() =>
         Ask(async () => Succeeded(await _http.Get<GetStatusHttpResponse>(GetUri($"{Player}/status"))));
 

@@ -12,9 +12,6 @@ public sealed partial class CameraController : SceneSingleton<CameraController>
 {
     private const float LobbySize = 5;
 
-    /// <summary>By the numbers that scene objects carry.</summary>
-    private static readonly string[] Layers = ["Default"];
-
     private float _currentOrthographicSize = LobbySize;
 
     public ViewCamera Camera => GameHost.Current.Part<CanvasRenderer>().ScreenCamera;

@@ -9,8 +9,6 @@ public sealed class VirtueModel : DataModel
 [LoadedAtStart(10, ConvertsOldData = true)]
 public sealed partial class VirtueData : BaseData<VirtueModel, VirtueData>
 {
-    private int _generated;
-
     public static int VirtuePoint { get => Instance.model.VirtuePoint; set => Set(ref Instance.model.VirtuePoint, value); }
     public static int MaxVirtueToClaim { get => Instance.model.MaxVirtueToClaim; set => Set(ref Instance.model.MaxVirtueToClaim, value); }
     public static int MinVirtueToClaim { get => Instance.model.MinVirtueToClaim; set => Set(ref Instance.model.MinVirtueToClaim, value); }

@@ -11,7 +11,7 @@ namespace UI.Plant;
 /// <summary>The month's plant, which grows with every day that is won.</summary>
 public sealed partial class PlantController : Component
 {
-    private const float Particles = 1.5f, Stretches = 1.7f, Settles = 2, Beat = 0.3f, Melts = 0.6f, Complete = 0.999f;
+    private const float Particles = 1.5f, Stretches = 1.7f, Settles = 2, Beat = 0.3f;
 
     private readonly Image plantImage, holderImage;
     private readonly SceneObject plantImagePivot, displayParticle;
