@@ -76,7 +76,7 @@ public static class BundleViewer
             (button ?? Button(offer.Price, buy, offer.IsSpecialOffer ? Green : Blue, 300, 124).SceneObject).At(330, 0));
         if (offer.SaleParam.CoinAmount > 0)
             tile.Add(Label(AmountOf(offer), RibbonWords.At(72), 420).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
-        tile.Add(RewardsInLine(offer).At(-60, -66));
+        tile.Add(RewardsInLine(offer, face).At(-60, -66));
         AddOldAmount(tile, offer, 1, new Vector2(120, 14));
         AddAdvantage(tile, offer, 1, new Vector2(-386, -84));
         return WithMark(tile, offer, WideHeight);
@@ -99,18 +99,18 @@ public static class BundleViewer
         {
             var reward = isOnCards ? Card(Cream, size, size * 1.3f) : Group(size, size);
             reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.74f : 0.9f)).At(0, isOnCards ? 20 : 16));
-            reward.Add(Label(GiftPictures.AmountOf(gift), (isOnCards ? Ink : Number).At(42), isOnCards ? size - 12 : size + gap).At(0, isOnCards ? -42 : -30));
+            reward.Add(Label(GiftPictures.AmountOf(gift), (isOnCards ? Ink : Words).At(42), isOnCards ? size - 12 : size + gap).At(0, isOnCards ? -42 : -30));
             row.Add(reward);
         }
         return WithRest(row, offer, most);
     }
 
     /// <summary>With the amounts beside their pictures.</summary>
-    private static SceneObject RewardsInLine(InAppBundleParam offer)
+    private static SceneObject RewardsInLine(InAppBundleParam offer, Look face)
     {
         var row = Row(18);
         foreach (var gift in Seen(offer, Most))
-            row.Add(Row(4, Icon(GiftPictures.Of(gift), 52), Hugging(Label(GiftPictures.AmountOf(gift), Number.At(40), 0), 100)));
+            row.Add(Row(4, Icon(GiftPictures.Of(gift), 52), Hugging(Label(GiftPictures.AmountOf(gift), Words.On(face).At(44), 0), 100)));
         return WithRest(row, offer, Most);
     }
 

@@ -24,6 +24,8 @@ public static class Evening
         var dusk = new Machines(IslandArt.Dusk, Middle);
         var (large, small) = dusk.Boats();
         return Group(0, 0,
+            // They hide those of the day.
+            IslandScenery.Islets(IslandArt.Dusk),
             Beam(dusk),
             IslandArt.Dusk.Ground("full", Middle),
             dusk.Waterfall(),

@@ -58,7 +58,7 @@ public static class IslandScenery
         return clouds;
     }
 
-    public static SceneObject Islets() => Group(0, 0, Islet("islet1", 6.1f, 0), Islet("islet2", 7.3f, 0.4f)).At(0, 0);
+    public static SceneObject Islets(IslandArt art) => Group(0, 0, Islet(art, "islet1", 6.1f, 0), Islet(art, "islet2", 7.3f, 0.4f)).At(0, 0);
 
     public static SceneObject Ground() => Group(0, 0, IslandArt.Day.Ground("base", Middle), new Machines(IslandArt.Day, Middle).Waterfall()).At(0, 0);
 
@@ -82,9 +82,9 @@ public static class IslandScenery
         return birds;
     }
 
-    private static SceneObject Islet(string name, float seconds, float phase)
+    private static SceneObject Islet(IslandArt art, string name, float seconds, float phase)
     {
-        var islet = IslandArt.Day.Part(name, Middle);
+        var islet = art.Part(name, Middle);
         islet.Add(new Floating(height: 9, seconds, phase: phase));
         return islet;
     }

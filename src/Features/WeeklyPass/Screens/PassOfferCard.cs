@@ -55,7 +55,7 @@ public sealed class PassOfferCard : Component
     internal SceneObject PictureFor(float height) => _isPremium ? Shining(height, Icon("crown", height * 0.66f), Orange) : Shining(height, Icon("trophy", height * 0.66f));
 
     /// <summary>Where the player chooses between both.</summary>
-    internal Choice ChoiceFor(Action choose) => _isPremium ? new("crown", "Both passes", choose) : new("trophy", "NELVO_PASS_NAME", choose);
+    internal Choice ChoiceFor(Action choose) => new("", _isPremium ? "Both passes" : "NELVO_PASS_NAME", choose);
 
     /// <summary>One offer may bring both passes.</summary>
     internal string PassName => !_isPremium ? "NELVO_PASS_NAME" : _shown.Pass.IsPremiumNext ? "PREMIUM_PASS_NAME" : "Both passes";
@@ -105,7 +105,7 @@ public sealed class NelvoPassPurchaseAvatar : Component
 {
     private const float NameWidth = 200;
 
-    private readonly AvatarDisplayer avatarDisplayer = new(76);
+    private readonly AvatarDisplayer avatarDisplayer = new(70);
     private readonly PlayerNameDisplayer playerNameDisplayer = new(NameWidth, Pieces.Words.At(56), align: 0);
     private readonly int _frame;
 

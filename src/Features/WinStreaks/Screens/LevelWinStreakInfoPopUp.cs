@@ -51,14 +51,16 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         var current = _streak?.GetCurrentStep() ?? 1;
         var steps = _streak?.GetStepRewards() ?? Example;
         var width = MathF.Min(RoomForPresents / steps.Max(static step => step.PreBoosters.Distinct().Count()), 370);
+        List<TMPLocalization> told = [];
         foreach (var (index, step) in steps.Index())
         {
             var presents = Row(0, [.. step.PreBoosters.GroupBy(static kind => kind).Select(same => Present(same.Key, same.Count(), width))]);
+            told.AddRange(presents.GetAllInChildren<TMPLocalization>());
             var wins = Folding(Label("", Ink.At(50), PresentsPlace - 36), 124);
             wins.SetLocalization("LUCKY_START_WINS", "{0:# win|# wins}", index + 1);
             _steps.Add(Card(index < current ? Gold : Sky, 860, 142, wins.Left(16), presents.Left(PresentsPlace)).Top(index * Pitch));
         }
-        Alike(_steps.GetAllInChildren<TMPLocalization>().Where(static words => words.Text.Wraps));
+        Alike(told);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + _steps.ChildCount * Pitch + 280);
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
         _streak?.SetTutorialShownState(true);

@@ -37,7 +37,8 @@ public class LobbyIcon : IconView, IEachFrame
         _notes = [Title = TileWords(name), _toDo, _news, _time, _count];
         _picture = picture;
         var tile = TileCard(_pictureRoom = Group(160, 160, picture), _plate = TilePlate([.. _notes]), look);
-        foreach (var note in _notes)
+        // The name learns its words while it can be seen; "More" asks for them.
+        foreach (var note in _notes[1..])
             note.Off();
         tile.Add(_mark.Whole.At(70, 72).Off());
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Samples;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Pages;
@@ -32,19 +33,23 @@ public static class AreaScenery
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Smoke(0.5f).At(186, -68), Guest("bearStanding", 166, -258, -190));
 
     [Sample("garden")]
-    public static SceneObject GardenPage() => Screen(AreaSky(IslandLook.Garden), Garden());
+    public static SceneObject GardenPage() => Page(IslandLook.Garden, Garden());
 
     [Sample("masters")]
-    public static SceneObject MastersPage() => Screen(AreaSky(IslandLook.Masters), Masters());
+    public static SceneObject MastersPage() => Page(IslandLook.Masters, Masters());
 
     [Sample("winter")]
-    public static SceneObject WinterPage() => Screen(AreaSky(IslandLook.Winter), Winter());
+    public static SceneObject WinterPage() => Page(IslandLook.Winter, Winter());
 
     [Sample("beach")]
-    public static SceneObject BeachPage() => Screen(AreaSky(IslandLook.Beach), Beach());
+    public static SceneObject BeachPage() => Page(IslandLook.Beach, Beach());
 
     [Sample("toytown")]
-    public static SceneObject ToyTownPage() => Screen(AreaSky(IslandLook.ToyTown), ToyTown());
+    public static SceneObject ToyTownPage() => Page(IslandLook.ToyTown, ToyTown());
+
+    /// <summary>The lobby with nothing else in it.</summary>
+    private static SceneObject Page(IslandLook look, SceneObject land) =>
+        SampleOpening.InLobby(Screen(AreaSky(look), land, PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
 
     private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life)
     {

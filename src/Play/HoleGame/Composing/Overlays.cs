@@ -20,7 +20,7 @@ internal static class Overlays
                 'm' => Group(ModularSurfaceType.Mud, number++, cells),
                 'i' => Group(ModularSurfaceType.Ice, number++, cells),
                 'A' or 'B' => Group(ModularSurfaceType.Gate, LockOf(sign).Group, MiddleFirst(cells)),
-                'C' or 'D' => Group(ModularSurfaceType.Chest, LockOf(sign).Group, cells, ("direction", "Up")),
+                >= 'C' and <= 'J' => Group(ModularSurfaceType.Chest, LockOf(sign).Group, cells, ("direction", "Up")),
                 'p' or 'P' => Group(ModularSurfaceType.MovingPlatform, number++, cells, ("displayCells", JToken.FromObject(cells.Where(cell => over[cell] == 'P')))),
                 'o' => Group(ModularSurfaceType.ConveyorBelt, number++, cells, ("direction", "Right"), ("isCircular", true)),
                 _ => Group(ModularSurfaceType.ConveyorBelt, number++, cells, ("direction", DirectionOf(sign)), ("isCircular", false)),

@@ -18,17 +18,17 @@ public sealed class LevelWinStreakViewController : Component
     public const float Height = 116;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, StepWidth = 92, WordsPlace = 132, WordsWidth = 400;
+    private const float Width = 896, StepWidth = 92, StepGap = 10, WordsPlace = 132;
 
     private readonly SceneObject _steps;
     private readonly Image _picture;
-    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Label("Lucky start", Ink, WordsWidth, align: -1), _next = Label("", QuietInk.At(38), WordsWidth, align: -1);
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Label("Lucky start", Ink, 0, align: -1), _next = Label("", QuietInk.At(38), 0, align: -1);
     private int _reached;
     private bool _isExplained;
 
     public LevelWinStreakViewController() =>
         Pressable(Card(Cream, Width, Height,
-                (_picture = Icon("gift", 86)).Left(24), _name.Left(WordsPlace), _next.Left(WordsPlace, -24), _locked.Right(30).Whole, _steps = Row(10).Right(24)),
+                (_picture = Icon("gift", 86)).Left(24), _name.Left(WordsPlace), _next.Left(WordsPlace, -24), _locked.Right(30).Whole, _steps = Row(StepGap).Right(24)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
@@ -43,6 +43,7 @@ public sealed class LevelWinStreakViewController : Component
         SceneObject.Active = true;
         _steps.Active = !_locked.Whole.Active;
         _picture.IsGrey = _locked.Whole.Active;
+        _next.SceneObject.Active = _steps.Active;
         if (_locked.Whole.Active)
             _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
         var isLost = isRestartScreen && service.HasRewardsToLoose();
@@ -63,7 +64,11 @@ public sealed class LevelWinStreakViewController : Component
         while (_steps.ChildCount > 0)
             _steps.Child(0).DestroyNow();
         var steps = service.GetStepRewards();
-        TellNext(_steps.Active ? steps.ElementAtOrDefault(reached) : null);
+        TellNext(steps.ElementAtOrDefault(reached));
+        var room = Width - WordsPlace - (_steps.Active ? steps.Count * (StepWidth + StepGap) + 40 : 440);
+        foreach (var words in (LocalizedText[])[_name, _next])
+            Placing.RectOf(words).SizeDelta = Placing.RectOf(words).SizeDelta with { X = room };
+        _name.Left(WordsPlace, _steps.Active ? 24 : 0);
         foreach (var (i, step) in steps.Index())
         {
             var isNow = i == reached - 1;
@@ -74,13 +79,13 @@ public sealed class LevelWinStreakViewController : Component
         }
     }
 
-    /// <summary>Each step takes one win; after the last there is nothing to tell.</summary>
+    /// <summary>Each step takes one win.</summary>
     private void TellNext(LevelWinStreakStep? next)
     {
-        _next.SceneObject.Active = next != null;
-        _name.Left(WordsPlace, next != null ? 24 : 0);
         if (next != null)
             _next.SetLocalization("LUCKY_START_NEXT", "Next win: {0:# gift|# gifts}", next.PreBoosters.Count);
+        else
+            _next.SetLocalization("Keep winning!", "Keep winning!");
     }
 
     /// <summary>What is still locked tells its level itself.</summary>

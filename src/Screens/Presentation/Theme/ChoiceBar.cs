@@ -2,10 +2,11 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>One of the things between which the player switches.</summary>
+/// <summary>One of the things between which the player switches. Without an icon there is room for a longer name.</summary>
 public readonly record struct Choice(string Icon, string Name, Action Choose);
 
 /// <summary>A few names side by side. A plate slides to the one that is shown.</summary>
@@ -34,12 +35,16 @@ public sealed class ChoiceBar : Component
             _bar.Child(0).DestroyNow();
         _choices = choices.Length;
         _bar.Add(_plate = Pieces.Card(Pieces.Blue, Pitch, Height - 2 * Margin).At(0, 0));
+        List<LocalizedText> all = [];
         for (var place = 0; place < choices.Length; place++)
         {
             var (icon, name, choose) = choices[place];
-            var words = Pieces.Row(14, Pieces.Icon(icon, 70), Pieces.Hugging(Pieces.Label(name, Pieces.Words.At(52), 0), Pitch - 130));
-            _bar.Add(Pieces.Pressable(Pieces.Group(Pitch, Height, words.At(0, 0)), name, choose).SceneObject.At(PlaceOf(place), 0));
+            var words = Pieces.Label(name, Pieces.Words.At(52), Pitch - 50);
+            all.Add(words);
+            var face = icon.Length == 0 ? Pieces.Folding(words, Height - 44).SceneObject : Pieces.Row(14, Pieces.Icon(icon, 70), Pieces.Hugging(words, Pitch - 130));
+            _bar.Add(Pieces.Pressable(Pieces.Group(Pitch, Height, face.At(0, 0)), name, choose).SceneObject.At(PlaceOf(place), 0));
         }
+        Pieces.Alike(all);
     }
 
     public void Show(int choice) => PartMotion.Of(_plate!).Offset(new(PlaceOf(choice), 0), SlideSeconds).Ease(Ease.OutQuad);

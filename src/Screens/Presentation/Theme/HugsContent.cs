@@ -5,7 +5,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
 /// A popup is no higher than what it holds: what hangs from its upper edge and what stands on its lower one come together until one gap is left.
-/// The height that it was built with is the most. Where something hangs in the middle, or tells no height, nothing changes.
+/// The height that it was built with is the most. Where something hangs in the middle, fills it, or tells no height, nothing changes.
 /// </summary>
 internal sealed class HugsContent : Layout
 {
@@ -32,9 +32,10 @@ internal sealed class HugsContent : Layout
         foreach (var part in SceneObject)
         {
             var rect = Placing.RectOf(part);
-            if (rect.AnchorMin.Y != rect.AnchorMax.Y || (rect.Size.Y == 0 && part.ChildCount == 0))
+            var fills = rect.AnchorMin.Y != rect.AnchorMax.Y;
+            if ((fills || rect.Size.Y == 0) && part.ChildCount == 0)
                 continue;
-            if (rect.Size.Y == 0)
+            if (fills || rect.Size.Y == 0)
                 return null;
             if (rect.AnchorMin.Y == 0)
                 below = MathF.Max(below, rect.AnchoredPosition.Y + rect.Size.Y);

@@ -130,7 +130,7 @@ public static partial class Pieces
         Clip(canvas, new SKRect(inner, inner, width - inner, inner + faceHeight), radius - inner + 4);
         // Words are written on its upper edge.
         canvas.Round(0, 0, width, height, 0, Paints.Down(inner, inner + faceHeight, face.IsDeep ? Color.Lerp(face.Top, face.Bottom, 0.7f) : face.Top, face.Bottom));
-        canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, inner + faceHeight * 0.58f, width * 0.5f, Color.White.Fade(0.55f), Color.White.Fade(0.18f), Color.White.Fade(0)));
+        canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, inner + faceHeight * 0.58f, width * 0.5f, Color.White.Fade(face.IsDeep ? 0.26f : 0.55f), Color.White.Fade(face.IsDeep ? 0.1f : 0.18f), Color.White.Fade(0)));
         canvas.Restore();
     }
 
