@@ -15,6 +15,9 @@ public sealed class CurtainHole : Component, IEachFrame
     private readonly Mask _window;
     private readonly RectTransform _star, _rim;
 
+    /// <summary>They would glitter on unseen.</summary>
+    private readonly SceneObject _sparks;
+
     /// <summary>Of the star: -1 above the screen, 0 over the hole, 1 in its depth.</summary>
     private float _way = 1;
 
@@ -22,7 +25,7 @@ public sealed class CurtainHole : Component, IEachFrame
     public CurtainHole(SceneObject curtain)
     {
         SceneObject star;
-        var logo = Group(Width, Height, Glow(1300).At(0, Hovers), HolePicture(Width, Height).At(0, 0), Twinkles(800, 560).At(0, Hovers), star = Icon("star", StarSize).At(0, 0)).At(0, 0);
+        var logo = Group(Width, Height, Glow(1300).At(0, Hovers), HolePicture(Width, Height).At(0, 0), _sparks = Twinkles(800, 560).At(0, Hovers).Off(), star = Icon("star", StarSize).At(0, 0)).At(0, 0);
         logo.Name = "logo";
         logo.With(this);
         Rim = Group(0, 0).At(0, 0).Off();
@@ -36,13 +39,18 @@ public sealed class CurtainHole : Component, IEachFrame
 
     private static float WholeScreen => GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Length() / 2;
 
-    public Sequence Close(float seconds) => Move.Sequence()
-        .Insert(0, Move.Value(WholeScreen, 0, seconds * (1 - FallShare), Cut).Ease(Ease.OutQuad))
-        .Insert(0, Move.Value(-1, 0, seconds, SendStar).Ease(Ease.OutBack));
+    public Sequence Close(float seconds)
+    {
+        _sparks.Active = true;
+        return Move.Sequence()
+            .Insert(0, Move.Value(WholeScreen, 0, seconds * (1 - FallShare), Cut).Ease(Ease.OutQuad))
+            .Insert(0, Move.Value(-1, 0, seconds, SendStar).Ease(Ease.OutBack));
+    }
 
     public Sequence Open(float seconds) => Move.Sequence()
-        .Insert(0, Move.Value(0, 1, seconds * FallShare, SendStar).Ease(Ease.InBack))
-        .Insert(seconds * FallShare, Move.Value(_window.Window ?? 0, WholeScreen, seconds * (1 - FallShare), Cut).Ease(Ease.InQuad));
+        .Insert(0, Move.Value(_way, 1, seconds * FallShare, SendStar).Ease(Ease.InBack))
+        .Insert(seconds * FallShare, Move.Value(_window.Window ?? 0, WholeScreen, seconds * (1 - FallShare), Cut).Ease(Ease.InQuad))
+        .AppendCall(() => _sparks.Active = false);
 
     public void EachFrame()
     {
