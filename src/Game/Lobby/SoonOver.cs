@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Lobby;
 
-/// <summary>The lobby counts down only to what ends within a day. How long all else goes on is told where it is played.</summary>
+/// <summary>Events always say in the lobby how long they go on; bars beside them count down only on their last day.</summary>
 public static class SoonOver
 {
     public static bool IsSoon(TimeSpan left) => left < TimeSpan.FromDays(1);

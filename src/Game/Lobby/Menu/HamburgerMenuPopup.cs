@@ -9,6 +9,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
@@ -157,6 +158,9 @@ public sealed class HamburgerMenuPopup : PopUp
 
     private async Task OpenPartner()
     {
+        // They are shown over the lobby's main page only; the menu can be opened on each.
+        if (UIContainer.Instance?.PagesOfOpenLobby is { } pages && !pages.IsInScreen(MenuManager.MainScreenIndex))
+            _ = pages.OpenPageSlowly(MenuManager.MainScreenIndex);
         if (_services is { } services)
             await services.Settings.OpenInvitePartner(_menuArguments);
         await Nelvora.Engine.Hosting.Wait.Seconds(PartnerNeeds);

@@ -24,6 +24,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
     private const string Address = "OtherGamePopup";
 
     private readonly LocalizedText _text, _answer = ButtonLabel();
+    private readonly SceneObject _another = Snowfield(Puzzled("tiger")), _whose = Seaside(Searching("bear"));
     private bool _goesOn;
 
     [Template(Address)]
@@ -33,7 +34,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
         Screen(
             shade = Shade(),
             panel = Popup("Sign in", height: 1072, Close,
-                Snowfield(Puzzled("tiger")),
+                _another, _whose,
                 _text = Label("", LargeInk, 820, lines: 4).Top(496),
                 Button(_answer, GoOn).Bottom(64)))
             .With(this);
@@ -66,6 +67,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
             (false, _) => "With this account you begin a new game. The game of this device waits until you sign out.",
         };
         _text.SetLocalization(text, text, data.ItsLevel ?? 0);
+        (_another.Active, _whose.Active) = (data.ItsLevel != null, data.ItsLevel == null);
         // Who only wants to go on would tie his account to somebody else's game.
         var answer = data is { HasSignedIn: false, ItsLevel: null } ? "Yes, it's mine" : "Continue";
         _answer.SetLocalization(answer, answer);
