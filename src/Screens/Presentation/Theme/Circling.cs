@@ -15,7 +15,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <param name="lean">So many degrees the drawing leans back already.</param>
 public sealed class Circling(Vector2 radius, float seconds, float phase = 0, float lean = 0) : Component, IEachFrame
 {
-    private const float Narrowest = 0.4f, Shrinks = 0.0008f, Tilt = 0.45f;
+    private const float Narrowest = 0.58f, Shrinks = 0.0008f, Tilt = 0.8f;
 
     public void EachFrame()
     {
@@ -24,6 +24,6 @@ public sealed class Circling(Vector2 radius, float seconds, float phase = 0, flo
         rect.MotionOffset = new Vector2(sin * radius.X, -cos * radius.Y);
         rect.LocalScale = new Vector3(way * size * MathF.Max(MathF.Sqrt(MathF.Abs(cos)), Narrowest), size, 1);
         var slope = MathF.Atan2(sin * radius.Y, MathF.Abs(cos) * radius.X) * 180 / MathF.PI;
-        rect.LocalAngles = new Vector3(0, 0, way * (slope * Tilt - lean));
+        rect.LocalAngles = new Vector3(0, 0, way * (slope * MathF.Abs(cos) * Tilt - lean));
     }
 }
