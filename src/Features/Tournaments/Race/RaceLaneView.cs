@@ -25,9 +25,9 @@ public sealed class RaceLaneView : Component
     public const float Width = 186, Height = 1182;
 
     /// <summary>How high the finish is.</summary>
-    public const float Goal = 745;
+    public const float Goal = 790;
 
-    private const float FirstStone = 258, LastStone = 590, PrizeWidth = 176, _characterOutOfScreenPositionY = 219;
+    private const float FirstStone = 258, LastStone = 560, PrizeWidth = 176, _characterOutOfScreenPositionY = 269;
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 120;
