@@ -20,15 +20,15 @@ public sealed partial class LoadingPanel
     public LoadingPanel()
     {
         var id = Label("", SmallWords.InTheOpen(), 900);
-        var name = Label("", Title.At(250).On(Violet), 1060);
-        name.SetNonLocalizedText("Nelvora");
+        var name = GameName(1000).At(0, 640);
+        name.Add(new Floating(height: 10, seconds: 3.2f));
         var bar = ProgressBar(760, 78);
         _loadingFillImage = bar.stepProgressImage!;
         _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
         var panel = Screen(
             _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }),
             Beams(),
-            name.At(0, 620),
+            name,
             HolePicture(880, 340).At(0, 10),
             Toy("donut", 270, -280, 130, 0.1f), Toy("apple", 230, 290, 140, 0.5f), Toy("duck", 310, 0, 230, 0.3f),
             bar.Bottom(330),

@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Screens;
@@ -13,16 +14,24 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 /// <summary>Covers the start of the game: its picture, how far it is, and who plays.</summary>
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
-    private const float FadeSeconds = 0.25f, FillSpeed = 6;
+    private const string SecondsKey = "LoadingSeconds";
+    private const float FadeSeconds = 0.25f, FillSpeed = 3, UsualSeconds = 1.5f, FewestSeconds = 1, MostSeconds = 8;
 
-    /// <summary>What follows the last news of the progress is the scene's own part. Between two news the bar creeps on, but never far ahead of them.</summary>
-    private const float PartTold = 0.45f, Ahead = 0.06f, AlmostFull = 0.98f, Drift = 0.35f;
+    /// <summary>What follows the last news of the progress is the scene's own part.</summary>
+    private const float PartTold = 0.45f;
+
+    /// <summary>So far the bar goes at one speed; a start that takes longer than the last one slows it down, but never stops it.</summary>
+    private const float Even = 0.86f, AlmostFull = 0.99f;
 
     private readonly Listeners _login = new();
+    private readonly float _usual = Math.Clamp(PlayerPrefs.Current.GetFloat(SecondsKey, UsualSeconds), FewestSeconds, MostSeconds);
+    private readonly double _begun = GameHost.Current.Clock.UnscaledNow is var now && now < FewestSeconds ? 0 : now;
     private float _progress;
     private bool _isOver;
 
-    /// <summary>From 0 to 1. The bar follows softly.</summary>
+    private float Seconds => (float)(GameHost.Current.Clock.UnscaledNow - _begun);
+
+    /// <summary>From 0 to 1. The bar fills as fast as the last start went, and follows softly where this one is faster.</summary>
     public void SetProgress(float percentage) => _progress = percentage;
 
     public void EachFrame()
@@ -30,10 +39,11 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
         if (_isOver)
             return;
         GameHost.Current.IsHurried = true;
-        var (seconds, fill) = (GameHost.Current.Clock.UnscaledDelta, _loadingFillImage.fillAmount);
-        fill = float.Lerp(fill, MathF.Max(fill, _progress * PartTold), MathF.Min(FillSpeed * seconds, 1));
-        var limit = _progress < 1 ? _progress * PartTold + Ahead : AlmostFull;
-        _loadingFillImage.fillAmount = float.Lerp(fill, MathF.Max(fill, limit), MathF.Min(Drift * seconds, 1));
+        var (way, fill) = (Seconds / _usual, _loadingFillImage.fillAmount);
+        if (way > Even)
+            way = AlmostFull - (AlmostFull - Even) * MathF.Exp((Even - way) / (AlmostFull - Even));
+        fill = float.Lerp(fill, MathF.Max(fill, _progress * PartTold), MathF.Min(FillSpeed * GameHost.Current.Clock.UnscaledDelta, 1));
+        _loadingFillImage.fillAmount = MathF.Max(fill, way);
     }
 
     protected override void OnWake()
@@ -65,7 +75,9 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     private void Deactivate()
     {
         SignalBus.Get<LoadingPanelDisableSignal>().Unsubscribe(Deactivate);
-        (_isOver, _loadingFillImage.fillAmount, GameHost.Current.IsHurried) = (true, 1, false);
+        (_isOver, GameHost.Current.IsHurried) = (true, false);
+        PlayerPrefs.Current.Set(SecondsKey, Seconds);
+        Move.Value(_loadingFillImage.fillAmount, 1, FadeSeconds / 2, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
         Motions.Current.Kill(_splashImage.SceneObject);
         _canvasGroup.FadeTo(0, FadeSeconds).Completed(SceneObject.Destroy);
     }

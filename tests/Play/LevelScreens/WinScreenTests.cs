@@ -31,15 +31,15 @@ namespace Nelvora.Game.Tests.LevelScreens;
 public sealed class WinScreenTests
 {
     [Fact]
-    public void TheWayOnIsThereWhileCoinsAreStillCounted()
+    public void TheWayOnComesWhenAllIsCounted_AndThatIsSoon()
     {
         using var screens = new ScreenHost();
         var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
         screens.Run(1.5f);
-        Assert.True(screens.Shows("Continue"));
-        Assert.False(screens.Shows("37"));
-        screens.Run(3);
+        Assert.False(screens.Shows("Continue"));
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
         Assert.True(screens.Shows("37"));
+        Assert.InRange(screens.Game.Clock.Now, 2, 4.5);
         Assert.False(popup.IsClosed);
     }
 
@@ -133,8 +133,7 @@ public sealed class WinScreenTests
         var data = WinScreenRevamp.ThreeStars() with { ShowContinueButton = mayGoOn };
         data.WinScreenArguments.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
         var popup = screens.Open<WinScreenRevamp>(data);
-        // Its coins are still counted.
-        screens.Run(1.3f);
+        screens.Run(4.5f);
         screens.Tap(button);
         screens.Run(1);
         Assert.Equal(way, data.WinScreenArguments.WinScreenAction);

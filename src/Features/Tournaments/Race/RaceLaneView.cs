@@ -25,9 +25,9 @@ public sealed class RaceLaneView : Component
     public const float Width = 186, Height = 1182;
 
     /// <summary>How high the finish is.</summary>
-    public const float Goal = 926;
+    public const float Goal = 790;
 
-    private const float FirstStone = 258, LastStone = 670, PrizeWidth = 176, _characterOutOfScreenPositionY = 318;
+    private const float FirstStone = 258, LastStone = 560, PrizeWidth = 176, _characterOutOfScreenPositionY = 269;
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 120;
@@ -67,10 +67,12 @@ public sealed class RaceLaneView : Component
         runner.Add(new Floating(height: 7, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
         you.Add(new Floating(height: 6, seconds: 1.2f));
         // Behind the finish he needs no name: all that is there is his.
-        _offToMaximized = [Call(Crown), Meanwhile(Pop(_crown, _winnerCardAnimationDuration)), Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
+        BaseCommand[] crowned = [Call(Crown), Meanwhile(Pop(_crown, _winnerCardAnimationDuration))];
+        // The player's own prizes wait beside the podium.
+        _offToMaximized = isOwn ? [.. crowned] : [.. crowned, Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
         _offToMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
         _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
-        (_idleMaximized, _idleMinimized) = ([Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
+        (_idleMaximized, _idleMinimized) = (isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
         _tapeScenario = [Sound(SoundFxType.BoxRemoval), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
 

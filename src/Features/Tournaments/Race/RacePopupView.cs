@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, SlideSeconds = 0.4f;
+    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270;
 
     /// <summary>Of the panel while it has no button.</summary>
     private const float ShortHeight = HeaderHeight + RaceLaneView.Height + 78;
@@ -35,8 +35,6 @@ public sealed class RacePopupView : TournamentBasePopupView
     public RacePopupView()
     {
         SceneObject shade, confetti, header, lanes, stage, step, sign, figure;
-        // Nothing is seen beside the panel as the track leaves it.
-        var edge = new Mask { Radius = 72, Enabled = false };
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
@@ -47,7 +45,7 @@ public sealed class RacePopupView : TournamentBasePopupView
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
                 // His lane is painted where it is.
                 lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
-                stage = Stage(out step, out sign, out figure)).Fill().With(edge),
+                stage = Stage(out step, out sign, out figure)).Fill(),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
         _panel.Add(_cross = Cross(OnXButtonDown));
@@ -55,10 +53,8 @@ public sealed class RacePopupView : TournamentBasePopupView
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.5f), Hide(step, figure, sign), Call(() => edge.Enabled = true),
-            Move(stage, x: PopupWidth, seconds: 0), Meanwhile(Move(header, x: -PopupWidth, seconds: SlideSeconds)), Meanwhile(Move(lanes, x: -PopupWidth, seconds: SlideSeconds)),
-            Move(stage, seconds: SlideSeconds), Hide(header, lanes), Show(confetti), ComeFrom(step, y: -StepHeight, seconds: 0.3f),
-            Meanwhile(ComeFrom(figure, y: 620, seconds: 0.35f)), Pop(sign), Meanwhile(Pulse(_prize, 1.15f)), Call(MakeRoomForTheButton), Pop(_claim),
+            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign, header, lanes), Show(stage, confetti),
+            Meanwhile(ComeFrom(step, y: -StepHeight, seconds: 0.25f)), ComeFrom(figure, y: 200, seconds: 0.3f), Pop(sign), Meanwhile(Pulse(_prize, 1.15f)), Call(MakeRoomForTheButton), Pop(_claim),
         ];
     }
 

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Levels;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
@@ -18,7 +20,7 @@ public static class AreaScenery
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : Garden();
 
     [Template("DefaultBackground")]
-    public static SceneObject Garden() => Land(IslandLook.Garden, Smoke().At(-130, 272), Afloat("duck", 132, 262, -102), Guest("bunnyStanding", 150, -68, -226));
+    public static SceneObject Garden() => Land(IslandLook.Garden, Smoke().At(-130, 272), Swimming("duck", 126, 268, -112), Guest("bunnyStanding", 150, -68, -226));
 
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 150, 16, -236));
@@ -29,8 +31,12 @@ public static class AreaScenery
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach, Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
+    /// <summary>The train goes through the castle and behind the blocks.</summary>
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Smoke(0.5f).At(186, -68), Guest("bearStanding", 166, -258, -190));
+    public static SceneObject ToyTown() => Land(
+        IslandLook.ToyTown, Without("toyTown", "wagon", "engine", "trainShadow"),
+        Car("wagon", "364 536 132 108", new Vector2(132, 108), -0.108f), Car("engine", "476 470 260 170", new Vector2(260, 170), 0, lean: 9, Smoke(0.5f).At(34, 142)),
+        Layer(PartOf("toyTown", "50 100 740 400", "castle", "blocks", "ball"), 740, 400).At(-30, 100), Guest("bearStanding", 166, -258, -190));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Garden());
@@ -51,9 +57,11 @@ public static class AreaScenery
     private static SceneObject Page(IslandLook look, SceneObject land) =>
         SampleOpening.InLobby(Screen(AreaSky(look), land, PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
 
-    private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life)
+    private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), life);
+
+    private static SceneObject Land(IslandLook look, Sprite ground, params ReadOnlySpan<SceneObject> life)
     {
-        var land = Group(Island.Width, Island.Height, FloatingIsland(look).At(0, 0));
+        var land = Group(Island.Width, Island.Height, Layer(ground, Island.Width, Island.Height));
         foreach (var part in life)
             land.Add(part);
         // Above the hole there is no ground, and at its right some islands have something high before it.
@@ -61,15 +69,34 @@ public static class AreaScenery
         return Group(0, 0, Hovering(land.At(0, Above), 8, 5)).Fill().Stays().With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, HoleHeight = Above + Island.HoleHeight });
     }
 
+    /// <summary>On the rails around the hole.</summary>
+    private static SceneObject Car(string part, string frame, Vector2 size, float phase, float lean = 0, params ReadOnlySpan<SceneObject> above)
+    {
+        const float wheels = 14;
+        var car = Group(0, 0, GroundShadow(size.X * 0.9f, "1F2A5A").At(0, 0), Layer(PartOf("toyTown", frame, part), size.X, size.Y).At(0, size.Y / 2 - wheels)).At(0, Island.HoleHeight);
+        foreach (var thing in above)
+            car.Add(thing);
+        car.Add(new Circling(new Vector2(306, 146), seconds: 22, phase, lean));
+        return car;
+    }
+
     /// <summary>Stands on the ground, at the foot of its picture.</summary>
     private static SceneObject Guest(string icon, float size, float x, float y)
     {
-        var (guest, shadow) = (Icon(icon, size).At(0, 0).SceneObject, size * 0.78f);
+        var (guest, shadow) = (WavingFigure(icon, size, x / Island.Width).At(0, 0), size * 0.78f);
         guest.Add(new Breathing(x / Island.Width));
         return Group(size, size, GroundShadow(shadow, "1F2A5A").Bottom(size * 0.07f - shadow * 0.15f), guest).At(x, y + size * 0.43f);
     }
 
     private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Icon(icon, size).At(x, y), 4, 3, 4);
+
+    /// <summary>Round its pond.</summary>
+    private static SceneObject Swimming(string icon, float size, float x, float y)
+    {
+        var swimmer = Group(size, size, Afloat(icon, size, 0, 0)).At(x, y);
+        swimmer.Add(new Circling(new Vector2(38, 10), seconds: 11));
+        return swimmer;
+    }
 
     private static SceneObject Hovering(SceneObject part, float height, float seconds, float swing = 0, float phase = 0)
     {

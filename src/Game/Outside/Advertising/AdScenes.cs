@@ -22,8 +22,6 @@ internal static class AdScenes
     {
         var island = FloatingIsland(look);
         island.Add(Group(0, 0, FallingThings.Of(things)).At(0, Island.HoleHeight));
-        var title = Label("", Title.At(190).On(Violet), 1040);
-        title.SetNonLocalizedText("Nelvora");
-        return Group(0, 0, sky, title.At(0, 640), island.At(0, 60), Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, -560)).Fill();
+        return Group(0, 0, sky, GameName(960).At(0, 640), island.At(0, 60), Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, -560)).Fill();
     }
 }

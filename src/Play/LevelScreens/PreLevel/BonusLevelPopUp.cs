@@ -16,9 +16,11 @@ using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
@@ -26,6 +28,9 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<BonusLevelPopupData>
 {
     private const float HeaderHeight = 690;
+
+    /// <summary>Seconds after which it goes even if no curtain has come.</summary>
+    private const float CoveredAfter = 2;
 
     private readonly LocalizedText _title;
     private readonly VanityTokensView _vanityTokens;
@@ -47,7 +52,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
                 Header(Orange, HeaderHeight,
                     HolePicture(730, 240).Bottom(60), Twinkles(860, 420).At(0, 40),
                     Coin(170, -330, 20, 0), Coin(150, -180, 130, 0.3f), Coin(200, 0, 70, 0.6f), Coin(150, 170, 150, 0.15f), Coin(170, 330, 30, 0.45f)),
-                tokens = LevelFacts.Plate(Row(10, tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), rewards)).Top(HeaderHeight - 34),
+                tokens = LevelFacts.Chip(tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), rewards).Top(HeaderHeight - 34),
                 Label("It's raining coins!", LargeInk, 820).Top(HeaderHeight + 78),
                 play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(40).SceneObject,
                 bottom = Group(900, 200).Bottom(-230)))
@@ -107,12 +112,18 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         base.Close();
     }
 
-    private Task StartBonusLevel(BonusLevelPopupData data)
+    private async Task StartBonusLevel(BonusLevelPopupData data)
     {
         // Until it has closed, another tap must neither begin the level anew nor give it up.
         _popupData = null;
+        var covered = new TaskCompletionSource();
+        Listen<EnterLevelCurtainShownSignal>(() => { covered.TrySetResult(); });
         new PreBoosterPlayOrRestartOrContinueCommand(data.Location, data.WillOpenGameState, data.ButtonLocation, data.IsFromContinue).Execute();
-        return CloseAfter(playClickedScenario);
+        await playClickedScenario.ExecuteCommandsSafe();
+        // Without it, the lobby would flash up before the curtain has closed.
+        if (data.Location == PreBoosterPopUpLocation.Lobby)
+            await Task.WhenAny(covered.Task, Wait.Seconds(CoveredAfter));
+        Close();
     }
 
     private static SceneObject Coin(float size, float x, float y, float phase)

@@ -8,15 +8,15 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>What a level gives: its time, and what a win pays.</summary>
 internal static class LevelFacts
 {
-    public const float Height = 92;
+    private const float Height = 104;
 
-    /// <summary>One plate for all, as wide as what the level has of them.</summary>
-    public static SceneObject Plate(params ReadOnlySpan<SceneObject> facts)
+    /// <summary>Each on a plate of its own.</summary>
+    public static SceneObject Chip(params ReadOnlySpan<SceneObject> parts)
     {
-        var plate = Card(Dark, 0, Height);
-        foreach (var fact in facts)
-            plate.Add(fact);
-        plate.Add(new LayoutGroup { Flow = Flow.Row, Gap = new Vector2(44), Padding = new Margins(32, 14, 36, 14), FitsWidth = true });
-        return plate;
+        var chip = Card(Dark, 0, Height);
+        foreach (var part in parts)
+            chip.Add(part);
+        chip.Add(new LayoutGroup { Flow = Flow.Row, Gap = new Vector2(12), Padding = new Margins(24, 14, 28, 14), FitsWidth = true });
+        return chip;
     }
 }

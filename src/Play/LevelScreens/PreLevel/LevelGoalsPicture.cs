@@ -19,18 +19,18 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>What the next level wants to have swallowed, about to fall into a hole, and below it the level's name.</summary>
+/// <summary>What the next level wants to have swallowed, about to fall into a hole, and above it the level's name.</summary>
 internal sealed class LevelGoalsPicture : Component
 {
-    private const float Hole = -165, RaysLength = 900, BeforeTheFirst = 0.2f, BetweenGoals = 0.07f, DropSeconds = 0.45f;
+    private const float Hole = -212, RaysLength = 900, BeforeTheFirst = 0.2f, BetweenGoals = 0.07f, DropSeconds = 0.45f;
 
     /// <summary>For so many goals: where each one hovers, and how large. Fewer ones stand nearer the middle, and are larger.</summary>
     private static readonly (float X, float Y, float Size)[][] Places =
     [
-        [(0, 92, 290)],
-        [(-170, 92, 250), (170, 92, 250)],
-        [(0, 112, 250), (-298, 44, 230), (298, 44, 230)],
-        [(-124, 108, 226), (124, 108, 226), (-354, 14, 214), (354, 14, 214)],
+        [(0, 14, 270)],
+        [(-170, 18, 246), (170, 18, 246)],
+        [(0, 24, 240), (-310, -20, 226), (310, -20, 226)],
+        [(-122, 26, 224), (122, 26, 224), (-358, -34, 212), (358, -34, 212)],
     ];
 
     private readonly SceneObject _things, _rays;
@@ -44,7 +44,7 @@ internal sealed class LevelGoalsPicture : Component
     {
         var light = Group(width, height, _rays = Rays(RaysLength).At(0, Hole)).At(0, 0);
         light.Add(new Mask { Radius = 60 });
-        Group(width, height, light, Twinkles(width - 120, 420).At(0, 40), HolePicture(730, 240).At(0, Hole), _things = Group(0, 0).At(0, 0), (_name = Label("", RibbonWords.On(Violet), 560)).At(0, Hole - 20)).With(this);
+        Group(width, height, light, Twinkles(width - 120, 420), HolePicture(730, 240).At(0, Hole), _things = Group(0, 0).At(0, 0), _name = Label("", Title.At(62).On(Violet), 800)).With(this);
         Placing.RectOf(_rays).OuterAlpha = 0.5f;
         _turnsScenario = Loop(Turn(_rays, 360, 90));
     }
@@ -52,6 +52,9 @@ internal sealed class LevelGoalsPicture : Component
     [Inject]
     public void Construct(ILevelService? levels = null, ILevelProgressService? progress = null, IHoleGameConfiguration? items = null) =>
         (_levels, _progress, _items) = (levels, progress, items);
+
+    /// <param name="ribbon">So far the ribbon with what hangs on it reaches down.</param>
+    public void ShowNameBelow(float ribbon) => _name.Top(ribbon);
 
     /// <param name="day">Its daily level; without one, the next of the player's own.</param>
     public void ShowNextLevel(DateTime? day = null)

@@ -15,20 +15,20 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>Shows before a level how many gifts the streak brings into it, and how many the next wins would bring. A tap explains it.</summary>
 public sealed class LevelWinStreakViewController : Component
 {
-    public const float Height = 116;
+    public const float Height = 128;
 
     private const int FirstActivationStep = 1;
     private const float Width = 896, StepWidth = 92, StepGap = 10, WordsPlace = 132;
 
     private readonly SceneObject _steps;
     private readonly Image _picture;
-    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Label("Lucky start", Ink, 0, align: -1), _next = Label("", QuietInk.At(38), 0, align: -1);
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Label("Lucky start", Ink.At(50), 0, align: -1), _next = Label("", QuietInk.At(44), 0, align: -1);
     private int _reached;
     private bool _isExplained;
 
     public LevelWinStreakViewController() =>
         Pressable(Card(Cream, Width, Height,
-                (_picture = Icon("gift", 86)).Left(24), _name.Left(WordsPlace), _next.Left(WordsPlace, -24), _locked.Right(30).Whole, _steps = Row(StepGap).Right(24)),
+                (_picture = Icon("gift", 86)).Left(24), _name.Left(WordsPlace), _next.Left(WordsPlace, -27), _locked.Right(30).Whole, _steps = Row(StepGap).Right(24)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
@@ -68,7 +68,7 @@ public sealed class LevelWinStreakViewController : Component
         var room = Width - WordsPlace - (_steps.Active ? steps.Count * (StepWidth + StepGap) + 40 : 440);
         foreach (var words in (LocalizedText[])[_name, _next])
             Placing.RectOf(words).SizeDelta = Placing.RectOf(words).SizeDelta with { X = room };
-        _name.Left(WordsPlace, _steps.Active ? 24 : 0);
+        _name.Left(WordsPlace, _steps.Active ? 26 : 0);
         foreach (var (i, step) in steps.Index())
         {
             var isNow = i == reached - 1;

@@ -16,16 +16,17 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float HeaderHeight = 690, BoostersHeight = 330, Width = 896, Gap = 34, BannerPlace = 300;
+    private const float HeaderHeight = 790, BoostersHeight = 388, Width = 896, Gap = 34, BannerPlace = 300;
 
     /// <summary>Of the panel with nothing but the level and "Play".</summary>
-    private const float LeastHeight = 1010;
+    private const float LeastHeight = 1116;
 
     /// <summary>Of the one row above "Play", from below.</summary>
     private const float ExtraPlace = 262;
 
     private readonly LocalizedText _timeText;
     private readonly SceneObject _sky;
+    private readonly List<SceneObject> _tags;
     private readonly PreBoosterLevelView preBoosterLevelView;
     private readonly PreBoosterPlayView preBoosterPlayView, _rvPlayView;
     private readonly PreBoosterPopUpLabelController preBoosterPopUpLabelController;
@@ -59,11 +60,11 @@ public sealed partial class PreBoosterPopUp
                 doubled = Group(330, 160, new RewardMultiplierInfoButton().Left(0, 40), new DynamicX2RewardContainer().Left(0, -46)).Corner(Vector2.UnitY, 44, 84),
                 calendar = Icon("calendar", 130).Corner(Vector2.UnitY, 44, 84).SceneObject,
                 // What the level gives: its time, and what a win pays.
-                LevelFacts.Plate(
-                    Row(14, Icon("timer", 64), _timeText = Hugging(Label("", Number, 0), 130)),
-                    tokens = Row(10, tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), token),
-                    coins = Row(10, coinNumber = Hugging(Label("", Number, 0), 130), Icon("coin", 64))).Top(HeaderHeight - 34),
-                _preboostersController.SceneObject.Top(HeaderHeight + 82),
+                Row(22,
+                    LevelFacts.Chip(Icon("timer", 72), _timeText = Hugging(Label("", Number.At(54), 0), 150)),
+                    tokens = LevelFacts.Chip(tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number.At(54), 0), 150), token),
+                    coins = LevelFacts.Chip(Icon("coin", 72), coinNumber = Hugging(Label("", Number.At(54), 0), 150))).Top(HeaderHeight - 40),
+                _preboostersController.SceneObject.Top(HeaderHeight + 86),
                 _superBoosterBannerView.Whole.Bottom(ExtraPlace).Off(),
                 contents.Bottom(ExtraPlace),
                 Group(Width, 220,
@@ -75,6 +76,7 @@ public sealed partial class PreBoosterPopUp
 
         // They hang on the ribbon.
         PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, Violet, 78).Whole).Top(84));
+        _tags = [hard, superHard];
         var place = Placing.RectOf(title);
         preBoosterLevelView = SceneObject.Add(new PreBoosterLevelView(title));
         popUpHeaderController = SceneObject.Add(new PreBoosterPopUpHeaderController(
@@ -96,6 +98,7 @@ public sealed partial class PreBoosterPopUp
         var extra = _superBoosterBannerView.Whole.Active ? SuperBoosterBannerView.Height : preBoosterPopUpContentController.Height;
         var height = LeastHeight + (_preboostersController.HasAny ? BoostersHeight : 0) + (extra > 0 ? extra + Gap : 0);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, height);
+        _goals.ShowNameBelow(_tags.Exists(static tag => tag.Active) ? 160 : 116);
         PopUpContainer!.At(0, _bottomBanner.HasBanner ? BannerPlace / 2 : 0);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class WinScreenRevamp
     private readonly SceneObject _panel;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
-    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _buttonsAppearSoon, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
+    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
@@ -95,12 +95,11 @@ public sealed partial class WinScreenRevamp
         BaseCommand[] first = Star(left, 0), second = Star(middle, 4), third = Star(right, 7);
         _starsScenarios =
         [
-            [.. first, Call(ShowPrizes)], [.. first, .. second, Call(ShowPrizes)],
-            [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third, Call(ShowPrizes)],
+            [.. first], [.. first, .. second],
+            [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
         bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
-        _buttonsAppearSoon = [Wait(0.45f), Call(() => bottomButtonsAppear.ExecuteCommandsSafe())];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
@@ -151,7 +150,7 @@ public sealed partial class WinScreenRevamp
     {
         foreach (var prize in _prizes.Where(static prize => prize.Active))
         {
-            ScenarioBase appear = [Sound(SoundFxType.CoinAppear), Pulse(prize, 1.14f, 0.2f)];
+            ScenarioBase appear = [Sound(SoundFxType.CoinAppear), Pulse(prize, 1.14f, 0.16f)];
             await appear.ExecuteCommandsSafe();
         }
     }

@@ -32,12 +32,16 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     /// <summary>Seconds in which a tap may still mean to hurry, and so starts no video.</summary>
     private const float LastHurry = 0.7f;
 
+    /// <summary>Seconds after the stars in which all is counted.</summary>
+    private const float MostCounting = 1.5f;
+
     private WinScreenPopupData? _data;
     private ILogger? _logger;
     private IActionSequencerService? _actionSequencerService;
     private IBetweenLevelsEventsProvider? _betweenLevelsEventsProvider;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private AppCycleAnalyticsService? _analytics;
+    private Task _purse = Task.CompletedTask;
     private bool _isClosed, _isPresenting;
 
     [Inject]
@@ -185,18 +189,17 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         MusicManager.Instance?.StopGameMusic();
         MusicManager.Instance?.FollowFanfare();
         await headerAppear.ExecuteCommandsSafe();
+        if (data.StarsCount > _starsScenarios.Length)
+            _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {data.StarsCount}, Scenarios: {_starsScenarios.Length}", Tag);
+        else if (data.StarsCount > 0)
+            await _starsScenarios[data.StarsCount - 1].ExecuteCommandsSafe();
         var hasNews = BringsNews(data);
-        // All of it is the player's already: who has seen enough needn't wait for the rest.
-        if (!hasNews)
-            _buttonsAppearSoon.ExecuteSafe();
-        foreach (var step in Earnings(data))
-        {
-            await step;
-            if (_isClosed)
-                return;
-        }
-        if (hasNews)
+        var counted = hasNews ? CountInOrder(data) : Task.WhenAll(FillPurse(data), FillChest(data), FillLastRow(data));
+        // All of it is the player's already: what takes longer goes on beside the way on.
+        await (hasNews ? counted : Task.WhenAny(counted, Wait.Seconds(MostCounting)));
+        if (!_isClosed)
             await bottomButtonsAppear.ExecuteCommandsSafe();
+        await counted;
     }
 
     /// <summary>Popups that open over this one are read before the way on is shown.</summary>
@@ -205,34 +208,47 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         || (!data.HasJoinedNelvoMasters && data.LevelChestData.CurrentProgress is var (won, needed) && won >= needed)
         || _widgets.Exists(static widget => widget.SceneObject.Active && widget.OpensPopup);
 
-    /// <summary>One begins when the one before it is done.</summary>
-    private IEnumerable<Task> Earnings(WinScreenPopupData data)
+    /// <summary>Each is read by itself where popups come between.</summary>
+    private async Task CountInOrder(WinScreenPopupData data)
     {
-        if (data.StarsCount > _starsScenarios.Length)
-            _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {data.StarsCount}, Scenarios: {_starsScenarios.Length}", Tag);
-        else if (data.StarsCount > 0)
-            yield return _starsScenarios[data.StarsCount - 1].ExecuteCommandsSafe();
-        yield return multiplierController.ShowMultiplier(data.Multiplier);
+        await FillPurse(data);
+        if (!_isClosed)
+            await FillChest(data);
+        if (!_isClosed)
+            await FillLastRow(data);
+    }
+
+    private Task FillPurse(WinScreenPopupData data) => _purse = Task.WhenAll(ShowPrizes(), multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data));
+
+    private async Task CountCoins(WinScreenPopupData data)
+    {
         if (data.WinScreenArguments.remainingTilesGold is { Amount: >= 1 and var gold })
-            yield return currencyController.AddGoalBasedExtraCoins(gold);
+            await currencyController.AddGoalBasedExtraCoins(gold);
         if (data is { InLevelEarnedCoin: >= 1, EarnedCoin: >= 1 })
-            yield return currencyController.AddCoinsAsync(data.InLevelEarnedCoin);
-        if (!data.HasJoinedNelvoMasters)
-            yield return levelChestController.ShowProgressAsync();
+            await currencyController.AddCoinsAsync(data.InLevelEarnedCoin);
+    }
+
+    private Task FillChest(WinScreenPopupData data) => data.HasJoinedNelvoMasters ? Task.CompletedTask : levelChestController.ShowProgressAsync();
+
+    /// <summary>What an event counts gives way to the next surprise.</summary>
+    private async Task FillLastRow(WinScreenPopupData data)
+    {
         foreach (var widget in _widgets.Where(static widget => widget.SceneObject.Active))
         {
-            yield return widget.Present();
+            await widget.Present();
+            // Two that count at once would begin at the same number.
+            await _purse;
             if (widget.Coins > 0)
-                yield return currencyController.AddCoinsAsync(widget.Coins);
+                await currencyController.AddCoinsAsync(widget.Coins);
         }
-        if (data.WinScreenFeatureProgressData is not { ShouldShowCurrentFeatureProgress: true } feature)
-            yield break;
+        if (_isClosed || data.WinScreenFeatureProgressData is not { ShouldShowCurrentFeatureProgress: true } feature)
+            return;
         _widgets.ForEach(static widget => widget.SceneObject.Active = false);
         _featureRow.Active = true;
         // What has just come is looked at before the way on is shown.
         var progress = featureProgressController.ShowProgressAsync();
         if (feature.CurrentFeatureProgressCompleted)
-            yield return progress;
+            await progress;
         else
             progress.Forget();
     }

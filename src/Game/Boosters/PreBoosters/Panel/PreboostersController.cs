@@ -22,8 +22,8 @@ public sealed class PreboostersController : Component
         foreach (var controller in _preboosterViewControllers)
             row.Add(controller.SceneObject);
         preBoosterButtonsHolder = row.Add(new PreBoosterButtonsHolder([.. _preboosterViewControllers.Select(static controller => controller.View)]));
-        _newPreboostersParent = Group(896, 306, Label("Take one along?", Ink, 800).Top(0), row.Bottom(0));
-        Group(896, 306, _newPreboostersParent, _oldPreboostersParent).With(this);
+        _newPreboostersParent = Group(896, 354, Label("Take one along?", LargeInk, 860).Top(0), row.Bottom(0));
+        Group(896, 354, _newPreboostersParent, _oldPreboostersParent).With(this);
     }
 
     /// <summary>False while the player has yet to reach the first of them.</summary>

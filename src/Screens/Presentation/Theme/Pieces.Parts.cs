@@ -1,0 +1,63 @@
+using System.Xml.Linq;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>The game's name; its "o" is the hole.</summary>
+    public static SceneObject GameName(float width)
+    {
+        var name = Picture("gameName");
+        return Layer(name, width, width * name.Size.Y / name.Size.X);
+    }
+
+    /// <summary>Somebody who stands there and now and then waves; the raised arm has the id "arm" in the picture's file.</summary>
+    public static SceneObject WavingFigure(string picture, float size, float phase)
+    {
+        var arm = Layer(PartOf(picture, frame: null, "arm"), size, size);
+        arm.Add(new Waving(phase));
+        return Group(size, size, arm, Layer(Without(picture, "arm"), size, size));
+    }
+
+    /// <summary>A sprite as an image that fills so much.</summary>
+    public static SceneObject Layer(Sprite sprite, float width, float height)
+    {
+        var layer = Group(width, height).At(0, 0);
+        layer.Add(new Image { Sprite = sprite });
+        return layer;
+    }
+
+    /// <summary>Only what has these ids in the file of a picture, so that it can move by itself.</summary>
+    /// <param name="frame">Of the part, as an SVG's view box; that of the picture without one.</param>
+    public static Sprite PartOf(string picture, string? frame, params string[] ids) => Cut(picture, string.Join('+', ids), svg =>
+    {
+        if (frame != null)
+            svg.SetAttributeValue("viewBox", frame);
+        foreach (var part in svg.Descendants().ToArray())
+        {
+            if (!part.AncestorsAndSelf().Any(above => IsNamed(above, ids) || above.Name.LocalName == "defs") && !part.Descendants().Any(below => IsNamed(below, ids)))
+                part.Remove();
+        }
+    });
+
+    /// <summary>All but that.</summary>
+    public static Sprite Without(string picture, params string[] ids) =>
+        Cut(picture, '-' + string.Join('-', ids), svg => Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove()));
+
+    private static bool IsNamed(XElement part, string[] ids) => part.Attribute("id") is { } id && ids.Contains(id.Value);
+
+    private static Sprite Cut(string picture, string name, Action<XElement> cut)
+    {
+        var (atlas, key) = (GameHost.Current.Part<SpriteAtlas>(), $"{picture}/{name}");
+        if (atlas.Find(key) is { } known)
+            return known;
+        var svg = XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{picture}.svg"));
+        cut(svg);
+        return atlas.BakeSvg(key, svg.ToString(SaveOptions.DisableFormatting), 100);
+    }
+}
