@@ -152,6 +152,7 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Belt => "belt(c)",
         GroundPattern.Caution => "fract((place.x + place.z) * 0.55) < 0.5 ? vec3(0.20, 0.18, 0.28) : c",
         GroundPattern.Snow => "snow(c)",
+        GroundPattern.BeltBend => "bend(c)",
         GroundPattern.Tufts => "tufts(brushed(c))",
         GroundPattern.Dabs => "dabs(brushed(c))",
         GroundPattern.Stars => "stars(c)",
@@ -242,6 +243,11 @@ internal sealed unsafe class BoardShader : IDisposable
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.
             float arrow = fract(local.y * 2.0 / check + abs(local.x) * 0.42 - coat.a);
+            return arrow < 0.30 ? mix(c, vec3(1.0), 0.85) : c;
+        }
+        vec3 bend(vec3 c) {
+            // Three arrows fit the quarter of a turn about the mesh's own middle, as far apart as elsewhere.
+            float arrow = fract(atan(local.y, abs(local.x)) * 1.9098593 + abs(length(local) - check) * 0.42 - coat.a);
             return arrow < 0.30 ? mix(c, vec3(1.0), 0.85) : c;
         }
 

@@ -17,7 +17,7 @@ public sealed class UpdatePopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 922, OnCloseButtonDown,
-                Meadow(Waving("frog", x: -140), OnPath(Icon("rocket", 230), 150)),
+                NightCamp(Waving("frog", x: -140), OnPath(Icon("rocket", 230), 150)),
                 Label("UPDATE_AVAILABLE_TEXT", LargeInk, 820, lines: 2).Top(496),
                 Button("UPDATE_BUTTON", OnClick).Bottom(64)))
             .With(this);
@@ -40,7 +40,7 @@ public sealed class LevelUpdatePopup : PopUp
         Screen(
             Pressable(BackGroundImage = Shade(), "background", OnCloseButtonClick),
             PopUpContainer = Popup("level_compatibility_popup_header", 922, OnCloseButtonClick,
-                Meadow(Waving("frog", x: -140), OnPath(Icon("rocket", 230), 150)),
+                NightCamp(Waving("frog", x: -140), OnPath(Icon("rocket", 230), 150)),
                 Label("level_compatibility_popup_explanation", LargeInk, 820, lines: 2).Top(496),
                 Button("level_compatibility_popup_button_text", OnUpdateButtonClick).Bottom(64)))
             .With(this);

@@ -19,7 +19,7 @@ public sealed class PlayedElsewherePopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Welcome back!", height: 1002, close: null,
-                Meadow(Waving("bear")),
+                Seaside(Searching("bear")),
                 Label("You have played on another device. Go on here from where you left off there.", LargeInk, 820, lines: 3).Top(496),
                 Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute()).Bottom(64)))
             .With(this);

@@ -18,7 +18,7 @@ public sealed class NelvoInboxPopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("News", 820, OnCloseButtonDown,
-                Meadow(Waving("chick", x: -140), OnPath(Icon("mail", 200), 150)), Label("No news yet", LargeInk, 800).Top(580)))
+                NightCamp(Asleep("chick", x: -140), OnPath(Icon("mail", 200), 150)), Label("No news yet", LargeInk, 800).Top(580)))
             .With(this);
 
     [Sample("news")]

@@ -23,7 +23,7 @@ public sealed class RateUsPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Do you like Nelvora?", 950, OnCloseButtonDown,
-                Meadow(Waving("penguin")),
+                Seaside(Waving("penguin")),
                 Label("How many stars do you give us?", LargeInk, 820).Top(480),
                 Row(16, [.. Enumerable.Range(1, Stars).Select(rate => Pressable(Icon("star", 150).SceneObject, $"{rate} stars", () => Rate(rate)).SceneObject)]).Top(576),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(60)))

@@ -41,7 +41,7 @@ public sealed class NoInternetConnectionPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("NO_INTERNET_WARNING", 922, OnExitButtonDown,
-                Meadow(Puzzled("penguin", x: -130), errorIcon = Icon("cloudOff", 200).At(170, 10), warningIcon = Icon("trophy", 200).At(170, 10)),
+                Snowfield(Searching("penguin", x: -130), errorIcon = Icon("cloudOff", 200).At(170, 10), warningIcon = Icon("trophy", 200).At(170, 10)),
                 descriptionText = Label("", LargeInk, 820, lines: 2).Top(496),
                 Button(ButtonText, OnRetryButtonDown).Bottom(64)))
             .With(this);

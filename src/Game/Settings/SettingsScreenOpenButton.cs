@@ -89,9 +89,8 @@ public sealed class SettingsScreenOpenButton : Component
     {
         if (_location != Location.Lobby || settingButton == null)
             return;
-        var hasMenu = _popupName?.NewMenuEnabled == true;
-        settingButton.Sprite = Picture(hasMenu ? "menu" : "gear");
-        if (hasMenu)
+        settingButton.Sprite = Picture(_popupName?.NewMenuEnabled == false ? "gear" : "menu");
+        if (_popupName?.NewMenuEnabled == true)
             SignalBus.Get<HamburgerMenuAppearedSignal>().Invoke();
     }
 }

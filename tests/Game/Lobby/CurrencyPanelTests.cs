@@ -32,11 +32,12 @@ public sealed class CurrencyPanelTests : ScreensFixture
     public void TheStripLeavesWithThePagesBeyondIts(float page, float screens)
     {
         Panel.CurrencyPanelVisibility = Everything;
-        var before = Panel.GetCoinPosition().X;
+        var coin = Host.World.FindAll<CoinVisualizer>().Single().coinImage;
+        var before = coin.Position.X;
         var share = Host.Part<CanvasRenderer>().ScreenUnits.X;
         var animator = Panel.SceneObject.Get<CurrencyVisualizerContainerAnimator>()!;
         animator.SetPosition((1, 2), page);
-        Assert.Equal(screens * share * 10 / 2436, Panel.GetCoinPosition().X - before, 0.01f);
+        Assert.Equal(screens * share * 10 / 2436, coin.Position.X - before, 0.01f);
     }
 
     /// <summary>Coins on their way to the counter aren't in it yet.</summary>
@@ -75,9 +76,10 @@ public sealed class CurrencyPanelTests : ScreensFixture
     {
         Panel.CurrencyPanelVisibility = Everything;
         var resting = Panel.GetCoinPosition();
+        Panel.SceneObject.Get<CurrencyVisualizerContainerAnimator>()!.SetPosition((2, 2), 4);
         Panel.ActivatePassiveMode();
         Host.Run(1);
-        Assert.Equal(resting.Y, Panel.GetCoinPosition().Y, 0.001f);
+        Assert.Equal(0, Vector3.Distance(resting, Panel.GetCoinPosition()), 0.001f);
     }
 
     /// <summary>After a level the lobby is held until all news have been shown, and a lesson may be one of them.</summary>

@@ -29,9 +29,9 @@ public class LobbyIconTests
     [InlineData("Claim", true, 2, "Claim|!")]
     [InlineData("", false, 2, "New!")]
     [InlineData("", true, 2, "2h 0m|!")]
-    [InlineData("", true, 25, "!")]
-    [InlineData("", true, 0, "!")]
-    public void ItsPlateSaysOneThing_OrNothing(string toDo, bool isDue, double hours, string seen)
+    [InlineData("", true, 25, "1d 1h|!")]
+    [InlineData("", true, 0, "Race|!")]
+    public void ItsPlateSaysOneThing(string toDo, bool isDue, double hours, string seen)
     {
         using var host = new ScreenHost();
         var icon = new Race(toDo);

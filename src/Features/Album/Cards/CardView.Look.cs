@@ -12,7 +12,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed partial class CardView
 {
     private const int MaxRarity = 5;
-    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 46, TwoLines = 66, PlateEnd = 356;
+    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 54, TwoLines = 68, PlateEnd = 356;
 
     private readonly Button _button;
     private readonly SceneObject _frame, _slot, _art, _plate, _stars, _starGround;
@@ -31,7 +31,7 @@ public sealed partial class CardView
             _frame = Card(Grey, CardWidth, CardHeight).Fill(),
             _slot = Card(Slot, CardWidth, CardHeight, Icon("cards", 130).At(0, 62).SceneObject),
             _art.Top(Edge),
-            _plate = TintedPlate(Color.White, PictureWidth - 8, PlateHeight, _name = Folding(Label("", SmallWords, PictureWidth - 24), TwoLines).At(0, 2)).Top(PlateEnd - PlateHeight),
+            _plate = TintedPlate(Color.White, PictureWidth - 8, PlateHeight, _name = Folding(Label("", SmallWords, (PictureWidth - 8) * 0.78f), TwoLines).At(0, 2)).Top(PlateEnd - PlateHeight),
             _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(PlateEnd - TwoLines),
             _starGround = TintedPlate(Dark.Top, 5 * StarSize, StarSize - 2).Bottom(13),
             _stars.Bottom(12),

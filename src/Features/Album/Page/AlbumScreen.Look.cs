@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
@@ -23,6 +24,7 @@ public sealed partial class AlbumScreen
         Screen(
             Glass(),
             waiting = Group(0, 0,
+                new PageStrip(),
                 Ribbon("Album", 760, Orange, 130).Top(420),
                 Icon("albumPack", 470).At(0, 130),
                 Panel(900, 400,

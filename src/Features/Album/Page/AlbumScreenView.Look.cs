@@ -1,8 +1,10 @@
 using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Widgets;
@@ -18,7 +20,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 public sealed partial class AlbumScreenView
 {
-    private const float SceneHeight = 900, PanelTop = 606, PanelWidth = 1085, HeadHeight = 244, Pitch = SetComponentView.Height + 24;
+    private const float SceneHeight = 900, PanelTop = 606 + Lower, Lower = 112, PanelWidth = 1085, HeadHeight = 244, Pitch = SetComponentView.Height + 24;
 
     private readonly TimerView _timer;
     private readonly LocalizedText _round;
@@ -37,22 +39,28 @@ public sealed partial class AlbumScreenView
         var ground = Group(0, 0).Fill();
         ground.Name = "albumCampGround";
         ground.Add(new Image { Sprite = Picture(ground.Name) });
-        var scenery = Group(0, 0, ground, Panorama("albumCamp", SceneHeight, sideHeight: DesignHeight)).Fill();
+        // The strip lies on nothing but its sky.
+        var (camp, above) = (Panorama("albumCamp", SceneHeight, sideHeight: DesignHeight), Group(0, Lower + 2).Top(0));
+        Placing.RectOf(camp).AnchoredPosition = new(0, -Lower);
+        (Placing.RectOf(above).AnchorMin, Placing.RectOf(above).AnchorMax) = (Vector2.UnitY, Vector2.One);
+        above.Add(new Image { Tint = Color.Hex("1D0F7A") });
+        var scenery = Group(0, 0, ground, camp, above).Fill();
         // In a narrow window its neighbours would lie on the lobby's other pages.
         scenery.Add(new Mask());
         Group(0, 0,
             scenery,
-            Ribbon("Album", 780, Orange, 140).Top(70),
-            _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter).Top(222),
+            new PageStrip(),
+            Ribbon("Album", 760, Orange, 130).Top(PageStrip.Below),
+            _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter).Top(326),
             Panel(PanelWidth, panelHeight,
                 Header(Violet, PanelWidth, HeadHeight, _chestContents.At(0, 26), Icon("cards", 92).Corner(Vector2.Zero, 34, 14), CountingBar(880, 56, out _progress, Green).Bottom(26, 44)),
                 _sets = Grid(3 * SetComponentView.Width + 80, panelHeight - HeadHeight - TabBarHeight, 3, Pitch, static () => new SetComponentView()).Top(HeadHeight + 24)).Top(PanelTop),
             prize = Tag("Grand prize", 330, Pink, 74).Top(PanelTop - 40).Whole,
             done = Tag("Album complete!", 480, Green, 84).Top(PanelTop - 46).Whole.Off(),
-            _round = Tag("", 250, Blue, 66).Top(226, 330).Off(),
+            _round = Tag("", 250, Blue, 66).Top(326, 330).Off(),
             Sides(
-                _groupButton = IconButton("team", OnTradingGroupButtonClicked, Blue, 112).Corner(Vector2.UnitY, 40, 64),
-                IconButton("info", _info.Show, Blue, 112).Corner(Vector2.One, 40, 64)),
+                _groupButton = IconButton("team", OnTradingGroupButtonClicked, Blue, 104).Corner(Vector2.UnitY, 40, PageStrip.Below + 14),
+                IconButton("info", _info.Show, Blue, 104).Corner(Vector2.One, 40, PageStrip.Below + 14)),
             _info)
             .Fill().With(this);
         prize.Add(new TutorialObject(CardsLiveOpConst.TutorialStep5));

@@ -1,8 +1,6 @@
 using Analytics.GameStats;
 using Data.DataBaseNS;
-using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -29,7 +27,6 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     private const int LongestWait = 5;
 
     private readonly DailyUnlocked dailyUnlocked = new();
-    private readonly CoinVisualizer coinsVisualizer = new(330);
     private readonly DailyPuzzleMonthModuleV2 monthModule;
     private DailyPuzzleController? _puzzle;
     private bool _isSelected;
@@ -43,10 +40,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         Screen(
             Glass(),
             monthModule = new DailyPuzzleMonthModuleV2(info),
-            Group(1085, 150,
-                new BlueLifeCountDownDisplayer(270).Whole.Left(70),
-                Pressable(coinsVisualizer, "coins", coinsVisualizer.GetMoreCoin).Left(500),
-                new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0)).Top(40),
+            new PageStrip(new BlueLifeCountDownDisplayer(320).Whole),
             info, dailyUnlocked)
             .With(this);
     }
@@ -70,7 +64,6 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     {
         base.Activate(screenArguments);
         dailyUnlocked.OpenDailyPuzzle(_firstSteps);
-        coinsVisualizer.Activate();
         monthModule.SceneObject.Active = !dailyUnlocked.SceneObject.Active && _puzzle?.ValidateDailyPuzzle() == true;
     }
 

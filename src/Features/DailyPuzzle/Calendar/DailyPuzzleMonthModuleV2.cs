@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
@@ -25,7 +26,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
     public DailyPuzzleMonthModuleV2(DailyPuzzleInfoPopUp info)
     {
         DailyPuzzlePlayButton? play = null;
-        var (title, date) = (Ribbon("", 760, Pink, 160), Label("", Words.On(Green).At(56), 560));
+        var (title, date) = (Ribbon("", 760, Orange, 130), Label("", Words.On(Green).At(56), 560));
         var playButton = PlayButton("Play", date, () => play!.StartGame());
         play = new DailyPuzzlePlayButton(playButton.SceneObject);
         calenderController = new DailyPuzzleCalendarController(title, play, date, _bar);
@@ -34,7 +35,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
                 _scenery.Top(12),
                 _bar.Top(530), _dailyPuzzleRewardsContainer.Top(466),
                 calenderController.Top(690)).Top(284),
-            title.Top(186),
+            title.Top(PageStrip.Below),
             _previousButton = IconButton("back", DisplayPrevMonth, Blue, 104).Top(320, -420).SceneObject,
             _nextButton = IconButton("next", DisplayNextMonth, Blue, 104).Top(320, 420).SceneObject,
             IconButton("info", info.Show, Blue, 92).Top(620, 420),

@@ -3,6 +3,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Friends;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
@@ -16,7 +17,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed partial class NelvoMasterLeaderBoardScreen
 {
     private static readonly string[] SampleNames = ["Mimi", "Otto", "Pia", "Theo", "Bruno", "Luna", "Emil"];
-    private const float PanelTop = 344, PanelHeight = 1782, StageHeight = 652, ListTop = StageHeight + 22, BelowList = 56, ListHeight = PanelHeight - ListTop - BelowList;
+    private const float PanelTop = 476, PanelHeight = 1650, StageHeight = 652, ListTop = StageHeight + 22, BelowList = 56, ListHeight = PanelHeight - ListTop - BelowList;
 
     private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;
     private readonly LeaderBoardPodium _podium = new(StageHeight);
@@ -33,8 +34,9 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         _ownRow = new(_list, BelowList + 14);
         Screen(
             Glass(),
-            Ribbon("League", 660, Orange, 136).Top(34), crown = Icon("crown", 124).Top(10, -292).Turn(14), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(46, 449),
-            (_tabs = new(OnToggleChange)).Top(204),
+            new PageStrip(),
+            Ribbon("League", 760, Orange, 130).Top(PageStrip.Below), crown = Icon("crown", 124).Top(PageStrip.Below - 26, -342).Turn(14), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 104).Top(PageStrip.Below + 14, 456),
+            (_tabs = new(OnToggleChange)).Top(338),
             Panel(PopupWidth, PanelHeight,
                 table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(50)),
                 nothing = Group(800, 700, Row(-30, Icon("penguinStanding", 300), Icon("cloudOff", 210)).Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(350)).At(0, 0)).Top(PanelTop))

@@ -29,7 +29,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
 
     private const float PrizeWidth = 312, PrizeHeight = 300;
 
-    private readonly LocalizedText _roundText = Tag("", 340, Orange), _starsText = Label("", LargeInk.At(100), PrizeWidth - 30), _cups = Label("", LargeInk.At(100), PrizeWidth - 30);
+    private readonly LocalizedText _roundText = Tag("", 340, Orange, 74), _starsText = Label("", LargeInk.At(100), PrizeWidth - 30), _cups = Label("", LargeInk.At(100), PrizeWidth - 30);
     private readonly SceneObject _cupCard, _stage;
     private readonly CurrencyController _coins;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
@@ -44,8 +44,8 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
         Screen(
             TreasureSky(), Confetti(),
             _stage = Group(0, 0,
-                _roundText.Top(200),
                 crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("crown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
+                _roundText.Top(200),
                 praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),
                 earned = Row(24, Prize(Gold, "star", _starsText), coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups)).Top(1120),
                 multiplied = Tag("x2", 110, Pink, 70).Top(1090, 430).Whole.Off(),

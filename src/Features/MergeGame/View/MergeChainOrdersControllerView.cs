@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>What the animals wish for, four at a time: a shadow until it is made. A tap tells more.</summary>
+/// <summary>What the animals wish for, four at a time: its tick is grey until it is made. A tap tells more.</summary>
 internal sealed class MergeChainOrdersControllerView : Component
 {
     private const float CardWidth = 206, CardHeight = 192, Pitch = 232, RowHeight = -22;
@@ -40,7 +40,7 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     public SceneObject CardOf(OrderData order) => _cards[_garden.OrdersController.PlaceOf(order)];
 
-    /// <summary>Its colour comes, and the animal hops for joy.</summary>
+    /// <summary>Its tick gets its colour, and the animal hops for joy.</summary>
     public async Task Activate(OrderData order)
     {
         var index = _garden.OrdersController.PlaceOf(order);
@@ -72,12 +72,12 @@ internal sealed class MergeChainOrdersControllerView : Component
     private SceneObject AddCard(OrderData order, int index)
     {
         var isGranted = _garden.OrdersController.IsCompleted(order);
-        var picture = isGranted ? Icon(_garden.PictureOf(order.Item), 136) : FutureIcon(_garden.PictureOf(order.Item), 136);
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
-        var card = Card(isGranted ? Mint : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, picture.At(6, -8));
+        var card = Card(isGranted ? Mint : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 136).At(6, -8));
         card.Add(Icon(Animals[index % Animals.Length], 84).Corner(Vector2.UnitY, -16, -28));
-        if (isGranted || order.IsMilestone)
-            card.Add(Icon(isGranted ? "check" : "gift", 62).Corner(Vector2.UnitX, -8, -8));
+        var mark = Icon(!isGranted && order.IsMilestone ? "gift" : "check", 62).Corner(Vector2.UnitX, -8, -8).SceneObject;
+        Placing.RectOf(mark).IsGrey = !isGranted && !order.IsMilestone;
+        card.Add(mark);
         Pressable(card, $"wish {index + 1}", () => _tapped(order));
         _row.Add(card.At(index * Pitch, 0));
         return card;

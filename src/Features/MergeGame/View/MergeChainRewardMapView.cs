@@ -45,6 +45,9 @@ internal sealed class MergeChainRewardMapView : Component
     public static SceneObject HalfWay()
     {
         var garden = SampleGarden.Grown(150);
+        // As players do: only the two latest prizes still wait.
+        foreach (var order in garden.OrdersController.OrdersWithRewards.Where(garden.OrdersController.CanClaim).SkipLast(2).ToList())
+            garden.OrdersController.TryClaimOrder(order);
         return Screen(new MergeChainRewardMapView(garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }));
     }
 
@@ -75,7 +78,8 @@ internal sealed class MergeChainRewardMapView : Component
             var prize = _garden.OrdersController.GetClaimedRewards(item) ?? item.Rewards;
             // More than two have no room for their amounts beside them.
             var hasRoom = prize?.Rewards.Count < 3;
-            var rewards = new RewardsHolderView { PictureSize = hasRoom ? 92 : 112, HasAmountsBeside = hasRoom };
+            var size = !hasRoom ? 116 : prize?.Rewards.Count == 2 && _garden.OrdersController.CanClaim(item) ? 100 : 128;
+            var rewards = new RewardsHolderView { PictureSize = size, HasAmountsBeside = hasRoom };
             var isGrandPrize = item == _garden.OrdersController.GrandPrizeOrder;
             _card.Add(Card(isGrandPrize ? Gold : Sky, Width, RowHeight, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
             rewards.SetRewards(prize, _tooltip(item));
@@ -84,7 +88,7 @@ internal sealed class MergeChainRewardMapView : Component
         private SceneObject StateOf(OrderData order)
         {
             if (_garden.OrdersController.CanClaim(order))
-                return Button("Claim", () => ClaimRewardButton(order), width: 250, height: 120).Right(24);
+                return Button("Claim", () => ClaimRewardButton(order), width: 210, height: 110).Right(20);
             return Icon(_garden.OrdersController.IsClaimed(order) ? "check" : "lock", 96).Right(56);
         }
 

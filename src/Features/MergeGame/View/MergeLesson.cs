@@ -14,7 +14,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
-    private const float WayShare = 0.7f, Tap = 30, FromAbove = 180, BelowWord = 70;
+    private const float WayShare = 0.7f, Tap = 30, FromAbove = 180, AboveMap = 50;
     private const string Arrival = MiniGameConst.MergeChainGameFtueStep1, FirstSeed = MiniGameConst.MergeChainGameFtueStep2, FirstMerge = MiniGameConst.MergeChainGameFtueStep3,
         FirstPrize = MiniGameConst.MergeChainGameFtueStep4, MapOpened = MiniGameConst.MergeChainGameFtueStep5, MapClosed = MiniGameConst.MergeChainGameFtueStep6;
 
@@ -86,12 +86,13 @@ internal sealed class MergeLesson : Component, IEachFrame
         _hand.SceneObject.Active = SceneObject.SiblingIndex == SceneObject.Parent!.ChildCount - 1;
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
-        // Between the plants it comes from above: below them stands what to do.
-        _hand.Turn(_to.Alive() ? FromAbove : 0);
-        // The map's button has its word at its lower end: the hand leaves it free.
-        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(0, -BelowWord, 0)) : _from.Transform.Position;
+        // To the plants and the map it comes from above: below the plants stands what to do, and below the map the screen ends.
+        var isFromAbove = _to.Alive() || _from == _prizes;
+        _hand.Turn(isFromAbove ? FromAbove : 0);
+        // The map stays in sight.
+        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(0, AboveMap, 0)) : _from.Transform.Position;
         _hand.SetPosition(Vector3.Lerp(start, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
-        Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));
+        Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * (isFromAbove ? -1 : 1) * MathF.Abs(MathF.Sin(share * MathF.Tau));
     }
 
     /// <returns>Also the step's name, for the reports.</returns>

@@ -8,7 +8,6 @@ using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Sales;
 using Nelvora.Game.Purchases.Popups;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Screens;
 
@@ -52,7 +51,7 @@ public static class StoreSamples
 
     private static SceneObject Fill(StoreScreen screen, List<SceneObject> rows)
     {
-        screen.Show([.. rows, Button("More", static () => { }, Violet, 400, 132).SceneObject]);
+        screen.Show([.. rows, StoreScreen.MoreLink(static () => { })]);
         return screen.SceneObject;
     }
 

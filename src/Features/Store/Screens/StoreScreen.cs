@@ -91,6 +91,10 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         Open(isPreview: false);
     }
 
+    /// <summary>Quieter than what is for sale.</summary>
+    internal static SceneObject MoreLink(Action open) =>
+        Pressable(Group(440, 120, Row(14, Hugging(Label("More", Words.At(56).InTheOpen(), 0), 320), Icon("next", 44).Turn(-90)).At(0, 0)), "More", open).SceneObject;
+
     protected virtual bool CanRestore(bool isPreview) => !isPreview;
 
     /// <summary>The rows from top to bottom, and what they offer.</summary>
@@ -124,7 +128,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         if (isNewSale)
             Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales!.GenerateEventId(), offers);
         if (isPreview)
-            rows.Add(Button("More", OnMoreButtonDown, Violet, 400, 132));
+            rows.Add(MoreLink(OnMoreButtonDown));
         if (CanRestore(isPreview))
             rows.Add(Button("Restore", Restore, Blue, 400, 120));
         Show(rows);

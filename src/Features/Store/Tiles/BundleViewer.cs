@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Tiles;
 
-/// <summary>How the store shows what it sells. Only the best has a golden frame and a green button.</summary>
+/// <summary>How the store shows what it sells. Only the best has a golden frame.</summary>
 public static class BundleViewer
 {
     public const float Width = 1045, LargeHeight = 630, MediumHeight = 444, SmallHeight = 322, WideHeight = 270;
@@ -47,7 +47,7 @@ public static class BundleViewer
             Coins(offer, 176).At(-156, 26),
             Label(AmountOf(offer), RibbonWords.At(76), 280).At(88, IsCheaper(offer) ? 70 : 86),
             Rewards(offer, 72, 10, Most, isOnCards: false).At(80, -22),
-            Button(offer.Price, buy, Blue, 400, 104).At(0, -152));
+            Button(offer.Price, buy, Green, 400, 104).At(0, -152));
         AddOldAmount(tile, offer, 0.9f, new Vector2(108, 130));
         AddAdvantage(tile, offer, 0.85f, new Vector2(-150, -48));
         return WithMark(tile, offer, MediumHeight);
@@ -59,7 +59,7 @@ public static class BundleViewer
         var tile = Ware(Sky, width, SmallHeight, faceHeight,
             Coins(offer, IsCheaper(offer) ? 124 : 146).At(IsCheaper(offer) ? -66 : 0, 74),
             Label(AmountOf(offer), Ink.At(58), width - 60).At(0, -20),
-            Button(offer.Price, buy, Blue, 268, 84).At(0, -104));
+            Button(offer.Price, buy, Green, 268, 84).At(0, -104));
         AddOldAmount(tile, offer, 1, new Vector2(74, 66));
         AddAdvantage(tile, offer, 0.8f, new Vector2(-66, 30));
         return WithMark(tile, offer, SmallHeight);
@@ -73,7 +73,7 @@ public static class BundleViewer
         var tile = Ware(face, Width, WideHeight, faceHeight,
             (picture == null ? Coins(offer, 210) : Icon(picture, 190).SceneObject).At(-386, 0),
             Label(offer.LocalizationNameKey, Words.On(face), 420).At(-60, 82),
-            (button ?? Button(offer.Price, buy, offer.IsSpecialOffer ? Green : Blue, 300, 124).SceneObject).At(330, 0));
+            (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (offer.SaleParam.CoinAmount > 0)
             tile.Add(Label(AmountOf(offer), RibbonWords.At(72), 420).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
         tile.Add(RewardsInLine(offer, face).At(-60, -66));

@@ -20,19 +20,20 @@ public sealed class NelvoPassGiftGroup : Component
     private readonly SceneObject _claim, _lock, _tick;
     private readonly ScenarioBase _refuses, _opens, _collects;
     private readonly Action _onGiftClaim, _buy;
-    private readonly Vector2 _besideButton;
+    private readonly Vector2 _besideButton, _besideTick;
     private bool _isUnlocked, _isReached, _isClaimed;
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
         (_onGiftClaim, _buy) = (claim, buy);
         // A narrow one has its button below the prizes.
-        (var pictures, _besideButton) = isNarrow ? (76f, new Vector2(0, 52)) : (116f, new Vector2(-110, 0));
+        (var pictures, _besideButton) = isNarrow ? (96f, new Vector2(0, 50)) : (136f, new Vector2(-110, 0));
+        _besideTick = new(isNarrow ? 0 : -50, isNarrow ? -8 : 0);
         (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = true }, new() { PictureSize = pictures, HasAmountsBeside = true, EnableTooltipButton = false });
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
             _claim = isNarrow ? Button("Claim", claim, Green, 250, 82).SceneObject.Bottom(16) : Button("Claim", claim, Green, 200, 110).SceneObject.Right(20),
-            _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = Icon("tick", 72).Right(24).SceneObject,
+            _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = isNarrow ? Icon("tick", 60).Corner(Vector2.One, 8, 4).SceneObject : Icon("tick", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 0).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);
         _refuses = [Wiggle(_lock, 16)];
@@ -49,7 +50,8 @@ public sealed class NelvoPassGiftGroup : Component
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));
         _leaving.SetRewards(rewards, default);
         (_claim.Active, _lock.Active, _tick.Active) = (isUnlocked && isReached && !isClaimed, !isUnlocked, isClaimed);
-        _rewards.At(_claim.Active ? _besideButton.X : 0, _claim.Active ? _besideButton.Y : 0);
+        var place = _claim.Active ? _besideButton : isClaimed ? _besideTick : default;
+        _rewards.At(place.X, place.Y);
     }
 
     public void PlayUnlockAnimation() => _opens.ExecuteSafe();

@@ -66,10 +66,10 @@ public sealed partial class NelvoPassMainPopUp
     public static SceneObject HalfWay() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 17));
 
     [Sample("weeklyPassBank")]
-    public static SceneObject InTheBank() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true));
+    public static SceneObject InTheBank() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isFetched: true));
 
     [Sample("weeklyPassPremium")]
-    public static SceneObject WithBothPasses() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true, isPremiumBought: true));
+    public static SceneObject WithBothPasses() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true, isPremiumBought: true, isFetched: true));
 
     [Sample("weeklyPassUpgrade")]
     public static SceneObject WithThePlainPass() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true));

@@ -11,7 +11,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>A week for the gallery and the tests. Nothing of it is kept.</summary>
 internal static class SampleWeek
 {
-    public static WeeklyPassScreenArguments At(int cups, bool isPurchased = false, bool isPremium = false, bool isPremiumBought = false)
+    public static WeeklyPassScreenArguments At(int cups, bool isPurchased = false, bool isPremium = false, bool isPremiumBought = false, bool isFetched = false)
     {
         NelvoPassConfigData.Instance.model.enabled = true;
         PremiumPassPurchaseService.Config.isPremiumPassEnable = isPremium;
@@ -27,6 +27,13 @@ internal static class SampleWeek
         premium.StartNewPremiumPass(week);
         if (isPremiumBought)
             premium.PurchasePremium(week);
+        // As players do: of all prizes only the last one still waits.
+        for (var i = 0; isFetched && i < week.nelvoPassUserHistory.nelvoPassStepsUserHistory.Count - 1; i++)
+        {
+            week.nelvoPassUserHistory.nelvoPassStepsUserHistory[i].isClaimed = true;
+            if (premium.GetPremiumPassUserHistoryForStep(i) is { } history)
+                history.isClaimed = true;
+        }
         return new(new NelvoPassController(null!, premium, new DefaultTimeProvider()), screens: null);
     }
 }

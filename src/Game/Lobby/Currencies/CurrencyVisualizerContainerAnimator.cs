@@ -30,13 +30,13 @@ public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Com
 
     public void EachFrame() => Place.MotionOffset = Place.MotionOffset with { X = _aside * GameHost.Current.Part<CanvasRenderer>().ScreenUnits.X };
 
-    /// <summary>The middle of a part, in the world, when the strip is down.</summary>
+    /// <summary>The middle of a part, in the world, when the strip is down: on the lobby's other pages theirs has it at the same place.</summary>
     public Vector3 AtRest(Transform part)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         ((RectTransform)part).GetWorldCorners(corners);
-        var up = new Vector3(0, Place.MotionOffset.Y, 0);
-        return (corners[0] + corners[2]) / 2 - (Place.ToWorld(up) - Place.ToWorld(Vector3.Zero));
+        var away = new Vector3(Place.MotionOffset, 0);
+        return (corners[0] + corners[2]) / 2 - (Place.ToWorld(away) - Place.ToWorld(Vector3.Zero));
     }
 
     private Movement MoveTo(float y)

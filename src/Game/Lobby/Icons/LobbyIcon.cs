@@ -16,8 +16,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// What every icon at the lobby's sides looks like: a picture, and where there is something to say now, a plate with one thing: what there is to do, that it
-/// is new, or that it soon ends. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
+/// What every icon at the lobby's sides looks like: a picture, and a plate that says one thing: what there is to do, that it is new, how long it still goes
+/// on, or else its name. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
 {
@@ -87,10 +87,10 @@ public class LobbyIcon : IconView, IEachFrame
         var toDo = ToDo;
         if (toDo.Length > 0 && toDo != _toDo.LocalizedKey)
             _toDo.SetLocalization(toDo, toDo);
-        Say(toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew ? _news : EndsSoon ? _time : IconData is IGenericProgressData ? _count : IsLocked ? Title : null));
+        Say(toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew ? _news : HasEnd ? _time : IconData is IGenericProgressData ? _count : Title));
     }
 
-    private bool EndsSoon => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && SoonOver.IsSoon(left);
+    private bool HasEnd => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && left < TimeSpan.MaxValue;
 
     protected LocalizedText AddNote(LocalizedText note)
     {

@@ -8,6 +8,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
@@ -21,7 +22,7 @@ public sealed class CollectionScreen : Screen
 {
     private const float ScrollOffset = 0.5f;
 
-    private readonly ContentBlockList contentBlockList = new(1010, 1970);
+    private readonly ContentBlockList contentBlockList = new(1010, 1866);
     private IContentBlockCollection? _contentBlockService;
     private ContentBlocksDataModel? _contentBlocksDataModel;
 
@@ -29,8 +30,9 @@ public sealed class CollectionScreen : Screen
     public CollectionScreen() =>
         Screen(
             Glass(),
-            Ribbon("Collection", 760, Orange, 130).Top(74),
-            contentBlockList.SceneObject.Top(246))
+            new PageStrip(),
+            Ribbon("Collection", 760, Orange, 130).Top(PageStrip.Below),
+            contentBlockList.SceneObject.Top(350))
             .With(this);
 
     [Inject]

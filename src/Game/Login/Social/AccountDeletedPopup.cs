@@ -29,7 +29,7 @@ public static class AccountDeletedPopup
         var popup = Screen(
             Shade(),
             Popup("Account deleted", 922, null,
-                Meadow(Sad("bear")),
+                EveningRoad(Sad("bear")),
                 Label("Your account was deleted, and its game with it.", LargeInk, 820, lines: 2).Top(496),
                 Button("OK", close).Bottom(64)).At(0, 0));
         var canvas = popup.Get<Canvas>()!;

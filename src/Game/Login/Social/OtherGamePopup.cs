@@ -33,7 +33,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
         Screen(
             shade = Shade(),
             panel = Popup("Sign in", height: 1072, Close,
-                Meadow(Waving("bear")),
+                Snowfield(Puzzled("tiger")),
                 _text = Label("", LargeInk, 820, lines: 4).Top(496),
                 Button(_answer, GoOn).Bottom(64)))
             .With(this);

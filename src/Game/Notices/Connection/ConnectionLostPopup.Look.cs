@@ -20,7 +20,7 @@ public sealed partial class ConnectionLostPopup
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("No connection", height: 922, close: null,
-                Meadow(Puzzled("penguin", x: -130), Icon("cloudOff", 200).At(170, 10)),
+                Snowfield(Searching("penguin", x: -130), Icon("cloudOff", 200).At(170, 10)),
                 Label("Please check your internet connection and try again.", LargeInk, 820, lines: 2).Top(496),
                 _retry = Button("Retry", OnRetryButtonDown).Bottom(64).SceneObject,
                 _waiting))

@@ -20,7 +20,7 @@ public sealed class AgeNotVerifiedPopup : Component
         var all = Screen(
             Shade(),
             Popup("Not yet!", 1072, null,
-                Meadow(Waving("owl", x: -150), OnPath(Icon("shield", 190), 150)),
+                NightCamp(Waving("owl", x: -150), OnPath(Icon("shield", 190), 150)),
                 Label("AGE_NOT_VERIFIED", LargeInk, 820, lines: 4).Top(496),
                 Button("Close the game", Close).Bottom(64)).At(0, 0))
             .With(this);

@@ -45,7 +45,7 @@ public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopu
     private SceneObject Panel(string title, string icon, string text, string button) => Group(0, 0,
         Shade(),
         Popup(title, 1072, null,
-            Meadow(Waving("owl", x: -150), OnPath(Icon(icon, 190), 150)),
+            NightCamp(Waving("owl", x: -150), OnPath(Icon(icon, 190), 150)),
             Label(text, LargeInk, 820, lines: 4).Top(496),
             Button(button, OnConfirmButtonClick).Bottom(64)).At(0, 0)).Fill().Off();
 

@@ -20,7 +20,7 @@ public sealed partial class LogInFailedPopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Not signed in", 922, Close,
-                Meadow(Puzzled("cat", x: -130), reasonImage = Icon("user", 190).At(160, 10)),
+                EveningRoad(Puzzled("cat", x: -130), reasonImage = Icon("user", 190).At(160, 10)),
                 reasonText = Label("", LargeInk, 820, lines: 2).Top(496),
                 Button("Try again", TryAgain).Bottom(64)))
             .With(this);

@@ -31,7 +31,7 @@ public sealed class LogOutAreYouSurePopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Sign out", 1002, Close,
-                Meadow(Waving("cat")),
+                EveningRoad(Leaving("cat")),
                 reasonText = Label("", LargeInk, 820, lines: 3).Top(496),
                 Button("Sign out", LogOut, Red).Bottom(70)))
             .With(this);

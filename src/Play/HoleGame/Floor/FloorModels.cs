@@ -19,13 +19,14 @@ namespace Nelvora.Game.HoleGame.Floor;
 /// <summary>Makes the pieces of every kind of floor.</summary>
 public static class FloorModels
 {
-    private const float Cell = ModularSurfaceConst.UnitSize, Half = ModularSurfaceConst.HalfUnitSize;
+    private const float Cell = ModularSurfaceConst.UnitSize, Half = ModularSurfaceConst.HalfUnitSize, BeltInset = 0.3f, BeltLine = 0.22f;
 
     private static readonly Kind[] Shapes = [Kind.Full, Kind.Solo, Kind.Side, Kind.OutCorner, Kind.OutCornerTwo, Kind.SidesTwo, Kind.OutCornerRound];
     private static readonly BoardMaterial Grass = new("grass", GroundPaint.Grass.Top, GroundPaint.Grass.Rim, GroundPaint.Grass.RimSide);
     private static readonly BoardMaterial Soil = new("soil", GroundPaint.Grass.Soil, GroundPaint.Grass.Earth);
     private static readonly BoardMaterial Shore = new("shore", GroundPaint.Grass.Shallow, GroundPaint.Grass.Foam);
     private static readonly BoardMaterial Mud = new("mud", Paint.Ground(Color.Hex("A06B42"), GroundPattern.Mud), GroundPaint.Plain("84532F"));
+    private static readonly Paint BeltEdge = GroundPaint.Plain("5B6CB8");
     private static readonly BoardMaterial Ice = new("ice", Paint.Ground(Color.Hex("B9ECFF"), GroundPattern.Ice), GroundPaint.Plain("F2FDFF"));
 
     public static HoleGameModularSurfaceConfig All { get; } = new(
@@ -73,7 +74,7 @@ public static class FloorModels
     private static HoleGameModularSurfaceItemView BeltPiece(Kind type)
     {
         var look = new PieceRenderer($"belt {type}",
-            _ => PieceShapes.Patch(type, 0.05f, GroundPaint.Plain("8FA6EE"), GroundPaint.Plain("5B6CB8"), inset: 0.3f, corner: 1.2f, lineWidth: 0.22f));
+            _ => PieceShapes.Patch(type, 0.05f, GroundPaint.Plain("8FA6EE"), BeltEdge, inset: BeltInset, corner: 1.2f, lineWidth: BeltLine));
         var view = new HoleGameConveyorBeltItemView { SurfaceRenderer = look, arrows = [.. ArrowsOf(type)] };
         var piece = Assemble(view, look, [], TriggerOf(ModularSurfaceType.ConveyorBelt), type);
         foreach (var holder in view.arrows.Select(way => way.holder!).Distinct())
@@ -81,24 +82,32 @@ public static class FloorModels
         return piece;
     }
 
-    /// <summary>Round a corner they cut across it, and they stop before the belt's ends.</summary>
+    /// <summary>They bend round a corner, and stop before the belt's ends.</summary>
     private static IEnumerable<ConveyorBeltArrowsViewData> ArrowsOf(Kind type)
     {
-        var corner = ArrowStrip(Half * 0.65f, Half * 0.65f);
-        foreach (var (way, right, far) in ((int, int, int)[])[(0, 0, 1), (90, 1, 0), (180, 0, -1), (270, -1, 0)])
+        var (right, left) = (BentArrows(isRight: true), BentArrows(isRight: false));
+        foreach (var (way, x, z) in ((int, int, int)[])[(0, 0, 1), (90, 1, 0), (180, 0, -1), (270, -1, 0)])
         {
-            float Reach(int side) => PieceShapes.IsJoined(type, right * side, far * side) ? Half : Half - 0.6f;
-            yield return ArrowStrip(Reach(-1), Reach(1)) with { Direction = way, PreviousDirection = way, angle = way };
-            foreach (var turn in (int[])[90, -90])
-                yield return corner with { Direction = way, PreviousDirection = (way - turn + 360) % 360, angle = way - turn / 2 };
+            float Reach(int side) => PieceShapes.IsJoined(type, x * side, z * side) ? Half : Half - 0.6f;
+            yield return StraightArrows(Reach(-1), Reach(1)) with { Direction = way, PreviousDirection = way, angle = way };
+            foreach (var (bend, turn) in ((ConveyorBeltArrowsViewData, int)[])[(right, 90), (left, -90)])
+                yield return bend with { Direction = way, PreviousDirection = (way - turn + 360) % 360, angle = way - turn };
         }
     }
 
-    /// <summary>Arrows that show when they are played.</summary>
-    private static ConveyorBeltArrowsViewData ArrowStrip(float near, float far)
+    private static ConveyorBeltArrowsViewData StraightArrows(float near, float far) =>
+        Arrows(new PieceRenderer($"belt arrows {near} {far}", _ => CautionMesh.Arrows(near, far)), Vector3.Zero);
+
+    private static ConveyorBeltArrowsViewData BentArrows(bool isRight) =>
+        Arrows(new PieceRenderer($"belt bend {isRight}", _ => CautionMesh.BentArrows(isRight, BeltInset + BeltLine, BeltEdge)), new Vector3(isRight ? Half : -Half, 0, -Half));
+
+    /// <summary>They show when they are played.</summary>
+    private static ConveyorBeltArrowsViewData Arrows(PieceRenderer strip, Vector3 place)
     {
-        var (holder, strip) = (new SceneObject("arrows") { Active = false }, new PieceRenderer($"belt arrows {near} {far}", _ => CautionMesh.Arrows(near, far)));
-        holder.Add(strip);
+        var (holder, middle) = (new SceneObject("arrows") { Active = false }, new SceneObject("middle"));
+        middle.Transform.LocalPosition = place;
+        middle.Add(strip);
+        holder.Add(middle);
         Scenario appear = [Call(() => holder.Active = true)];
         return new ConveyorBeltArrowsViewData(0, 0, appear, holder.Add(new BeltArrows(strip.Mesh)), 0, holder);
     }

@@ -9,7 +9,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Moving platforms and the striped lines beside their ways.</summary>
 internal static class CautionMesh
 {
-    private const float Half = ModularSurfaceConst.HalfUnitSize, Width = 0.42f;
+    private const float Half = ModularSurfaceConst.HalfUnitSize, Width = 0.42f, ArrowWidth = 2.6f;
 
     private static readonly Paint Stripes = Paint.Ground(Color.Hex("FFD23A"), GroundPattern.Caution);
 
@@ -28,7 +28,20 @@ internal static class CautionMesh
 
     /// <summary>A strip of them, which lead away from the viewer, so long on either side of the piece's middle.</summary>
     public static MeshData Arrows(float near, float far) =>
-        new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(2.6f, near + far, 0.01f, 1), Paint.Ground(Color.Hex("8FA6EE"), GroundPattern.Belt)).Build();
+        new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(ArrowWidth, near + far, 0.01f, 1), Paint.Ground(Color.Hex("8FA6EE"), GroundPattern.Belt)).Build();
+
+    /// <summary>
+    /// They come from the viewer and turn right or left, about the mesh's own middle: that is the corner round which the belt bends,
+    /// and its edge of that width goes round there.
+    /// </summary>
+    public static MeshData BentArrows(bool isRight, float edge, Paint edgePaint)
+    {
+        var from = isRight ? 90 : 0;
+        Vector2[] outline = [.. MeshBuilder.Arc(0, 0, Half + ArrowWidth / 2, from, from + 90, 10), .. MeshBuilder.Arc(0, 0, Half - ArrowWidth / 2, from + 90, from, 10)];
+        return new MeshBuilder()
+            .At(0, 0.066f, 0).Flat([Vector2.Zero, .. MeshBuilder.Arc(0, 0, edge, from, from + 90, 5)], edgePaint)
+            .Flat(outline, Paint.Ground(Color.Hex("8FA6EE"), GroundPattern.BeltBend)).Build();
+    }
 
     /// <summary>A ferry with a deck level with the floor. Its planks lead away from the viewer however the piece is turned.</summary>
     public static MeshData Raft(Kind type, int angle)

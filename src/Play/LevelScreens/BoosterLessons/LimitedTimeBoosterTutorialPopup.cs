@@ -45,17 +45,17 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     [Template(Address)]
     public LimitedTimeBoosterTutorialPopup()
     {
-        SceneObject shade, light, title, goOn;
+        SceneObject sky, light, title, goOn;
         Screen(
-            shade = Shade().SceneObject,
-            light = Group(0, 0, Beams(), Twinkles(900, 700).At(0, 60)).Fill(),
+            sky = TreasureSky(),
+            light = Group(0, 0, Rays(900).At(0, 0), Glow(1200).At(0, 0), Twinkles(900, 700).At(0, 0)).At(0, 60),
             title = Ribbon("Free for a while!", 980, height: 180).At(0, 520).Whole,
             _stand.At(0, StandAt),
             _boosters.At(0, FeetAt),
             Pressable(Glass().Add(goOn = TapHint("Tap to go on").At(0, -420).Whole), "anywhere", OnClick).SceneObject)
             .With(this);
-        _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Meanwhile(Pop(_stand)), Pop(title), Call(Appear), Fade(goOn, 1)];
-        fadeoutOverlayScenario = [Hide(light, title, goOn, _stand), Fade(shade, 0)];
+        _showScenario = [Hide(goOn), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Meanwhile(Pop(_stand)), Pop(title), Call(Appear), Fade(goOn, 1)];
+        fadeoutOverlayScenario = [Hide(light, title, goOn, _stand), Fade(sky, 0)];
     }
 
     [Inject]

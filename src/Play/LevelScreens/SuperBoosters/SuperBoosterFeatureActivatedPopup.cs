@@ -21,9 +21,6 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
 {
     public const string Address = "QV_SuperBooster_V2_Activation_Popup";
 
-    /// <summary>Its words stand where the lobby has its own.</summary>
-    private const float Darkness = 0.94f;
-
     private readonly SceneObject _flame;
     private readonly ScenarioBase _jumpScenario;
     private bool _hasJumped;
@@ -31,18 +28,18 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
     [Template(Address)]
     public SuperBoosterFeatureActivatedPopup()
     {
-        SceneObject title, words, goOn, shade, rays;
+        SceneObject title, words, goOn, sky, rays;
         Screen(
-            shade = Shade().SceneObject,
+            sky = TreasureSky(),
             rays = Group(0, 0, Rays(820).At(0, 0), Glow(1100).At(0, 0)).At(0, 160),
             title = Ribbon("Super booster", 860).Top(520).Whole,
             _flame = Icon("flame", 560).At(0, 160).SceneObject,
             words = Label("Your hole is faster until you lose a level!", Title.At(64), 940, lines: 2).At(0, -230).Whole,
             Pressable(Glass().Add(goOn = TapHint("Tap to go on").Bottom(300).Whole), "anywhere", GoOn).SceneObject)
             .With(this);
-        _showScenario = [Hide(words, goOn), Meanwhile(Fade(shade, Darkness, from: 0)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_flame, 0.5f), Pop(words), Wait(0.4f), Fade(goOn, 1)];
-        _jumpScenario = [Hide(title, words, goOn, rays), Meanwhile(Fade(shade, 0.4f)), Move(_flame, y: -960, seconds: 0.45f), Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_flame, 0, 0.1f), Call(PlayButtonAnimation)];
-        _hideScenario = [Fade(shade, 0, 0.2f)];
+        _showScenario = [Hide(words, goOn), Meanwhile(Fade(sky, 1, from: 0)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_flame, 0.5f), Pop(words), Wait(0.4f), Fade(goOn, 1)];
+        _jumpScenario = [Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Move(_flame, y: -960, seconds: 0.45f), Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_flame, 0, 0.1f), Call(PlayButtonAnimation)];
+        _hideScenario = [Fade(sky, 0, 0.2f)];
     }
 
     [Sample("superBoosterActivated")]

@@ -49,7 +49,7 @@ public sealed partial class WinScreenRevamp
         Screen(
             NightSky(),
             Confetti(),
-            Row(76, _levelText = Tag("", 300), timeLeftView = Counter("clock", "", 320)).Top(120),
+            Row(76, _levelText = Tag("", 300, height: 74), timeLeftView = Counter("clock", "", 320)).Top(120),
             Icon("starEmpty", 312).Turn(14).Top(392, -312), Icon("starEmpty", 430).Top(262), Icon("starEmpty", 312).Turn(-14).Top(392, 312),
             left = Icon("star", 312).Turn(14).Top(392, -312).SceneObject.Off(),
             right = Icon("star", 312).Turn(-14).Top(392, 312).SceneObject.Off(),

@@ -86,6 +86,8 @@ public static partial class Pieces
 
     private static void DrawAwning(SKCanvas canvas, Vector2 size)
     {
+        // Counters and buttons lie on the board, clear of the stripes.
+        const float board = 152;
         var count = (int)MathF.Round(size.X / 125) | 1;
         var (stripe, bottom) = (size.X / count, size.Y - 14);
         for (var i = 0; i < count; i++)
@@ -101,8 +103,9 @@ public static partial class Pieces
                 : Paints.Down(0, bottom, Color.Hex("F3E3E6"), Color.White, Color.Hex("EBDDE8")));
             canvas.Shape(cloth, Paints.Line(Pink.Rim, 5));
         }
-        canvas.Round(0, size.Y * 0.62f, size.X, size.Y * 0.62f + 5, 0, Paints.Plain(Pink.Rim.Fade(0.22f)));
-        canvas.Round(0, 0, size.X, 34, 0, Paints.Down(0, 34, Pink.Rim.Fade(0.3f), Pink.Rim.Fade(0)));
+        canvas.Round(0, board, size.X, board + 14, 0, Paints.Down(board, board + 14, Pink.Rim.Fade(0.35f), Pink.Rim.Fade(0)));
+        canvas.Round(0, -10, size.X, board, 0, Paints.Down(0, board, Violet.Top, Violet.Bottom));
+        canvas.Round(0, board - 6, size.X, board, 0, Paints.Plain(Violet.Rim));
     }
 
     private static void DrawTreasure(SKCanvas canvas, float width, float height)

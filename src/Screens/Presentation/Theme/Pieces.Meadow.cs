@@ -10,22 +10,37 @@ public static partial class Pieces
 
     private const float Path = 84, LandHeight = 370;
 
-    private static readonly Look Morning = Look.Of("morning", "5FBEFF", "D5F2FF", "8ED0F5", "83C8F2");
+    private static readonly Look Morning = Look.Of("morning", "5FBEFF", "D5F2FF", "8ED0F5", "83C8F2"), Dusk = Look.Of("dusk", "F58FA8", "FFE2A6", "FFC98A", "F2A07A"),
+        Midnight = Look.Of("midnight", "2A2A8C", "6A62D6", "4A45B0", "3A3598");
 
     public static SceneObject Meadow(params ReadOnlySpan<SceneObject> parts) => Meadow(MeadowHeight, parts);
 
-    /// <summary>The upper part of a popup as a place under the open sky.</summary>
-    public static SceneObject Meadow(float height, params ReadOnlySpan<SceneObject> parts)
+    /// <summary>The upper part of a popup as a place under the open sky. Each message has the place that suits it.</summary>
+    public static SceneObject Meadow(float height, params ReadOnlySpan<SceneObject> parts) => Land("meadow", Morning, 0.9f, height, parts);
+
+    /// <summary>For what is looked for at leisure.</summary>
+    public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, MeadowHeight, parts);
+
+    /// <summary>Far from everybody: nothing comes through.</summary>
+    public static SceneObject Snowfield(params ReadOnlySpan<SceneObject> parts) => Land("snowfield", Morning, 0.9f, MeadowHeight, parts);
+
+    /// <summary>For goodbyes.</summary>
+    public static SceneObject EveningRoad(params ReadOnlySpan<SceneObject> parts) => Land("eveningRoad", Dusk, 0.5f, MeadowHeight, parts);
+
+    /// <summary>Nothing to do for now, or something to think about.</summary>
+    public static SceneObject NightCamp(params ReadOnlySpan<SceneObject> parts) => Land("nightCamp", Midnight, 0.14f, MeadowHeight, parts);
+
+    private static SceneObject Land(string picture, Look sky, float clouds, float height, ReadOnlySpan<SceneObject> parts)
     {
         const float width = PopupWidth - 2 * PanelRimWidth;
         var land = Group(width, LandHeight).Bottom(0);
-        land.Add(new Image { Sprite = Picture("meadow") });
-        var view = Group(width, height, [SkyCloud(250, 0.9f, new(0.15f, 0.7f)), SkyCloud(300, 0.9f, new(0.87f, 0.62f)), land, .. parts]).At(0, 0);
+        land.Add(new Image { Sprite = Picture(picture) });
+        var view = Group(width, height, [SkyCloud(250, clouds, new(0.15f, 0.7f)), SkyCloud(300, clouds, new(0.87f, 0.62f)), land, .. parts]).At(0, 0);
         view.Add(new Mask { Radius = 60 });
-        return Header(Morning, height, view);
+        return Header(sky, height, view);
     }
 
-    /// <summary>One of the animals waves from the path of a meadow, so far to the right of its middle.</summary>
+    /// <summary>One of the animals waves from the path, so far to the right of its middle.</summary>
     public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Standing", size, x);
 
     /// <summary>Something went wrong, and he wonders why.</summary>
@@ -33,6 +48,14 @@ public static partial class Pieces
 
     /// <summary>He is sorry that it is over.</summary>
     public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sad", size, x);
+
+    /// <summary>With a lens before his eye.</summary>
+    public static SceneObject Searching(string animal, float size = 280, float x = 0) => Somebody($"{animal}Searching", size, x);
+
+    public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody($"{animal}Asleep", size, x);
+
+    /// <summary>He turns his back, with all that he has in a bundle.</summary>
+    public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
 
     private static SceneObject Somebody(string picture, float size, float x)
     {
@@ -45,7 +68,7 @@ public static partial class Pieces
     public static SceneObject OnPath(SceneObject figure, float x = 0)
     {
         var size = Placing.RectOf(figure).SizeDelta;
-        var shadow = GroundShadow(size.X * 0.86f, "7A4A10");
+        var shadow = GroundShadow(size.X * 0.86f, "4A3550");
         return Group(size.X, size.Y, shadow.Bottom(-size.X * 0.12f), figure.At(0, 0)).Bottom(Path, x);
     }
 }

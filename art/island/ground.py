@@ -1,0 +1,179 @@
+"""The island itself: rock, meadow, hill, paths, pond, and what grows and stands there before anything is built."""
+from math import cos, pi, sin, tau
+from mathutils import Vector
+from shapes import Paint, at, ball, band, block, disc, lamp, light, matt, onto, post, ring, solid, thing, turned
+
+GRASS, SKIRT, ROCK, PEBBLE = Paint('A9E765', 'grass'), Paint('58BE3E', 'skirt'), Paint('DE946C', 'rock'), Paint('F7C898', 'pebble')
+WATER, FALL = Paint('35C3EE', 'water'), Paint('35C3EE', 'fall')
+SAND, SAND_EDGE, FLOOR, STONE = matt('FBE0A0'), matt('E2B968'), matt('FFEBC2'), 'B9B6D8'
+GREENS = ['6FCB45', '4FB83A', '86D955', '3FA83C']
+HILL = 0.95
+FLOWERS = [(-3.35, -4.75, ('FF86B8', 'FFFFFF', 'FFD84A')), (-3.95, 5.3, ('FFD84A', 'FF86B8', 'FFFFFF'))]
+
+
+def height(x, y):
+    return HILL if (abs(x) / 4.2) ** 2.4 + (abs(y - 4.15) / 1.9) ** 2.4 < 1 else 0
+
+
+def shore(angle):
+    return (abs(cos(angle) / 5.25) ** 2.5 + abs(sin(angle) / 6.5) ** 2.5) ** (-1 / 2.5) * (1 + 0.022 * sin(3 * angle + 0.6) + 0.02 * sin(5 * angle + 2) + 0.012 * sin(8 * angle))
+
+
+def brow(angle):
+    return (abs(cos(angle) / 4.25) ** 2.4 + abs(sin(angle) / 1.95) ** 2.4) ** (-1 / 2.4) * (1 + 0.03 * sin(4 * angle + 1) + 0.02 * sin(7 * angle))
+
+
+def land(rings, paints, paint_of, outline, y=0):
+    """From its meadow down: each ring is how wide it is, how high it lies and how rough it is."""
+    points, sides = [], 160
+    for wide, z, rough in rings:
+        for angle in (tau * i / sides for i in range(sides)):
+            r = outline(angle) * wide * (1 + rough * (sin(7 * angle + z * 2) * 0.5 + sin(11 * angle + 1.7 - z * 3) * 0.35 + sin(4 * angle + z) * 0.5))
+            drip = 0.3 * (0.5 + 0.5 * sin(15 * angle + 2 * sin(3 * angle))) ** 1.5 if -0.6 < z < -0.4 else 0
+            points.append((r * cos(angle), y + r * sin(angle), z + rough * 0.9 * sin(5 * angle + z) - drip))
+    faces = [(j * sides + i, (j + 1) * sides + i, (j + 1) * sides + (i + 1) % sides, j * sides + (i + 1) % sides) for j in range(len(rings) - 1) for i in range(sides)]
+    body = solid(points, faces + [tuple(range(sides))], paints, at(), [paint for paint in paint_of for _ in range(sides)] + [0], smooth=1.2)
+    body.data.polygons[-1].use_smooth = False
+
+
+def path(points, width, lift):
+    """A soft curve through them. Each lies a little higher than the one before, or they flicker where they cross."""
+    points = [Vector((*point, 0)[:3]) for point in points]
+    way = []
+    for i in range(len(points) - 1):
+        a, b, c, d = points[max(0, i - 1)], points[i], points[i + 1], points[min(len(points) - 1, i + 2)]
+        way += [0.5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t ** 3) for t in (k / 12 for k in range(12))]
+    way.append(points[-1])
+    for wide, z, paint in ((width + 0.14, 0.008 + lift, SAND_EDGE), (width, 0.026 + lift, SAND)):
+        edges = []
+        for i, point in enumerate(way):
+            ahead = way[min(len(way) - 1, i + 1)] - way[max(0, i - 1)]
+            aside = Vector((-ahead.y, ahead.x, 0)).normalized() * wide / 2
+            edges.append((point + aside + Vector((0, 0, z)), point - aside + Vector((0, 0, z))))
+        band(edges, paint)
+
+
+def flower(x, y, colour, size=1.75, z=None, line=5):
+    z = height(x, y) if z is None else z
+    with thing(line=line):
+        for i in range(5):
+            ball(0.062, colour, at(x + 0.075 * size * cos(tau * i / 5), y + 0.075 * size * sin(tau * i / 5), z + 0.06 * size, (size, size, size * 0.6)), 10)
+        ball(0.05, 'FF9F1C' if colour == 'FFD84A' else 'FFC928', at(x, y, z + 0.1 * size, size), 8)
+
+
+def bush(x, y, size):
+    with thing(line=8):
+        for dx, dy, radius, green in ((-0.2, 0, 0.24, 1), (0.2, 0.02, 0.22, 0), (0, -0.04, 0.3, 2)):
+            ball(radius * size, matt(GREENS[green]), at(x + dx * size, y + dy * size, height(x, y) + 0.17 * size), 16)
+
+
+def tree(x, y, size, green, fruit=None, z=None):
+    z = height(x, y) if z is None else z
+    with thing(line=8):
+        post(0.11 * size, 0.7 * size, '9A6238', at(x, y, z), 12, top=0.08 * size)
+        for dz, radius, other in ((0.75, 0.44, 1), (1.1, 0.36, 0), (1.38, 0.24, 2)):
+            ball(radius * size, matt(GREENS[(green + other) % 4]), at(x, y, z + dz * size, (1, 1, 0.92)), 18)
+        for angle in (i * 1.05 - 2.9 for i in range(6 if fruit else 0)):
+            ball(0.065 * size, fruit, at(x + 0.42 * size * cos(angle), y - 0.3 * size * abs(sin(angle)) - 0.05, z + (0.72 + 0.2 * sin(2 * angle + 5.8)) * size), 8)
+
+
+def lantern(x, y):
+    z = height(x, y)
+    with thing(line=8):
+        post(0.14, 0.12, '4B3A9A', at(x, y, z), 12)
+        post(0.065, 0.75, '4B3A9A', at(x, y, z), 10, edge=0.004)
+        ball(0.2, lamp('FFE08A'), at(x, y, z + 0.9), 16)
+        turned([(0.075, 0), (0.02, 0.08)], '4B3A9A', at(x, y, z + 1.08), 12)
+    light(x, y - 0.05, z + 0.8, 1.87)
+
+
+def duck(x, y, z, size, turn):
+    with thing('ducks', 6):
+        place = at(x, y, z, size, (0, 0, turn))
+        ball(0.2, 'FFD23A', place @ at(0, 0, 0.08, (1.25, 0.95, 0.75)), 16)
+        ball(0.13, 'FFD23A', place @ at(0.17, 0, 0.3), 16)
+        ball(0.055, 'FF8A1F', place @ at(0.3, 0, 0.28, (1.3, 1.1, 0.55)), 10)
+        turned([(0.1, 0), (0.01, 0.14)], 'FFD23A', place @ at(-0.2, 0, 0.12, 1, (0, -0.9, 0)), 10)
+        for side in (-0.075, 0.075):
+            ball(0.02, '26196B', place @ at(0.255, side, 0.34), 8)
+
+
+def islet(x, y, z, radius):
+    with thing(line=8):
+        place, r = at(x, y, z), radius
+        turned([(r * 0.05, -1.5 * r), (r * 0.35, -1.2 * r), (r * 0.75, -0.6 * r), (r * 0.95, -0.2 * r), (r * 0.97, -0.16 * r)], matt('B56E78'), place, 28,
+               wobble=lambda angle, height: 1 + 0.06 * sin(4 * angle + height * 3))
+        turned([(r * 0.95, -0.2 * r), (r * 1.04, -0.1 * r), (r, 0.03 * r), (r * 0.9, 0.06 * r), (0.001, 0.06 * r)], matt('8FDB58'), place, 36)
+
+
+def building_site(x, y, radius=1.12):
+    """What a thing's place shows while it can be built: planks, a cone, and a ring that blinks."""
+    with thing('plot', 6):
+        disc(x, y, 0.035, radius, matt('EAD08E'))
+        disc(x, y, 0.042, radius * 0.94, matt('F9E7B4'))
+        for angle, paint in ((0.5, STONE), (2.2, 'D5D2EA')):
+            ball(0.08, paint, at(x + 0.6 * radius * cos(angle), y + 0.6 * radius * sin(angle), 0.05), 8)
+        for i, paint in enumerate(('E8B06A', 'D99A50', 'F0BE7A')):
+            block(0.85, 0.2, 0.1, paint, at(x + 0.05 * i, y - 0.05 + 0.13 * i, 0.05, 1, (0, 0, 0.25)), 0.02)
+        block(0.7, 0.14, 0.07, 'E8B06A', at(x + 0.08, y + 0.05, 0.12, 1, (0, 0, 0.1)), 0.02)
+        cone = at(x - 0.58 * radius, y + 0.1, 0.05)
+        block(0.26, 0.26, 0.04, 'FF7A2A', cone, 0.02)
+        for low, high, paint in (((0.1, 0.03), (0.065, 0.16), 'FF7A2A'), ((0.065, 0.16), (0.045, 0.23), 'FFFFFF'), ((0.045, 0.23), (0.02, 0.33), 'FF7A2A')):
+            turned([low, high], paint, cone, 16)
+        onto('plotRing', 0)
+        for start in (tau * i / 12 for i in range(12)):
+            ring(radius * 1.1, 0.07, 'FFFFFF', at(x, y, 0.05), 6, 8, start, start + tau / 12 * 0.58, shadow=False)
+
+
+def lay():
+    land([(0.955, 0, 0), (0.965, 0.10, 0), (0.99, 0.13, 0), (1.01, 0.08, 0), (1.02, -0.08, 0), (1.01, -0.3, 0), (0.985, -0.5, 0.004), (0.95, -0.52, 0),
+          (0.955, -0.9, 0.006), (0.965, -1.5, 0.01), (0.93, -1.75, 0.012), (0.945, -2.6, 0.018), (0.9, -3.2, 0.02), (0.85, -3.5, 0.02), (0.855, -4.3, 0.025),
+          (0.77, -5.0, 0.03), (0.7, -5.3, 0.03), (0.69, -6.1, 0.035), (0.57, -6.9, 0.04), (0.48, -7.3, 0.04), (0.46, -8.0, 0.04), (0.32, -8.7, 0.04),
+          (0.2, -9.3, 0.03), (0.02, -9.8, 0)], [GRASS, SKIRT, ROCK], [0] * 4 + [1] * 3 + [2] * 16, shore)
+    for angle, z, far, radius in ((-2, -1.25, 0.965, 0.3), (-1.2, -2.2, 0.94, 0.36), (-1.85, -3.9, 0.86, 0.28), (-0.95, -1.3, 0.96, 0.22), (-2.3, -2.2, 0.94, 0.24)):
+        far *= shore(angle)
+        ball(radius, PEBBLE, at(far * cos(angle), far * sin(angle) + 0.02, z, (1.5, 0.25, 0.55), (0, 0, angle + pi / 2)), 18)
+    land([(0.95, HILL, 0), (0.96, HILL + 0.07, 0), (0.99, HILL + 0.08, 0), (1.01, HILL, 0), (1, HILL - 0.22, 0), (0.975, HILL - 0.26, 0), (1, 0.3, 0.006), (1.04, -0.1, 0)],
+         [GRASS, SKIRT, matt('D9A06A')], [0, 0, 0, 1, 1, 2, 2], brow, 4.15)
+    for i, (points, width) in enumerate((
+            ([(0, 2.4), (-1.9, 1.7), (-2.2, -0.6), (-1.9, -2.1), (0, -2.45), (1.9, -2.1), (2.2, -0.4), (1.9, 1.7), (0, 2.4)], 0.55),
+            ([(-2.1, 0.5), (-3.2, 0.35)], 0.5), ([(2.1, -0.2), (3.3, -0.2)], 0.5), ([(-1.9, -2.1), (-3.1, -3)], 0.5), ([(1.9, -2.1), (3, -2.9)], 0.5), ([(0, -2.4), (0, -3.2)], 0.6),
+            ([(-2.9, 3.6, HILL), (-1.2, 3.1, HILL), (0, 3.2, HILL), (1.2, 3.1, HILL), (2.9, 3.6, HILL)], 0.5))):
+        path(points, width, 0.0015 * (i + 1))
+    with thing(line=8.5):
+        for i in range(5):
+            block(1.15, 0.3, 0.222 * (i + 1) + 0.03, matt(['FFF0CC', 'E3BE82'][i % 2]), at(0, 1.42 + 0.2 * i), 0.03)
+    disc(0, 0, 0.044, 1.95, SAND_EDGE)
+    disc(0, 0, 0.05, 1.85, FLOOR)
+    for x, y, radius in ((-2.75, 4.35, 0.8), (-0.25, 4.75, 0.8), (3, 4.1, 0.8), (-3.6, 1.1, 0.78), (3.65, 0.75, 0.85), (-3.45, -2.9, 0.85), (3.35, -2.9, 0.95)):
+        disc(x, y, height(x, y) + 0.056, radius + 0.07, SAND_EDGE)
+        disc(x, y, height(x, y) + 0.062, radius, FLOOR)
+    disc(0, -4.55, 0.03, 2.02, matt('F3D488'), 1.32)
+    disc(0, -4.55, 0.04, 1.9, 'BDF4FA', 1.2)
+    disc(0, -4.55, 0.05, 1.82, WATER, 1.12)
+    band([((-0.64, y, z + 0.055), (0.64, y, z + 0.055)) for y, z in (
+        (-5.2, -0.003), (-5.75, 0.05), (-6.05, 0.17), (-6.25, 0.25), (-6.6, 0.27), (-6.85, 0.18), (-7, 0), (-7.08, -0.4), (-7.13, -1.1), (-7.17, -2.2), (-7.19, -3.4),
+        (-7.2, -4.6), (-7.2, -5.9), (-7.2, -7))], FALL, 3)
+    with thing(line=8.5):
+        for x in (-0.72, 0.72):
+            for i in range(4):
+                ball(0.15 - 0.015 * i, ['C9C4E4', STONE][i % 2], at(x * (1 + 0.03 * i), -5.75 - 0.24 * i, 0.1 + 0.05 * i, (1, 1, 0.8)), 12)
+    tree(4.6, 2.45, 0.9, 2)
+    tree(4.55, -1.15, 0.9, 0, 'FF9F1C')
+    for x, y, size in ((-3.8, -4.1, 0.85), (-2.4, 2, 0.8), (2.45, 2, 0.8), (4.75, -0.35, 0.7)):
+        bush(x, y, size)
+    for x, y, colours in FLOWERS:
+        for i, colour in enumerate(colours):
+            flower(x + 0.32 * cos(i * 2.1 + x), y + 0.3 * sin(i * 2.1 + x), colour)
+    for x, y in ((-2.4, 0.25), (2.4, 0.25), (-0.85, 2.75), (0.85, 2.75)):
+        lantern(x, y)
+    for place in ((0.28, -5.12, 0.07, 0.95, -0.35), (-0.12, -5.2, 0.06, 0.58, -0.2), (-0.42, -5.27, 0.06, 0.5, -0.1)):
+        duck(*place)
+    with thing('islet1', 8):
+        islet(-4.65, -7.6, -2.2, 0.62)
+        tree(-4.65, -7.6, 0.75, 1, 'FF4B4B', -2.17)
+    with thing('islet2', 8):
+        islet(4.6, -7.4, -3.6, 0.72)
+        for i, colour in enumerate(('FFFFFF', 'FFD84A', 'FF86B8')):
+            flower(4.18 + 0.3 * i, -7.62 - 0.08 * (i % 2), colour, 1.6, -3.56, line=8)
+        tree(4.8, -7.2, 0.6, 0, None, -3.56)

@@ -1,0 +1,168 @@
+"""Draws pixels as the rest of the game is drawn: flat colours with a light and a shaded side, and dark lines around them."""
+from colorsys import rgb_to_hsv
+import numpy as np
+from scipy import ndimage
+from passes import SUN, VIEW
+from shapes import GROUND, lights, paints, solids
+
+MEADOW = ['B6EF6A', '9CE657', '82DC4A', '6CD040']
+CLIFF = ['DDA06E', 'CC8767', 'B3706D', '955878', '7C4A88', '67409A']
+LINES = {'grass': '14551B', 'skirt': '14551B', 'rock': '47205C', 'fall': '15569F', 'water': '123F8C'}
+# Where stripes are pale, they have the line of their neighbours
+STRIPED = {'ferrisRimF': '7A1238', 'ferrisFront': '5A2C0B', 'carouselFloor': '2E1A75', 'lighthouse': '6E0F1D', 'carouselRoof': '6E0F1D', 'bakery': '5A2C0B',
+           'windmillSails': '4E240A', 'balloon': '5A1A14'}
+PALE = 'FFF8F0', 'FFF3DC', 'FFFFFF'
+BALANCE = np.array([0.3, 0.55, 0.15], np.float32)
+
+
+def colour(name):
+    return np.array([int(name[i:i + 2], 16) / 255 for i in (0, 2, 4)], np.float32)
+
+
+def step(low, high, x):
+    t = np.clip((x - low) / (high - low), 0, 1)
+    return t * t * (3 - 2 * t)
+
+
+def mix(a, b, t):
+    return a + (b - a) * t
+
+
+def line_colour(paint):
+    if paint.kind in LINES:
+        return LINES[paint.kind]
+    hue, vivid, bright = rgb_to_hsv(*colour(paint.colour))
+    hue *= 360
+    if bright < 0.45:
+        return '1B1650'
+    if 0.1 <= vivid < 0.36 and 20 < hue < 60:
+        return '7A4214'
+    if vivid < 0.3:
+        return '4D4A8C'
+    if 14 <= hue < 46 and bright < 0.86:
+        return '4E240A'
+    return next(line for end, line in ((14, '6E0F1D'), (40, '8A3C05'), (66, '8A4A06'), (165, '155C1B'), (188, '0C4A60'), (236, '123F8C'), (290, '2E1A75'), (345, '7A1238'),
+                                       (361, '6E0F1D')) if hue < end)
+
+
+class Inks:
+    """What the pixels' numbers of solids and paints stand for; the first is the sky."""
+    def __init__(self):
+        self.colours = np.stack([colour(name) for name in ('FFFFFF', *(paint.colour for paint in paints))])
+        self.kinds = np.array(['', *(paint.kind for paint in paints)])
+        self.lines = np.stack([colour(name) for name in ('4D4A8C', *map(line_colour, paints))])
+        self.pale = np.array([True, *(paint.colour in PALE for paint in paints)])
+        self.layers = np.array(['', *(each.layer for each in solids)])
+        self.things = np.array([-1, *(each.thing for each in solids)])
+        self.widths = np.array([0, *(each.line for each in solids)], np.float32)
+
+    def shows(self, pixels, *kinds):
+        return np.isin(self.kinds, kinds)[pixels.paint]
+
+
+def shades(inks, pixels, heights):
+    """The colours before any line, and how much of the sky they cover. The heights are those of the rows in the frame."""
+    flat, (x, y, z), normal = inks.colours[pixels.paint], np.moveaxis(pixels.place, -1, 0), pixels.normal
+    heights = np.broadcast_to(heights[:, None], pixels.paint.shape)
+    grass, rock, fall, water = (inks.shows(pixels, kind) for kind in ('grass', 'rock', 'fall', 'water'))
+    far = np.clip((heights[grass] - 690) / 1010, 0, 1)[:, None] * (len(MEADOW) - 1)
+    flat[grass] = sum(np.clip(1 - abs(far - i), 0, 1) * colour(name) for i, name in enumerate(MEADOW))
+    squares = ((np.floor(x / 1.1 + 0.5) + np.floor(y / 1.1 + 0.3)) % 2 == 0) & grass
+    flat[squares] = mix(flat[squares], 1, 0.07)
+    rim = grass & (normal[..., 2] < 0.93) & (pixels.sun > 0.3)
+    flat[rim] = mix(flat[rim], colour('DDFB9A'), 0.5)
+    flat[inks.shows(pixels, 'skirt')] = colour('43AE36')
+    deep = 0.3 - z[rock] - 0.22 * np.sin(x[rock] * 1.9) - 0.12 * np.sin(x[rock] * 4.1 + 1)
+    flat[rock] = np.stack([colour(name) for name in CLIFF])[np.clip((deep / 1.45).astype(int), 0, 5)]
+    flat[inks.shows(pixels, 'pebble')] = colour('F6CDA2')
+
+    built, glossy = ~inks.shows(pixels, 'grass', 'skirt', 'rock', 'fall', 'water'), inks.shows(pixels, 'gloss', 'lamp', 'glass')
+    shaded = flat * np.array([0.86, 0.80, 0.92], np.float32)
+    shaded[grass] = flat[grass] * np.array([0.66, 0.83, 0.66], np.float32)
+    up = np.clip(normal[..., 2:] * 0.5 + 0.5, 0, 1)
+    body = np.where(built[..., None], mix(flat * np.array([0.90, 0.87, 0.93], np.float32), mix(flat, 1, 0.10), up), flat)
+    lit = step(0.12, 0.34, np.where(grass, ndimage.grey_closing(pixels.sun, size=(9, 9)), pixels.sun))[..., None]
+    drawn = mix(np.minimum(shaded, body), body, lit)
+    drawn[water] = mix(flat[water] * np.array([0.78, 0.84, 0.97], np.float32), flat[water], lit[water])
+    grey, vivid = (drawn @ BALANCE)[..., None], ~(grass | fall | water)
+    drawn[vivid] = np.clip(grey + (drawn - grey) * 1.22, 0, 1)[vivid] * 0.97 + 0.03
+    shine = step(0.97, 0.98, normal @ np.array((SUN + VIEW).normalized(), np.float32)) * glossy * step(0.3, 0.5, pixels.sun)
+    drawn = mix(drawn, 1, 0.34 * shine[..., None])
+
+    across, down = x[fall] / 0.64, z[fall]
+    streaks = np.broadcast_to(colour('46C6F2'), (fall.sum(), 3)).copy()
+    for middle, wide, name, often, start in ((-0.62, 0.13, 'A8ECFF', 0.9, 0), (-0.22, 0.10, '8FE2FB', 1.2, 2), (0.12, 0.16, 'C4F4FF', 0.7, 4), (0.55, 0.11, '9AE7FD', 1, 1)):
+        streaks[abs(across - middle - 0.03 * np.sin(down * often * 2 + start)) < wide * (0.72 + 0.28 * np.sin(down * often + start))] = colour(name)
+    streaks[abs(across) > 0.86 + 0.05 * np.sin(down * 2.3)] = 1
+    drawn[fall] = mix(colour('35C3EE'), streaks, step(-5.25, -5.95, y[fall])[:, None])
+    covered = (pixels.solid > 0).astype(np.float32)
+    covered[fall] = step(-5.15, -3.3, down)
+    return np.clip(drawn, 0, 1), covered
+
+
+def _edges(inks, pixels, density):
+    """Where a thing ends, and where something ends within it."""
+    things, widths = inks.things[pixels.solid], inks.widths[pixels.solid]
+    outer, inner = np.zeros(things.shape, bool), np.zeros(things.shape, bool)
+    rows, columns = things.shape
+    for dy, dx in ((0, 1), (1, 0)):
+        a, b = (slice(0, rows - dy), slice(0, columns - dx)), (slice(dy, rows), slice(dx, columns))
+        nearer, others = pixels.depth[a] <= pixels.depth[b], things[a] != things[b]
+        ours = others & ((things[b] == -1) | ((things[b] == GROUND) & (things[a] > 0)) | ((things[a] > 0) & (things[b] > 0) & nearer))
+        outer[a] |= ours
+        outer[b] |= others & ~ours
+        gap, repainted = abs(pixels.depth[a] - pixels.depth[b]), pixels.paint[a] != pixels.paint[b]
+        bent = (pixels.solid[a] != pixels.solid[b]) & ((pixels.normal[a] * pixels.normal[b]).sum(-1) < 0.72)
+        within = ~others & (things[a] > 0) & ((gap > 0.07) | repainted & (bent | (pixels.solid[a] != pixels.solid[b]) & (gap > 0.03)))
+        inner[a] |= within & nearer
+        inner[b] |= within & ~nearer
+    pieces, count = ndimage.label(inner, np.ones((3, 3)))
+    sizes = np.bincount(pieces.ravel(), minlength=count + 1)
+    sizes[0] = 0
+    return outer & (widths > 0), sizes[pieces] > 26 * density
+
+
+def draw(inks, pixels, density, top, thick=1.0):
+    """The colours, what they cover, and the outer line: how much of it lies on a pixel, and whose it is.
+    It lies outside of what it surrounds, so that pictures fit over each other."""
+    flat, covered = shades(inks, pixels, top + (np.arange(pixels.solid.shape[0]) + 0.5) / density)
+    things, (outer, inner) = inks.things[pixels.solid], _edges(inks, pixels, density)
+    far, (row, column) = ndimage.distance_transform_edt(~outer, return_indices=True)
+    owner, paint = pixels.solid[row, column], pixels.paint[row, column]
+    same, wide = inks.things[owner] == things, inks.widths[owner] * thick * density
+    outside = ~same & ((things <= GROUND) | (pixels.depth > pixels.depth[row, column] - 0.05))
+    line = np.where(outside, np.clip(wide * 0.78 - far + 1, 0, 1), np.clip(wide * 0.22 - far + 0.5, 0, 1) * same)
+    colours = inks.lines[paint]
+    for layer, name in STRIPED.items():
+        colours[(inks.layers[owner] == layer) & (inks.pale[paint] | (layer == 'balloon'))] = colour(name)
+    if inner.any():
+        far, (row, column) = ndimage.distance_transform_edt(~inner, return_indices=True)
+        wide = np.minimum(4.3, inks.widths[pixels.solid[row, column]] * 0.55) * thick * density
+        thin = np.clip(wide * 0.5 - far + 0.8, 0, 1) * (inks.things[pixels.solid[row, column]] == things)
+        flat = mix(flat, mix(flat * 0.55, inks.lines[pixels.paint[row, column]], 0.75), thin[..., None] * 0.9)
+    covered = np.maximum(covered, line * (inks.kinds[paint] != 'fall') * (owner > 0))
+    return mix(flat, colours, line[..., None]), covered, line, owner
+
+
+def evening(inks, pixels, drawn, line, warmth):
+    """The same in the evening's light: cool, but warm near the lights."""
+    green = step(0.04, 0.16, drawn[..., 1] - np.maximum(drawn[..., 0], drawn[..., 2]))[..., None]
+    night = mix(drawn * np.array([0.72, 0.62, 0.92], np.float32) + np.array([0.03, 0.01, 0.05], np.float32),
+                drawn * np.array([0.56, 0.74, 0.66], np.float32) + np.array([0.02, 0, 0.12], np.float32), green)
+    near = np.full(pixels.paint.shape, warmth, np.float32)
+    for light in lights:
+        near += np.clip(1 - np.sqrt(((pixels.place - np.array(light.place, np.float32)) ** 2).sum(-1)) / light.reach, 0, 1) * light.strength
+    near = ((step(0.05, 0.35, np.clip(near, 0, 1)) * 0.45 + step(0.4, 0.8, np.clip(near, 0, 1)) * 0.4) * (pixels.solid > 0))[..., None]
+    warm = np.clip(drawn * np.array([1.08, 0.96, 0.74], np.float32) + np.array([0.07, 0.03, 0], np.float32), 0, 1)
+    lit, bare = mix(night, warm, near), (line < 0.5) & (pixels.solid > 0)
+    lit[bare & inks.shows(pixels, 'glass')] = colour('FFDE7A')
+    lamps = bare & inks.shows(pixels, 'lamp')
+    lit[lamps] = mix(drawn[lamps], colour('FFF3B8'), 0.55)
+    return lit
+
+
+def glow(inks, pixels, drawn, density):
+    """What lamps and windows throw on what is around them."""
+    shining = inks.shows(pixels, 'glass', 'lamp').astype(np.float32)
+    around = ndimage.gaussian_filter(shining, 7 * density) * 1.5 + ndimage.gaussian_filter(shining, 2.5 * density) * 0.5
+    return 1 - (1 - drawn) * (1 - np.clip(around, 0, 0.75)[..., None] * colour('FFB45A') * 0.8)
