@@ -153,6 +153,10 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Caution => "fract((place.x + place.z) * 0.55) < 0.5 ? vec3(0.20, 0.18, 0.28) : c",
         GroundPattern.Snow => "snow(c)",
         GroundPattern.BeltBend => "bend(c)",
+        GroundPattern.Tufts => "tufts(brushed(c))",
+        GroundPattern.Dabs => "dabs(brushed(c))",
+        GroundPattern.Stars => "stars(c)",
+        GroundPattern.Ripples => "ripples(brushed(c))",
         GroundPattern.Plain => "c",
     }}; }}\n" + FloorLight;
 
@@ -203,6 +207,38 @@ internal sealed unsafe class BoardShader : IDisposable
             float drift = wave(place.x * 1.1 + 2.0 * wave(place.z * 0.55)) + wave(place.z * 1.7 - place.x * 0.4);
             c = checks(c, vec3(0.855, 0.920, 0.985)) * (drift > 1.3 ? vec3(0.950, 0.972, 1.0) : vec3(1.0));
             return dice(floor(place.xz * 8.0)) > 0.994 ? vec3(1.0) : c;
+        }
+        // Broad strokes of one colour.
+        vec3 brushed(vec3 c) {
+            return wave(place.x * 0.8 + place.z * 1.5 + 1.1 * wave(place.x * 0.5 - place.z * 0.2)) > 0.1 ? c * vec3(0.955, 0.960, 0.970) : c;
+        }
+        // One small mark somewhere in each square of that size: the way from it, and its luck.
+        vec3 mark(float size) {
+            vec2 square = floor(place.xz / size);
+            vec2 dice = fract(square * vec2(0.1031, 0.1147));
+            dice += dot(dice, dice.yx + 33.33);
+            float luck = fract((dice.x + dice.y) * dice.x);
+            return vec3(place.xz - (square + 0.25 + 0.5 * vec2(luck, fract(luck * 57.0))) * size, luck);
+        }
+        vec3 tufts(vec3 c) {
+            vec3 m = mark(1.0);
+            float blade = abs(abs(m.x) - 0.07 - m.y * 0.4);
+            return m.y > -0.10 && m.y < 0.18 && blade < 0.036 ? c * (m.z < 0.6 ? 0.88 : 1.09) : c;
+        }
+        vec3 dabs(vec3 c) {
+            vec3 m = mark(1.0);
+            vec2 way = m.z < 0.35 ? vec2(0.8, 0.6) : m.z < 0.7 ? vec2(-0.6, 0.8) : vec2(0.96, -0.28);
+            vec2 away = vec2(max(abs(dot(m.xy, way)) - 0.10, 0.0), dot(m.xy, vec2(-way.y, way.x)));
+            return dot(away, away) > 0.0030 ? c : fract(m.z * 9.0) < 0.5 ? mix(c, vec3(1.0), 0.38) : c * vec3(0.91, 0.88, 0.90);
+        }
+        vec3 stars(vec3 c) {
+            vec3 m = mark(1.3);
+            vec2 ray = abs(m.xy) / (0.6 + 0.6 * m.z);
+            return ray.x + ray.y + 4.0 * min(ray.x, ray.y) > 0.21 ? c : c.g > 0.91 ? c * vec3(0.80, 0.89, 0.97) : mix(c, vec3(1.0), 0.42);
+        }
+        vec3 ripples(vec3 c) {
+            vec3 m = mark(1.5);
+            return abs(m.x) < 0.34 && abs(m.y - m.x * m.x * 1.1) < 0.038 ? mix(c, vec3(1.0), 0.34) : c;
         }
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.

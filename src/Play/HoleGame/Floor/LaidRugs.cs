@@ -33,30 +33,9 @@ internal static class LaidRugs
         ["road"] = static (m, size) => Rugs.Road(m, default, size),
     };
 
-    /// <summary>Of any outline, from the lowest layer to the highest.</summary>
-    private static readonly Dictionary<string, (string Colour, float Narrower)[]> Soft = new()
-    {
-        ["road"] = [("FFF7E6", 0), ("8A8CA6", 0.24f)],
-        ["path"] = [("F6E3B4", 0), (Rugs.Sand, 0.4f)],
-        ["plaza"] = [("F6E3B4", 0), (Rugs.Sand, 0.44f)],
-        ["pond"] = [("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f)],
-        ["frozen pond"] = [("FFFFFF", 0), ("9CD8F5", 0.56f), ("B4E2F8", 2.2f)],
-        ["mint pond"] = [("FFF6E8", 0), ("86DDBE", 0.56f), ("9FE8CE", 2.2f)],
-        ["cocoa"] = [("A9693F", 0), ("6E4024", 0.5f), ("7F4C2C", 1.9f)],
-        ["flower bed"] = [("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f)],
-        ["soil"] = [("F6EFE2", 0), ("A5754A", 0.36f), ("B98556", 0.9f)],
-        ["tulips"] = [("FFF3EC", 0), ("F4858A", 0.4f), ("F9A0A0", 1.6f)],
-        ["corn"] = [("FFF8DF", 0), ("F7CB52", 0.4f), ("FCDA74", 1.6f)],
-        ["lavender"] = [("F8F2FF", 0), ("AE8EEB", 0.4f), ("C0A5F2", 1.6f)],
-        ["coal"] = [("FFFFFF", 0), ("3B4670", 0.4f), ("48547F", 1.6f)],
-        ["snow"] = [("A9C9EA", 0), ("E3EFFB", 0.24f), ("FFFFFF", 0.7f)],
-        ["lawn"] = [("9EDB6C", 0), ("A7E074", 0.8f)],
-        ["sea"] = [("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f)],
-    };
+    public static IEnumerable<string> Names => Straight.Keys.Union(PaintedGrounds.Names);
 
-    public static IEnumerable<string> Names => Straight.Keys.Union(Soft.Keys);
-
-    public static bool CanBend(string name) => Soft.ContainsKey(name);
+    public static bool CanBend(string name) => PaintedGrounds.Names.Contains(name);
 
     public static void Lay(SceneObject surface, ModularSurfaceData floor)
     {
@@ -102,8 +81,8 @@ internal static class LaidRugs
         var (m, size) = (new MeshBuilder(), new Vector2(rug.Width, rug.Length));
         if (points.Count == 1 && Straight.TryGetValue(rug.Name, out var draw))
             draw(m, size);
-        else if (Soft.TryGetValue(rug.Name, out var layers))
-            Rugs.Ground(m, narrower => OutlineOf(points, size, narrower), layers);
+        else if (CanBend(rug.Name))
+            PaintedGrounds.Lay(m, rug.Name, narrower => OutlineOf(points, size, narrower));
         else
             throw new InvalidDataException($"there is no ground called \"{rug.Name}\" that goes along a line");
         if (rug.Name == "road" && points.Count > 1)

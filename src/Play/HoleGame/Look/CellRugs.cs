@@ -15,13 +15,13 @@ public static class CellRugs
         ["red cloth"] = m => Rugs.Cloth(m, default, new Vector2(Side), "FF9C9C"),
         ["blue cloth"] = m => Rugs.Cloth(m, default, new Vector2(Side), "A9CBEF"),
         ["yellow cloth"] = m => Rugs.Cloth(m, default, new Vector2(Side), "FFD98A"),
-        ["pond"] = m => Rugs.Pond(m, default, Side / 2),
-        ["frozen pond"] = m => Rugs.FrozenPond(m, default, Side / 2),
-        ["mint pond"] = m => Rugs.MintPond(m, default, Side / 2),
+        ["pond"] = m => Round(m, "pond"),
+        ["frozen pond"] = m => Round(m, "frozen pond"),
+        ["mint pond"] = m => Round(m, "mint pond"),
         ["biscuit"] = m => Rugs.Biscuit(m, default, new Vector2(Side)),
-        ["plaza"] = m => Rugs.Plaza(m, default, Side / 2),
+        ["plaza"] = m => Round(m, "plaza"),
         ["road"] = m => Rugs.Road(m, default, new Vector2(Side, 3.1f)),
-        ["flower bed"] = m => Rugs.Bed(m, default, Side / 2),
+        ["flower bed"] = m => Round(m, "flower bed"),
     };
 
     public static string[] For(string floor) => floor switch
@@ -39,4 +39,6 @@ public static class CellRugs
         Recipes[rug](builder);
         return builder.Build();
     }
+
+    private static void Round(MeshBuilder m, string ground) => PaintedGrounds.Lay(m, ground, narrower => MeshBuilder.Circle((Side - narrower) / 2, 48));
 }

@@ -26,17 +26,18 @@ internal static class GrandShapes
 
     private static void Teddy(MeshBuilder m)
     {
-        Paint fur = new(Engine.Color.Hex("C68A4E"), 0.1f), light = new(Engine.Color.Hex("F0D2A4"), 0.1f);
+        Paint fur = new(Engine.Color.Hex("C68A4E"), 0.1f), light = new(Engine.Color.Hex("FBE6C4"), 0.1f), nose = "6B3F2A";
         m.At(0, 0.36f, 0).Ball(new Vector3(0.36f, 0.36f, 0.3f), fur, 16);
-        m.At(0, 0.34f, -0.13f).Ball(new Vector3(0.23f, 0.24f, 0.2f), light, 12);
+        m.At(0, 0.38f, -0.14f).Ball(new Vector3(0.27f, 0.27f, 0.215f), light, 14);
         m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.31f, 0.27f, 0.27f), fur, 16);
         m.At(OnFace(0, -0.08f, 0.2f)).Ball(new Vector3(0.19f, 0.14f, 0.14f), light, 12);
-        m.At(OnFace(0, -0.02f, 0.32f)).Ball(new Vector3(0.09f, 0.07f, 0.07f), Dark, 10);
+        m.At(OnFace(0, -0.03f, 0.32f)).Ball(new Vector3(0.07f, 0.05f, 0.05f), nose, 10);
         foreach (var side in (float[])[-1, 1])
         {
             m.At(OnFace(0.24f * side, 0.2f, -0.02f)).Ball(new Vector3(0.12f, 0.11f, 0.09f), fur, 10);
             m.At(OnFace(0.24f * side, 0.21f, 0.04f)).Ball(new Vector3(0.07f, 0.07f, 0.055f), light, 8);
-            m.At(OnFace(0.14f * side, 0.1f, 0.24f)).Ball(0.078f, Dark, 10);
+            m.At(OnFace(0.145f * side, 0.1f, 0.225f)).Ball(0.092f, Dark, 12);
+            m.At(OnFace(0.145f * side - 0.025f, 0.14f, 0.29f)).Ball(0.042f, White, 8);
             m.At(new Vector3(0.34f * side, 0.48f, -0.12f), new Vector3(35, 0, 28 * side)).Ball(new Vector3(0.11f, 0.22f, 0.11f), fur, 10);
             m.At(0.2f * side, 0.12f, -0.32f).Ball(new Vector3(0.14f, 0.13f, 0.2f), fur, 10);
             m.At(0.2f * side, 0.13f, -0.5f).Ball(new Vector3(0.08f, 0.08f, 0.03f), light, 8);
@@ -44,13 +45,6 @@ internal static class GrandShapes
         m.At(new Vector3(0, 0.62f, -0.26f), new Vector3(20, 0, 0)).Ball(new Vector3(0.05f, 0.05f, 0.04f), Bright, 8);
         foreach (var side in (float[])[-1, 1])
             m.At(new Vector3(0.1f * side, 0.62f, -0.26f), new Vector3(20, 0, 20 * side)).Ball(new Vector3(0.1f, 0.065f, 0.03f), Bright, 8);
-    }
-
-    /// <summary>A bear looks up to the player: from above, one that looked ahead would hide its face.</summary>
-    private static Vector3 OnFace(float x, float up, float ahead)
-    {
-        var (sin, cos) = MathF.SinCos(0.7f);
-        return new Vector3(x, 0.84f + up * cos + ahead * sin, -0.04f + up * sin - ahead * cos);
     }
 
     private static void SandCastle(MeshBuilder m)
@@ -148,23 +142,34 @@ internal static class GrandShapes
             m.At(x, 0.17f, z).Ball(0.035f, Bright, 8);
     }
 
+    /// <summary>Its top is small and high: from above one sees the horses.</summary>
     private static void Carousel(MeshBuilder m)
     {
-        m.At(0, 0, 0).Cylinder(0.5f, 0.05f, "F0B54A", 32, 0.015f);
-        m.At(0, 0.05f, 0).Cylinder(0.46f, 0.03f, White, 32, 0.01f);
-        m.At(0, 0.05f, 0).Cylinder(0.12f, 0.5f, Bright, 16, 0.01f);
-        foreach (var (x, z, degrees) in Ring(8, 0.34f))
+        const float size = 0.9f;
+        Paint hair = "A85C34";
+        m.At(0, 0, 0).Cylinder(0.535f, 0.06f, Gold, 36, 0.02f);
+        m.At(0, 0.05f, 0).Cylinder(0.48f, 0.03f, "8E6FD8", 32, 0.01f);
+        m.At(0, 0.05f, 0).Cylinder(0.1f, 0.56f, White, 16, 0.01f);
+        foreach (var (x, z, degrees) in Ring(6, 0.375f, 180))
         {
-            m.At(x, 0.06f, z).Cylinder(0.01f, 0.48f, Gold, 6, 0.002f);
-            var lift = degrees % 90 == 0 ? 0.06f : 0;
-            var horse = degrees % 90 == 0 ? White : "FFD6A0";
-            m.At(new Vector3(x, 0.22f + lift, z), new Vector3(0, degrees + 90, 0)).Ball(new Vector3(0.035f, 0.045f, 0.08f), horse, 8);
+            var horse = degrees % 120 < 60 ? White : "FFD08C";
             var (sin, cos) = MathF.SinCos((degrees + 90) * MathF.PI / 180);
-            m.At(x + sin * 0.075f, 0.28f + lift, z + cos * 0.075f).Ball(new Vector3(0.028f, 0.05f, 0.03f), horse, 8);
+            void Part(float ahead, float up, Vector3 radii, Paint paint) =>
+                m.At(new Vector3(x + sin * ahead * size, 0.2f + up * size, z + cos * ahead * size), new Vector3(0, degrees + 90, 0)).Ball(radii * size, paint, 10);
+            m.At(x, 0.06f, z).Cylinder(0.014f, 0.42f, Gold, 6, 0.002f);
+            m.At(x, 0.49f, z).Ball(0.03f, Gold, 8);
+            Part(0, 0, new Vector3(0.075f, 0.08f, 0.13f), horse);
+            Part(-0.01f, 0.05f, new Vector3(0.08f, 0.045f, 0.06f), Bright);
+            Part(0.11f, 0.08f, new Vector3(0.045f, 0.1f, 0.05f), horse);
+            Part(0.16f, 0.15f, new Vector3(0.045f, 0.045f, 0.075f), horse);
+            Part(0.085f, 0.14f, new Vector3(0.025f, 0.085f, 0.036f), hair);
+            Part(-0.145f, 0, new Vector3(0.028f, 0.07f, 0.036f), hair);
         }
-        m.At(0, 0.52f, 0).Lathe(V(0.5f, -0.06f, 0.53f, 0.02f, 0.36f, 0.1f, 0.16f, 0.2f, 0, 0.3f), (turn, _) => (int)(turn * 16) % 2 == 0 ? Bright : Gold, 32);
-        foreach (var (x, z, _) in Ring(16, 0.515f))
-            m.At(x, 0.53f, z).Ball(0.02f, Gold, 6);
-        m.At(0, 0.84f, 0).Ball(0.04f, Gold, 10);
+        m.At(0, 0.6f, 0).Lathe(V(0.2f, -0.04f, 0.23f, 0.01f, 0.17f, 0.1f, 0.06f, 0.17f, 0, 0.18f), Bright, 28);
+        m.At(0, 0.6f, 0).Torus(0.222f, 0.03f, Gold, 28, 8);
+        foreach (var (x, z, _) in Ring(8, 0.235f))
+            m.At(x, 0.625f, z).Ball(0.024f, White, 6);
+        m.At(0, 0.76f, 0).Cylinder(0.014f, 0.16f, Gold, 6, 0.003f);
+        m.At(new Vector3(0.1f, 0.86f, 0), new Vector3(45, 0, 0)).Extrude([new(-0.09f, -0.07f), new(0.13f, 0), new(-0.09f, 0.07f)], 0.02f, 0.004f, White);
     }
 }

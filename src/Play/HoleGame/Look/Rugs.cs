@@ -1,17 +1,15 @@
 using System.Numerics;
 using Nelvora.Engine.Boards;
+using Color = Nelvora.Engine.Color;
 
 namespace Nelvora.Game.HoleGame.Look;
 
 /// <summary>Flat grounds on which a group of items stands. They lie on the grass and open with it above the hole.</summary>
 public static class Rugs
 {
-    /// <summary>Wherever it lies, it has the ripples of a beach.</summary>
-    public const string Sand = "F0D79C";
-
     private const float Height = 0.02f, Layer = 0.008f;
 
-    private static readonly Paint Cream = new(Engine.Color.Hex("FFF7E6"), 0.1f);
+    private static readonly Paint Cream = new(Color.Hex("FFF7E6"), 0.1f);
 
     public static void Planks(MeshBuilder m, Vector2 place, Vector2 size)
     {
@@ -54,35 +52,6 @@ public static class Rugs
         }
     }
 
-    public static void Pond(MeshBuilder m, Vector2 place, float radius)
-    {
-        Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "F3E3B0");
-        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.28f, 48), "58CBE0");
-        Flat(m, place, 2, MeshBuilder.Circle(radius * 0.52f, 36), "72D8E9");
-        Flat(m, place, 3, MeshBuilder.Circle(radius * 0.3f, 30), "8DE3F0");
-    }
-
-    public static void FrozenPond(MeshBuilder m, Vector2 place, float radius)
-    {
-        Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "FFFFFF");
-        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.28f, 48), "9CD8F5");
-        foreach (var (x, y, length, turn) in ((float, float, float, float)[])[(-0.5f, 0.5f, 1.6f, 0.5f), (0.5f, -0.2f, 1.3f, 0.5f), (-0.2f, -0.9f, 0.8f, 0.5f)])
-        {
-            var way = new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * length / 2;
-            var side = new Vector2(-way.Y, way.X) / length * 0.13f;
-            var middle = new Vector2(x, y);
-            Flat(m, place, 2, [middle - way - side, middle + way - side, middle + way + side, middle - way + side], "CDEEFC");
-        }
-    }
-
-    public static void MintPond(MeshBuilder m, Vector2 place, float radius)
-    {
-        Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "FFF6E8");
-        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.28f, 48), "86DDBE");
-        Flat(m, place, 2, MeshBuilder.Circle(radius * 0.52f, 36), "9FE8CE");
-        Flat(m, place, 3, MeshBuilder.Circle(radius * 0.3f, 30), "BAF2DF");
-    }
-
     public static void Biscuit(MeshBuilder m, Vector2 place, Vector2 size)
     {
         Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.5f), "D99A55");
@@ -94,25 +63,12 @@ public static class Rugs
         }
     }
 
-    public static void Plaza(MeshBuilder m, Vector2 place, float radius)
-    {
-        Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "F6E3B4");
-        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.22f, 48), Sand, GroundPattern.Sand);
-    }
-
     public static void Road(MeshBuilder m, Vector2 place, Vector2 size)
     {
         Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.5f), Cream);
         Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.24f, size.Y - 0.24f, 0.42f), "8A8CA6");
         for (var x = -size.X / 2 + 1; x < size.X / 2 - 0.6f; x += 1.5f)
             Flat(m, place + new Vector2(x, 0), 2, MeshBuilder.RoundedRectangle(0.7f, 0.12f, 0.04f, 2), Cream);
-    }
-
-    public static void Bed(MeshBuilder m, Vector2 place, float radius)
-    {
-        Flat(m, place, 0, MeshBuilder.Circle(radius, 40), "F6EFE2");
-        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.2f, 40), "8FCB5C");
-        Flat(m, place, 2, MeshBuilder.Circle(radius * 0.45f, 30), "A7DB6E");
     }
 
     /// <summary>Light falls on it from afar, so its near edge lies in blue shade; and it glitters.</summary>
@@ -139,12 +95,14 @@ public static class Rugs
     /// <summary>It points to the right.</summary>
     public static void Carrot(MeshBuilder m, Vector2 place, Vector2 size)
     {
-        Flat(m, place, 0, Root(size), "C9611F");
-        Flat(m, place, 1, Root(size - new Vector2(0.3f)), "F58A3A");
+        var paint = Color.Hex("F7A467");
+        Flat(m, place, 0, Root(size), PaintedGrounds.Paler(paint, 0.5f));
+        Flat(m, place, 1, Root(size - new Vector2(0.25f)), PaintedGrounds.Paler(paint, 0.22f), GroundPattern.Dabs);
+        Flat(m, place, 2, Root(size - new Vector2(0.6f)), paint, GroundPattern.Dabs);
         for (var i = 0; i < 3; i++)
         {
             var (x, wide) = (size.X * (0.2f * i - 0.3f), size.Y * (0.42f - 0.11f * i));
-            Flat(m, place + new Vector2(x, (i % 2 - 0.5f) * wide), 2, MeshBuilder.RoundedRectangle(0.12f, wide * 0.7f, 0.05f, 2), "D9702A");
+            Flat(m, place + new Vector2(x, (i % 2 - 0.5f) * wide), 3, MeshBuilder.RoundedRectangle(0.12f, wide * 0.7f, 0.05f, 2), "EE9555");
         }
         static Vector2[] Root(Vector2 size)
         {
@@ -163,13 +121,13 @@ public static class Rugs
         }
     }
 
-    /// <summary>Layers of one outline, each so much narrower than the lowest.</summary>
-    public static void Ground(MeshBuilder m, Func<float, Vector2[]?> outline, params (string Colour, float Narrower)[] layers)
+    /// <summary>Layers of one outline, each so much narrower than the lowest, which is their edge and has no pattern.</summary>
+    public static void Ground(MeshBuilder m, Func<float, Vector2[]?> outline, GroundPattern pattern, params (Color Colour, float Narrower)[] layers)
     {
         for (var i = 0; i < layers.Length; i++)
         {
             if (outline(layers[i].Narrower) is { } line)
-                Flat(m, default, i, line, layers[i].Colour, layers[i].Colour == Sand ? GroundPattern.Sand : GroundPattern.Plain);
+                Flat(m, default, i, line, layers[i].Colour, i == 0 ? GroundPattern.Plain : pattern);
         }
     }
 

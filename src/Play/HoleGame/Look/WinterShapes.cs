@@ -59,16 +59,16 @@ internal static class WinterShapes
 
     private static void Penguin(MeshBuilder m)
     {
-        Paint coat = new(Engine.Color.Hex("4A5590"), 0.3f);
+        Paint coat = new(Engine.Color.Hex("5566AE"), 0.3f);
         m.At(0, 0.42f, 0).Ball(new Vector3(0.35f, 0.42f, 0.32f), coat);
-        m.At(0, 0.36f, -0.12f).Ball(new Vector3(0.27f, 0.33f, 0.24f), Snow);
+        m.At(0, 0.38f, -0.13f).Ball(new Vector3(0.3f, 0.35f, 0.26f), Snow, 14);
         m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.27f, 0.23f, 0.25f), coat);
-        m.At(new Vector3(0, 0.84f, -0.3f), new Vector3(-15, 0, 0)).Ball(new Vector3(0.08f, 0.045f, 0.12f), Carrot, 8);
+        m.At(OnFace(0, -0.07f, 0.28f)).Ball(new Vector3(0.075f, 0.05f, 0.11f), Carrot, 8);
         m.At(0, 0.66f, -0.02f).Torus(0.24f, 0.075f, Bright, 18, 8);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(0.11f * side, 0.95f, -0.21f).Ball(0.06f, Snow, 8);
-            m.At(0.11f * side, 0.97f, -0.26f).Ball(0.032f, Dark, 7);
+            m.At(OnFace(0.1f * side, 0.04f, 0.16f)).Ball(0.115f, Snow, 10);
+            m.At(OnFace(0.095f * side, 0.045f, 0.24f)).Ball(0.064f, Dark, 8);
             m.At(new Vector3(0.37f * side, 0.42f, -0.02f), new Vector3(0, 0, 24 * side)).Ball(new Vector3(0.07f, 0.26f, 0.14f), coat, 9);
             m.At(0.15f * side, 0.05f, -0.27f).Ball(new Vector3(0.12f, 0.05f, 0.16f), Carrot, 8);
         }
