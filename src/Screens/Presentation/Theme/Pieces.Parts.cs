@@ -12,8 +12,10 @@ public static partial class Pieces
     /// <summary>The game's name; its "o" is the hole.</summary>
     public static SceneObject GameName(float width)
     {
-        var name = Picture("gameName");
-        return Layer(name, width, width * name.Size.Y / name.Size.X);
+        var picture = Picture("gameName");
+        var name = Layer(picture, width, width * picture.Size.Y / picture.Size.X);
+        name.Name = "Nelvora";
+        return name;
     }
 
     /// <summary>Somebody who stands there and now and then waves; the raised arm has the id "arm" in the picture's file.</summary>
