@@ -147,6 +147,8 @@ public sealed class GameClientTests : IDisposable
             Connect(game);
             LogInAsPapa(game);
             game.Get<IWebsocketRequestService>().Send(_heard.Name, "the child's", new { });
+            // The old line ends as soon as the server hears of it, and no new one begins.
+            game.Until(() => !_lines.Open.Any());
             game.Host.Run(0.5f);
             Assert.Empty(_lines.Open);
         }

@@ -53,7 +53,7 @@ public sealed partial class PickingGamePopupViewController
             panel = Popup("Treasure dig", height: 1640, Close,
                 Header(530, (_timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(64), _itemsArea.Top(148), (_task = Label("", Words, 840)).Bottom(26)),
                 _board.Top(562)).Top(170),
-            strip = Pressable(Group(800, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-40)), "prizes", _stages.Open).SceneObject.Bottom(330),
+            strip = Pressable(Group(800, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-52)), "prizes", _stages.Open).SceneObject.Bottom(330),
             counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(120),
             (_hammersSource = Label("Win levels: they bring hammers!", Words, 900)).Bottom(44),
             IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(130, 400),

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>What the animals wish for, four at a time: its tick is grey until it is made. A tap tells more.</summary>
+/// <summary>What the animals wish for, four at a time: what was made has a tick. A tap tells more.</summary>
 internal sealed class MergeChainOrdersControllerView : Component
 {
     private const float CardWidth = 206, CardHeight = 192, Pitch = 232, RowHeight = -22;
@@ -40,7 +40,7 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     public SceneObject CardOf(OrderData order) => _cards[_garden.OrdersController.PlaceOf(order)];
 
-    /// <summary>Its tick gets its colour, and the animal hops for joy.</summary>
+    /// <summary>It gets its tick, and the animal hops for joy.</summary>
     public async Task Activate(OrderData order)
     {
         var index = _garden.OrdersController.PlaceOf(order);
@@ -75,9 +75,8 @@ internal sealed class MergeChainOrdersControllerView : Component
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
         var card = Card(isGranted ? Mint : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 136).At(6, -8));
         card.Add(Icon(Animals[index % Animals.Length], 84).Corner(Vector2.UnitY, -16, -28));
-        var mark = Icon(!isGranted && order.IsMilestone ? "gift" : "check", 62).Corner(Vector2.UnitX, -8, -8).SceneObject;
-        Placing.RectOf(mark).IsGrey = !isGranted && !order.IsMilestone;
-        card.Add(mark);
+        if (isGranted || order.IsMilestone)
+            card.Add(Icon(isGranted ? "check" : "gift", 62).Corner(Vector2.UnitX, -8, -8));
         Pressable(card, $"wish {index + 1}", () => _tapped(order));
         _row.Add(card.At(index * Pitch, 0));
         return card;
