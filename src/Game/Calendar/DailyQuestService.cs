@@ -3,6 +3,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Data.PlantDataNS;
 using FeatureToggles.Runtime;
+using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
@@ -15,7 +16,7 @@ using UI.Plant;
 namespace Nelvora.Game.Calendar;
 
 /// <summary>Which day's level comes next, and how far back one may go.</summary>
-public sealed class DailyQuestService(IConfigDefaultsService defaults, ITimeProvider time, ILobbyPlay? lobby = null) : IPlantQuest, ILocalDataUpdate
+public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ITimeProvider time, ILobbyPlay? lobby = null) : IPlantQuest, ILocalDataUpdate
 {
     private const int TryCounts = 100;
 
@@ -30,6 +31,8 @@ public sealed class DailyQuestService(IConfigDefaultsService defaults, ITimeProv
         QuestData.ConvertDailyQuestPlayerDataArrayToDailyQuestPlayerDataDictionary();
         QuestData.ClearNotInitialisedDailyQuestData();
     }
+
+    public DailyQuestModel GetDailyQuestOfToday() => levels.GetDailyQuestModel(Now, out _);
 
     /// <summary>The first day that can still be played.</summary>
     public DateTime GetOriginDateTime()

@@ -25,12 +25,8 @@ public sealed partial class CurrencyVisualizerContainer
     public CurrencyVisualizerContainer()
     {
         SceneObject strip;
-        Screen(strip = Group(1085, 150,
-            lifeSystemDataVisualizer.Left(62),
-            Pressable(coinVisualizer, "coins", coinVisualizer.GetMoreCoin).Left(470),
-            settingsScreenOpenButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(15),
-            iconContainerView = IconPlaces.TopBadges().Top(600))
-            .Top(40))
+        settingsScreenOpenButton = new(SettingsScreenOpenButton.Location.Lobby, 118);
+        Screen(strip = PageStrip.Lay(lifeSystemDataVisualizer.Whole, coinVisualizer, settingsScreenOpenButton).Add(iconContainerView = IconPlaces.TopBadges().Top(600)))
             .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);
         parentCanvasGroup = SceneObject.Add(new CanvasGroup());
         foreach (var lesson in (string[])[TutorialIdMap.InviteFriends, TutorialIdMap.InvitePartnerFtueStep1])

@@ -18,11 +18,15 @@ public sealed class PageStrip : Component
     public PageStrip(SceneObject? tickets = null)
     {
         _lives = tickets == null ? new(320) : null;
-        Group(1085, 150,
-            (tickets ?? _lives!.Whole).Left(62),
-            Pressable(_coins, "coins", _coins.GetMoreCoin).Left(470),
-            new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(15)).Top(40).With(this);
+        Lay(tickets ?? _lives!.Whole, _coins, new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118)).With(this);
     }
+
+    /// <summary>So it stands on every page.</summary>
+    /// <param name="played">What is played for.</param>
+    /// <param name="coins">Beside it.</param>
+    /// <param name="menu">At the end.</param>
+    public static SceneObject Lay(SceneObject played, CoinVisualizer coins, SettingsScreenOpenButton menu) =>
+        Group(1085, 150, played.Left(62), Pressable(coins, "coins", coins.GetMoreCoin).Left(470), menu.Right(15)).Top(40);
 
     protected override void OnStart()
     {
