@@ -37,7 +37,20 @@ public sealed class PlayersAccount(WholeGame game)
         game.Host.Run(1);
     }
 
-    public void Leave() => Change(BeginToLeave);
+    /// <summary>Nobody is let go before all of his game has been sent. Who is refused for that asks again, as a person would.</summary>
+    public void Leave()
+    {
+        var refusals = 0;
+        void AskAgain(AuthProviders provider, bool hasLeft)
+        {
+            if (!hasLeft && ++refusals < 3)
+                BeginToLeave();
+        }
+        var answer = SignalBus.Get<AuthButtonCompletedSignal>();
+        answer.Subscribe(AskAgain);
+        Change(BeginToLeave);
+        answer.Unsubscribe(AskAgain);
+    }
 
     public static void BeginToLeave() => SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.GooglePlay, "settings");
 
