@@ -49,6 +49,14 @@ public static class FloorModels
         $"islet {radius}", paints => FloorMesh.Islet(radius, PaintOf(paints)),
         materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass, materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil, Shore);
 
+    /// <summary>For a hole on a narrow bridge.</summary>
+    public static Brink BrinkOf(HoleGameSurfaceMaterialsConfig? materials)
+    {
+        var paint = PaintOf([
+            materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass, materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil, Shore]);
+        return new Brink(paint.Rim, paint.RimSide, paint.Soil, paint.Earth, paint.Foam);
+    }
+
     private static HoleGameModularSurfaceItemsConfig Set(ModularSurfaceType type, Func<Kind, HoleGameModularSurfaceItemView> make, params Kind[] more) =>
         new(type, [.. Shapes.Concat(more).Select(shape => new HoleGameModularSurfaceItemConfig(shape, () => make(shape)))]);
 
