@@ -17,7 +17,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045, LargeHeight = 630, MediumHeight = 444, SmallHeight = 322, WideHeight = 270;
-    private const float MarkWidth = 290, SaleWidth = 200, RoomForMarks = 44, MarkHeight = 68;
+    private const float MarkWidth = 290, SaleWidth = 200, RoomForMarks = 48, MarkHeight = 68;
 
     /// <summary>So many gifts stand in one line.</summary>
     private const int InLine = 3;
@@ -42,7 +42,7 @@ public static class BundleViewer
     {
         const float width = 512, faceHeight = 304;
         var tile = Ware(Violet, width, MediumHeight, faceHeight,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 172),
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 167),
             Coins(offer, 176).At(-156, 26),
             Label(AmountOf(offer), RibbonWords.At(76), 280).At(88, IsCheaper(offer) ? 70 : 86),
             Rewards(offer).At(80, -22),
@@ -145,7 +145,7 @@ public static class BundleViewer
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height)
     {
         if (MarkOf(offer) is { } mark)
-            tile.Add(mark.At(0, height / 2 + 16));
+            tile.Add(mark.At(0, height / 2 + 21));
         return tile;
     }
 

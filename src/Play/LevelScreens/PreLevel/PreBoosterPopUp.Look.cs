@@ -22,7 +22,7 @@ public sealed partial class PreBoosterPopUp
     private const float LeastHeight = 1116;
 
     /// <summary>Of the one row above "Play", from below.</summary>
-    private const float ExtraPlace = 262;
+    private const float ExtraPlace = 274;
 
     private readonly LocalizedText _timeText;
     private readonly SceneObject _sky;

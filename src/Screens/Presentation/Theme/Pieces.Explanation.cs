@@ -11,7 +11,7 @@ public static partial class Pieces
     /// <summary>The window that explains something in a few lines: everywhere the same.</summary>
     public static SceneObject HowItWorks(Action close, params ReadOnlySpan<SceneObject> explanations)
     {
-        const float above = 130, below = 240;
+        const float above = 130, below = 262;
         var window = Popup("How it works", above + explanations.Length * ExplanationHeight + below, close, Button("OK", close).Bottom(64));
         for (var i = 0; i < explanations.Length; i++)
             window.Add(explanations[i].Top(above + i * ExplanationHeight));

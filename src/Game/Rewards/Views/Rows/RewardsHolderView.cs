@@ -13,7 +13,7 @@ public sealed record DynamicRewardContainer(int Index, SceneObject? Container);
 public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const string Tag = "rewards";
-    private const float Gap = 0.2f, LineGap = 0.34f;
+    private const float Gap = 0.2f, LineGap = 0.34f, GapAfterAmount = 0.36f;
 
     private readonly LayoutGroup _row;
 
@@ -55,7 +55,8 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         ClearAndDestroyRewards();
         if (_hideRewards || rewardsData == null)
             return;
-        _row.Gap = PictureSize * new Vector2(Gap, LineGap);
+        // An amount beside its picture must not seem to belong to the next one.
+        _row.Gap = PictureSize * new Vector2(HasAmountsBeside ? GapAfterAmount : Gap, LineGap);
         var shown = RewardsUtil.AggregateByType(rewardsData.Rewards);
         _row.Padding = EvenRows(shown.Count);
         if (HasColumns)
