@@ -14,8 +14,10 @@ public static partial class Pieces
     {
         look ??= Pink;
         const float depth = 7;
-        var style = Words.At(height * 0.6f).On(look);
-        height *= width > 2 * height ? 1.2f : 1;
+        // A number on a small square one is larger.
+        var isWide = width > 2 * height;
+        var style = Words.At(height * (isWide ? 0.6f : 0.68f)).On(look);
+        height *= isWide ? 1.2f : 1;
         var tag = Plate(Surfaces.Raised(look, height, 22, depth), width, height);
         var words = LabelFor(tag, text, style, MathF.Min(width * 0.85f, width - MathF.Min(height * 0.7f, width * 0.3f)));
         Folding(words, height * 0.88f);
