@@ -4,6 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Screens;
@@ -79,6 +80,6 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
         PlayerPrefs.Current.Set(SecondsKey, Seconds);
         Move.Value(_loadingFillImage.fillAmount, 1, FadeSeconds / 2, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
         Motions.Current.Kill(_splashImage.SceneObject);
-        _canvasGroup.FadeTo(0, FadeSeconds).Completed(SceneObject.Destroy);
+        PartMotion.Of(SceneObject).Presence(0, FadeSeconds).Unscaled().Completed(SceneObject.Destroy);
     }
 }
