@@ -69,8 +69,8 @@ public sealed partial class NelvoPassMainPopupView
         goldenHead.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep3));
         _missionProgressViewController = new NelvoPassMissionProgressViewController(_list);
         _boughtScenario = [Sound(SoundFxType.NewNelvoPassUnlock), Pop(_bought)];
-        _showScenario = [Fade(SceneObject, 1, from: 0)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _showScenario = [Arrive(SceneObject)];
+        _hideScenario = [Leave(SceneObject)];
     }
 
     [Sample("pass")]
