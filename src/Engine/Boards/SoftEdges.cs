@@ -31,7 +31,11 @@ internal sealed class SoftEdges : IDisposable
             way = clamp(way / (min(abs(way.x), abs(way.y)) + least), -8.0, 8.0);
             vec3 along = 0.5 * (at(place - way * 0.25) + at(place + way * 0.25));
             float found = light(along);
-            result.rgb = found < darkest || found > brightest ? 0.5 * (along + middle) : along;
+            // An edge gives at most half of it: whatever changes more is a dot, of which only a cross would be left.
+            if (abs(found - m) > 0.6 * (brightest - darkest))
+                result.rgb = mix(middle, along, 0.2);
+            else
+                result.rgb = found < darkest || found > brightest ? 0.5 * (along + middle) : along;
         }
         """;
 

@@ -20,7 +20,7 @@ namespace Nelvora.Features.WinStreaks.Presents;
 /// <summary>Brings a streak's presents onto the board, and bursts there.</summary>
 public sealed class PresentBubble : Component, IEachFrame
 {
-    private const float Size = 470, Picture = 132;
+    private const float Size = 470, Picture = 116;
     private const int InOneRow = 3;
 
     private readonly ScenarioBase _comeAndBurst;

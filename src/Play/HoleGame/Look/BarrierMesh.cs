@@ -14,6 +14,16 @@ internal static class BarrierMesh
     /// <summary>At its back; the lock looks at the viewer.</summary>
     public static readonly Vector3 ChestHinge = new Vector3(0, 0.56f, 0.38f) * ChestSize;
 
+    /// <summary>Of nine bushes three are in full bloom: a long hedge would be a green wall.</summary>
+    private static readonly (string Leaves, string Lit)[] Bushes =
+    [
+        ("5DC247", "7FD962"), ("F27DB5", "FFA6D2"), ("5DC247", "7FD962"),
+        ("47AC3D", "65C551"), ("5DC247", "7FD962"), ("A983EC", "C6A8F7"),
+        ("FFD35C", "FFE58F"), ("47AC3D", "65C551"), ("5DC247", "7FD962"),
+    ];
+
+    private static readonly string[] Blossoms = ["FFD6EC", "FFF6C8", "FFFFFF"];
+
     /// <summary>Round bushes with flowers, with shade between them.</summary>
     public static MeshData Hedge(Kind type)
     {
@@ -23,10 +33,10 @@ internal static class BarrierMesh
         {
             for (var z = -1; z <= 1; z++)
             {
-                var (place, isBright) = (new Vector3(x, 0, z) * 1.78f, (x + z) % 2 == 0);
-                builder.At(place with { Y = 0.85f }).Ball(new Vector3(0.84f, 0.85f, 0.84f), new Paint(Color.Hex(isBright ? "5DC247" : "47AC3D"), 0.05f), 12);
-                builder.At(place + new Vector3(-0.12f, 1.34f, -0.08f)).Ball(new Vector3(0.5f, 0.42f, 0.5f), new Paint(Color.Hex(isBright ? "7FD962" : "65C551"), 0.05f), 10);
-                builder.At(place + new Vector3(0.36f, 1.6f, 0.24f)).Ball(new Vector3(0.19f, 0.13f, 0.19f), isBright ? "FFD6EC" : "FFF6C8", 7);
+                var (place, (leaves, lit)) = (new Vector3(x, 0, z) * 1.78f, Bushes[(x + 1) * 3 + z + 1]);
+                builder.At(place with { Y = 0.85f }).Ball(new Vector3(0.84f, 0.85f, 0.84f), new Paint(Color.Hex(leaves), 0.05f), 12);
+                builder.At(place + new Vector3(-0.12f, 1.34f, -0.08f)).Ball(new Vector3(0.5f, 0.42f, 0.5f), new Paint(Color.Hex(lit), 0.05f), 10);
+                builder.At(place + new Vector3(0.36f, 1.55f, 0.24f)).Ball(new Vector3(0.23f, 0.16f, 0.23f), Blossoms[(x + z + 2) % 3], 8);
             }
         }
         return builder.Build();

@@ -34,6 +34,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private readonly List<HoleGameGoalBlockerTrackerView> _goalBlockerTrackersViews = [];
     private HoleGameLevelView? _levelView;
     private bool _isBonusLevel;
+    private float _secondsShown;
     private IHoleGameExtraXpPreBoosterController? _extraXp;
     private ILevelRecoveryModeStateProvider? _recovery;
     private INelvoMasterProgressService? _masters;
@@ -92,11 +93,14 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     }
 
     /// <summary>The clock takes the seconds when they have been seen.</summary>
-    public Task OnTimeAdded(float seconds)
+    public async Task OnTimeAdded(float seconds)
     {
         _alarm.Active = false;
-        _timeAddedText.SetNonLocalizedText($"+{MathF.Floor(seconds):0}");
-        return _addTimeScenario.ExecuteCommandsSafe();
+        // Two clocks at once are seen as one.
+        _secondsShown += seconds;
+        _timeAddedText.SetNonLocalizedText($"+{MathF.Floor(_secondsShown):0}");
+        await _addTimeScenario.ExecuteCommandsSafe();
+        _secondsShown -= seconds;
     }
 
     /// <summary>How far the player has come, or the day that it belongs to. Without a game around it, a level has only its own number.</summary>
