@@ -80,7 +80,14 @@ internal static class ScreenSamples
 
     [Sample("remoteGift")] public static SceneObject RemoteGift() => Open(new RemoteGiftPopUp(), new RemoteGiftPopUpArguments());
 
-    [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
+    [Sample("preLevel")]
+    public static SceneObject PreLevel()
+    {
+        var popup = new PreBoosterPopUp();
+        PlayerData.Progress = 11;
+        TurnOnceOpen(() => popup.ShowExample(TimeSpan.FromSeconds(105))).Forget();
+        return Open(popup, new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
+    }
 
     [Sample("lobbyPage")]
     public static SceneObject LobbyPage()

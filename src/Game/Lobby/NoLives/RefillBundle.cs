@@ -25,7 +25,7 @@ public sealed class RefillBundle : Component
             Row(24,
                 Item(Icon("heart", 130).SceneObject, livesCount = Amount()),
                 _coins = Item(Icon("coinPile", 130).SceneObject, coinAmount = Amount()),
-                _boosters = Item(Group(130, 130, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount())).Left(40, 16),
+                _boosters = Item(Group(130, 130, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount())).Left(40, -14),
             Button(buyText = ButtonLabel(Green, 330, 150), buy, Green, 330, 150).Right(40),
             (dicountText = Tag("", 300, Red, 80)).Whole.Top(-36, -300))
             .With(this);

@@ -90,6 +90,14 @@ public sealed partial class PreBoosterPopUp
         (_closePopup, _openPopup) = ([Fade(PopUpContainer, 0, 0.15f)], [Fade(PopUpContainer, 1, 0.15f)]);
     }
 
+    /// <summary>For the gallery, which has neither levels nor boosters.</summary>
+    internal void ShowExample(TimeSpan time)
+    {
+        ShowSeconds((int)time.TotalSeconds);
+        _preboostersController.ShowExample();
+        FitHeight();
+    }
+
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");
 
     /// <summary>The panel is as high as what it holds, and makes room for what is offered below it.</summary>

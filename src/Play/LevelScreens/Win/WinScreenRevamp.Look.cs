@@ -1,4 +1,5 @@
 using System.Numerics;
+using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
@@ -117,10 +118,14 @@ public sealed partial class WinScreenRevamp
     [Sample("winOneStar")]
     public static WinScreenPopupData OneStar() => WithStars(1) with { InLevelEarnedCoin = 0, InLevelEarnedPacks = 0, ShowTimeLeft = false, WinScreenFeatureProgressData = null };
 
-    private static WinScreenPopupData WithStars(int stars) => new(
-        "Well done!", "", 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10), [new(60, 0, GiftType.Coin), new(2, 1, GiftType.Booster)]),
-        new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, false), stars, true,
-        new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
+    private static WinScreenPopupData WithStars(int stars)
+    {
+        PlayerData.Progress = 12;
+        return new(
+            "Well done!", "", 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10), [new(60, 0, GiftType.Coin), new(2, 1, GiftType.Booster)]),
+            new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, false), stars, true,
+            new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
+    }
 
     /// <summary>What there is takes the whole width, and the panel ends below it.</summary>
     private void Arrange()

@@ -47,6 +47,18 @@ public sealed class PreboostersController : Component
         _newPreboostersParent.Active = _preboosterViewControllers.Exists(static controller => !controller.IsLocked);
     }
 
+    /// <summary>Some of each.</summary>
+    public void ShowExample()
+    {
+        _newPreboostersParent.Active = true;
+        foreach (var (index, controller) in _preboosterViewControllers.Index())
+        {
+            controller.View.OnActivate(index, 15);
+            controller.View.UpdateAmount(index + 2);
+            controller.View.UpdateState(new("Amount", true));
+        }
+    }
+
     public void OnDeactivate()
     {
         foreach (var controller in _preboosterViewControllers)
