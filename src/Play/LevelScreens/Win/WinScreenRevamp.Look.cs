@@ -144,7 +144,7 @@ public sealed partial class WinScreenRevamp
         star.Add(Group(0, 0).At(0, 0).With(sparks));
         return
         [
-            Meanwhile(Fade(star, 1, 0.08f)), Pulse(star, 2.6f, 0.26f),
+            Meanwhile(Fade(star, 1, 0.03f)), Pulse(star, 2.6f, 0.26f),
             Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
             Call(sparks.Play), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)), Wait(0.24f),
         ];

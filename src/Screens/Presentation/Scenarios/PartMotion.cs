@@ -12,7 +12,10 @@ namespace Nelvora.Game.Presentation.Scenarios;
 public sealed class PartMotion : Component
 {
     /// <summary>Of the time that a page takes.</summary>
-    private const float GroundShare = 0.7f;
+    private const float GroundShare = 0.5f;
+
+    /// <summary>By so much what stands on it is larger at first.</summary>
+    private const float Nearer = 0.05f;
 
     private readonly Dictionary<string, Movement> _running = [];
     private float _presence = 1;
@@ -45,8 +48,8 @@ public sealed class PartMotion : Component
         Start("angle", Move.Value(static () => 0f, part => Rect.MotionAngle = degrees * MathF.Sin(part * 4 * MathF.PI), 1f, seconds, Mix.Of));
 
     /// <summary>
-    /// A page that comes or goes: its first part is the ground, which alone is ever seen through. All that stands there comes only once the
-    /// ground hides what lies below, and goes before it.
+    /// A page that comes or goes: its first part is the ground, which alone is ever seen through. All that stands there comes from a little nearer
+    /// once the ground hides what lies below, and goes before it.
     /// </summary>
     public Tween<float> Presence(float to, float seconds) => Start("presence", Move.Value(() => _presence, ShowPage, to, seconds, Mix.Of));
 
@@ -62,8 +65,12 @@ public sealed class PartMotion : Component
         _presence = presence;
         for (var part = 0; part < SceneObject.ChildCount; part++)
         {
-            if (SceneObject.Child(part).Transform is RectTransform rect)
-                rect.MotionAlpha = Math.Clamp(part == 0 ? presence / GroundShare : (presence - GroundShare) / (1 - GroundShare), 0, 1);
+            if (SceneObject.Child(part).Transform is not RectTransform rect)
+                continue;
+            if (part == 0)
+                rect.MotionAlpha = MathF.Min(presence / GroundShare, 1);
+            else
+                (rect.MotionAlpha, rect.MotionScale) = presence < GroundShare ? (0, Vector2.One) : (1, new Vector2(1 + Nearer * (1 - presence) / (1 - GroundShare)));
         }
     }
 

@@ -47,10 +47,10 @@ public static class Steps
     });
 
     /// <summary>A page of its own comes over another one, and never do the two show through each other: its first part, the ground, comes first.</summary>
-    public static BaseCommand Arrive(SceneObject page, float seconds = 0.3f) => Moving(page, () => PartMotion.Of(page).Presence(1, seconds).From(0).Ease(Ease.Linear));
+    public static BaseCommand Arrive(SceneObject page, float seconds = 0.25f) => Moving(page, () => PartMotion.Of(page).Presence(1, seconds).From(0).Ease(Ease.Linear));
 
     /// <summary>The way back.</summary>
-    public static BaseCommand Leave(SceneObject page, float seconds = 0.3f) => Moving(page, () => PartMotion.Of(page).Presence(0, seconds).Ease(Ease.Linear));
+    public static BaseCommand Leave(SceneObject page, float seconds = 0.25f) => Moving(page, () => PartMotion.Of(page).Presence(0, seconds).Ease(Ease.Linear));
 
     /// <summary>To a distance from its place; without one, back to it.</summary>
     public static BaseCommand Move(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
