@@ -6,6 +6,7 @@ namespace Nelvora.Engine.Boards;
 internal sealed class BoardGpu : IDisposable
 {
     private readonly Dictionary<GroundPattern, BoardShader> _floors = [];
+    private (Brink Look, GpuMesh Mesh)? _brink;
 
     public BoardShader Items { get; } = new(BoardShader.Items, isLitInCorners: true);
     public BoardShader Opening { get; } = new(BoardShader.Opening);
@@ -24,9 +25,6 @@ internal sealed class BoardGpu : IDisposable
     /// <summary>The inside of the hole, for a radius of 1.</summary>
     public GpuMesh Tube { get; } = new(TubeMesh());
 
-    /// <summary>The hole's wall from without, down to the foam around it: it stands in the water where it reaches over the shore.</summary>
-    public GpuMesh Wall { get; } = new(WallMesh());
-
     /// <summary>Wider than the rim, whose edges are soft, also when it has grown.</summary>
     public GpuMesh Ring { get; } = new(RingMesh(0.94f, 1.32f));
 
@@ -34,13 +32,24 @@ internal sealed class BoardGpu : IDisposable
     public BoardShader FloorOf(GroundPattern pattern) =>
         _floors.TryGetValue(pattern, out var known) ? known : _floors[pattern] = new BoardShader(BoardShader.Floor(pattern));
 
+    /// <summary>For a radius of 1; its heights are those of the shore.</summary>
+    public GpuMesh MeshOf(Brink brink)
+    {
+        if (_brink?.Look != brink)
+        {
+            _brink?.Mesh.Dispose();
+            _brink = (brink, new GpuMesh(BrinkMesh(brink)));
+        }
+        return _brink.Value.Mesh;
+    }
+
     public void Dispose()
     {
         foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Opening, Hole, Rim, Water, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();
-        Wall.Dispose();
+        _brink?.Mesh.Dispose();
         Ring.Dispose();
         Shadows.Dispose();
     }
@@ -53,10 +62,11 @@ internal sealed class BoardGpu : IDisposable
         return builder.Build();
     }
 
-    private static MeshData WallMesh()
+    private static MeshData BrinkMesh(Brink brink)
     {
-        Paint[] colors = [.. ((string[])["F2FFFB", "5B3FA8", "7854CC", "A58BEA"]).Select(static hex => Paint.Ground(Color.Hex(hex), GroundPattern.Plain))];
-        return new MeshBuilder().Lathe([new(1.22f, -1.2f), new(1.1f, -1.19f), new(1.1f, -0.8f), new(1.1f, -0.2f), new(1.1f, 0.05f)], (_, step) => colors[step], 48).Build();
+        Paint[] colors = [brink.Foam, brink.Earth, brink.Soil, brink.Side, brink.Top];
+        return new MeshBuilder().Lathe(
+            [new(1.22f, -1.2f), new(1.14f, -1.19f), new(1.14f, -0.75f), new(1.14f, -0.28f), new(1.14f, -0.01f), new(1, -0.01f)], (_, step) => colors[step], 48).Build();
     }
 
     private static MeshData RingMesh(float inner, float outer) =>

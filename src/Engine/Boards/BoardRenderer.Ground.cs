@@ -28,7 +28,7 @@ public sealed partial class BoardRenderer
         foreach (var pattern in _patterns)
             DrawFloor(pattern, view);
         if (hasHole)
-            DrawWall(view);
+            DrawBrink(view);
         DrawWater(view);
         DrawBlobs(view);
         if (!hasHole)
@@ -88,11 +88,11 @@ public sealed partial class BoardRenderer
         Draw(gpu.Plane, [new Instance(PlaceOfHole, Color.White)]);
     }
 
-    /// <summary>Land hides it. Its height is the shore's, however wide the hole is.</summary>
-    private void DrawWall(Matrix4x4 view)
+    /// <summary>Land hides it.</summary>
+    private void DrawBrink(Matrix4x4 view)
     {
         Begin(_gpu!.FloorOf(GroundPattern.Plain), view);
-        Draw(_gpu.Wall, [new Instance(Matrix4x4.CreateScale(HoleRadius, 1, HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter), Color.White)]);
+        Draw(_gpu.MeshOf(Brink), [new Instance(Matrix4x4.CreateScale(HoleRadius, 1, HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter), Color.White)]);
     }
 
     private void DrawHole(Matrix4x4 view)

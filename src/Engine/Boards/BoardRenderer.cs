@@ -52,6 +52,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>Nothing: the sun alone.</summary>
     public SpotLight? Lamp { get; set; }
+
+    /// <summary>Around the hole where the land is too narrow for it.</summary>
+    public Brink Brink { get; set; } = Brink.Grass;
     public BoardEffects Effects { get; } = new();
 
     public void Attach(GameHost host)
@@ -155,7 +158,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         _floor.Clear();
         Effects.Clear();
         _viewers.Clear();
-        (_isFloorNew, Lamp) = (true, null);
+        (_isFloorNew, Lamp, Brink) = (true, null, Brink.Grass);
     }
 
     private ref Item At(int id) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items)[id];

@@ -25,9 +25,9 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup("Guest book", height: 860, Close,
-                Meadow(Waving("fox", x: -130), OnPath(Icon("book", 190), 150)),
-                _signatures = Label("", LargeInk, 820).Top(510),
+            panel = Popup("Guest book", height: 1120, Close,
+                Meadow(690, Waving("fox", 300).Bottom(292, -170), Waving("bunny", 300).Bottom(292, 170), OpenBook(), Icon("pencil", 130).Bottom(180, 112)),
+                _signatures = Label("", LargeInk, 820).Top(750),
                 Button("GUEST_BOOK_SIGN", Sign).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
@@ -41,6 +41,14 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
     {
         _sign = data.Sign;
         _signatures.SetLocalization("GUEST_BOOK_SIGNATURES", "Signatures: {0}", data.Signatures);
+    }
+
+    /// <summary>Named as bundles know it.</summary>
+    private static SceneObject OpenBook()
+    {
+        var book = Icon("guestBookOpen", 660).SceneObject.Bottom(-86);
+        book.Name = "book";
+        return book;
     }
 
     private void Sign()

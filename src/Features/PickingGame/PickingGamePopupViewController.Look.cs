@@ -33,7 +33,7 @@ public sealed partial class PickingGamePopupViewController
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly PickingGameBoardViewController _board;
     private readonly LocalizedText _task, _stage, _hammersText, _hammersRule, _hammersSource;
-    private readonly RewardStrip _prizes = RewardStrip(800);
+    private readonly RewardStrip _prizes = RewardStrip(800, 184);
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
@@ -53,17 +53,17 @@ public sealed partial class PickingGamePopupViewController
             panel = Popup("Treasure dig", height: 1640, Close,
                 Header(530, (_timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(64), _itemsArea.Top(148), (_task = Label("", Words, 840)).Bottom(26)),
                 _board.Top(562)).Top(170),
-            strip = Pressable(Group(800, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-52)), "prizes", _stages.Open).SceneObject.Bottom(330),
+            strip = Pressable(Group(800, 184, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Bottom(330),
             counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(120),
             (_hammersSource = Label("Win levels: they bring hammers!", Words, 900)).Bottom(44),
             IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(130, 400),
             _hand = Icon("hand", 170).Off(),
             flights,
             _stages,
-            info = Group(0, 0, Shade(), Popup("Treasure dig", height: 1130, OnInfoCloseClicked,
-                Explanation(Icon("hammer", 170).SceneObject, _hammersRule = ExplainingWords("Levels bring hammers. What is left comes along to the next dig, for up to {0} days.")).Top(150),
-                Explanation("gem", TapTheWall).Top(150 + ExplanationHeight),
-                Explanation("gift", "Find them all: each wall has its prize!").Top(150 + 2 * ExplanationHeight))).Fill().Off())
+            info = Group(0, 0, Shade(), HowItWorks(OnInfoCloseClicked,
+                Explanation(Icon("hammer", 170).SceneObject, _hammersRule = ExplainingWords("Levels bring hammers. What is left comes along to the next dig, for up to {0} days.")),
+                Explanation("gem", TapTheWall),
+                Explanation("gift", "Find them all: each wall has its prize!"))).Fill().Off())
             .With(this);
         _showScenario = [Meanwhile(ComeFrom(strip, y: -600)), Meanwhile(ComeFrom(counter, y: -600)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -1,12 +1,15 @@
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -21,9 +24,17 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
 {
     public const string Address = "PicnicPopup";
 
+    private const float SceneHeight = 520;
+
+    /// <summary>Each win brings one of them.</summary>
+    private static readonly string[] Dishes = ["apple", "donut", "iceCream"];
+
     private readonly LocalizedText _task, _goOn;
     private readonly ProgressBarComponent _wins;
-    private readonly RewardsHolderView _prize = new() { PictureSize = 150 };
+    private readonly StandingRewards _prize = new(720, 210);
+    private readonly SceneObject _plates = Row(24);
+    private readonly AvatarDisplayer _player = new(150, new AvatarIconSo(Gold));
+    private IPlayerUIPublicInfoService? _players;
     private readonly TimerView _timeLeft;
     private Action? _join;
 
@@ -34,12 +45,14 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         _goOn = ButtonLabel();
         Screen(
             shade = Shade(),
-            panel = Popup("Picnic", height: 1280, Close,
-                Meadow(Icon("picnicBlanket", 560).Bottom(-180), Waving("fox", 260, -335), Waving("bunny", 260, 335), OnPath(Icon("picnicBasket", 210))),
-                _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(420),
-                _task = Label("", LargeInk, 840, lines: 2).Top(520),
-                CountingBar(700, 70, out _wins).Top(690),
-                _prize.Top(820),
+            panel = Popup("Picnic", height: 1500, Close,
+                Meadow(SceneHeight,
+                    Icon("picnicBlanket", 640).Bottom(-230), Waving("fox", 270, -360), Waving("bunny", 270, 360), Icon("picnicBasket", 186).Bottom(142, -100),
+                    Group(150, 150, _player.At(0, 0), Tag("You", 130, Pink, 62).Top(-48)).Bottom(150, 96), _plates.Bottom(36)),
+                _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(SceneHeight - 20),
+                _task = Label("", LargeInk, 840, lines: 2).Top(SceneHeight + 76),
+                CountingBar(700, 70, out _wins).Top(SceneHeight + 236),
+                _prize.Top(SceneHeight + 340),
                 Button(_goOn, GoOn).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
@@ -52,9 +65,16 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     [Sample("picnicJoined")]
     public static PicnicPopupData HalfWay() => At(wins: 2, join: null);
 
+    [Inject]
+    public void Inject(IPlayerUIPublicInfoService? players = null) => _players = players;
+
     public void Initialize(PicnicPopupData data)
     {
         _join = data.Join;
+        var player = _players?.PlayerUIInfoData;
+        _player.Initialize(player?.IconID ?? 1, player?.AvatarFrameIndex ?? 0, player?.SocialAvatarUrl);
+        for (var dish = 0; dish < data.Target; dish++)
+            _plates.Add(Serving(Dishes[dish % Dishes.Length], dish < data.Wins));
         _task.SetLocalization("PICNIC_TASK", "Win {0} levels before the picnic ends!", data.Target);
         _wins.SetProgress(data.Wins, 0, data.Target);
         _prize.SetRewards(data.Prize, default);
@@ -66,6 +86,13 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     private static PicnicPopupData At(int wins, Action? join) => new(
         wins, Target: 3, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 150), new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2)]),
         new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(31) }, join);
+
+    private static SceneObject Serving(string dish, bool isFull)
+    {
+        var plate = Group(130, 130, Icon("picnicPlate", 130).Bottom(-37), Icon(dish, 96).SceneObject.Bottom(22));
+        plate.Child(1).Active = isFull;
+        return plate;
+    }
 
     private void GoOn()
     {

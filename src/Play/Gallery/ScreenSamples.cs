@@ -7,17 +7,20 @@ using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Economy;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.NoLives;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Notices;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Popups.Updates;
@@ -25,6 +28,7 @@ using Nelvora.Game.Screens.Samples;
 using UI.PopUpNs;
 using UI.ScreenNS;
 using UI.ScreenNS.SettingsNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 using static Nelvora.Game.Screens.Samples.SampleOpening;
 
 namespace Nelvora.Game.Gallery;
@@ -77,7 +81,13 @@ internal static class ScreenSamples
     [Sample("remoteGift")] public static SceneObject RemoteGift() => Open(new RemoteGiftPopUp(), new RemoteGiftPopUpArguments());
 
     [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
-    [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());
+
+    [Sample("lobbyPage")]
+    public static SceneObject LobbyPage()
+    {
+        var area = Group(0, 0, AreaSky(IslandLook.Garden), AreaScenery.Garden(), new PageStrip(), Ribbon("Sunny Garden", 590, Orange, 118).Top(414)).Fill();
+        return InLobby(Open(new LobbyScreenLifeSystem(), new ScreenArguments(), area), place: 2);
+    }
 
     private static SceneObject SettingsPage(Action<SettingsPopUpBase> turn)
     {

@@ -14,7 +14,6 @@ public sealed partial class LoadingPanel
     private readonly Image _splashImage;
     private readonly CommonSlicedFilledImage _loadingFillImage;
     private readonly PlayerIdDisplayer _playerIdDisplayer;
-    private readonly CanvasGroup _canvasGroup = new();
 
     [Template("LoadingPanel")]
     public LoadingPanel()
@@ -33,7 +32,7 @@ public sealed partial class LoadingPanel
             Toy("donut", 270, -280, 130, 0.1f), Toy("apple", 230, 290, 140, 0.5f), Toy("duck", 310, 0, 230, 0.3f),
             bar.Bottom(330),
             id.Bottom(60))
-            .With(_canvasGroup).With(this);
+            .With(this);
         // Above the curtain, which moves behind it.
         var canvas = panel.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 200);

@@ -4,6 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Screens;
@@ -15,7 +16,7 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const string SecondsKey = "LoadingSeconds";
-    private const float FadeSeconds = 0.25f, FillSpeed = 3, UsualSeconds = 1.5f, FewestSeconds = 1, MostSeconds = 8;
+    private const float FullSeconds = 0.12f, FadeSeconds = 0.2f, FillSpeed = 3, UsualSeconds = 1.5f, FewestSeconds = 1, MostSeconds = 8;
 
     /// <summary>What follows the last news of the progress is the scene's own part.</summary>
     private const float PartTold = 0.45f;
@@ -77,8 +78,8 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
         SignalBus.Get<LoadingPanelDisableSignal>().Unsubscribe(Deactivate);
         (_isOver, GameHost.Current.IsHurried) = (true, false);
         PlayerPrefs.Current.Set(SecondsKey, Seconds);
-        Move.Value(_loadingFillImage.fillAmount, 1, FadeSeconds / 2, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
+        Move.Value(_loadingFillImage.fillAmount, 1, FullSeconds, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
         Motions.Current.Kill(_splashImage.SceneObject);
-        _canvasGroup.FadeTo(0, FadeSeconds).Completed(SceneObject.Destroy);
+        PartMotion.Of(SceneObject).Presence(0, FadeSeconds).Delay(FullSeconds).Unscaled().Completed(SceneObject.Destroy);
     }
 }

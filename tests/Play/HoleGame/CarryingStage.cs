@@ -162,6 +162,7 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public float GetHoleRadius(int size) => 1;
     public int? SizeForCover => null;
     public bool CoverFitsOnceShrunk => false;
+    public bool ShowsAll => false;
     public void SetJoystickActive(bool active) { }
     public void SetPlayerPosition(Vector3 movement) => PlayerPosition += movement;
 }

@@ -177,6 +177,33 @@ public sealed class HoleMovementTests : IDisposable
     }
 
     [Fact]
+    public void AHoleStaysAshoreWithItsRimLeavesTheShoreAtOnceAndCrossesANarrowBridgeInTheMiddle()
+    {
+        _hole.SeenShare = 3;
+        foreach (var side in (int[])[-1, 1])
+        {
+            Wall(new Vector3(6 * side, 0, 0.3f), new Vector3(10, 8, 0.6f));
+            Wall(new Vector3(1.3f * side, 0, 5), new Vector3(0.6f, 8, 10));
+        }
+        _hole.ContentRoot!.Position = new Vector3(4, 0, -4);
+        Drag(Vector2.UnitY);
+        _host.Run(1);
+        Assert.Equal(-1.5f, Place.Z, 0.1f);
+        _touch.Release(Middle);
+        _host.Run(0.1f);
+        Drag(-Vector2.UnitY);
+        _host.Run(0.1f);
+        Assert.InRange(Place.Z, -3, -1.9f);
+        _touch.Release(Middle);
+        _host.Run(0.1f);
+        _hole.ContentRoot.Position = new Vector3(0.4f, 0, -4);
+        Drag(Vector2.UnitY);
+        _host.Run(2);
+        Assert.Equal(0, Place.X, 0.1f);
+        Assert.True(Place.Z > 4, $"{Place}");
+    }
+
+    [Fact]
     public void MudSlowsDownAndIceLetsTheHoleGlideOn()
     {
         Drag(Vector2.UnitX);

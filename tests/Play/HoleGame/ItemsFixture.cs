@@ -107,6 +107,7 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public float GetHoleRadius(int size) => HoleRadius;
     public int? SizeForCover => null;
     public bool CoverFitsOnceShrunk => false;
+    public bool ShowsAll => false;
     public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;
     public void SetJoystickActive(bool active) { }
 }

@@ -10,6 +10,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -38,7 +39,7 @@ public sealed class DailyQuestLobbyScreen : Screen
         var page = new DailyQuestLobbyScreen();
         page.dailyUnlocked.SceneObject.Active = false;
         page.dailyQuestMonthModule.Initialize(isDayWon: false);
-        return Screen(DaySky()).Add(page.SceneObject);
+        return SampleOpening.InLobby(Screen(DaySky()).Add(page.SceneObject), place: 3);
     }
 
     public override string GetName() => DailyPuzzleLobbyScreen.ScreenName;

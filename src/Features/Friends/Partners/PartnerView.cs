@@ -34,8 +34,8 @@ public sealed class PartnerView : GroupViewBase
         Card(Cream, Width, Height,
             Group(230, Height,
                 activePartnerHolder = Group(230, Height, profileAvatar.Top(30), nameText = Label("", Ink, 220).Top(172), levelText = Label("LEVEL_NUMBER", SmallInk, 220).Top(224)),
-                futurePartnerHolder = Group(230, Height, IconButton("plus", OnInviteFriendsClicked, Green, 150).Top(36), Label("A place for a friend", SmallInk, 220, lines: 2).Top(198)),
-                removedPartnerHolder = Group(230, Height, Card(Grey, 132, 132, Icon("team", 92).At(0, 0)).Top(36), Label("Has left the game", SmallInk, 220, lines: 2).Top(190))).Left(14),
+                futurePartnerHolder = Group(230, Height, IconButton("plus", OnInviteFriendsClicked, Green, 140).Top(28), Label("A place for a friend", SmallInk, 210, lines: 2).Top(180)),
+                removedPartnerHolder = Group(230, Height, Card(Grey, 132, 132, Icon("team", 92).At(0, 0)).Top(32), Label("Has left the game", SmallInk, 210, lines: 2).Top(180))).Left(14),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);

@@ -9,7 +9,7 @@ namespace Nelvora.Features.Masters.Screens;
 /// <summary>How the lobby's league counts, and who the masters in it are.</summary>
 [method: Template(NelvoMasterInfoPopUp.ScreenName)]
 public sealed class NelvoMasterInfoPopUp() : InfoPopUp(
-    ScreenName, "League", ("star", "MASTERS_INFO_STARS"), ("trophy", "MASTERS_INFO_TABLE"), ("crown", "MASTERS_INFO_ROUNDS"))
+    ScreenName, ("star", "MASTERS_INFO_STARS"), ("trophy", "MASTERS_INFO_TABLE"), ("crown", "MASTERS_INFO_ROUNDS"))
 {
     public const string ScreenName = "NelvoMasterInfoPopUp";
 
@@ -19,7 +19,7 @@ public sealed class NelvoMasterInfoPopUp() : InfoPopUp(
 /// <summary>How the league works.</summary>
 [method: Template(NelvoMasterLeaderboardInfoPopUp.ScreenName)]
 public sealed class NelvoMasterLeaderboardInfoPopUp() : InfoPopUp(
-    ScreenName, "League", ("crown", "MASTERS_LEAGUE_INFO_CROWNS"), ("coin", "MASTERS_LEAGUE_INFO_PRIZES"))
+    ScreenName, ("crown", "MASTERS_LEAGUE_INFO_CROWNS"), ("coin", "MASTERS_LEAGUE_INFO_PRIZES"))
 {
     public const string ScreenName = "NelvoMasterLeaderboardInfoPopUp";
 
@@ -28,7 +28,7 @@ public sealed class NelvoMasterLeaderboardInfoPopUp() : InfoPopUp(
 
 /// <summary>How gems grow.</summary>
 [method: Template(NelvoMasterGemInfoPopUp.ScreenName)]
-public sealed class NelvoMasterGemInfoPopUp() : InfoPopUp(ScreenName, "Gem", ("gem", "MASTERS_GEM_INFO_GROWS"), ("gift", "MASTERS_GEM_INFO_PAYS"))
+public sealed class NelvoMasterGemInfoPopUp() : InfoPopUp(ScreenName, ("gem", "MASTERS_GEM_INFO_GROWS"), ("gift", "MASTERS_GEM_INFO_PAYS"))
 {
     public const string ScreenName = "NelvoMasterGemInfoPopUp";
 

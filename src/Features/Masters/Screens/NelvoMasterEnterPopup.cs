@@ -49,10 +49,12 @@ public sealed class NelvoMasterEnterPopup : PopUp
             BackGroundImage = Shade(), sky = TreasureSky().Off(),
             PopUpContainer = Group(PopupWidth, 1900,
                 gate = Group(PopupWidth, 1900, Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Violet, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295)),
-                cup = Group(700, 700, Rays(800).At(0, 0), Glow(1100).At(0, 0), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).Top(375).Off(),
+                cup = Group(700, 700,
+                    Rays(800).At(0, 0), Glow(1100).At(0, 0), PodiumStep(Orange, 960, 150).At(0, -392),
+                    Waving("fox", 290).At(-356, -210), Waving("bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).Top(345).Off(),
                 title.Top(30),
                 words = Card(Dark, 1000, 200, Label("JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED", Words.At(54), 900, lines: 2).At(0, 0)).Top(1236),
-                welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).Top(1210).SceneObject.Off(),
+                welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).Top(1226).SceneObject.Off(),
                 enterButton.Bottom(130), onwards = Button("Continue", Close).Bottom(130).SceneObject.Off(), _close.Corner(new(1, 1), 0, -10)),
             paper = Confetti().Off())
             .With(this);

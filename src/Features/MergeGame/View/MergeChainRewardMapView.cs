@@ -12,8 +12,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Every wish that pays: the latest ones first, below the grand prize, which is always in sight. What has been earned can be taken here.</summary>
 internal sealed class MergeChainRewardMapView : Component
 {
-    /// <summary>At the list's lower edge rows fade out: what is to be seen ends above it.</summary>
-    private const float Seen = 0.95f;
+    /// <summary>Where in the list ends what is to be seen: below it looks out that there is more.</summary>
+    private const float Seen = 0.885f;
 
     private const float Width = 900, RowHeight = 200, PrizeSize = 220, SecondsToSee = 0.6f;
 
@@ -26,9 +26,9 @@ internal sealed class MergeChainRewardMapView : Component
         var grandPrize = garden.OrdersController.GrandPrizeOrder;
         var orders = garden.OrdersController.OrdersWithRewards.Where(order => order != grandPrize).Reverse().ToList();
         var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
-        var list = List<OrderData>(Width, 1334, RowHeight + 16, () => new RewardMapPrizeView(garden, claim, tooltip, flight));
+        var list = List<OrderData>(Width, 1434, RowHeight + 16, () => new RewardMapPrizeView(garden, claim, tooltip, flight));
         var first = new RewardMapPrizeView(garden, claim, tooltip, flight);
-        Group(0, 0, Shade(), Popup("Prizes", 1720, Leave, first.Top(110), list.Top(336)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
+        Group(0, 0, Shade(), Popup("Prizes", 1820, Leave, first.Top(110), list.Top(336)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
         if (grandPrize != null)
             first.SetData(grandPrize);
         if (orders.Count == 0)

@@ -14,14 +14,14 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
-    private const float WayShare = 0.7f, Tap = 30, FromAbove = 180, AboveMap = 50;
+    private const float WayShare = 0.7f, Tap = 30, FromAbove = 180;
     private const string Arrival = MiniGameConst.MergeChainGameFtueStep1, FirstSeed = MiniGameConst.MergeChainGameFtueStep2, FirstMerge = MiniGameConst.MergeChainGameFtueStep3,
         FirstPrize = MiniGameConst.MergeChainGameFtueStep4, MapOpened = MiniGameConst.MergeChainGameFtueStep5, MapClosed = MiniGameConst.MergeChainGameFtueStep6;
 
     /// <summary>What was learnt in one garden is known in the next.</summary>
     private const string Known = "merge_garden";
 
-    private static readonly (string, string) Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
+    private static readonly (string, string) Fetch = ("MERGE_FETCH", "You have won a prize: tap \"Prizes\"!");
 
     private readonly MergeGarden _garden;
     private readonly MergeGameBoardView _board;
@@ -89,8 +89,8 @@ internal sealed class MergeLesson : Component, IEachFrame
         // To the plants and the map it comes from above: below the plants stands what to do, and below the map the screen ends.
         var isFromAbove = _to.Alive() || _from == _prizes;
         _hand.Turn(isFromAbove ? FromAbove : 0);
-        // The map stays in sight.
-        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(0, AboveMap, 0)) : _from.Transform.Position;
+        // The map's picture stays in sight.
+        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(0, Placing.RectOf(_prizes).Size.Y / 2, 0)) : _from.Transform.Position;
         _hand.SetPosition(Vector3.Lerp(start, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
         Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * (isFromAbove ? -1 : 1) * MathF.Abs(MathF.Sin(share * MathF.Tau));
     }

@@ -13,10 +13,10 @@ internal sealed class MergeRules : Component
     public MergeRules(int daysKept, Action closed)
     {
         _closed = closed;
-        Group(0, 0, Shade(), Popup("Bloom Garden", 1240, Leave,
-            Explanation("lightning", "MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to {0} days.", daysKept).Top(110),
-            Explanation("gardenDaisy", "MERGE_ITEM", "Merge two to make something better.").Top(110 + ExplanationHeight),
-            Explanation("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!").Top(110 + 2 * ExplanationHeight), Button("OK", Leave).Bottom(64))).Fill().With(this);
+        Group(0, 0, Shade(), HowItWorks(Leave,
+            Explanation("lightning", "MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to {0} days.", daysKept),
+            Explanation("gardenDaisy", "MERGE_ITEM", "Merge two to make something better."),
+            Explanation("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!"))).Fill().With(this);
     }
 
     [Sample("mergeRules")]

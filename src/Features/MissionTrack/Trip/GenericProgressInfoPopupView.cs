@@ -22,11 +22,10 @@ public sealed class GenericProgressInfoPopupView : PopupViewBase, IPopupDataInit
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup("Balloon Trip", 1240, OnClickCloseButton,
-                Explanation(whole.SceneObject, ExplainingWords("Win levels to fly higher. Presents wait on the clouds!")).Top(130),
-                Explanation(hurt.SceneObject, ExplainingWords("Lose a level, and a balloon pops.")).Top(130 + ExplanationHeight),
-                Explanation(Group(210, 130, Icon("tripCloud", 210).At(0, -40), Icon("tripDuck", 128).SceneObject.At(0, 28)), ExplainingWords("Without balloons you fall back to the last cloud. New ones wait there.")).Top(130 + 2 * ExplanationHeight),
-                Button("OK", OnClickCloseButton).Bottom(64)))
+            panel = HowItWorks(OnClickCloseButton,
+                Explanation(whole.SceneObject, ExplainingWords("Win levels to fly higher. Presents wait on the clouds!")),
+                Explanation(hurt.SceneObject, ExplainingWords("Lose a level, and a balloon pops.")),
+                Explanation(Group(210, 130, Icon("tripCloud", 210).At(0, -40), Icon("tripDuck", 128).SceneObject.At(0, 28)), ExplainingWords("Without balloons you fall back to the last cloud. New ones wait there."))))
             .With(this);
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
     }

@@ -34,7 +34,7 @@ public sealed partial class GenericProgressPopupView
         SceneObject header, hand, rule, goOn, collect, timeUp, arrived, arrival;
         _treasure = new TreasureCloud(new(_clouds.View, duck), AboveTreasure);
         Screen(
-            new TripWorld(_clouds.View), way, _treasure, arrival = TreasureCloud.Arrival().Off(),
+            TripWorld.Sky(), new TripWorld(_clouds.View), way, _treasure, arrival = TreasureCloud.Arrival().Off(),
             header = Group(0, 0,
                 Ribbon("Balloon Trip", 800).Top(44), timer.Top(226),
                 Sides(
@@ -48,8 +48,8 @@ public sealed partial class GenericProgressPopupView
             collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off())
             .With(this);
         hand.Add(new Floating(14, 0.9f));
-        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(goOn, y: -400)), Fade(SceneObject, 1, from: 0)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(goOn, y: -400)), Arrive(SceneObject)];
+        _hideScenario = [Leave(SceneObject)];
         (info.showFtueScenario, info.stopFtueScenario) = ([Pop(hand)], [Hide(hand)]);
         viewController = new GenericProgressViewController
         {

@@ -230,15 +230,14 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
         SceneObject shade, panel;
         Screen(
             shade = Pressable(Shade().SceneObject, "anywhere", OnTapToContinueClicked).SceneObject,
-            panel = Popup("How it works", 1240, OnTapToContinueClicked,
-                Explanation("gift", "Take the first offer: it may be free.").Top(150),
-                Explanation("key", "Each one opens what comes after it.").Top(150 + ExplanationHeight),
-                Explanation("clock", "Be quick! After the end, only what you have earned is yours.").Top(150 + 2 * ExplanationHeight),
-                Button("OK", OnTapToContinueClicked).Bottom(64)))
+            panel = HowItWorks(OnTapToContinueClicked,
+                Explanation("gift", "Take the first offer: it may be free."),
+                Explanation("key", "Each one opens what comes after it."),
+                Explanation("clock", "Be quick! After the end, only what you have earned is yours.")))
             .With(this);
         // Also on what he has just read.
         Pressable(panel, "explanation", OnTapToContinueClicked).GivesWay = false;
-        _showScenario = [Meanwhile(Fade(shade, 0.85f, from: 0)), Pop(panel)];
+        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 }

@@ -54,10 +54,10 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             panel = Popup("Save the piggy!", PanelHeight, OnCloseClicked, _list.Top(HeaderHeight + 24 - UnderHeader),
                 Header(Sky, HeaderHeight, ShelterPicture.Make(PopupWidth - 24, HeaderHeight), IconButton("info", ShowInfoPopup, Blue, 100).Corner(System.Numerics.Vector2.UnitY, 34, 72))).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
-            info = Group(0, 0, Shade(), Popup("Save the piggy!", 1130, CloseInfoPopup,
-                Explanation("pencil", "Draw one line: it becomes a shelter!").Top(150),
-                Explanation("bee", "Hold out until the bees give up!").Top(150 + ExplanationHeight),
-                Explanation("star", "The shorter the line, the more stars!").Top(150 + 2 * ExplanationHeight))).Fill().Off())
+            info = Group(0, 0, Shade(), HowItWorks(CloseInfoPopup,
+                Explanation("pencil", "Draw one line: it becomes a shelter!"),
+                Explanation("bee", "Hold out until the bees give up!"),
+                Explanation("star", "The shorter the line, the more stars!"))).Fill().Off())
             .With(this);
         _flight = CollectablesView.Over(SceneObject);
         _showScenario = [Pop(panel)];

@@ -22,7 +22,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
     /// <summary>The piggy is happy first.</summary>
     private const float JoySeconds = 1.1f;
 
-    private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = 150 };
+    private readonly StandingRewards _rewardsHolder = new(560, 200);
     private readonly SceneObject _prizes;
     private readonly ScenarioBase[] _starsScenarios;
     private SaveThePiggyWinScreenPopupData? _data;
@@ -36,11 +36,11 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
         var figure = Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletHappy", 330).At(0, 0));
         Screen(
             shade = Shade(), confetti = Confetti().Off(),
-            panel = Popup("Safe and sound!", 1350, null,
+            panel = Popup("Safe and sound!", 1500, null,
                 Meadow(520, OnPath(figure)),
                 Group(700, 240, Icon("starEmpty", 210).Turn(10).At(-225, -10), Icon("starEmpty", 240).At(0, 12), Icon("starEmpty", 210).Turn(-10).At(225, -10)).Top(560),
                 Group(700, 240, stars = [Icon("star", 210).Turn(10).At(-225, -10).SceneObject.Off(), Icon("star", 240).At(0, 12).SceneObject.Off(), Icon("star", 210).Turn(-10).At(225, -10).SceneObject.Off()]).Top(560),
-                _prizes = Group(860, 270, Label("Your prize waits in the list of stages:", LargeInk, 840).Top(0), _rewardsHolder.At(0, -30)).Top(800).Off(),
+                _prizes = Group(860, 392, Label("Your prize waits in the list of stages:", LargeInk, 840).Top(0), _rewardsHolder.Bottom(0)).Top(800).Off(),
                 goOn = Button("Continue", Close).Bottom(64)).At(0, 0))
             .With(this);
         figure.Add(new global::Nelvora.Game.Presentation.Theme.Floating(height: 10, seconds: 0.9f, swing: 3));

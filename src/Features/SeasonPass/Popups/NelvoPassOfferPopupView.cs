@@ -1,3 +1,4 @@
+using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -18,9 +19,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private readonly TimerView _timerView;
-    private const float Width = 880, HeaderHeight = 400, PrizesPlace = HeaderHeight + 152, AroundPerks = 384;
+    private const float Width = 880, HeaderHeight = 340, PrizesPlace = HeaderHeight + 152, CoinsHeight = 150, AroundPerks = 384;
 
-    private readonly RewardsHolderView _rewards = new(Width) { PictureSize = 124 };
+    private readonly RewardsHolderView _coins = new() { PictureSize = CoinsHeight, HasAmountsBeside = true }, _rewards = new(Width) { PictureSize = 124, HasColumns = true, _hideInfoIcon = true };
     private readonly LocalizedText _toCome, _priceText = ButtonLabel();
     private readonly SceneObject _panel, _rest;
     private NelvoPassOfferPopupViewData _data = null!;
@@ -32,10 +33,10 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Screen(
             shade = Shade(),
             _panel = Popup("Golden Road", height: 0, OnCloseButtonPressed,
-                Shining(HeaderHeight, Icon("crown", 260), Orange),
+                Shining(HeaderHeight, Icon("crown", 220), Orange),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
-                _rewards.Top(PrizesPlace),
+                _coins.Top(PrizesPlace), _rewards.Top(PrizesPlace),
                 _rest = Group(Width, AroundPerks,
                     _toCome = Label("", Ink, Width).Top(0),
                     Label("And all season long:", LargeInk, Width).Top(72),
@@ -58,12 +59,16 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     {
         _data = data;
         _timerView.BindTimer(data.TimeLeft);
-        _rewards.SetRewards(data.Rewards, default);
+        var rewards = data.Rewards.Rewards.ToLookup(static reward => reward is GenericRewardData { Type: GenericRewardData.Basic, SubType: (int)GiftType.Coin });
+        _coins.SetRewards(new([.. rewards[true]]), default);
+        _rewards.SetRewards(new([.. rewards[false]]), default);
+        var start = PrizesPlace + (rewards[true].Any() ? CoinsHeight + 34 : 0);
+        _rewards.Top(start);
         var perks = PerkList.Of(data.PerksAssets, Width);
         _rest.Add(perks.Top(156));
         var (prizes, rest) = (_rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y, AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
-        Placing.RectOf(_rest.Top(PrizesPlace + prizes)).SizeDelta = new(Width, rest);
-        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, PrizesPlace + prizes + rest + 64);
+        Placing.RectOf(_rest.Top(start + prizes)).SizeDelta = new(Width, rest);
+        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, start + prizes + rest + 64);
         _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden rewards still to reach: {0}", data.RewardsToCome);
         _toCome.Whole.Active = data.RewardsToCome > 0;
         if (data.Price is { Length: > 0 } price)

@@ -69,8 +69,8 @@ public sealed partial class NelvoPassMainPopupView
         goldenHead.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep3));
         _missionProgressViewController = new NelvoPassMissionProgressViewController(_list);
         _boughtScenario = [Sound(SoundFxType.NewNelvoPassUnlock), Pop(_bought)];
-        _showScenario = [Fade(SceneObject, 1, from: 0)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _showScenario = [Arrive(SceneObject)];
+        _hideScenario = [Leave(SceneObject)];
     }
 
     [Sample("pass")]
@@ -102,11 +102,10 @@ public sealed partial class NelvoPassMainPopupView
         (_explainedBefore, _explained) = (_explained, null);
     }
 
-    private SceneObject InfoPanel() => Group(0, 0, Shade(), Popup("How it works", 1330, OnCloseInfoPopupPressed,
-        Explanation("shell", "Every level you win brings shells").Top(120),
-        Explanation("gift", "A full bar is a step, and each step brings a reward").Top(410),
-        Explanation("crown", "The golden road doubles them: also for the steps that you have done").Top(700),
-        Button("OK", OnCloseInfoPopupPressed).Bottom(64)).At(0, 40)).Fill();
+    private SceneObject InfoPanel() => Group(0, 0, Shade(), HowItWorks(OnCloseInfoPopupPressed,
+        Explanation("shell", "Every level you win brings shells"),
+        Explanation("gift", "A full bar is a step, and each step brings a reward"),
+        Explanation("crown", "The golden road doubles them: also for the steps that you have done")).At(0, 40)).Fill();
 
     private static SceneObject Ground()
     {

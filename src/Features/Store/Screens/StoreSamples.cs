@@ -65,7 +65,7 @@ public static class StoreSamples
     [
         Offer("Picnic Bundle", "$4.99", 2500, CoinSpriteType.Medium, inSale, Life(1), Booster(BoosterType.TimeFreeze, 1), Booster(BoosterType.Compass, 1)) with { OfferParam = new() { IsPopularOffer = true } },
         Offer("Party Bundle", "$8.99", 5500, CoinSpriteType.Large, inSale, Life(3), Booster(BoosterType.TimeFreeze, 2), Booster(BoosterType.Magnet, 2)) with { OfferParam = new() { IsBestOffer = true } },
-        Offer("Explorer Bundle", "$12.99", 8000, CoinSpriteType.Large, inSale, Life(4), Booster(BoosterType.Compass, 4), Booster(BoosterType.SizeIncrease, 2), Booster(BoosterType.Magnet, 2), Booster(BoosterType.TimeFreeze, 1)) with { AdvantageText = "15%" },
+        Offer("Explorer Bundle", "$12.99", 8000, CoinSpriteType.Large, inSale, Life(4), Booster(BoosterType.Compass, 4), Booster(BoosterType.SizeIncrease, 2), Booster(BoosterType.Magnet, 2)) with { AdvantageText = "15%" },
         Offer("Winter Bundle", "$16.99", 11000, CoinSpriteType.XLarge, inSale, Life(6), Booster(BoosterType.TimeFreeze, 6)),
         Offer("Coins", "$0.99", 500, CoinSpriteType.XSmall, inSale),
         Offer("Coins", "$1.99", 1200, CoinSpriteType.Small, inSale),

@@ -9,7 +9,6 @@ using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Popups;
-using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Tiles;
@@ -18,10 +17,10 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045, LargeHeight = 630, MediumHeight = 444, SmallHeight = 322, WideHeight = 270;
-    private const float MarkWidth = 290, SaleWidth = 200, RoomForMarks = 30, MarkHeight = 68;
+    private const float MarkWidth = 290, SaleWidth = 200, RoomForMarks = 48, MarkHeight = 68;
 
-    /// <summary>So many gifts are taken in at a glance, in a large tile and in others. Of more, three are seen and the rest counted.</summary>
-    private const int MostInLarge = 4, Most = 3;
+    /// <summary>So many gifts stand in one line.</summary>
+    private const int InLine = 3;
     private static readonly TextStyle OldAmount = SmallWords.InTheOpen();
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
@@ -29,7 +28,7 @@ public static class BundleViewer
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 420).At(-252, -48), Twinkles(380, 340).At(-252, -20),
             Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 116),
-            Rewards(offer, 104, 14, MostInLarge, isOnCards: true).At(230, -14),
+            RewardsOnCards(offer, 464).At(230, -14),
             Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
         AddOldAmount(tile, offer, 1.6f, new Vector2(250, 184));
@@ -43,10 +42,10 @@ public static class BundleViewer
     {
         const float width = 512, faceHeight = 304;
         var tile = Ware(Violet, width, MediumHeight, faceHeight,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 172),
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 167),
             Coins(offer, 176).At(-156, 26),
             Label(AmountOf(offer), RibbonWords.At(76), 280).At(88, IsCheaper(offer) ? 70 : 86),
-            Rewards(offer, 72, 10, Most, isOnCards: false).At(80, -22),
+            Rewards(offer).At(80, -22),
             Button(offer.Price, buy, Green, 400, 104).At(0, -152));
         AddOldAmount(tile, offer, 0.9f, new Vector2(108, 130));
         AddAdvantage(tile, offer, 0.85f, new Vector2(-150, -48));
@@ -76,7 +75,7 @@ public static class BundleViewer
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (offer.SaleParam.CoinAmount > 0)
             tile.Add(Label(AmountOf(offer), RibbonWords.At(72), 420).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
-        tile.Add(RewardsInLine(offer, face).At(-60, -66));
+        tile.Add(RewardsInLine(offer.Rewards, face, 52, 18).At(-60, -66));
         AddOldAmount(tile, offer, 1, new Vector2(120, 14));
         AddAdvantage(tile, offer, 1, new Vector2(-386, -84));
         return WithMark(tile, offer, WideHeight);
@@ -91,41 +90,31 @@ public static class BundleViewer
         return shelf;
     }
 
-    /// <summary>How much of something comes with the coins.</summary>
-    private static SceneObject Rewards(InAppBundleParam offer, float size, float gap, int most, bool isOnCards)
+    /// <summary>How much of what comes with the coins; the more there is, the smaller its cards.</summary>
+    private static SceneObject RewardsOnCards(InAppBundleParam offer, float width)
     {
-        var row = Row(gap);
-        foreach (var gift in Seen(offer, most))
-        {
-            var reward = isOnCards ? Card(Cream, size, size * 1.3f) : Group(size, size);
-            reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.74f : 0.9f)).At(0, isOnCards ? 20 : 16));
-            reward.Add(Label(GiftPictures.AmountOf(gift), (isOnCards ? Ink : Words).At(42), isOnCards ? size - 12 : size + gap).At(0, isOnCards ? -42 : -30));
-            row.Add(reward);
-        }
-        return WithRest(row, offer, most);
+        const float gap = 14;
+        var size = MathF.Min(104, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
+        return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, size, size * 1.3f,
+            Icon(GiftPictures.Of(gift), size * 0.74f).At(0, size * 0.2f), Label(GiftPictures.AmountOf(gift), Ink.At(42), size - 12).At(0, size * -0.4f)))]);
     }
 
-    /// <summary>With the amounts beside their pictures.</summary>
-    private static SceneObject RewardsInLine(InAppBundleParam offer, Look face)
+    /// <summary>More than one line of them has the amounts beside the pictures.</summary>
+    private static SceneObject Rewards(InAppBundleParam offer)
     {
-        var row = Row(18);
-        foreach (var gift in Seen(offer, Most))
-            row.Add(Row(4, Icon(GiftPictures.Of(gift), 52), Hugging(Label(GiftPictures.AmountOf(gift), Words.On(face).At(44), 0), 100)));
-        return WithRest(row, offer, Most);
+        const float size = 72, gap = 10;
+        return offer.Rewards.Count > InLine ? RewardsInLines(offer.Rewards) : Row(gap, [.. offer.Rewards.Select(static gift => Group(size, size,
+            Icon(GiftPictures.Of(gift), size * 0.9f).At(0, 16), Label(GiftPictures.AmountOf(gift), Words.At(42), size + gap).At(0, -30)))]);
     }
 
-    private static IEnumerable<GiftData> Seen(InAppBundleParam offer, int most) => offer.Rewards.Count > most ? offer.Rewards.Take(Most) : offer.Rewards;
-
-    /// <summary>A tap on the number of the others shows all.</summary>
-    private static SceneObject WithRest(SceneObject row, InAppBundleParam offer, int most)
+    private static SceneObject RewardsInLines(List<GiftData> gifts)
     {
-        if (offer.Rewards.Count <= most)
-            return row;
-        var rest = Card(Cream, 58, 58, Label($"+{offer.Rewards.Count - Most}", Ink.At(40), 50).At(0, 0));
-        var all = rest.Add(new ContainerRewardsHolderView { Title = offer.LocalizationNameKey });
-        all.SetRewards([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(offer.Rewards)], default);
-        return row.Add(Pressable(rest, "all gifts", all.ShowTooltip).SceneObject);
+        var isFull = gifts.Count > InLine + 1;
+        return Column(10, [.. gifts.Chunk(isFull ? InLine : 2).Select(line => RewardsInLine(line, Violet, isFull ? 44 : 54, isFull ? 10 : 26))]);
     }
+
+    private static SceneObject RewardsInLine(IEnumerable<GiftData> gifts, Look face, float size, float gap) =>
+        Row(gap, [.. gifts.Select(gift => Row(4, Icon(GiftPictures.Of(gift), size), Hugging(Label(GiftPictures.AmountOf(gift), Words.On(face).At(40), 0), 100)))]);
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;
 
@@ -156,7 +145,7 @@ public static class BundleViewer
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height)
     {
         if (MarkOf(offer) is { } mark)
-            tile.Add(mark.At(0, height / 2 + 16));
+            tile.Add(mark.At(0, height / 2 + 21));
         return tile;
     }
 

@@ -18,43 +18,41 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270;
-
-    /// <summary>Of the panel while it has no button.</summary>
-    private const float ShortHeight = HeaderHeight + RaceLaneView.Height + 78;
+    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, UnrollSeconds = 0.4f, StageRadius = 60;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
     private readonly StandingRewards _rewardHolder = new(680, 190), _prize = new(780, 220);
     private readonly RaceCharacterView _winner = new(color: 0, 480);
     private readonly SceneObject[] _roundRoundNameTexts;
-    private readonly SceneObject _panel, _claim, _continue, _cross;
+    private readonly SceneObject _stage, _claim, _continue, _cross;
     private readonly ScenarioBase _celebration;
 
     [Template("RacePopup")]
     public RacePopupView()
     {
-        SceneObject shade, confetti, header, lanes, stage, step, sign, figure;
+        SceneObject shade, confetti, panel, header, lanes, prize, step, sign, figure;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
             shade = Shade(), confetti = Confetti().Off(),
-            _panel = Popup("Meadow Dash", PanelHeight, null, Group(0, 0,
+            panel = Popup("Meadow Dash", PanelHeight, null, Group(0, 0,
                 header = Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
                     Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
                 // His lane is painted where it is.
                 lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
-                stage = Stage(out step, out sign, out figure)).Fill(),
+                _stage = Stage(out step, out sign, out figure), prize = _prize.Top(StageHeight + 124).SceneObject.Off()).Fill(),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
-        _panel.Add(_cross = Cross(OnXButtonDown));
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
+        panel.Add(_cross = Cross(OnXButtonDown));
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign, header, lanes), Show(stage, confetti),
-            Meanwhile(ComeFrom(step, y: -StepHeight, seconds: 0.25f)), ComeFrom(figure, y: 200, seconds: 0.3f), Pop(sign), Meanwhile(Pulse(_prize, 1.15f)), Call(MakeRoomForTheButton), Pop(_claim),
+            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign, step, figure), Show(_stage, confetti),
+            Meanwhile(Fade(lanes, 0, UnrollSeconds)), Call(UnrollStage), Wait(UnrollSeconds), Hide(header, lanes),
+            Meanwhile(ComeFrom(step, y: -StepHeight, seconds: 0.25f)), Meanwhile(Pop(prize)), ComeFrom(figure, y: 200, seconds: 0.3f), Pop(sign), Pop(_claim),
         ];
     }
 
@@ -74,13 +72,11 @@ public sealed class RacePopupView : TournamentBasePopupView
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
         (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !Play.Active, data.ShouldShowXButton);
-        SetHeight(hasWon ? ShortHeight : PanelHeight);
     }
 
-    private void MakeRoomForTheButton() =>
-        Tweens.Value(ShortHeight, PanelHeight, 0.3f, SetHeight).Ease(Ease.OutBack).For(this);
-
-    private void SetHeight(float height) => Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, height);
+    /// <summary>Down over header and lanes, from below the title.</summary>
+    private void UnrollStage() =>
+        Tweens.Value(2 * StageRadius, StageHeight + 2 * StageRadius, UnrollSeconds, height => Placing.RectOf(_stage).SizeDelta = new Vector2(PopupWidth, height)).Ease(Ease.InOutCubic).For(this);
 
     private static SceneObject RoundName(int round)
     {
@@ -98,8 +94,10 @@ public sealed class RacePopupView : TournamentBasePopupView
             figure = Group(stepWidth, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0), Icon("crown", 170).Top(-116)).Bottom(StepHeight - 26),
             sign = Ribbon("You won!", 800, Orange).Whole.Top(134));
         // The step rises out of its floor.
-        stage.Add(new Mask { Radius = 60 });
-        return Group(PopupWidth, StageHeight + 480, stage, _prize.Bottom(44)).Top(0).Off();
+        stage.Add(new Mask { Radius = StageRadius });
+        var rolled = Group(PopupWidth, 0, stage).Top(0).Off();
+        rolled.Add(new Mask { Radius = StageRadius });
+        return rolled;
     }
 
     private void Celebrate(LeaderboardEntryModel winner)

@@ -61,7 +61,7 @@ internal static class BeanstalkLand
     public static SceneObject Goal(float height, float leaf)
     {
         const float top = CrocLeaderboardView.Top;
-        var picture = Group(PopupWidth - 24, height, Sky(), Group(0, 0, Stalk(top), CastleInTheClouds(), new CrocStepEntryView(new(0, top), [], isTop: true)).At(0, leaf - top)).At(0, 0).Stays();
+        var picture = Group(PopupWidth - 24, height, Sky(), Group(0, 0, Stalk(top), CastleInTheClouds(), new CrocStepEntryView(new(0, top), default, isTop: true)).At(0, leaf - top)).At(0, 0).Stays();
         picture.Add(new Mask { Radius = 60 });
         return picture;
     }

@@ -44,7 +44,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
             circle.Add(other.At(sin * around, cos * around).SceneObject.Off());
         }
         Screen(
-            BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(goldenLeaf), new CrocStepEntryView(new(0, goldenLeaf), [], isTop: true),
+            BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(goldenLeaf), new CrocStepEntryView(new(0, goldenLeaf), default, isTop: true),
             finding = Group(1000, 150, Ribbon("Finding players", 1000), (_dots = Label("", Title, 160)).At(0, -130)).Top(44), found = Ribbon("These climb with you!", 1060).Whole.Top(44).Off(),
             Group(0, 0, _grandPrizeView.At(0, 700), Twinkles(620, 200).At(0, 700)).At(0, 0),
             Group(0, 0, Glow(1240).SceneObject.At(0, 0), circle, _selfParticipant.At(0, 0)).At(0, 90),

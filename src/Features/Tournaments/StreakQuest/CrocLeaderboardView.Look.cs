@@ -21,8 +21,8 @@ public sealed partial class CrocLeaderboardView
     private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262;
 
     /// <summary>Whoever falls, falls softly: into the hay.</summary>
-    private static readonly Vector2[] Hay = [new(196, -772), new(506, -772)];
-    private static readonly Vector2 OnTheHay = new(350, -688);
+    private static readonly Vector2[] Hay = [new(226, -726), new(474, -726)];
+    private static readonly Vector2 OnTheHay = new(350, -636);
     private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(-206, -742), new(-374, -828), new(-486, -822)];
 
     private readonly SceneObject _leaves, _numbers, _fallen;
@@ -41,14 +41,14 @@ public sealed partial class CrocLeaderboardView
     {
         SceneObject levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
         burst.Add(_sparkles);
-        playersView = [new CrocPlayerView(176, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static _ => new CrocPlayerView(104, isOwn: false))];
+        playersView = [new CrocPlayerView(150, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static _ => new CrocPlayerView(90, isOwn: false))];
         Group(0, 0,
             Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
                 BeanstalkLand.Garden(),
                 BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212), BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
                 _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), _inTheHay[0], _inTheHay[1],
-                Icon("beanHay", 290).At(350, -816), crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
+                Icon("beanHay", 290).At(350, -764), crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             Counters = Sides(
                 levels = Card(Dark, 236, 76, Icon("star", 58).Left(18), (levelsPanelText = Label("", Number.At(50), 140)).At(30, 0)).Corner(new(0, 1), 36, 224),
                 players = Card(Dark, 286, 76, Icon("team", 58).Left(18), (playersPanelText = Label("", Number.At(50), 196)).At(32, 0)).Corner(new(1, 1), 36, 224)))
@@ -74,7 +74,7 @@ public sealed partial class CrocLeaderboardView
             var isTop = step == count;
             var side = isTop ? 0 : step % 2 == 0 ? 1 : -1;
             var height = isTop ? Top : HeightOf(step, count);
-            var leaf = new CrocStepEntryView(new Vector2(side * Aside, height), Hay, isTop);
+            var leaf = new CrocStepEntryView(new Vector2(side * Aside, height), Hay[step % Hay.Length], isTop);
             var number = new StalkNumber(step);
             _leaves.Add(leaf.SceneObject);
             _numbers.Add(number.At(side * 10, height - 6).SceneObject);

@@ -18,18 +18,18 @@ public sealed class CrocStepEntryView : Component
     /// <summary>By so many degrees.</summary>
     private const float Hanging = 16;
 
-    /// <summary>Seen from the leaf's middle; the first is the player's. Those behind stand there only until they fall.</summary>
-    private static readonly Vector2[] OnLeaf = [new(0, 78), new(-150, 66), new(150, 66), new(-96, 128), new(96, 128)];
-    private static readonly Vector2[] OnTop = [new(0, 80), new(-152, 58), new(152, 58), new(-262, 72), new(262, 72)];
+    /// <summary>In a row, as seen from the middle of a leaf that grows to the right; the first is the player's. The last stands there only until he falls.</summary>
+    private static readonly Vector2[] OnLeaf = [new(-34, 69), new(-160, 47), new(92, 55), new(186, 70)];
+    private static readonly Vector2[] OnTop = [new(0, 80), new(-152, 52), new(152, 52), new(262, 68)];
 
     private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
     private readonly SceneObject _glow, _crowd;
     private readonly LocalizedText _count;
 
     /// <param name="place">Its middle, in the ladder.</param>
-    /// <param name="fallingTargets">Where those land who fall from it.</param>
+    /// <param name="fallingTarget">Where whoever falls from it lands.</param>
     /// <param name="isTop">There the prize waits.</param>
-    public CrocStepEntryView(Vector2 place, Vector2[] fallingTargets, bool isTop)
+    public CrocStepEntryView(Vector2 place, Vector2 fallingTarget, bool isTop)
     {
         var side = MathF.Sign(place.X);
         var leaf = isTop ? Group(Width, Height, Leaf("beanLeafGold", 330, -1).At(-158, 0), Leaf("beanLeafGold", 330, 1).At(158, 0)) : Group(Width, Height, Leaf("beanLeafWide", Width, side));
@@ -37,9 +37,9 @@ public sealed class CrocStepEntryView : Component
             _glow = Glow(620).SceneObject.At(0, 76).Off(), leaf.At(0, 0),
             _crowd = Sunk(Orange, 178, 66, Row(8, Icon("team", 50), _count = Hugging(Label("", Number.On(Orange).At(46), 0), 96)).At(0, 0)).At(side * 20, -68).Off())
             .At(place.X, place.Y).With(this);
-        PlayersTargets = [.. (isTop ? OnTop : OnLeaf).Select(one => new Vector3(place + one, 0))];
-        FallingTargets = [.. fallingTargets.Select(static one => new Vector3(one, 0))];
-        maxPlayersToShow = isTop ? OnTop.Length : 3;
+        PlayersTargets = [.. (isTop ? OnTop : OnLeaf).Select(one => new Vector3(place.X + (isTop ? 1 : side) * one.X, place.Y + one.Y, 0))];
+        FallingTargets = [new Vector3(fallingTarget, 0)];
+        maxPlayersToShow = PlayersTargets.Length - FallingTargets.Length;
         _idleScenario = [Turn(leaf, 0, 0)];
         _activeScenario = [Move(leaf, y: -16, seconds: 0.1f), Move(leaf, y: 8, seconds: 0.12f), Move(leaf, seconds: 0.1f)];
         _outroScenario = [Turn(leaf, -side * (Hanging + 9), 0.28f), Turn(leaf, side * 14, 0.16f), Turn(leaf, -side * 5, 0.14f)];

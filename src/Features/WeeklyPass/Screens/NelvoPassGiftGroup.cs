@@ -21,11 +21,12 @@ public sealed class NelvoPassGiftGroup : Component
     private readonly ScenarioBase _refuses, _opens, _collects;
     private readonly Action _onGiftClaim, _buy;
     private readonly Vector2 _besideButton, _besideTick;
+    private readonly bool _isNarrow;
     private bool _isUnlocked, _isReached, _isClaimed;
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
-        (_onGiftClaim, _buy) = (claim, buy);
+        (_onGiftClaim, _buy, _isNarrow) = (claim, buy, isNarrow);
         // A narrow one has its button below the prizes.
         (var pictures, _besideButton) = isNarrow ? (96f, new Vector2(0, 50)) : (136f, new Vector2(-110, 0));
         _besideTick = new(isNarrow ? 0 : -50, isNarrow ? -8 : 0);
@@ -45,6 +46,13 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
         var rewards = NelvoPassController.RewardsOf(reward);
+        // Two beside each other have no room for their amounts, or only for small pictures.
+        if (_isNarrow && rewards.Rewards.Count > 1)
+        {
+            var hasButton = isUnlocked && isReached && !isClaimed;
+            foreach (var row in (ReadOnlySpan<RewardsHolderView>)[_rewards, _leaving])
+                (row.PictureSize, row.HasAmountsBeside) = (hasButton ? 64 : 116, hasButton);
+        }
         // A chest that can be fetched tells nothing: a tap opens it.
         _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));

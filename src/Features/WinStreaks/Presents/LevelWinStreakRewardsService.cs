@@ -3,7 +3,6 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
@@ -70,10 +69,11 @@ public sealed class LevelWinStreakRewardsService(
         try
         {
             var rewards = presents.StreakRewardAnimationData.RewardsData;
+            await Wait.Until(() => game.LevelView?.PlayerView.ShowsAll != true);
             if (game.LevelView is { } shown)
             {
                 _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
-                await _bubble.ComeTo(shown.StreakItemSpawnLocation + Vector3.UnitY * Height, IsAllSeen(shown.SurfaceView.SurfaceBounds));
+                await _bubble.ComeTo(shown.StreakItemSpawnLocation + Vector3.UnitY * Height);
             }
             var places = game.LevelView == null ? [] : FreeGround.Around(game, rewards.Count);
             for (var i = 0; i < places.Count && game.LevelView != null; i++)
@@ -96,12 +96,6 @@ public sealed class LevelWinStreakRewardsService(
         {
             SignalBus.Get<LevelWinStreakAnimationCompleteSignal>().Invoke();
         }
-    }
-
-    private static bool IsAllSeen(Bounds board)
-    {
-        var camera = GameHost.Current.Part<BoardRenderer>().Camera;
-        return camera.ToScreen(board.Min).Y > 0 && camera.ToScreen(board.Max).Y < camera.Screen.Y;
     }
 
     private void OnLevelCancelled(LevelCancelParams cancelled)

@@ -23,13 +23,8 @@ public sealed class PresentBubble : Component, IEachFrame
     private const float Size = 470, Picture = 132;
     private const int InOneRow = 3;
 
-    /// <summary>Over the boosters, where the sea is when the whole board is seen. From there it flies to a hole that is small.</summary>
-    private static readonly (Vector2 Place, float Scale, float ScaleAtHole) Aside = (new(0.5f, 0.215f), 0.8f, 0.35f);
-
     private readonly ScenarioBase _comeAndBurst;
     private Vector3? _place;
-    private bool _waitsAside;
-    private float _way;
 
     public PresentBubble(IReadOnlyList<PreBoosterKind> presents)
     {
@@ -41,7 +36,7 @@ public sealed class PresentBubble : Component, IEachFrame
         Group(Size, Size, floating.At(0, 0), end).With(this);
         _comeAndBurst =
         [
-            Meanwhile(Pop(floating)), ComeFrom(floating, y: 420, seconds: 0.7f), Call(FlyToHole), Pulse(floating, 1.16f, 0.15f),
+            Meanwhile(Pop(floating)), ComeFrom(floating, y: 420, seconds: 0.7f), Pulse(floating, 1.16f, 0.15f),
             Hide(floating), Sound(SoundFxType.ExtraSlotPlacement), Haptic(), Call(drops.Play),
         ];
     }
@@ -55,12 +50,11 @@ public sealed class PresentBubble : Component, IEachFrame
 
     /// <summary>Done when it has burst, or the level has been left.</summary>
     /// <param name="place">On the board.</param>
-    /// <param name="isAllSeen">The player looks at the whole board: nothing may hide it.</param>
-    public async Task ComeTo(Vector3 place, bool isAllSeen)
+    public async Task ComeTo(Vector3 place)
     {
         var canvas = Canvas.Create(nameof(PresentBubble)).SceneObject;
         canvas.Add(SceneObject);
-        (_place, _waitsAside) = (place, isAllSeen);
+        _place = place;
         EachFrame();
         await _comeAndBurst.ExecuteCommandsSafe();
         Leave(canvas).Forget();
@@ -72,24 +66,10 @@ public sealed class PresentBubble : Component, IEachFrame
         if (_place is not { } place)
             return;
         var camera = GameHost.Current.Part<BoardRenderer>().Camera;
-        var screen = camera.ToScreen(place);
-        if (_waitsAside)
-        {
-            screen = Vector2.Lerp(Aside.Place * camera.Screen, screen, _way);
-            Transform.LocalScale = new Vector3(float.Lerp(Aside.Scale, Aside.ScaleAtHole, _way));
-        }
-        Transform.Position = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(screen) with { Z = Transform.Position.Z };
+        Transform.Position = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(camera.ToScreen(place)) with { Z = Transform.Position.Z };
     }
 
     public void Leave() => SceneObject.Parent?.Destroy();
-
-    private async Task FlyToHole()
-    {
-        if (!_waitsAside)
-            return;
-        await Wait.Seconds(0.5f, Token);
-        await Engine.Motion.Move.Value(0, 1, 0.4f, way => _way = way).Ease(Ease.InOutCubic).For(SceneObject);
-    }
 
     /// <summary>The last drops still fly.</summary>
     private async Task Leave(SceneObject canvas)

@@ -21,7 +21,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 
     private static readonly List<LevelWinStreakStep> Example = [new([PreBoosterKind.Lightning]), new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass])];
 
-    private const float StepsPlace = 650, Pitch = 158, PresentsPlace = 166, RoomForPresents = 686;
+    private const float StepsPlace = 650, Pitch = 158, PresentsPlace = 214, RoomForPresents = 640;
 
     private readonly SceneObject _steps = Group(860, 0);
     private ILevelWinStreakService? _streak;
@@ -56,9 +56,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         {
             var presents = Row(0, [.. step.PreBoosters.GroupBy(static kind => kind).Select(same => Present(same.Key, same.Count(), width))]);
             told.AddRange(presents.GetAllInChildren<TMPLocalization>());
-            var wins = Folding(Label("", Ink.At(50), PresentsPlace - 36), 124);
+            var wins = Folding(Label("", Ink.At(50), PresentsPlace - 44), 112);
             wins.SetLocalization("LUCKY_START_WINS", "{0:# win|# wins}", index + 1);
-            _steps.Add(Card(index < current ? Gold : Sky, 860, 142, wins.Left(16), presents.Left(PresentsPlace)).Top(index * Pitch));
+            _steps.Add(Card(index < current ? Gold : Sky, 860, 142, wins.Left(20), presents.Left(PresentsPlace)).Top(index * Pitch));
         }
         Alike(told);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + _steps.ChildCount * Pitch + 280);

@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -31,51 +32,56 @@ public static class AreaScenery
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach, Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
-    /// <summary>The train goes through the castle and behind the blocks.</summary>
+    /// <summary>The train goes through the castle and behind the blocks, and whoever lives there rides on it: beside the rails there is no room.</summary>
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(
-        IslandLook.ToyTown, Without("toyTown", "wagon", "engine", "trainShadow"),
-        Car("wagon", "364 536 132 108", new Vector2(132, 108), -0.108f), Car("engine", "476 470 260 170", new Vector2(260, 170), 0, lean: 9, Smoke(0.5f).At(34, 142)),
-        Layer(PartOf("toyTown", "50 100 740 400", "castle", "blocks", "ball"), 740, 400).At(-30, 100), Guest("bearStanding", 166, -258, -190));
+        IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"), lifted: 40,
+        Car("wagon", "364 536 132 108", new Vector2(138, 113), -0.104f, passenger: WavingFigure("bearStanding", 138, 0).At(0, 88)),
+        Car("engine", "476 470 260 170", new Vector2(234, 153), 0, lean: 9, above: Smoke(0.4f).At(30, 128)),
+        Layer(PartOf("toyTown", "50 100 740 400", "castle", "blocks", "ball"), 740, 400).At(-30, 100));
 
     [Sample("garden")]
-    public static SceneObject GardenPage() => Page(IslandLook.Garden, Garden());
+    public static SceneObject GardenPage() => Page(IslandLook.Garden, Garden(), "Sunny Garden");
 
     [Sample("masters")]
-    public static SceneObject MastersPage() => Page(IslandLook.Masters, Masters());
+    public static SceneObject MastersPage() => Page(IslandLook.Masters, Masters(), "Hole Master");
 
     [Sample("winter")]
-    public static SceneObject WinterPage() => Page(IslandLook.Winter, Winter());
+    public static SceneObject WinterPage() => Page(IslandLook.Winter, Winter(), "Deep Winter");
 
     [Sample("beach")]
-    public static SceneObject BeachPage() => Page(IslandLook.Beach, Beach());
+    public static SceneObject BeachPage() => Page(IslandLook.Beach, Beach(), "Candy Beach");
 
     [Sample("toytown")]
-    public static SceneObject ToyTownPage() => Page(IslandLook.ToyTown, ToyTown());
+    public static SceneObject ToyTownPage() => Page(IslandLook.ToyTown, ToyTown(), "Toy Town");
 
-    /// <summary>The lobby with nothing else in it.</summary>
-    private static SceneObject Page(IslandLook look, SceneObject land) =>
-        SampleOpening.InLobby(Screen(AreaSky(look), land, PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
+    /// <summary>The lobby of somebody who has no events yet.</summary>
+    private static SceneObject Page(IslandLook look, SceneObject land, string name) =>
+        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), Ribbon(name, 590, Orange, 118).Top(414), PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
 
-    private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), life);
+    private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), lifted: 0, life);
 
-    private static SceneObject Land(IslandLook look, Sprite ground, params ReadOnlySpan<SceneObject> life)
+    /// <param name="lifted">So much higher float star and coin, where something passes below them.</param>
+    private static SceneObject Land(IslandLook look, Sprite ground, float lifted, params ReadOnlySpan<SceneObject> life)
     {
         var land = Group(Island.Width, Island.Height, Layer(ground, Island.Width, Island.Height));
         foreach (var part in life)
             land.Add(part);
         // Above the hole there is no ground, and at its right some islands have something high before it.
-        land.Add(Hovering(Icon("star", 92).At(-78, Island.HoleHeight + 34), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(30, Island.HoleHeight + 62), 10, 2.4f, 8, 0.6f));
+        land.Add(Hovering(Icon("star", 92).At(-78, Island.HoleHeight + 34 + lifted), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(30, Island.HoleHeight + 62 + lifted / 2), 10, 2.4f, 8, 0.6f));
         return Group(0, 0, Hovering(land.At(0, Above), 8, 5)).Fill().Stays().With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, HoleHeight = Above + Island.HoleHeight });
     }
 
     /// <summary>On the rails around the hole.</summary>
-    private static SceneObject Car(string part, string frame, Vector2 size, float phase, float lean = 0, params ReadOnlySpan<SceneObject> above)
+    private static SceneObject Car(string part, string frame, Vector2 size, float phase, float lean = 0, SceneObject? passenger = null, SceneObject? above = null)
     {
         const float wheels = 14;
-        var car = Group(0, 0, GroundShadow(size.X * 0.9f, "1F2A5A").At(0, 0), Layer(PartOf("toyTown", frame, part), size.X, size.Y).At(0, size.Y / 2 - wheels)).At(0, Island.HoleHeight);
-        foreach (var thing in above)
-            car.Add(thing);
+        var car = Group(0, 0, GroundShadow(size.X * 0.9f, "1F2A5A").At(0, 0)).At(0, Island.HoleHeight);
+        foreach (var thing in (ReadOnlySpan<SceneObject?>)[passenger, Layer(PartOf("toyTown", frame, part), size.X, size.Y).At(0, size.Y / 2 - wheels), above])
+        {
+            if (thing != null)
+                car.Add(thing);
+        }
         car.Add(new Circling(new Vector2(306, 146), seconds: 22, phase, lean));
         return car;
     }

@@ -109,8 +109,16 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         AddonsSeed = number * 11,
         Decals = new ModularSurfaceDecalsData { Seed = number },
         SelectedCells = [.. cells.Keys.OrderBy(cell => cell.X).ThenBy(cell => cell.Y)],
-        SurfacesBlockers = [.. Overlays.GroupsOf(over)],
+        SurfacesBlockers = [.. Overlays.GroupsOf(over).Select(group => Dressed(group, plan))],
     };
+
+    /// <summary>A gate is a hedge, unless its lock says otherwise.</summary>
+    private static ModularSurfaceSelectedData Dressed(ModularSurfaceSelectedData group, LevelPlan plan)
+    {
+        if (group.Type == ModularSurfaceType.Gate && LocksIn(plan).Any(words => words is [[var sign], _, _, FloorModels.Curtain] && Overlays.LockOf(sign).Group == group.GroupId))
+            group.ThemeId = FloorModels.Curtain;
+        return group;
+    }
 
     private static HoleGameLevelDataElement ToElement(Placed placed, int index)
     {
@@ -129,12 +137,14 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         };
     }
 
+    private static IEnumerable<string[]> LocksIn(LevelPlan plan) => plan.Locks.Split(", ").Select(static text => text.Split(' '));
+
     private static HoleGameBlockersConfigurationData? LocksOf(LevelPlan plan)
     {
         if (plan.Locks.Length == 0)
             return null;
         var byType = new Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>>();
-        foreach (var words in plan.Locks.Split(", ").Select(text => text.Split(' ')))
+        foreach (var words in LocksIn(plan))
         {
             var (type, group) = Overlays.LockOf(words[0][0]);
             if (!byType.TryGetValue(type, out var groups))

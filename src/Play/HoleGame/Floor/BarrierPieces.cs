@@ -24,22 +24,40 @@ internal static class BarrierPieces
     /// <summary>A hedge that nothing passes. It sinks into the ground.</summary>
     public static HoleGameModularSurfaceItemView Gate(ModularSurfaceItemConfigType type)
     {
-        var (hedge, look) = (new SceneObject("hedge"), new PieceRenderer($"gate {type}", _ => BarrierMesh.Hedge(type)) { IsGround = false });
-        hedge.Add(look);
+        var look = new PieceRenderer($"gate {type}", _ => BarrierMesh.Hedge(type)) { IsGround = false };
+        return Gate(type, look, new Vector3(0, 3.4f, 0), static async hedge => await hedge.Transform.LocalTo(new Vector3(0, -2.6f, 0), 0.55f).Ease(Ease.InBack));
+    }
+
+    /// <summary>It hangs in a straight line, and is drawn up.</summary>
+    public static HoleGameModularSurfaceItemView Curtain(ModularSurfaceItemConfigType type)
+    {
+        var isAcross = type != ModularSurfaceItemConfigType.OutCornerTwo;
+        var look = new PieceRenderer($"curtain {isAcross}", _ => BarrierMesh.Curtain(isAcross)) { IsGround = false };
+        return Gate(type, look, new Vector3(0, 3.6f, -2.9f), static async curtain =>
+        {
+            _ = curtain.Transform.ScaleTo(new Vector3(1, 0.08f, 1), 0.8f).Ease(Ease.InOutCubic);
+            await curtain.Transform.LocalTo(new Vector3(0, 5, 0), 0.8f).Ease(Ease.InOutCubic);
+        });
+    }
+
+    private static HoleGameModularSurfaceItemView Gate(ModularSurfaceItemConfigType type, PieceRenderer look, Vector3 sign, Func<SceneObject, Task> giveWay)
+    {
+        var barrier = new SceneObject("gate");
+        barrier.Add(look);
         var (wall, near) = Barrier(new Vector3(Cell, 6, Cell));
-        Scenario nudge = [Call(async () => await Shake(hedge))];
+        Scenario nudge = [Call(async () => await Shake(barrier))];
         Scenario open =
         [
             Meanwhile(Sound(SoundFxType.CurtainOpening)),
-            Call(() => Burst(hedge, Bursts.Dust, 3)),
+            Call(() => Burst(barrier, Bursts.Dust, 3)),
             // Or it would sink into its own shadow.
             Call(() => look.Mesh.IsAwake = true),
-            Call(async () => await hedge.Transform.LocalTo(new Vector3(0, -2.6f, 0), 0.55f).Ease(Ease.InBack)),
-            Call(() => (wall.Enabled, hedge.Active) = (false, false)),
+            Call(() => giveWay(barrier)),
+            Call(() => (wall.Enabled, barrier.Active) = (false, false)),
         ];
         var piece = FloorModels.Assemble(new HoleGameModularSurfaceItemView { SurfaceRenderer = look }, null, [wall, near], FloorModels.TriggerOf(ModularSurfaceType.Gate), type).SceneObject;
-        piece.Add(hedge);
-        AddBlocker(piece, HoleGameBlockerType.Gate, near, 3.4f, nudge, open);
+        piece.Add(barrier);
+        AddBlocker(piece, HoleGameBlockerType.Gate, near, sign, nudge, open);
         return piece.Get<HoleGameModularSurfaceItemView>()!;
     }
 
@@ -68,7 +86,7 @@ internal static class BarrierPieces
         var view = new HoleGameChestItemView { SurfaceRenderer = look, spawnPoint = opening };
         var piece = FloorModels.Assemble(view, null, [wall, near], trigger: null, outline: null).SceneObject;
         piece.Add(chest).Add(opening);
-        AddBlocker(piece, HoleGameBlockerType.Chest, near, 5.6f, nudge, open);
+        AddBlocker(piece, HoleGameBlockerType.Chest, near, new Vector3(0, 5.6f, 0), nudge, open);
         return view;
     }
 
@@ -80,10 +98,12 @@ internal static class BarrierPieces
             new Collider(new ColliderShape.Box(size + new Vector3(Reach, 0, Reach)), middle) { Layer = BoardLayers.HoleGameWorld, IsTrigger = true });
     }
 
-    private static void AddBlocker(SceneObject piece, HoleGameBlockerType type, Collider near, float signHeight, Scenario nudge, Scenario open)
+    /// <param name="sign">Where it stands, wherever the piece is turned.</param>
+    private static void AddBlocker(SceneObject piece, HoleGameBlockerType type, Collider near, Vector3 sign, Scenario nudge, Scenario open)
     {
         var (pivot, indicator) = (new SceneObject("indicator pivot"), new HoleGameGoalBlockerIndicatorView());
-        pivot.Transform.LocalPosition = new Vector3(0, signHeight, 0);
+        // Only the pivot turns back to the viewer.
+        (pivot.Transform.LocalPosition, indicator.Transform.LocalPosition) = (sign with { Z = 0 }, new Vector3(0, 0, sign.Z));
         pivot.Add(indicator);
         piece.Add(pivot);
         piece.Add(new HoleGameGoalBlockerView(type, near, nudge)

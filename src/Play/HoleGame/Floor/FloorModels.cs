@@ -19,6 +19,9 @@ namespace Nelvora.Game.HoleGame.Floor;
 /// <summary>Makes the pieces of every kind of floor.</summary>
 public static class FloorModels
 {
+    /// <summary>A gate that looks so.</summary>
+    public const string Curtain = "curtain";
+
     private const float Cell = ModularSurfaceConst.UnitSize, Half = ModularSurfaceConst.HalfUnitSize, BeltInset = 0.3f, BeltLine = 0.22f;
 
     private static readonly Kind[] Shapes = [Kind.Full, Kind.Solo, Kind.Side, Kind.OutCorner, Kind.OutCornerTwo, Kind.SidesTwo, Kind.OutCornerRound];
@@ -34,7 +37,7 @@ public static class FloorModels
         Set(ModularSurfaceType.Main, MainPiece, Kind.InCorner),
         Set(ModularSurfaceType.Mud, type => PatchPiece(type, ModularSurfaceType.Mud, SurfaceMaterialType.Mud, Mud)) with { PhysicMaterial = new PhysicMaterial(0.9f) },
         Set(ModularSurfaceType.Ice, type => PatchPiece(type, ModularSurfaceType.Ice, SurfaceMaterialType.Ice, Ice)) with { PhysicMaterial = new PhysicMaterial(0.02f) },
-        Set(ModularSurfaceType.Gate, BarrierPieces.Gate),
+        Set(ModularSurfaceType.Gate, BarrierPieces.Gate) with { ThemeItems = [new(Curtain, Set(ModularSurfaceType.Gate, BarrierPieces.Curtain).DefaultItems)] },
         Set(ModularSurfaceType.CautionLines, LinesPiece),
         Set(ModularSurfaceType.ConveyorBelt, BeltPiece),
         Set(ModularSurfaceType.MovingPlatform, PlatformPiece),
@@ -45,6 +48,14 @@ public static class FloorModels
     public static PieceRenderer Islet(float radius, HoleGameSurfaceMaterialsConfig? materials) => new(
         $"islet {radius}", paints => FloorMesh.Islet(radius, PaintOf(paints)),
         materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass, materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil, Shore);
+
+    /// <summary>For a hole on a narrow bridge.</summary>
+    public static Brink BrinkOf(HoleGameSurfaceMaterialsConfig? materials)
+    {
+        var paint = PaintOf([
+            materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass, materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil, Shore]);
+        return new Brink(paint.Rim, paint.RimSide, paint.Soil, paint.Earth, paint.Foam);
+    }
 
     private static HoleGameModularSurfaceItemsConfig Set(ModularSurfaceType type, Func<Kind, HoleGameModularSurfaceItemView> make, params Kind[] more) =>
         new(type, [.. Shapes.Concat(more).Select(shape => new HoleGameModularSurfaceItemConfig(shape, () => make(shape)))]);

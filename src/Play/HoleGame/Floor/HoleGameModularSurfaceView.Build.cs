@@ -5,6 +5,7 @@ using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 
@@ -61,6 +62,7 @@ public sealed partial class HoleGameModularSurfaceView
         CurrentSurfaceViewData = new ModularSurfaceViewData(floor.SelectedCells, floor);
         var materials = _gameConfiguration.GetSurfaceMaterial(floor.MaterialSurfaceId);
         SurfaceBounds = LayMainFloor(CurrentSurfaceViewData, materials);
+        GameHost.Current.Part<BoardRenderer>().Brink = FloorModels.BrinkOf(materials);
         AddCautionLines(floor, platformCells, materials);
         foreach (var group in floor.SurfacesBlockers ?? [])
             LayGroup(floor, group, materials);

@@ -25,8 +25,12 @@ public sealed class HoleGameGoalProgressItemView : Component
     public HoleGameGoalProgressItemView(string icon, string format = "{0}/{1}")
     {
         SceneObject bar, tick;
+        // Without a filling: in so small a bar it would swallow the first digit.
+        var count = Label("", Number.At(56), 136);
+        var number = new GenericTextProgressBar { textCustomizer = new() { format = format } };
+        (progressBarComponent, number.progressTweener.text) = (number, count);
         Card(Violet, Width, Height,
-            bar = CountingBar(140, 60, out progressBarComponent, format: format).Right(14, -Hidden / 2),
+            bar = Group(136, 60, count.At(0, 0)).Add(progressBarComponent).Right(12, -Hidden / 2),
             goldThumbnail = Icon(icon, 74).Left(8, -Hidden / 2),
             tick = Icon("tick", 54).Left(40, -Hidden / 2 - 20).Off())
             .With(this);

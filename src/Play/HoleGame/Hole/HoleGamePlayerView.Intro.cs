@@ -22,8 +22,8 @@ public sealed partial class HoleGamePlayerView
     private const float StartZoomForIntroAnimation = FirstZoom * 1.2f;
     private const float LookSeconds = 0.6f;
 
-    /// <summary>Whoever hasn't touched anything until then has seen the whole board, and is led to the hole.</summary>
-    private const float SecondsForAll = 3;
+    /// <summary>So long the whole board is seen. Whoever touches it earlier is led to the hole at once.</summary>
+    private const float SecondsForAll = 0.8f;
 
     /// <summary>What the goals, the clock and the boosters cover.</summary>
     private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.15f, 0.13f);
@@ -38,6 +38,8 @@ public sealed partial class HoleGamePlayerView
     /// <summary>The level itself says from how far away it is first seen.</summary>
     public bool StartZoomLevelJsonOverride { get; private set; }
 
+    public bool ShowsAll { get; private set; }
+
     private bool OpensWithAll => StartZoomLevelEnabled && StartZoomLevelDistance != 0;
 
     /// <summary>How far away the camera is when play begins on such a board.</summary>
@@ -45,6 +47,7 @@ public sealed partial class HoleGamePlayerView
 
     public Task FocusPlayer(bool animate)
     {
+        ShowsAll = false;
         CameraFollow.UpdateZoom(KeepNear(StartZoomForIntroAnimation, _cameraTarget.Board));
         _cameraTarget.EachFrame();
         if (animate)
@@ -67,6 +70,7 @@ public sealed partial class HoleGamePlayerView
             target = HoleGameCameraUtility.CalculateOptimalCameraTarget(
                 camera.Upright, _levelState!.SpawnPosition, surface.GetSurfaceCenter(), CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);
         }
+        ShowsAll = true;
         CameraFollow.UpdateZoom(_calculatedStartZoomLevel);
         return CameraFollow.LookAtObject(target, animate ? LookSeconds : 0, Ease.Linear);
     }
@@ -101,6 +105,9 @@ public sealed partial class HoleGamePlayerView
             await Wait.Seconds(IntroAnimationStartDelay, Token);
         _xpGauge.UpdateGauge(state.PlayerXp.Value);
         UpdateLevel(state.PlayerLevel.Value, animate: hasLightning, ignoreZoom: true);
+        // From far above nobody would see what they do.
+        if (boosters.Count > 0)
+            await Wait.Until(() => !ShowsAll, Token);
         if (hasLightning)
             _lightningScenario.ExecuteSafe();
         if (boosters.Contains(PreBoosterKind.Hourglass))
@@ -128,15 +135,23 @@ public sealed partial class HoleGamePlayerView
 
     private void GoToHole(HoleGameLevelState state)
     {
+        ComeNear().Forget();
         var seconds = _startZoomLevelDuration * (IntroAnimationDuration + _calculatedStartZoomLevel / 100);
         UpdateLevel(state.PlayerLevel.Value, animate: true, seconds, ignoreZoom: false);
         CameraFollow.LetGo();
     }
 
+    /// <summary>Most of the way.</summary>
+    private async Task ComeNear()
+    {
+        await Wait.Seconds(LookSeconds, Token);
+        ShowsAll = false;
+    }
+
     private async Task GoToHoleUnasked()
     {
-        for (var seen = 0f; seen < SecondsForAll; seen = _coverDetector?.IsBlocked() == true ? 0 : seen + LookSeconds)
-            await Wait.Seconds(LookSeconds, Token);
+        for (var seen = 0f; seen < SecondsForAll; seen = _coverDetector?.IsBlocked() == true ? 0 : seen + GameHost.Current.Clock.Delta)
+            await Wait.NextFrame(Token);
         if (_isIntroAnimationPlaying && _levelState is { } state)
             GoToHole(state);
     }

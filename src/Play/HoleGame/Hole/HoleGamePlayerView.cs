@@ -61,6 +61,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
             InnerColliderRigidbody = _innerColliderRigidbody,
             holeRotationHolder = turned.Transform,
             playerCollider = (BorderRadius, _collidersHolder.Transform),
+            SeenShare = BaseHoleRadius / BorderRadius,
         };
         _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius, DisappearHeight = -1.8f };
         _opening = new HoleFloorOpening(_visualHolder.Transform, Fits);

@@ -7,16 +7,23 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class PlayerTouchMovement
 {
-    private const int Passes = 3;
-    private const float Gap = 0.001f;
+    private const int Passes = 3, PassesAshore = 6;
+    private const float Gap = 0.001f, AlmostAshore = 0.1f;
 
     /// <summary>How large the hole is for the borders, and what scales it.</summary>
     public required (float Radius, Engine.Scenes.Transform Holder) playerCollider { get; init; }
     public uint borderLayer { get; init; } = 1u << BoardLayers.HoleGameLevelBounds;
     public float PlayerRadius => playerCollider.Radius * playerCollider.Holder.Scale.X;
 
-    private readonly Collider[] _found = new Collider[10];
+    /// <summary>So much wider than for the borders the hole is seen. Where the land is wide enough, all of that stays ashore.</summary>
+    public float SeenShare { get; set; } = 1;
+
+    private readonly Collider[] _found = new Collider[10], _around = new Collider[32];
     private readonly float[] _distances = new float[10];
+    private readonly List<Vector3> _pushes = [];
+
+    /// <summary>Where the hole was put, and how far that is from where the borders would have let it go.</summary>
+    private (Vector3 Place, Vector3 Back) _keptAshore;
 
     /// <summary>The borders that stood in the way of the last move are the first so many of the results.</summary>
     public int HitCollidersAmount { get; set; }
@@ -25,16 +32,58 @@ public sealed partial class PlayerTouchMovement
     /// <summary>A hole that has grown is pushed out of the walls.</summary>
     public void OnSizeChanged() => SetPlayerPosition(Vector3.Zero);
 
-    /// <summary>Moves the hole by so much, along the borders.</summary>
+    /// <summary>Moves the hole by so much, along the borders. Through what is too narrow for all of it, it goes in the middle.</summary>
     public void SetPlayerPosition(Vector3 movement)
     {
         if (ContentRoot is not { } root || InnerColliderRigidbody is not { } inner)
             return;
         HitCollidersAmount = 0;
-        var radius = PlayerRadius;
-        var place = Slide(LeaveBorders(root.Position, radius), movement, radius) with { Y = 0 };
-        root.Position = place;
-        inner.Body.MovePosition(place);
+        var (radius, from) = (PlayerRadius, root.Position);
+        // Whoever turns away from the shore leaves it at once.
+        if (from == _keptAshore.Place && WayAshore(from + movement).Length() > AlmostAshore)
+            from -= _keptAshore.Back;
+        var place = Slide(LeaveBorders(from, radius), movement, radius) with { Y = 0 };
+        var back = WayAshore(place) with { Y = 0 };
+        _keptAshore = (place + back, back);
+        root.Position = place + back;
+        inner.Body.MovePosition(place + back);
+    }
+
+    /// <summary>To where nothing of the hole is beyond a border, or as much on both sides.</summary>
+    private Vector3 WayAshore(Vector3 place)
+    {
+        var (at, radius) = (place, PlayerRadius * SeenShare);
+        for (var pass = 0; pass < PassesAshore && SeenShare > 1; pass++)
+        {
+            _pushes.Clear();
+            var count = GameHost.Current.Part<PhysicsWorld>().OverlapSphere(at, radius, _around, borderLayer);
+            for (var i = 0; i < count; i++)
+            {
+                var nearest = _around[i].ClosestPoint(at);
+                _pushes.Add(AwayFrom(_around[i], nearest, at) * MathF.Max(radius - Vector3.Distance(at, nearest), 0));
+            }
+            if (_pushes.Count == 0)
+                break;
+            // Half of it each time: between two borders it would go to and fro.
+            at += new Vector3(Along(Vector3.UnitX, Vector3.UnitZ), 0, Along(Vector3.UnitZ, Vector3.UnitX)) / 2;
+        }
+        return at - place;
+    }
+
+    /// <summary>The two corners at the mouth of a bridge push a wide hole to its middle, but not back.</summary>
+    private float Along(Vector3 way, Vector3 across)
+    {
+        var (left, right, least, most) = (0f, 0f, 0f, 0f);
+        foreach (var push in _pushes)
+            (left, right) = (MathF.Max(left, -Vector3.Dot(push, across)), MathF.Max(right, Vector3.Dot(push, across)));
+        var isBetween = MathF.Min(left, right) / MathF.Max(MathF.Max(left, right), ShortestWay);
+        foreach (var push in _pushes)
+        {
+            var aslant = MathF.Min(2 * MathF.Abs(Vector3.Dot(Direction(push), across)), 1);
+            var share = Vector3.Dot(push, way) * (1 - isBetween * aslant);
+            (least, most) = (MathF.Min(least, share), MathF.Max(most, share));
+        }
+        return least + most;
     }
 
     private Vector3 LeaveBorders(Vector3 place, float radius)

@@ -18,6 +18,9 @@ public interface IHoleGamePlayerView
     /// <summary>It would fall in if everything were shrunk once.</summary>
     bool CoverFitsOnceShrunk { get; }
     Vector3 PlayerPosition { get; }
+
+    /// <summary>The whole board is seen before play begins, and the hole is small.</summary>
+    bool ShowsAll { get; }
     Vector3 StreakItemSpawnLocation { get; }
     SceneObject VisualHolder { get; }
     void SetJoystickActive(bool active);

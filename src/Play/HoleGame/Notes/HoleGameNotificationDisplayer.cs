@@ -105,16 +105,21 @@ public sealed class HoleGameNotificationDisplayer : GameView
         await Wait.Seconds(StuckSeconds);
         var now = GameHost.Current.Clock.Now;
         var size = SizeToWaitFor();
-        if (cover != _covers || now < _nextHint && size == _toldSize || !SceneObject.ActiveInHierarchy || IsBombNear())
+        if (cover != _covers || size < 0 || now < _nextHint && size == _toldSize || !SceneObject.ActiveInHierarchy || IsBombNear())
             return;
         (_nextHint, _toldSize) = (now + SecondsBetweenHints, size);
         var text = size > 0 ? "Needs size {0}!" : "Too big for now!";
         Show(text, text, size > 0 ? size : null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem", () => _isCovered && SizeToWaitFor() == size && !IsBombNear());
     }
 
-    /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>
-    private int SizeToWaitFor() =>
-        _game is { CurrentLevelState: { } level, LevelView.PlayerView.SizeForCover: { } size } && size > level.PlayerLevel.Value ? size + 1 : 0;
+    /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole. Less where it has just grown large enough.</summary>
+    private int SizeToWaitFor()
+    {
+        if (_game is not { CurrentLevelState: { } level, LevelView.PlayerView.SizeForCover: { } size })
+            return 0;
+        var isShrunk = level.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
+        return size > level.PlayerLevel.Value ? size + 1 : isShrunk ? 0 : -1;
+    }
 
     /// <summary>Nobody is to come back for one, and the words would cover it.</summary>
     private bool IsBombNear()

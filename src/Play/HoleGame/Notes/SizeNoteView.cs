@@ -10,7 +10,10 @@ namespace Nelvora.Game.HoleGame.Notes;
 /// <summary>Tells the hole's new size before its near rim, and goes with it: there it covers neither what falls nor what comes next.</summary>
 public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style) : HoleGameNotificationFlyingItemView(config, style, icon: null), IEachFrame
 {
-    private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 200f, BelowHole = 2.5f;
+    private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 200f, BelowHole = 2.5f, AboveHole = -0.9f;
+
+    /// <summary>Below that, in the canvas's world, the boosters lie.</summary>
+    private const float Lowest = -3.55f;
 
     private Func<bool>? _isStillTrue;
     private OverHole? _hole;
@@ -26,10 +29,13 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Fade());
     }
 
-    /// <summary>The camera may be on its way from far above.</summary>
+    /// <summary>The camera may be on its way from far above. Over the boosters the words would be hidden: there they stand beyond the hole.</summary>
     public void EachFrame()
     {
-        Transform.LocalPosition = BelowHole * (_hole?.Middle ?? Vector3.Zero);
+        var middle = _hole?.Middle ?? Vector3.Zero;
+        Transform.LocalPosition = BelowHole * middle;
+        if (Transform.Position.Y < Lowest)
+            Transform.LocalPosition = AboveHole * middle;
         if (_isStillTrue?.Invoke() == false)
             GiveWay();
     }

@@ -23,7 +23,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     IGameMoment game, IHoleGameController level)
     : GameService, ITickable
 {
-    private const float SecondsOfRest = 0.5f, SecondsOutOfSight = 0.5f;
+    private const float SecondsOfRest = 1, SecondsOutOfSight = 0.5f;
 
     private Dictionary<BoosterType, BoosterTutorialData> _known = [];
     private float _deltaTime;

@@ -54,12 +54,13 @@ public sealed partial class HoleGamePlayScreen
             new WinCheer(),
             flights.At(0, 0));
 
+        goals.Add(new TutorialObject(FirstLevelLessons.Goals));
         _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(90, -450).Off());
 
         _idleScenario = [Hide(frost, _timeAddedText)];
         _freezeScenario = [Sound(SoundFxType.IceDamage), Fade(frost, 1, 0.4f), Meanwhile(Pulse(clock, 1.25f))];
         _unfreesScenario = [Sound(SoundFxType.IceRemoval), Fade(frost, 0, 0.4f), Hide(frost)];
-        _addTimeScenario = [Pop(_timeAddedText), Sound(SoundFxType.SuperBoosterChargerIncrease), Wait(0.4f), Move(_timeAddedText, x: -200, seconds: 0.25f), Hide(_timeAddedText), Pulse(clock, 1.2f)];
+        _addTimeScenario = [Pop(_timeAddedText), Sound(SoundFxType.SuperBoosterChargerIncrease), Wait(0.4f), Move(_timeAddedText, x: -56, seconds: 0.2f), Meanwhile(Pulse(clock, 1.2f)), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
         // Without the stars below the clock its goals take their room, too.
         _timeOffScenario = [Hide(stars), Move(goals, y: 26, seconds: 0)];

@@ -16,13 +16,13 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float HeaderHeight = 790, BoostersHeight = 388, Width = 896, Gap = 34, BannerPlace = 300;
+    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 34, Width = 896, Gap = 34, BannerPlace = 300;
 
     /// <summary>Of the panel with nothing but the level and "Play".</summary>
     private const float LeastHeight = 1116;
 
     /// <summary>Of the one row above "Play", from below.</summary>
-    private const float ExtraPlace = 262;
+    private const float ExtraPlace = 274;
 
     private readonly LocalizedText _timeText;
     private readonly SceneObject _sky;
@@ -75,7 +75,7 @@ public sealed partial class PreBoosterPopUp
             .With(_preBoosterRVViewController).With(this);
 
         // They hang on the ribbon.
-        PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, Violet, 78).Whole).Top(84));
+        PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, Violet, 78, isRimmed: true).Whole).Top(84));
         _tags = [hard, superHard];
         var place = Placing.RectOf(title);
         preBoosterLevelView = SceneObject.Add(new PreBoosterLevelView(title));

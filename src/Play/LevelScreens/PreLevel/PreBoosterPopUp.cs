@@ -68,9 +68,6 @@ public sealed partial class PreBoosterPopUp : PopUp
     private static DateTime SelectedDay => SignalBus.Get<OnDailyDateTimeChangedSignal>().SelectedDay;
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
-    /// <summary>It shows a level, and that alone.</summary>
-    protected override float Darkness => 0.9f;
-
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)

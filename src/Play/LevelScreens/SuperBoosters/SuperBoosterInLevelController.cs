@@ -1,9 +1,11 @@
 using Core.Signal;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Localization;
@@ -26,6 +28,7 @@ public sealed class SuperBoosterInLevelController : GameView
     private readonly LocalizedText activationStatusText;
     private readonly ScenarioBase shootFireBallsWithDelay;
     private SuperboosterService? _booster;
+    private IHoleGameController? _game;
     private bool _isAnnounced;
 
     /// <param name="sky">Lies over the board: its middle is where the hole begins.</param>
@@ -47,7 +50,7 @@ public sealed class SuperBoosterInLevelController : GameView
     }
 
     [Inject]
-    public void Construct(SuperboosterService booster) => _booster = booster;
+    public void Construct(SuperboosterService booster, IHoleGameController? game = null) => (_booster, _game) = (booster, game);
 
     /// <summary>Each time that a level opens.</summary>
     /// <param name="works">Not in every level.</param>
@@ -88,8 +91,15 @@ public sealed class SuperBoosterInLevelController : GameView
     private void OnLessonsDone(bool hadNone)
     {
         if (_isAnnounced && Whole.ActiveInHierarchy)
-            shootFireBallsWithDelay.ExecuteSafe();
+            ShootAtHole().Forget();
         _isAnnounced = false;
+    }
+
+    /// <summary>It is in the middle only when the camera has come down to it.</summary>
+    private async Task ShootAtHole()
+    {
+        await Engine.Hosting.Wait.Until(() => _game?.LevelView?.PlayerView.ShowsAll != true, Token);
+        shootFireBallsWithDelay.ExecuteSafe();
     }
 
     private void Explain()

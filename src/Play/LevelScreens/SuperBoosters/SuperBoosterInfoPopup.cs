@@ -1,7 +1,6 @@
 using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Localization;
@@ -26,11 +25,10 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
         SceneObject popup, first, second, third;
         Screen(
             Pressable(Shade().SceneObject, "background", OnTapToContinue).SceneObject,
-            popup = Popup("Super booster", 1240, OnTapToContinue,
-                first = Explanation(Icon("trophy", 170).SceneObject, unlockLevelText = ExplainingWords()).Top(130),
-                second = Explanation("flame", "Your hole is faster in every level").Top(130 + ExplanationHeight),
-                third = Explanation("heartBroken", "Lose a level, and it has to be won again").Top(130 + 2 * ExplanationHeight),
-                Button("OK", OnTapToContinue).Bottom(64)))
+            popup = HowItWorks(OnTapToContinue,
+                first = Explanation(Icon("trophy", 170).SceneObject, unlockLevelText = ExplainingWords()),
+                second = Explanation("flame", "Your hole is faster in every level"),
+                third = Explanation("heartBroken", "Lose a level, and it has to be won again")))
             .With(this);
         (_showScenario, _hideScenario) = ([Pop(popup), Pop(first, 0.2f), Pop(second, 0.2f), Pop(third, 0.2f)], [Fade(popup, 0, 0.15f)]);
     }

@@ -90,7 +90,7 @@ public sealed partial class WinScreenRevamp
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
-        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Fade(SceneObject, 1, from: 0))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
+        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Arrive(SceneObject))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
         headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
         BaseCommand[] first = Star(left, 0), second = Star(middle, 4), third = Star(right, 7);
         _starsScenarios =

@@ -11,7 +11,11 @@ namespace Nelvora.Game.Presentation.Scenarios;
 /// </summary>
 public sealed class PartMotion : Component
 {
+    /// <summary>Of the time that a page takes.</summary>
+    private const float GroundShare = 0.7f;
+
     private readonly Dictionary<string, Movement> _running = [];
+    private float _presence = 1;
 
     private RectTransform Rect => Placing.RectOf(this);
 
@@ -40,11 +44,27 @@ public sealed class PartMotion : Component
     public Tween<float> Wiggle(float degrees, float seconds) =>
         Start("angle", Move.Value(static () => 0f, part => Rect.MotionAngle = degrees * MathF.Sin(part * 4 * MathF.PI), 1f, seconds, Mix.Of));
 
+    /// <summary>
+    /// A page that comes or goes: its first part is the ground, which alone is ever seen through. All that stands there comes only once the
+    /// ground hides what lies below, and goes before it.
+    /// </summary>
+    public Tween<float> Presence(float to, float seconds) => Start("presence", Move.Value(() => _presence, ShowPage, to, seconds, Mix.Of));
+
     protected override void OnDisable()
     {
         foreach (var motion in _running.Values.ToArray())
             motion.Complete();
         _running.Clear();
+    }
+
+    private void ShowPage(float presence)
+    {
+        _presence = presence;
+        for (var part = 0; part < SceneObject.ChildCount; part++)
+        {
+            if (SceneObject.Child(part).Transform is RectTransform rect)
+                rect.MotionAlpha = Math.Clamp(part == 0 ? presence / GroundShare : (presence - GroundShare) / (1 - GroundShare), 0, 1);
+        }
     }
 
     private Tween<T> Start<T>(string kind, Tween<T> motion)

@@ -46,6 +46,12 @@ public static class Steps
         return PartMotion.Of(part).Alpha(to, seconds).From(from ?? (to <= now && to > 0 ? 0 : now)).Ease(Ease.Linear);
     });
 
+    /// <summary>A page of its own comes over another one, and never do the two show through each other: its first part, the ground, comes first.</summary>
+    public static BaseCommand Arrive(SceneObject page, float seconds = 0.3f) => Moving(page, () => PartMotion.Of(page).Presence(1, seconds).From(0).Ease(Ease.Linear));
+
+    /// <summary>The way back.</summary>
+    public static BaseCommand Leave(SceneObject page, float seconds = 0.3f) => Moving(page, () => PartMotion.Of(page).Presence(0, seconds).Ease(Ease.Linear));
+
     /// <summary>To a distance from its place; without one, back to it.</summary>
     public static BaseCommand Move(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Offset(new Vector2(x, y), seconds).Ease(Ease.InOutCubic));

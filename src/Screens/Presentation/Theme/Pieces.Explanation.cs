@@ -8,6 +8,16 @@ public static partial class Pieces
 {
     public const float ExplanationHeight = 290, BenefitHeight = 112;
 
+    /// <summary>The window that explains something in a few lines: everywhere the same.</summary>
+    public static SceneObject HowItWorks(Action close, params ReadOnlySpan<SceneObject> explanations)
+    {
+        const float above = 130, below = 262;
+        var window = Popup("How it works", above + explanations.Length * ExplanationHeight + below, close, Button("OK", close).Bottom(64));
+        for (var i = 0; i < explanations.Length; i++)
+            window.Add(explanations[i].Top(above + i * ExplanationHeight));
+        return window;
+    }
+
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>
     public static SceneObject Explanation(string picture, string words) => Explanation(Icon(picture, 170).SceneObject, ExplainingWords(words));
 

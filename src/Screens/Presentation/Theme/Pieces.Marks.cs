@@ -10,12 +10,15 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>A few words on a small plate that lies over an edge. They have air around them: beside them at least 15% of its width, and a wide one is a fifth higher than their line.</summary>
-    public static LocalizedText Tag(string text, float width, Look? look = null, float height = 66)
+    /// <param name="isRimmed">Beside tags of paler colours, whose words need a rim.</param>
+    public static LocalizedText Tag(string text, float width, Look? look = null, float height = 66, bool isRimmed = false)
     {
         look ??= Pink;
         const float depth = 7;
-        var style = Words.At(height * 0.6f).On(look);
-        height *= width > 2 * height ? 1.2f : 1;
+        // A number on a small square one is larger.
+        var isWide = width > 2 * height;
+        var style = (isRimmed ? Number : Words).At(height * (isWide ? 0.6f : 0.68f)).On(look);
+        height *= isWide ? 1.2f : 1;
         var tag = Plate(Surfaces.Raised(look, height, 22, depth), width, height);
         var words = LabelFor(tag, text, style, MathF.Min(width * 0.85f, width - MathF.Min(height * 0.7f, width * 0.3f)));
         Folding(words, height * 0.88f);

@@ -8,7 +8,7 @@ public static partial class Pieces
     /// <summary>The largest button there is, with a note below its word.</summary>
     public static Button PlayButton(string text, LocalizedText note, Action click, Look? look = null, string? icon = null)
     {
-        const float width = 640, height = 240, iconSize = 150, edge = 40;
+        const float width = 600, height = 240, iconSize = 150, edge = 40;
         look ??= Green;
         var aside = icon == null ? 0 : iconSize / 2 + 12;
         var word = Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 2 * edge - 2 * aside);

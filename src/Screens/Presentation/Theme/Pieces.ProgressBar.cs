@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
@@ -16,7 +17,7 @@ public static partial class Pieces
         var fill = Group(0, 0).Fill(rim);
         var filling = fill.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(look, height - 2 * rim), HasRoundEnd = true });
         filling.fillAmount = 0;
-        var count = LabelFor(null, "", Number.At(height * 0.78f), width - 40);
+        var count = LabelFor(null, "", OnFilling(height), width - 40);
         return Plate(Surfaces.Sunk(Dark, height * 0.4f), width, height, fill, count.At(0, 2))
             .Add(new CommonProgressBar { stepProgressImage = filling, progressCountText = count.SceneObject.Get<Text>() });
     }
@@ -34,10 +35,13 @@ public static partial class Pieces
     {
         var bar = ProgressBar(width, height, look).SceneObject;
         var number = bar.Add(new GenericTextProgressBar { textCustomizer = new() { format = format } });
-        bar.Add(number.progressTweener.text = Label("", Number.At(height * 0.78f), width - 40).At(0, 2));
+        bar.Add(number.progressTweener.text = Label("", OnFilling(height), width - 40).At(0, 2));
         progress = bar.Add(new ProgressBarComponents { barComponents = [number, Filling(bar)], overrideChildTime = true });
         return bar;
     }
+
+    /// <summary>Where the filling ends below a number, its rim keeps the digits on the bar's dark ground.</summary>
+    private static TextStyle OnFilling(float height) => Number.At(height * 0.78f) with { Outline = Dark.Top, OutlineWidth = height * 0.16f, ShadowY = 0 };
 
     private static GenericFloatProgressBar Filling(SceneObject bar)
     {

@@ -142,7 +142,7 @@ public sealed class RewardStrip : Component
         var size = hasAmount ? 66 : 78;
         var slot = Pieces.Card(LookOf(ahead), Slot, Slot, PictureOf(prize, size).At(0, hasAmount ? 20 : 2));
         if (hasAmount)
-            slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(44), Slot + 10).At(0, -34));
+            slot.Add(Pieces.Label(prize.Amount, Pieces.Ink, Slot - 10).At(0, -34));
         else if (ahead < 0)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
         Explain(slot, prize, ahead);

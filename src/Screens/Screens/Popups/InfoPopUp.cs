@@ -10,22 +10,20 @@ namespace UI.PopUpNs;
 /// <summary>Explains in a few pictures, which grow one after the other.</summary>
 public abstract class InfoPopUp : PopUp
 {
-    private const float UpperPart = 130, LowerPart = 250, FirstLine = 0.25f, BetweenLines = 0.3f;
+    private const float FirstLine = 0.25f, BetweenLines = 0.3f;
 
     private readonly string _name;
     private readonly NelvoPassInfoPopUpElement[] _lines;
     private Sequence? _growing;
 
-    protected InfoPopUp(string name, string title, params ReadOnlySpan<(string Picture, string Words)> lines)
+    protected InfoPopUp(string name, params ReadOnlySpan<(string Picture, string Words)> lines)
     {
         _name = name;
-        PopUpContainer = Popup(title, UpperPart + lines.Length * ExplanationHeight + LowerPart, Leave, Button("OK", Leave).Bottom(64));
         _lines = new NelvoPassInfoPopUpElement[lines.Length];
+        var explanations = new SceneObject[lines.Length];
         for (var i = 0; i < lines.Length; i++)
-        {
-            var line = Explanation(lines[i].Picture, lines[i].Words).Top(UpperPart + i * ExplanationHeight);
-            PopUpContainer.Add(line.With(_lines[i] = new() { startTime = FirstLine + i * BetweenLines }));
-        }
+            explanations[i] = Explanation(lines[i].Picture, lines[i].Words).With(_lines[i] = new() { startTime = FirstLine + i * BetweenLines });
+        PopUpContainer = HowItWorks(Leave, explanations);
         Screen(BackGroundImage = Shade(), PopUpContainer).With(this);
     }
 

@@ -31,9 +31,6 @@ public class PopUp : Screen, IPopupVisibility
 
     protected static UiAnimationCurveData animData => UiAnimationCurveData.Default;
 
-    /// <summary>How much of what lies behind is covered.</summary>
-    protected virtual float Darkness => animData.BackGroundAlpha;
-
     public override string GetName() => "";
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -85,7 +82,7 @@ public class PopUp : Screen, IPopupVisibility
         if (PopUpContainer != null)
             entrance.Insert(0, PopUpContainer.Transform.ScaleTo(1, animData.PopUpPanelEnterDuration).Ease(animData.PopUpEntranceEase));
         entrance.InsertCall(animData.PopUpPanelEnterDuration, () => canvasGroup.Interactable = true);
-        entrance.Insert(animData.BackGroundFadeInStartPosition, DarkenOver(0, Darkness, animData.BackGroundFadeInDuration));
+        entrance.Insert(animData.BackGroundFadeInStartPosition, DarkenOver(0, animData.BackGroundAlpha, animData.BackGroundFadeInDuration));
     }
 
     private Sequence Exit()
@@ -97,7 +94,7 @@ public class PopUp : Screen, IPopupVisibility
         return sequence!
             .Insert(animData.AlphaDecayStartPosition, canvasGroup.FadeTo(0, animData.AlphaDecayDuration))
             .Insert(0, Move.Value(0, 1, animData.PopUpExitCurveTime, time => ScalePanel(animData.PopUpExitCurve.Evaluate(time))).Ease(Ease.Linear))
-            .Insert(0, DarkenOver(Darkness, 0, animData.BackGroundDecayTime))
+            .Insert(0, DarkenOver(animData.BackGroundAlpha, 0, animData.BackGroundDecayTime))
             .AppendCall(() => canvas.Enabled = false);
     }
 

@@ -10,6 +10,8 @@ namespace Modules.Prebooster;
 /// <summary>What a player may take along into a normal level.</summary>
 public sealed class PreboostersController : Component
 {
+    public const float Height = 376;
+
     private readonly List<PreboosterViewController> _preboosterViewControllers;
     private readonly SceneObject _newPreboostersParent, _oldPreboostersParent = Group(0, 0);
     private readonly PreBoosterButtonsHolder preBoosterButtonsHolder;
@@ -22,8 +24,8 @@ public sealed class PreboostersController : Component
         foreach (var controller in _preboosterViewControllers)
             row.Add(controller.SceneObject);
         preBoosterButtonsHolder = row.Add(new PreBoosterButtonsHolder([.. _preboosterViewControllers.Select(static controller => controller.View)]));
-        _newPreboostersParent = Group(896, 354, Label("Take one along?", LargeInk, 860).Top(0), row.Bottom(0));
-        Group(896, 354, _newPreboostersParent, _oldPreboostersParent).With(this);
+        _newPreboostersParent = Group(896, Height, Label("Take one along?", LargeInk, 860).Top(0), row.Bottom(0));
+        Group(896, Height, _newPreboostersParent, _oldPreboostersParent).With(this);
     }
 
     /// <summary>False while the player has yet to reach the first of them.</summary>

@@ -12,8 +12,8 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>The look of a chest, of a pack, or of what a bundle brings.</summary>
 public sealed class GenericRewardView : BaseGenericRewardView
 {
-    /// <summary>The "i" of a larger picture doesn't grow any more.</summary>
-    private const float LargestWithItsInfo = 260;
+    /// <summary>The "i" of a larger picture doesn't grow any more, and that of a smaller one can still be read.</summary>
+    private const float LargestWithItsInfo = 260, SmallestWithItsInfo = 140;
 
     private readonly RewardAmount _amountText;
     private readonly SceneObject _infoIcon;
@@ -53,7 +53,7 @@ public sealed class GenericRewardView : BaseGenericRewardView
 
     protected override Vector2 ArrangeFor(float height, bool isAmountBeside)
     {
-        _infoIcon.Transform.LocalScale = new(MathF.Min(1, LargestWithItsInfo / height));
+        _infoIcon.Transform.LocalScale = new(Math.Clamp(height, SmallestWithItsInfo, LargestWithItsInfo) / height);
         _infoIcon.Parent?.Get<ClosedChest>()?.SeenAt(height);
         return _amountText.Arrange(height, isAmountBeside);
     }

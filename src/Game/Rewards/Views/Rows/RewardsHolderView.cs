@@ -13,7 +13,7 @@ public sealed record DynamicRewardContainer(int Index, SceneObject? Container);
 public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const string Tag = "rewards";
-    private const float Gap = 0.2f, LineGap = 0.34f;
+    private const float Gap = 0.2f, LineGap = 0.34f, GapAfterAmount = 0.36f;
 
     private readonly LayoutGroup _row;
 
@@ -22,6 +22,9 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
 
     /// <summary>Pictures with more to see, where there is room for them.</summary>
     public bool HasLargePictures;
+
+    /// <summary>Rows stand below each other in columns, for many rewards.</summary>
+    public bool HasColumns;
 
     /// <summary>Amounts stand beside their pictures: for small ones, and where a row has more width than height.</summary>
     public bool HasAmountsBeside;
@@ -52,9 +55,12 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         ClearAndDestroyRewards();
         if (_hideRewards || rewardsData == null)
             return;
-        _row.Gap = PictureSize * new Vector2(Gap, LineGap);
+        // An amount beside its picture must not seem to belong to the next one.
+        _row.Gap = PictureSize * new Vector2(HasAmountsBeside ? GapAfterAmount : Gap, LineGap);
         var shown = RewardsUtil.AggregateByType(rewardsData.Rewards);
         _row.Padding = EvenRows(shown.Count);
+        if (HasColumns)
+            (_row.Flow, _row.Columns, _row.CellSize) = (Flow.Grid, LinesOf(shown.Count).InRow, new(CellWidth, PictureSize));
         var options = new GenericRewardOptions
         {
             Analytics = tooltipAnalyticData,
@@ -85,10 +91,16 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     /// <summary>How many rows so many rewards take where the width is limited, and how many stand in the longest.</summary>
     public (int Rows, int InRow) LinesOf(int count)
     {
-        var most = Math.Max((int)((Placing.RectOf(SceneObject).SizeDelta.X + PictureSize * Gap) / Pitch.X), 1);
+        var most = Math.Max((int)((Placing.RectOf(SceneObject).SizeDelta.X + PictureSize * Gap) / (CellWidth + PictureSize * Gap)), 1);
+        // Of columns as many as leave the fewest places free.
+        if (HasColumns && count > most)
+            most = Enumerable.Range(most / 2 + 1, most - most / 2).Reverse().MinBy(columns => (columns - count % columns) % columns);
         var rows = Math.Max((count + most - 1) / most, 1);
-        return (rows, (count + rows - 1) / rows);
+        return (rows, HasColumns ? Math.Min(count, most) : (count + rows - 1) / rows);
     }
+
+    /// <summary>In columns also a wide amount has room.</summary>
+    private float CellWidth => PictureSize * (HasColumns ? 1 + Gap : 1);
 
     protected override EntityWrapperView MakeEntity()
     {
@@ -101,7 +113,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     private Margins EvenRows(int count)
     {
         var (rows, inRow) = LinesOf(count);
-        if (_row.Flow != Flow.Wrap || HasAmountsBeside || rows == 1)
+        if (_row.Flow != Flow.Wrap || HasAmountsBeside || HasColumns || rows == 1)
             return default;
         // A wide amount may need a little more than its picture.
         var free = Placing.RectOf(SceneObject).SizeDelta.X - (inRow + 0.45f) * Pitch.X;

@@ -7,8 +7,8 @@ namespace Modules.HoleGame.Runtime.Tutorials.View;
 /// <summary>What is shown to new players in their first levels. Those called alternative also explain goals and growth by themselves.</summary>
 public static class FirstLevelLessons
 {
-    /// <summary>The level's clock is marked with it.</summary>
-    public const string Clock = "LevelTimer";
+    /// <summary>The level's clock is marked with the first, what it asks for with the other.</summary>
+    public const string Clock = "LevelTimer", Goals = "LevelGoals";
 
     [Template("QV_Tutorial_Main_Flow_Phase_1")]
     public static SceneObject FirstLevel() => new FirstSteps(explainsGoals: false).SceneObject;
@@ -23,7 +23,7 @@ public static class FirstLevelLessons
     public static SceneObject SecondLevelWithGoals() => SecondLevel();
 
     [Template(HoleGameTutorialConst.BonusLevelTimerTutorialId)]
-    public static SceneObject BonusLevel() => About(Clock, "A bonus level! Only gold counts: swallow all that you can before the time is up.", "timer", new HoleGameBonusLevelTutorialView());
+    public static SceneObject BonusLevel() => About(Goals, "A bonus level! Only gold counts: swallow all that you can before the time is up.", "coin", new HoleGameBonusLevelTutorialView());
 
     [Template("QV_Alternative_Tutorial_Main_Flow_Phase_3")]
     public static SceneObject Growth()
