@@ -3,6 +3,7 @@ using Modules.ContentBlocks.Runtime;
 using Nelvora.Engine;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
+using Nelvora.Game.HoleGame.Carrying;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.HoleGame.Items;
@@ -37,6 +38,13 @@ public sealed partial class HoleGameItemView
     }
 
     public void ScaleToZero(float duration, Action? onComplete = null) => ScaleTo(Vector3.Zero, duration).CompletedOnly(() => onComplete?.Invoke());
+
+    /// <summary>Led by what it stands on. Its shadow goes along at once, like that of all that moves.</summary>
+    public void RideBy(Vector3 way)
+    {
+        Body.Shift(way);
+        _mesh.IsAwake = true;
+    }
 
     /// <summary>Swells to its size, a little beyond it at first.</summary>
     public void Appear(float fromScale, float duration)

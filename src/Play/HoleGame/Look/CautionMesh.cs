@@ -43,7 +43,7 @@ internal static class CautionMesh
             .Flat(outline, Paint.Ground(Color.Hex("8FA6EE"), GroundPattern.BeltBend)).Build();
     }
 
-    /// <summary>A ferry with a deck level with the floor. Its planks lead away from the viewer however the piece is turned.</summary>
+    /// <summary>A ferry with a deck level with the floor, and below the shades of what rides on it. Its planks lead away from the viewer however the piece is turned.</summary>
     public static MeshData Raft(Kind type, int angle)
     {
         var builder = new MeshBuilder();
@@ -51,20 +51,20 @@ internal static class CautionMesh
         bool IsJoined(int right, int far) => PieceShapes.IsJoined(type, right * cos - far * sin, right * sin + far * cos);
         Vector2[] Outline(float inset) =>
             [.. PieceShapes.Outline(type, 0.1f + inset, 1.7f - inset).Select(point => new Vector2(point.X * cos + point.Y * sin, point.Y * cos - point.X * sin))];
-        PieceShapes.Raise(builder, Outline(0), -0.9f, 0.1f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain("E5484D"));
-        builder.At(0, 0.11f, 0).Flat(Outline(0.2f), GroundPaint.Plain("E5484D"));
-        builder.At(0, 0.12f, 0).Flat(Outline(0.5f), GroundPaint.Plain("F4CF98"));
+        PieceShapes.Raise(builder, Outline(0), -0.9f, 0.03f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain("E5484D"));
+        builder.At(0, 0.04f, 0).Flat(Outline(0.2f), GroundPaint.Plain("E5484D"));
+        builder.At(0, 0.05f, 0).Flat(Outline(0.5f), GroundPaint.Plain("F4CF98"));
         const int planks = 6;
         for (var i = 1; i < planks; i++)
         {
             float End(int far) => IsJoined(0, far) ? Half : Half - (i == 1 && !IsJoined(-1, 0) || i == planks - 1 && !IsJoined(1, 0) ? 1.05f : 0.6f);
             var (near, away) = (End(-1), End(1));
-            builder.At(-Half + 2 * Half / planks * i, 0.13f, (away - near) / 2).Flat(MeshBuilder.RoundedRectangle(0.07f, near + away, 0.03f, 1), GroundPaint.Plain("D9A866"));
+            builder.At(-Half + 2 * Half / planks * i, 0.06f, (away - near) / 2).Flat(MeshBuilder.RoundedRectangle(0.07f, near + away, 0.03f, 1), GroundPaint.Plain("D9A866"));
         }
         foreach (var (right, far) in ((int, int)[])[(-1, -1), (1, -1), (-1, 1), (1, 1)])
         {
             if (!IsJoined(right, 0) && !IsJoined(0, far))
-                AddLifebelt(builder.At((Half - 1.15f) * right, 0.14f, (Half - 1.15f) * far));
+                AddLifebelt(builder.At((Half - 1.15f) * right, 0.07f, (Half - 1.15f) * far));
         }
         return builder.Build();
     }

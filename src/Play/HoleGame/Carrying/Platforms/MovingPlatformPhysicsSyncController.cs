@@ -1,7 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Game.HoleGame.Carrying;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -40,6 +39,6 @@ public sealed class MovingPlatformPhysicsSyncController
         if (group.CurrentDelta.LengthSquared() < SmallestMove)
             return;
         foreach (var item in interactionController.GetItemsOnPlatform(group.GroupId))
-            itemsView.GetSpawnedItem(item)?.Body.Shift(group.CurrentDelta);
+            itemsView.GetSpawnedItem(item)?.RideBy(group.CurrentDelta);
     }
 }
