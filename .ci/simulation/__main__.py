@@ -10,6 +10,7 @@ from player import BOOSTERS, PRE_BOOSTERS, Player
 PLAYERS, DAYS = 24, 28
 SHOWN = [1, 2, 3, 4, 5, 7, 10, 14, 17, 21, 24, 28]
 RIGHT = 100, 1200
+MEANT = 0.9
 
 # Whoever wins so many of 100 levels at the first try
 PEOPLE = {
@@ -67,5 +68,7 @@ if __name__ == '__main__':
     with Pool() as pool:
         results = dict(zip(PEOPLE, pool.map(play, PEOPLE)))
     rights = {name: curve(name, players) for name, players in results.items()}
+    if off := [name for name, right in rights.items() if right < MEANT]:
+        print(f'\nright on fewer than {MEANT:.0%} of the evenings: {"; ".join(off)}')
     for name in asked:
         sources(results[name])
