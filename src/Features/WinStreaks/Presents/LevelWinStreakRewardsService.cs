@@ -69,9 +69,9 @@ public sealed class LevelWinStreakRewardsService(
         try
         {
             var rewards = presents.StreakRewardAnimationData.RewardsData;
-            await Wait.Until(() => game.LevelView?.PlayerView.ShowsAll != true);
             if (game.LevelView is { } shown)
             {
+                await shown.PlayerView.ComeDown();
                 _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
                 await _bubble.ComeTo(shown.StreakItemSpawnLocation + Vector3.UnitY * Height);
             }

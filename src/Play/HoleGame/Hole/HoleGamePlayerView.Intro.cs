@@ -29,7 +29,7 @@ public sealed partial class HoleGamePlayerView
     private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.15f, 0.13f);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 1, TimeAddedEffectTextDelay = 0.5f;
 
-    private bool _isIntroAnimationPlaying;
+    private bool _isIntroAnimationPlaying, _isComingNear;
     private float _startZoomLevelDuration, _calculatedStartZoomLevel;
 
     public float StartZoomLevelDistance { get; private set; }
@@ -141,11 +141,21 @@ public sealed partial class HoleGamePlayerView
         CameraFollow.LetGo();
     }
 
+    public async Task ComeDown()
+    {
+        if (ShowsAll)
+            await Wait.Seconds(SecondsForAll, Token);
+        if (ShowsAll && !_isComingNear && _levelState is { } state)
+            GoToHole(state);
+        await Wait.Until(() => !ShowsAll, Token);
+    }
+
     /// <summary>Most of the way.</summary>
     private async Task ComeNear()
     {
+        _isComingNear = true;
         await Wait.Seconds(LookSeconds, Token);
-        ShowsAll = false;
+        (_isComingNear, ShowsAll) = (false, false);
     }
 
     private async Task GoToHoleUnasked()
