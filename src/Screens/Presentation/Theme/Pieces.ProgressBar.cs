@@ -30,11 +30,11 @@ public static partial class Pieces
         return bar;
     }
 
-    /// <summary>With "3/5" in it, or what else the format makes of both.</summary>
-    public static SceneObject CountingBar(float width, float height, out ProgressBarComponent progress, Look? look = null, string format = "{0}/{1}")
+    /// <summary>With "3/5" in it.</summary>
+    public static SceneObject CountingBar(float width, float height, out ProgressBarComponent progress, Look? look = null)
     {
         var bar = ProgressBar(width, height, look).SceneObject;
-        var number = bar.Add(new GenericTextProgressBar { textCustomizer = new() { format = format } });
+        var number = bar.Add(new GenericTextProgressBar { textCustomizer = new() { format = "{0}/{1}" } });
         bar.Add(number.progressTweener.text = Label("", OnFilling(height), width - 40).At(0, 2));
         progress = bar.Add(new ProgressBarComponents { barComponents = [number, Filling(bar)], overrideChildTime = true });
         return bar;
