@@ -25,7 +25,7 @@ public sealed class StandingRewards : Component
     public void SetRewards(GenericRewardsData? rewards, TooltipAnalyticData analytics)
     {
         _rewards.SetRewards(rewards, analytics);
-        Place(_rewards.SceneObject.GetAllInChildren<Text>().Any(static text => text.Value.Length > 0));
+        Place(_rewards.SceneObject.GetAllInChildren<Text>(includeInactive: true).Any(static text => text.Value.Length > 0));
     }
 
     /// <summary>A chest has no amount, and stands on the stand with all of its picture.</summary>
