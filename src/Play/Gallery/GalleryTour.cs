@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -39,6 +40,7 @@ public sealed class GalleryTour
     {
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
         ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new EditorLogger()));
+        PlayerData.Coin = 1250;
         return Scene(sample).Add(new SoundManager().SceneObject);
     }
 

@@ -66,7 +66,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         _rewards.Top(start);
         var perks = PerkList.Of(data.PerksAssets, Width);
         _rest.Add(perks.Top(156));
-        var (prizes, rest) = (_rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y, AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
+        var (prizes, rest) = (_rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y + 18, AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
         Placing.RectOf(_rest.Top(start + prizes)).SizeDelta = new(Width, rest);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, start + prizes + rest + 64);
         _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden rewards still to reach: {0}", data.RewardsToCome);

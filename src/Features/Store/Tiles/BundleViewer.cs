@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 /// <summary>How the store shows what it sells. Only the best has a golden frame.</summary>
 public static class BundleViewer
 {
-    public const float Width = 1045, LargeHeight = 630, MediumHeight = 444, SmallHeight = 322, WideHeight = 270;
+    public const float Width = 1045, LargeHeight = 606, MediumHeight = 444, SmallHeight = 322, WideHeight = 270;
     private const float MarkWidth = 290, SaleWidth = 200, RoomForMarks = 48, MarkHeight = 68;
 
     /// <summary>So many gifts stand in one line.</summary>

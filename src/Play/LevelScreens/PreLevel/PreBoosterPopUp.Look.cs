@@ -16,7 +16,7 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 34, Width = 896, Gap = 34, BannerPlace = 300;
+    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46, Width = 896, Gap = 34, BannerPlace = 300;
 
     /// <summary>Of the panel with nothing but the level and "Play".</summary>
     private const float LeastHeight = 1116;

@@ -120,7 +120,8 @@ public sealed partial class WinScreenRevamp
 
     private static WinScreenPopupData WithStars(int stars)
     {
-        PlayerData.Progress = 12;
+        if (PlayerData.Progress == 0)
+            PlayerData.Progress = 12;
         return new(
             "Well done!", "", 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10), [new(60, 0, GiftType.Coin), new(2, 1, GiftType.Booster)]),
             new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, false), stars, true,
