@@ -11,7 +11,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     private const string Icon = PicnicIcon.Address;
 
     /// <summary>What the shipped picnic pays, and the gifts of the level that is won meanwhile.</summary>
-    private const int Prize = 150, LevelGift = 200;
+    private const int Prize = 150, LevelGift = 150;
 
     [Fact]
     public void WhoJoinsAndWinsThreeLevelsIsPaidOnce()
