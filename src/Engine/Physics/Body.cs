@@ -183,6 +183,15 @@ public sealed class Body
     public void MoveBy(Vector3 way) => MovePosition((_moveTo ?? Position) + way);
     public void TurnBy(Quaternion turn) => MoveRotation(turn * (_turnTo ?? Rotation));
 
+    /// <summary>Led by what it stands on. One that moves freely pushes what is in its way.</summary>
+    public void Shift(Vector3 step)
+    {
+        if (Kind == BodyKind.Dynamic)
+            MoveBy(step);
+        else
+            Position += step;
+    }
+
     public void Remove()
     {
         if (IsRemoved)

@@ -1,26 +1,15 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Signals;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Carrying;
 
-/// <summary>What belts, platforms and carriers ask of whoever touches them, and how they move it.</summary>
+/// <summary>What belts, platforms and carriers ask of whoever touches them.</summary>
 internal static class SurfaceTouch
 {
     public static bool IsOfItem(this HoleGameModularSurfaceTriggerPayload touch) => touch.Collider.Layer == BoardLayers.HoleGameProp;
 
     public static bool IsOfHole(this HoleGameModularSurfaceTriggerPayload touch) =>
         (touch.Collider.Owner?.Tag as SceneObject)?.GetInParents<IHoleGamePlayerView>() != null;
-
-    /// <summary>One that moves freely pushes what is in its way.</summary>
-    public static void Shift(this Body body, Vector3 step)
-    {
-        if (body.Kind == BodyKind.Dynamic)
-            body.MoveBy(step);
-        else
-            body.Position += step;
-    }
 }

@@ -3,7 +3,6 @@ using Modules.ContentBlocks.Runtime;
 using Nelvora.Engine;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
-using Nelvora.Game.HoleGame.Carrying;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.HoleGame.Items;

@@ -3,7 +3,6 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.HoleGame.Carrying;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
