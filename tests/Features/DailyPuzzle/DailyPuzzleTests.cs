@@ -12,6 +12,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.GameLoop;
@@ -40,7 +41,7 @@ namespace Nelvora.Features.Tests.DailyPuzzle;
 /// <summary>The whole game, on the twentieth of a month.</summary>
 public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleController).Assembly)
 {
-    private const int LevelsBehind = 20, Today = 20;
+    private const int LevelsBehind = 20, LevelsBeforePuzzle = 13, Today = 20;
 
     /// <summary>What the shipped days and their chests pay, and what more time costs.</summary>
     private const int Prize = 10, SeventhDay = 60, FifteenthDay = 100, TimePrice = 60;
@@ -61,6 +62,20 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             open.Add(string.Join(' ', bar.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value).Where(static text => text is "3" or "6")));
         }
         Assert.Equal(["3 6", "6", ""], open.Distinct());
+    }
+
+    /// <summary>The lobby's tabs are made once in a run.</summary>
+    [Fact]
+    public void WhoReachesThePuzzleSeesItsTabUnlocked()
+    {
+        using var events = new EventGame(LevelsBeforePuzzle, Today);
+        Assert.True(IsLocked());
+        events.WinLevel();
+        Assert.False(IsLocked());
+
+        bool IsLocked() => events.Game.Host.World.FindAll<TabView>()
+            .Single(static tab => tab.SceneObject.GetAllInChildren<IKeyedWords>().Exists(static words => words.Key == "Daily"))
+            .SceneObject.GetAllInChildren<Image>().Exists(static image => image.SceneObject.Name == "lock");
     }
 
     [Theory]

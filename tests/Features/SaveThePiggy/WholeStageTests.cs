@@ -22,7 +22,7 @@ namespace Nelvora.Features.Tests.SaveThePiggy;
 public sealed class WholeStageTests : IDisposable
 {
     private const int FirstStageWithPause = 5;
-    private const string Rest = "Piggy needs a rest";
+    private const string Rest = "Piggy needs a rest", NoConnection = "No internet connection";
 
     private readonly EventGame _events = new(level: 25);
     private readonly Listeners _signals = new();
@@ -114,6 +114,20 @@ public sealed class WholeStageTests : IDisposable
         _events.LetPass(TimeSpan.FromMinutes(5));
         _events.Until(() => !_events.Finger.Sees(Rest));
         Assert.Contains("Play", _events.Finger.Texts());
+    }
+
+    [Fact]
+    public void WhoWantsAVideoWithoutAConnectionReadsWhyThereIsNone()
+    {
+        OpenStages();
+        var pause = _events.Get<ISaveThePiggyCooldownController>();
+        pause.Activate(global::Core.TimeProvider.Current.ServerTimeInMilliseconds + 60_000);
+        _ = pause.ShowCombinedPopup();
+        _events.Until(() => _events.Finger.Sees(Rest));
+        _events.Game.Host.Run(1);
+        _events.GoOffline();
+        _events.Finger.Tap("PIGGY_SKIP_VIDEO");
+        _events.Until(() => _events.Finger.Sees(NoConnection));
     }
 
     [Fact]

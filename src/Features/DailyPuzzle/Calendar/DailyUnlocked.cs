@@ -28,7 +28,7 @@ public sealed class DailyUnlocked : Component
 
     public void OpenDailyPuzzle(IDailyPuzzleFtueDataProvider? firstSteps)
     {
-        SceneObject.Active = firstSteps?.IsDailyPuzzleUnlocked() != true;
+        Cover(firstSteps?.IsDailyPuzzleUnlocked() != true);
         if (SceneObject.Active)
             TryToOpen(firstSteps?.DailyPuzzleUnlockLevel ?? 0);
     }
@@ -36,15 +36,17 @@ public sealed class DailyUnlocked : Component
     /// <summary>By the rule of the older calendar.</summary>
     public void Open()
     {
-        SceneObject.Active = !QuestData.IsDailyQuestUnlocked();
+        Cover(!QuestData.IsDailyQuestUnlocked());
         TryToOpen(QuestData.DailyQuestUnlockAfter + 1);
     }
 
-    public void TryToOpen(int unlockLevel)
+    public void TryToOpen(int unlockLevel) => informationText.SetNonLocalizedText(
+        LocalizationUtil.GetTranslationOrDefault("DAILY_PUZZLE_UNLOCK_AT_LEVEL_PROGRESS", "Unlocks at level {[PROGRESS]}")
+            .Replace("{[PROGRESS]}", unlockLevel.ToString(CultureInfo.InvariantCulture)));
+
+    private void Cover(bool isLocked)
     {
-        informationText.SetNonLocalizedText(
-            LocalizationUtil.GetTranslationOrDefault("DAILY_PUZZLE_UNLOCK_AT_LEVEL_PROGRESS", "Unlocks at level {[PROGRESS]}")
-                .Replace("{[PROGRESS]}", unlockLevel.ToString(CultureInfo.InvariantCulture)));
-        UIContainer.Instance?.menuManager.ShowLocked(DailyPuzzleLobbyScreen.ScreenName, SceneObject.Active);
+        SceneObject.Active = isLocked;
+        UIContainer.Instance?.menuManager.ShowLocked(DailyPuzzleLobbyScreen.ScreenName, isLocked);
     }
 }

@@ -1,4 +1,5 @@
 using Nelvora.Core.Signals;
+using Nelvora.Game.Ads;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 
 namespace Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime.Signals
@@ -73,6 +74,9 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Signals
 
     /// <summary>Whether the video has ended it.</summary>
     public sealed class SaveThePiggySkipCooldownUsingAdSignal : Signal<bool>;
+
+    /// <summary>Why there was no video: the popup with its button says so.</summary>
+    public sealed class SaveThePiggyNoVideoSignal : Signal<RewardedAdsError>;
 
     // The hint, for a video.
 

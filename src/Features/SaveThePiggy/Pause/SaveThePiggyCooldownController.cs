@@ -225,7 +225,7 @@ public sealed class SaveThePiggyCooldownController(
     private async Task WatchAd(CancellationToken token)
     {
         SignalBus.Get<RewardedAdsButtonClickSignal>().Invoke(Placement);
-        var problem = $"{RewardedAdsError.Unspecified}";
+        var problem = RewardedAdsError.Unspecified;
         try
         {
             var (isShown, error) = await rewardedAds.ShowAd(Placement, token);
@@ -235,7 +235,7 @@ public sealed class SaveThePiggyCooldownController(
                 SignalBus.Get<SaveThePiggySkipCooldownUsingAdSignal>().Invoke(true);
                 return;
             }
-            problem = $"{error}";
+            problem = error;
             logger.Error($"Failed to show rewarded ad: {error}", Tag);
         }
         catch (Exception error)
@@ -243,6 +243,7 @@ public sealed class SaveThePiggyCooldownController(
             logger.Error("Exception during rewarded ad: " + error.Message, Tag);
         }
         SignalBus.Get<SaveThePiggySkipCooldownUsingAdSignal>().Invoke(false);
-        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = problem });
+        SignalBus.Get<SaveThePiggyNoVideoSignal>().Invoke(problem);
+        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{problem}" });
     }
 }

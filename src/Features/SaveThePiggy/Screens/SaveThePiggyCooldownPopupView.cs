@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Lobby.Currencies;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -23,7 +24,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     private readonly LocalizedText _coinText = ButtonLabel(Green, 560, 160);
     private readonly CoinVisualizer _coinVisualizer;
     private readonly TimerView _timer;
-    private readonly SceneObject _picture, _waiting;
+    private readonly SceneObject _video, _picture, _waiting;
     private SaveThePiggyCooldownPopupData? _data;
     private ISaveThePiggyCooldownController? _cooldownController;
     private bool _isLoading;
@@ -40,7 +41,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
                 Meadow(460, OnPath(Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletCalm", 330).At(0, 0)))),
                 Row(20, Hugging(Label("PIGGY_RESTED_IN", Ink, 0), 480), _timer = Timer(300, TimeFormatterKind.CooldownFormatter, 72)).Top(520),
                 Button(_coinText, OnSkipCoinsClicked, width: 560, height: 160).Bottom(260),
-                VideoButton(OnAdClicked, out var words, out _picture, out _waiting, 560).Bottom(76)).At(0, 0))
+                _video = VideoButton(OnAdClicked, out var words, out _picture, out _waiting, 560).Bottom(76)).At(0, 0))
             .With(this);
         words.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         _showScenario = [Pop(panel)];
@@ -66,6 +67,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
             _timer.BindTimer(remaining);
         ShowLoading(false);
         Listen<SaveThePiggySkipCooldownUsingAdSignal>((bool _) => ShowLoading(false));
+        Listen<SaveThePiggyNoVideoSignal>(SayWhy);
         Listen<SaveThePiggyCooldownEndedSignal>(Close);
     }
 
@@ -98,6 +100,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
         Close();
     }
 
+    private void SayWhy(RewardedAdsError error) => RewardedAdsViewBase.TryTell(error, Placing.RectOf(_video));
     private void ShowLoading(bool isLoading) => (_isLoading, _waiting.Active, _picture.Active) = (isLoading, isLoading, !isLoading);
     private static void Tell(string button) => SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke(button, PageName);
 }

@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
@@ -10,6 +11,7 @@ using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -72,6 +74,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         _faces[face].Active = true;
         _title.SetLocalization(title, title);
         _words.SetLocalization(words, words);
+        Listen<SaveThePiggyNoVideoSignal>(SayWhy);
         SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PAGE_NAME, Source);
     }
 
@@ -108,6 +111,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         _coinText.SetLocalization("PIGGY_SKIP_COINS", "Play now <sprite=0> {0}", data.CoinSkipCost);
     }
 
+    private void SayWhy(RewardedAdsError error) => RewardedAdsViewBase.TryTell(error, Placing.RectOf(_adSkip));
     private void OnAdSkipButtonClicked() => Choose("watch_ad", _data?.OnAdSkipClicked);
     private void OnCoinSkipButtonClicked() => Choose("skip_by_coins", _data?.OnCoinSkipClicked);
     private void OnTryAgainButtonClicked() => Choose("try_again", _data?.OnTryAgainClicked);

@@ -42,7 +42,10 @@ public sealed class StoreDoor(
             new WishForCoins(this, reason).Execute();
     }
 
-    /// <summary>Who leaves without having bought anything may be offered something else.</summary>
+    /// <summary>
+    /// Who leaves without having bought anything may be offered something else. It opens without a connection, too: some callers wait for its end,
+    /// and whoever taps a price there hears why he can't buy.
+    /// </summary>
     private void OpenForWhoCantPay(OpenStoreReason reason)
     {
         var (outOfCoinsNewFlow, purchases) = (toggles.GetToggle("qv_ooc_new_flow"), StoreData.PlayerActivityTrackRecord.buyHistory.Count);

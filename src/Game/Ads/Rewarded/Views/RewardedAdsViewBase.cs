@@ -13,12 +13,19 @@ public abstract class RewardedAdsViewBase : GameView
     /// <summary>What the message points at; without it there is none.</summary>
     protected RectTransform? TooltipAnchor { get; set; }
 
-    protected void ShowErrorTooltip(RewardedAdsError error, string impressionSource)
+    /// <summary>For a view with a button of its own. False when there is nothing to tell.</summary>
+    public static bool TryTell(RewardedAdsError error, RectTransform anchor)
     {
         var (key, defaultText) = RewardedAdsErrorUtils.GetErrorLocalizationData(error);
-        if (key.Length == 0 || TooltipAnchor == null)
-            return;
-        SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(TooltipAnchor, key, defaultText)));
-        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new() { PlacementName = impressionSource, Type = $"{error}" });
+        if (key.Length == 0)
+            return false;
+        SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(anchor, key, defaultText)));
+        return true;
+    }
+
+    protected void ShowErrorTooltip(RewardedAdsError error, string impressionSource)
+    {
+        if (TooltipAnchor != null && TryTell(error, TooltipAnchor))
+            SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new() { PlacementName = impressionSource, Type = $"{error}" });
     }
 }
