@@ -102,7 +102,7 @@ public sealed partial class PickingGamePopupViewController
     {
         if (_stageIndex >= _data!.StagesViewData.Count)
         {
-            _task.SetLocalization("You have found everything!", "You have found everything!");
+            _task.SetLocalization("You have found everything!", "You’ve found everything!");
             _hammersSource.SceneObject.Active = false;
             ShowPrizes();
             return;

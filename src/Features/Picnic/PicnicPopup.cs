@@ -75,7 +75,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         _player.Initialize(player?.IconID ?? 1, player?.AvatarFrameIndex ?? 0, player?.SocialAvatarUrl);
         for (var dish = 0; dish < data.Target; dish++)
             _plates.Add(Serving(Dishes[dish % Dishes.Length], dish < data.Wins));
-        _task.SetLocalization("PICNIC_TASK", "Win {0} levels before the picnic ends!", data.Target);
+        _task.SetLocalization("PICNIC_TASK", "Win {0:# level|# levels} before the picnic ends!", data.Target);
         _wins.SetProgress(data.Wins, 0, data.Target);
         _prize.SetRewards(data.Prize, default);
         _timeLeft.BindTimer(data.TimeLeft);

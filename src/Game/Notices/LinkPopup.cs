@@ -82,7 +82,7 @@ public sealed class PagesWithoutBrowser(IPopupService popups, ILocalizationServi
 
     private void Show(Uri page)
     {
-        var data = new LinkPopupData(page.AbsoluteUri, words.GetTranslationOrDefault("No browser opens", "No browser opens"), "Copy the link and open the page elsewhere.");
+        var data = new LinkPopupData(page.AbsoluteUri, words.GetTranslationOrDefault("No browser opens", "Your browser didn’t open"), "Copy the link and open the page elsewhere.");
         if (UIContainer.Instance != null)
             popups.ShowAsync(new AddressableAsset(LinkPopup.Address), data).Forget();
         else

@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 public sealed class MergeChainGame : IMiniGameKind
 {
     public static readonly UnclaimedRewardsEventKeys RewardsWords =
-        new("merge_chain_claim_rewards_title", "Your garden's harvest!", "merge_chain_claim_rewards_subtitle", "Here are your rewards!");
+        new("merge_chain_claim_rewards_title", "Your garden’s harvest!", "merge_chain_claim_rewards_subtitle", "Here are your rewards!");
 
     public string SubType => MiniGameConst.MergeChainGameSubtype;
     public string PopupAddress => MergeChainMainPopupView.Address;

@@ -19,12 +19,12 @@ internal sealed class ItemSelectionInfoController : Component
     private const double SecondsToNotice = 0.5;
 
     /// <summary>What there is to do here, with the name of the next wish.</summary>
-    public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals want next: {0}. Drag two alike together!");
+    public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals want: {0}. Drag two of a kind together!");
 
     /// <summary>For the first wish. Only what is made from now on fulfils one: the seeds that lie there don't.</summary>
-    public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "The bunny wants a new seed: tap the bag!");
+    public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "The bunny wants a new seed. Tap the bag!");
     private static readonly MergeGameElementInfoData Nothing = new(null, false);
-    private static readonly (string, string) Sow = ("MERGE_SOW", "The animals want next: {0}. Tap the bag!");
+    private static readonly (string, string) Sow = ("MERGE_SOW", "The animals want: {0}. Tap the bag!");
 
     private readonly MergeGarden _garden;
     private readonly SceneObject _picture, _next, _arrow;
@@ -117,11 +117,11 @@ internal sealed class ItemSelectionInfoController : Component
     private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
     {
         null or { isItem: false, IsFree: true } => _lesson ?? (IsFirstWish ? Plant : IsBagNeeded ? Sow : Merge),
-        { IsBox: true } => ("MERGE_BLOCKED", "Merge beside a hedge to open it."),
+        { IsBox: true } => ("MERGE_BLOCKED", "Merge next to a hedge to open it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
-        { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it: there is something inside."),
-        { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap it twice to collect it.") : ("MERGE_TREASURE", "Tap it twice to collect it, or merge two for more."),
-        _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "There is nothing finer than this.") : ("MERGE_ITEM", "Merge two to make something better."),
+        { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it! There’s something inside."),
+        { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap twice to collect it.") : ("MERGE_TREASURE", "Tap twice to collect it, or merge two for more."),
+        _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "It doesn’t get any better than this!") : ("MERGE_ITEM", "Merge two to make something better."),
     };
 
     private void SetButtonStates()

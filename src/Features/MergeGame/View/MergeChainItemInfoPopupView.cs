@@ -18,7 +18,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
         var chain = garden.Engine.Board.ChainDataProvider.TryGetChainItemData(id, out var steps) ? steps.ConvertAll(static step => step.ItemId) : [id];
         var (title, level) = (PopupTitle(), Label("", LargeInk, 800));
         garden.SetNameOf(id, title);
-        var (key, sentence) = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id) ? ("MERGE_LEVEL_TOP", "Level {0}: it doesn't get any better!") : ("MERGE_LEVEL", "Level {0}");
+        var (key, sentence) = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id) ? ("MERGE_LEVEL_TOP", "Level {0}: it doesn’t get any better!") : ("MERGE_LEVEL", "Level {0}");
         level.SetLocalization(key, sentence, garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(id));
         var column = Column(30, Icon(garden.PictureOf(id), 260), level, Steps(garden, chain, id, isChain: true));
         var rows = RowsOf(chain);

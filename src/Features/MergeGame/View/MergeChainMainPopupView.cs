@@ -134,7 +134,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
-        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => ShowOutOfEnergyAlert().Forget();
+        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first."), empty = _ => ShowOutOfEnergyAlert().Forget();
         Action<int> unlocked = boost => ShowPowerBoostHigherAsync(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = ShowTreasure;
@@ -223,7 +223,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
-    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to {0} days.", _data.DaysKept);
+    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Win levels to get energy. What’s left waits up to {0:# day|# days} for the next garden.", _data.DaysKept);
 
     private async Task ShowPowerBoostHigherAsync(int boost)
     {

@@ -21,7 +21,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     /// <summary>What was learnt in one garden is known in the next.</summary>
     private const string Known = "merge_garden";
 
-    private static readonly (string, string) Fetch = ("MERGE_FETCH", "You have won a prize: tap \"Prizes\"!");
+    private static readonly (string, string) Fetch = ("MERGE_FETCH", "You won a prize! Tap “Prizes”.");
 
     private readonly MergeGarden _garden;
     private readonly MergeGameBoardView _board;

@@ -69,7 +69,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         var (prizes, rest) = (_rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y + 18, AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
         Placing.RectOf(_rest.Top(start + prizes)).SizeDelta = new(Width, rest);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, start + prizes + rest + 64);
-        _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden rewards still to reach: {0}", data.RewardsToCome);
+        _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden prizes still to come: {0}", data.RewardsToCome);
         _toCome.Whole.Active = data.RewardsToCome > 0;
         if (data.Price is { Length: > 0 } price)
             _priceText.SetNonLocalizedText(price);

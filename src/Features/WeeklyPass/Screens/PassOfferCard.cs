@@ -72,9 +72,9 @@ public sealed class PassOfferCard : Component
         _rewards.SetRewards(GenericRewardsData.FromGifts(gifts), default);
         var headline = gifts.Count > 0 ? "NELVO_PASS_BUY_REWARDS" : "The first reward is still ahead of you";
         _headline.SetLocalization(headline, headline);
-        _toCome.SetLocalization("WEEKLY_PASS_TO_COME", "and {0} more to reach this week", pass.GetStepsToCome(_isPremium));
+        _toCome.SetLocalization("WEEKLY_PASS_TO_COME", "and {0} more to win this week", pass.GetStepsToCome(_isPremium));
         _lives.SetLocalization("NELVO_PASS_BUY_8LIVES", "{0} lives all week", _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
-        _refill.SetLocalization("PREMIUM_PASS_POP_UP_1", "A new one every {0} minutes", pass.Premium.GetPremiumDurationInSeconds() / 60);
+        _refill.SetLocalization("PREMIUM_PASS_POP_UP_1", "A new life every {0:# minute|# minutes}", pass.Premium.GetPremiumDurationInSeconds() / 60);
         _avatar.Show();
         if (IsFree)
             _price.SetLocalization("Free!", "Free!");

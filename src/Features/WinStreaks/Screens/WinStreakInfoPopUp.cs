@@ -87,9 +87,9 @@ public sealed class WinStreakInfoPopUp : PopUp
     {
         // In a streak of the calendar nearly every win pays.
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Default && streak.IsAboutToGetReward)
-            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION_OPPORTUNITY", "Win the next level, and a prize is yours!");
+            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION_OPPORTUNITY", "Win the next level and a prize is yours!");
         else
-            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win levels in a row to earn prizes. A lost level ends the streak.");
+            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win levels in a row to get prizes. Lose a level, and the streak ends. A new round starts when the time is up.");
         var wins = streak.GetCurrentWinStreakCount();
         _strip.Show(streak, wins);
         _wins.SceneObject.Active = wins > 0;
@@ -101,7 +101,7 @@ public sealed class WinStreakInfoPopUp : PopUp
     {
         _wins.SceneObject.Active = true;
         _wins.SetNonLocalizedText($"{ended.Wins}");
-        _explanation.SetLocalization("The round of your streak is over", "The round of your streak is over", ended.Wins, ended.Prizes);
+        _explanation.SetLocalization("The round of your streak is over", "This round is over. What a streak: {0:# win|# wins in a row}, {1:# prize|# prizes}! Now a new round starts.", ended.Wins, ended.Prizes);
     }
 
     private void Report(string what, string action)

@@ -119,6 +119,7 @@ public static class PreboosterConfig
     public static string GetUnlockLevelKey(PreBoosterKind kind) => GetFeatureToggleKey(kind) + "_unlock_level";
     public static string GetInitialValueKey(PreBoosterKind kind) => GetFeatureToggleKey(kind) + "_initial_inventory";
 
+    /// <summary>For a configuration without these keys: the shipped one has them all.</summary>
     public static int GetDefaultUnlockLevelByKey(string key) =>
         key == GetUnlockLevelKey(PreBoosterKind.Lightning) ? 5
         : key == GetUnlockLevelKey(PreBoosterKind.Hourglass) ? 6

@@ -25,10 +25,15 @@ public sealed partial class TextTableTests
         var fonts = host.Part<CanvasRenderer>().Fonts;
         var content = host.Part<GameFolders>().Content;
         var bundles = Directory.GetFiles(Path.Combine(content, "bundles"), ContentBundle.TextsFile, SearchOption.AllDirectories);
-        var texts = host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts")
-            .Concat(bundles.SelectMany(static file => ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(file))).ToList();
-        foreach (var key in KeysInCode().Except(texts.Select(static text => text.Key)))
+        var own = host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
+        var texts = own.Concat(bundles.SelectMany(static file => ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(file))).ToList();
+        var sources = Code();
+        foreach (var key in KeyInCode().Matches(sources).Select(static match => match.Groups[1].Value).Distinct().Except(texts.Select(static text => text.Key)))
             yield return $"{key} stands only in the code";
+        var readers = sources + string.Concat(Directory.EnumerateFiles(content, "*.json", SearchOption.AllDirectories).Where(static file => !IsText(file)).Select(File.ReadAllText));
+        var beginnings = Beginning().Matches(readers).Select(static match => match.Groups[1].Value).ToHashSet();
+        foreach (var key in own.Select(static text => text.Key).Where(key => !beginnings.Any(key.StartsWith) && !readers.Contains(JsonConvert.ToString(key))))
+            yield return $"{key} is read by nobody: delete it";
         foreach (var (key, languages) in texts)
         {
             foreach (var code in codes.Except(languages.Keys))
@@ -51,9 +56,11 @@ public sealed partial class TextTableTests
                 yield return fault;
     }
 
-    private static IEnumerable<string> KeysInCode([CallerFilePath] string own = "") =>
-        Directory.EnumerateFiles(Path.GetFullPath("../../../../../src", own), "*.cs", SearchOption.AllDirectories)
-            .SelectMany(static file => KeyInCode().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value).Distinct();
+    private static string Code([CallerFilePath] string own = "") =>
+        string.Concat(Directory.EnumerateFiles(Path.GetFullPath("../../../../../src", own), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
+
+    /// <summary>Levels have no words.</summary>
+    private static bool IsText(string file) => Path.GetFileName(Path.GetDirectoryName(file)) is "texts" or "levels";
 
     /// <summary>Sorted, since two who both write at the end of a file get in each other's way.</summary>
     private static IEnumerable<string> OrderFaultsIn(string file)
@@ -80,4 +87,8 @@ public sealed partial class TextTableTests
 
     [GeneratedRegex(@"SetLocalization\(\s*""(\w[^""]*)""")]
     private static partial Regex KeyInCode();
+
+    /// <summary>Of a key that ends with a number or a name.</summary>
+    [GeneratedRegex(@"""(\w+_)[""{]")]
+    private static partial Regex Beginning();
 }

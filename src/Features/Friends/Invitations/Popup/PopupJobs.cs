@@ -75,9 +75,9 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
     {
         var count = data.FbConnections.Count;
         if (count == 1)
-            stage.Tell("invite_friends_friend_connected_to_fb", "Your friend\nconnected with Facebook");
+            stage.Tell("invite_friends_friend_connected_to_fb", "Your friend connected to Facebook!");
         else
-            stage.Tell("invite_friends_several_friends_connected_to_fb", "{0} new friends\nconnected with Facebook", count);
+            stage.Tell("invite_friends_several_friends_connected_to_fb", "{0} friends connected to Facebook!", count);
         stage.SetProgressBarValue(data.Points, data.InitializeMission?.Points ?? data.Points);
         if (data.Missions.Count == 0)
             stage.ShowCompleted();
