@@ -12,7 +12,8 @@ namespace Nelvora.Game.Calendar;
 
 /// <summary>
 /// Tells the reports of a daily level how much time it had. It goes by the wall clock: leaving the game stops it only while a popup lies over the
-/// level. The player plays against another clock, that of the board: <see cref="HoleGameLevelState.TimeLeft"/>.
+/// level. Each frame it tells the seconds to play screens that show them; the hole game's doesn't: there the player plays against another clock,
+/// that of the board: <see cref="HoleGameLevelState.TimeLeft"/>.
 /// </summary>
 /// <param name="board">Its clock is believed when the level ends: it waits for the first touch, and boosters hold it.</param>
 public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle, ITimeProvider time, IRunningLevel? board = null)

@@ -16,7 +16,10 @@ public sealed class WelcomeBackConfigDataModel : DataModel
 [LoadedAtStart(66), Configured("WelcomeBackConfigDataModel")]
 public sealed class WelcomeBackConfigData : ConfigurationData<WelcomeBackConfigDataModel, WelcomeBackConfigData>;
 
-/// <summary>When the player was last here: who comes back after long gets a present.</summary>
+/// <summary>
+/// When the player was last here: who comes back after long gets a present. It doesn't lie in Returning, where it is used, since replication stands
+/// below that and carries it to other devices.
+/// </summary>
 public sealed class WelcomeBackDataModel : DataModel
 {
     public DateTime lastLocalSessionDateTime;

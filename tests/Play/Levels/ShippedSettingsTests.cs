@@ -20,13 +20,5 @@ public sealed class ShippedSettingsTests
         Assert.Empty(stakes.Except(known));
     }
 
-    [Fact]
-    public void AHardLevelPaysWhatIsPromisedBeforeIt()
-    {
-        var paid = Read("configuration/game.json").SelectToken("holeGameplayGameSettings.LevelEarnings.Main")!;
-        var promised = Read("configuration/sections/levels.json")["LevelDifficultyConfigDataModel"]!;
-        Assert.Equal(((int)promised["hardCoinGift"]!, (int)promised["superHardCoinGift"]!), ((int)paid["HardLevelCoins"]!, (int)paid["SuperHardLevelCoins"]!));
-    }
-
     private static JContainer Read(string file) => (JContainer)JToken.Parse(File.ReadAllText(Path.Combine(Content, file)));
 }

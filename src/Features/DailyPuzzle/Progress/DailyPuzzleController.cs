@@ -76,6 +76,7 @@ public sealed partial class DailyPuzzleController(
     {
         if (DailyPuzzleLiveOps.TryGetValue(month, out var known))
             return known;
+        // Error reports are searched for this tag as it is spelt.
         logger.Error($"Cant find a live op configuration for given month: {month}.", "DailYyPuzzleV2");
         return null;
     }

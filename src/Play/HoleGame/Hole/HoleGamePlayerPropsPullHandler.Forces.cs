@@ -4,12 +4,13 @@ using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Movers;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerPropsPullHandler
 {
-    private const float WeakestPull = 0.01f, ShortestWay = 0.00001f;
+    private const float WeakestPull = 0.01f;
 
     /// <summary>In radii of the hole: how fast a thing slides off it, and how wide one is that the rim bears on all sides.</summary>
     private const float SlidingSpeed = 1.3f, WidthOverRim = 1.8f;
@@ -49,7 +50,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         var width = (size.X + size.Z) / 2;
         var left = _holeRadius + 0.15f * width - way.Length();
         if (left > 0 && width < WidthOverRim * _holeRadius && !item.HasMovementBehavior && StandsAlone(data.WorldBounds))
-            Lead(data.Body, Direction(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 6));
+            Lead(data.Body, BodyPoses.Direction(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 6));
     }
 
     /// <summary>A pile stands until the hole takes something out of it.</summary>
@@ -78,18 +79,16 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             data.Body.AddForce(new Vector3(0, -FunnelSuctionForce * item.PullGravitationMultiplier, 0), PullForceMode);
             speed *= distance / _downwardFunnelRadius;
         }
-        Lead(data.Body, Direction(way) * MathF.Min(speed, MagnetMaxPullSpeed));
+        Lead(data.Body, BodyPoses.Direction(way) * MathF.Min(speed, MagnetMaxPullSpeed));
     }
 
     private void Repel(PullItemData data)
     {
         var way = Flat(_cachedCenterPosition - data.Body.Position);
         if (way.Length() < _reverseMagnetItemsRadius && data.WorldBounds.Min.Y <= MagnetMaxHeight)
-            Lead(data.Body, -Direction(way) * _reverseMagnetPullStrength);
+            Lead(data.Body, -BodyPoses.Direction(way) * _reverseMagnetPullStrength);
     }
 
     /// <summary>Moved, not pushed: it stays where it is let go.</summary>
     private static void Lead(Body body, Vector3 velocity) => body.MoveBy(velocity * GameHost.Current.Part<PhysicsWorld>().FixedStep);
-
-    private static Vector3 Direction(Vector3 way) => way.Length() > ShortestWay ? Vector3.Normalize(way) : Vector3.Zero;
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Movers;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
@@ -79,7 +80,7 @@ public sealed partial class PlayerTouchMovement
         var isBetween = MathF.Min(left, right) / MathF.Max(MathF.Max(left, right), ShortestWay);
         foreach (var push in _pushes)
         {
-            var aslant = MathF.Min(2 * MathF.Abs(Vector3.Dot(Direction(push), across)), 1);
+            var aslant = MathF.Min(2 * MathF.Abs(Vector3.Dot(BodyPoses.Direction(push), across)), 1);
             var share = Vector3.Dot(push, way) * (1 - isBetween * aslant);
             (least, most) = (MathF.Min(least, share), MathF.Max(most, share));
         }
@@ -149,7 +150,7 @@ public sealed partial class PlayerTouchMovement
     /// <summary>From within a border the way out leads away from its middle.</summary>
     private static Vector3 AwayFrom(Collider border, Vector3 nearest, Vector3 place)
     {
-        var way = Direction(place - nearest);
-        return way != Vector3.Zero ? way : Direction(place - border.WorldBounds.Center);
+        var way = BodyPoses.Direction(place - nearest);
+        return way != Vector3.Zero ? way : BodyPoses.Direction(place - border.WorldBounds.Center);
     }
 }

@@ -6,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Movers;
 using Nelvora.Game.Levels;
 using Quillfen.ScenarioEditor;
 
@@ -142,7 +143,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
     private Vector3 DesiredMovement(Vector2 input)
     {
         var way = new Vector3(input.X, 0, input.Y);
-        var (straight, size) = (Direction(way), input.Length());
+        var (straight, size) = (BodyPoses.Direction(way), input.Length());
         var blend = size < FullSpeedThreshold && FullSpeedThreshold > 0 ? Vector3.Lerp(way, straight, Math.Clamp(size / FullSpeedThreshold, 0, 1)) : straight;
         _currentMudSlowdown += ((IsInMud ? MudSlowdownFactor : 1) - _currentMudSlowdown) * Share(MudTransitionSpeed);
         _currentIceSpeedUp += ((IsOnIce ? IceSpeedUpFactor : 1) - _currentIceSpeedUp) * Share(IceTransitionSpeed);
@@ -164,11 +165,10 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
 
     private void TurnTowards(Vector3 movement)
     {
-        var way = Direction(movement);
+        var way = BodyPoses.Direction(movement);
         var goal = way == Vector3.Zero ? Quaternion.Identity : Angles.Look(way, Vector3.UnitY);
         holeRotationHolder.Rotation = Quaternion.Slerp(holeRotationHolder.Rotation, goal, Share(holeRotationSmoothness));
     }
 
     private static float Share(float rate) => Math.Clamp(rate * Seconds, 0, 1);
-    private static Vector3 Direction(Vector3 way) => way.Length() > ShortestWay ? Vector3.Normalize(way) : Vector3.Zero;
 }

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.LevelScreens.Commands;
 
-/// <summary>Warns a player of the masters' levels, once in each run, that a level without a connection doesn't count in the race.</summary>
+/// <summary>Warns a player of the masters' levels, once until the program ends, that a level without a connection doesn't count in the race.</summary>
 public sealed class CheckInternetWithRaceCommand(Action completed)
 {
     private static bool raceWarningDisplayed;

@@ -134,7 +134,10 @@ public sealed class AreYouSureReviveService(
         EnsureLevelStateIsInLevel();
     }
 
-    /// <summary>The life that the loss has taken comes back with the level.</summary>
+    /// <summary>
+    /// The level goes on. The life that its loss has taken comes back only while the configuration's switch is off. It ships on: whoever
+    /// plays on has lost it.
+    /// </summary>
     private void EnsureLevelStateIsInLevel()
     {
         if (LevelHistoryData.GetLastLevelHistory().levelState != LevelState.LevelFailed)

@@ -90,9 +90,6 @@ public sealed class PreBoosterPopUpContentController(
     NelvoPassCupsView nelvoPassCupsView, NelvoPassCupsView _cupsOnStreak, WinStreakProgressController winStreakProgressController,
     NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController) : Component
 {
-    /// <summary>The quit question's and the fail screen's buttons come before all others.</summary>
-    private const ButtonLocation FirstOther = ButtonLocation.NoLifesleftPopupScreenRestartButton;
-
     /// <summary>Below the strip lies its clock, and beside that what else a win brings.</summary>
     public const float StripHeight = 172, BelowStrip = 52;
 
@@ -113,7 +110,8 @@ public sealed class PreBoosterPopUpContentController(
         HideAll();
         if (arguments.willOpenGameState == GameState.DAILYQUEST)
             return;
-        if (_levelWinStreakViewController.TryActivate(levelWinStreakService, isRestartScreen: arguments.buttonLocation < FirstOther))
+        var isRestart = arguments.buttonLocation is ButtonLocation.AreYouSureScreenQuitButton or ButtonLocation.FailScreenRestartButton;
+        if (_levelWinStreakViewController.TryActivate(levelWinStreakService, isRestart))
             return;
         if (levelWinStreakService?.GetFeatureActiveState() == true)
             _logger?.Error("Level win streak is active, but has not been displayed in pre-level pop-up", "LevelWinStreak");
