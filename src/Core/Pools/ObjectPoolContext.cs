@@ -65,7 +65,9 @@ public sealed class ObjectPoolContext<T>(ILogger logger, IObjectPoolContextConfi
         {
             if (!Elements.TryGetValue(id, out var element))
             {
-                Complain($"Tried to pool {id} but there was no item available in pool, in that case we tried to create a new instance but couldn't find the prefab in the config. User experience depends on the feature. Context: {config.Id}");
+                Complain(
+                    $"Tried to pool {id} but there was no item available in pool, in that case we tried to create a new instance but couldn't find the prefab in the config. " +
+                    $"User experience depends on the feature. Context: {config.Id}");
                 return null;
             }
             next = CreateObject(id, element.Template);

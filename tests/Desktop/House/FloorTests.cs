@@ -58,6 +58,24 @@ public partial class FloorTests
         Assert.True(used.Count == 0, $"Move these out of \"Spare\", to who uses them.\n{string.Join('\n', used)}");
     }
 
+    /// <summary>What uncalled.txt names, scripts and other builds of the game may call.</summary>
+    [Fact]
+    public void TheGameKeepsNothingThatNobodyCalls()
+    {
+        var others = ((string[])["tests", "src/Desktop"])
+            .SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(Repository.Root, folder), "*.cs", SearchOption.AllDirectories)).Select(File.ReadAllText);
+        var called = Sources.Namings.Select(static naming => naming.Named.Name).Concat(others.SelectMany(static file => Word().Matches(file)).Select(static word => word.Value)).ToHashSet();
+        var found = Sources.Methods
+            .Where(method => method is { IsPublic: true, IsVirtual: false, IsSpecialName: false } && !called.Contains(method.Name) && !IsFoundByAttribute(method))
+            .Select(method => (Head: Path.GetFileName(Sources.FileOf(method)!), method.Name, IsSpare: SourceMap.IsSpare(Sources.FileOf(method))))
+            .Where(static method => !method.IsSpare).GroupBy(static method => (method.Head, method.Name));
+        new DebtList("uncalled.txt").Settle(found.ToDictionary(static method => method.Key, static method => method.Count()), "Nobody calls these: delete them.");
+    }
+
+    /// <summary>Or written by the compiler.</summary>
+    private static bool IsFoundByAttribute(MethodInfo method) => method.GetCustomAttributesData().Select(static attribute => attribute.AttributeType)
+        .Any(static type => type.Namespace != typeof(ExtensionAttribute).Namespace || type == typeof(CompilerGeneratedAttribute) || type == typeof(ModuleInitializerAttribute));
+
     private static string NameOf(Type type) => type.Name.Split('`')[0];
 
     /// <summary>Singletons stand under their own names, wherever their instance is declared.</summary>
@@ -76,4 +94,7 @@ public partial class FloorTests
     // What the compiler writes by itself lies in obj.
     [GeneratedRegex(@"/src/(Screens|Game|Play)/(?!obj/)(?<folder>HoleGame/\w+(?=/)|[^/]+)")]
     private static partial Regex Folder();
+
+    [GeneratedRegex(@"\w+")]
+    private static partial Regex Word();
 }

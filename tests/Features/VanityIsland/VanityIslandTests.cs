@@ -112,7 +112,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
 
         events.TapUntil(() => events.Finger.Sees("400"), Badge);
         events.Game.Host.Run(1);
-        var (bubble, cross) = (events.Game.Host.World.Find<RewardsTooltip>()!.SceneObject.Child(0), events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetAllInChildren<Button>().Find(static button => button.Name == "close")!);
+        var (bubble, cross) = (events.Game.Host.World.Find<RewardsTooltip>()!.SceneObject.Child(0),
+            events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetAllInChildren<Button>().Find(static button => button.Name == "close")!);
         Assert.True(Edges(bubble).Bottom > Edges(cross.SceneObject).Top, $"{Edges(bubble)} {Edges(cross.SceneObject)}");
         events.Game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
         events.Game.Host.Run(1);

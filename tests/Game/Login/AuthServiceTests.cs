@@ -26,7 +26,8 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public AuthServiceTests()
     {
         _host.Part<GameFolders>().Use(_folder);
-        _auth = new AuthService(AuthStateData.Instance, this, this, new DeviceTokenStore(null!, null!, new DeviceSecrets(), new AuthenticationHeaderProvider(null!)), this, PlayerPrefs.Current, new PlayerChange(PlayerPrefs.Current), _logger);
+        _auth = new AuthService(AuthStateData.Instance, this, this, new DeviceTokenStore(null!, null!, new DeviceSecrets(), new AuthenticationHeaderProvider(null!)),
+            this, PlayerPrefs.Current, new PlayerChange(PlayerPrefs.Current), _logger);
         SignalBus.Get<AuthLoginActionSignal>().Subscribe(Note);
         SignalBus.Get<AuthLogoutActionSignal>().Subscribe(Note);
     }

@@ -60,7 +60,8 @@ public sealed class LostLevelTests : IDisposable
         void Count() => continues++;
         GenericRewardsData Freezes(int amount) => new([new GenericRewardData(GenericRewardData.Basic, (int)BoosterType.TimeFreeze, (int)GiftType.Booster, amount)]);
         LevelBasedEconomyData.Instance.model.RevivesRewardsConfig =
-            [new() { Rewards = Freezes(1) }, new() { PlayOnUsage = 1, Rewards = Freezes(2) }, new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) }, new() { GameState = GameState.DAILYQUEST, PlayOnUsage = 1, MinLevel = 1, Rewards = Freezes(8) }];
+            [new() { Rewards = Freezes(1) }, new() { PlayOnUsage = 1, Rewards = Freezes(2) }, new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) },
+                new() { GameState = GameState.DAILYQUEST, PlayOnUsage = 1, MinLevel = 1, Rewards = Freezes(8) }];
         var all = Prices[0] + Prices[1] + 40;
         (PlayerData.Coin, var amount) = (all, freezes.BoosterViewData.Amount.Value);
         // The level also goes on after what it begins with.

@@ -32,7 +32,8 @@ internal sealed class TreasureCloud : Component, IEachFrame
     {
         const float scale = 2;
         var duck = new BalloonDuck(420);
-        return Group(0, 0, Glass(), Glow(1300).At(0, -260), Icon("tripCloud", 640).At(-270, -680), Icon("tripCloud", 640).At(270, -680), Icon("tripCloud", 760).At(0, -730), Chest(scale).At(0, -470), Twinkles(900, 500).At(0, -420), duck.At(30, 250)).Fill();
+        return Group(0, 0, Glass(), Glow(1300).At(0, -260), Icon("tripCloud", 640).At(-270, -680), Icon("tripCloud", 640).At(270, -680),
+            Icon("tripCloud", 760).At(0, -730), Chest(scale).At(0, -470), Twinkles(900, 500).At(0, -420), duck.At(30, 250)).Fill();
     }
 
     private static SceneObject Chest(float scale) => Group(420 * scale, 300 * scale,
@@ -40,7 +41,8 @@ internal sealed class TreasureCloud : Component, IEachFrame
         Icon("gem", 66 * scale).SceneObject.Turn(-12).At(104 * scale, -94 * scale));
 
     public void Show(string eventId, GenericProgressMission treasure) =>
-        _contents.SetRewards([.. ((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? []).SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])], new(GenericProgressConst.GPE, eventId, treasure.MissionIndex));
+        _contents.SetRewards([.. ((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? []).SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])],
+            new(GenericProgressConst.GPE, eventId, treasure.MissionIndex));
 
     public void EachFrame()
     {

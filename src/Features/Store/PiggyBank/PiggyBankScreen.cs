@@ -47,7 +47,8 @@ public sealed class PiggyBankScreen : Screen
         [
             Hide(reward), Meanwhile(Fade(word, 1, 0)), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Pop(reward),
             Call(() => _pig.DropCoins(CoinsInSight)), Call(() => Fill(PiggyBankData.Coins)), Pulse(pig, 1.08f, 0.4f), Wait(SecondsToLook + SecondsBeforeLeaving),
-            Meanwhile(Fade(pig, 0, 0.3f)), Meanwhile(Fade(word, 0, 0.3f)), Meanwhile(Fade(reward, 0, 0.3f)), Meanwhile(Fade(light, 0, 0.3f)), Call(async () => await PartMotion.Of(pig).Scale(0.6f, 0.3f).Ease(Ease.InBack)), Call(OnPiggyBankAnimationComplete),
+            Meanwhile(Fade(pig, 0, 0.3f)), Meanwhile(Fade(word, 0, 0.3f)), Meanwhile(Fade(reward, 0, 0.3f)), Meanwhile(Fade(light, 0, 0.3f)),
+            Call(async () => await PartMotion.Of(pig).Scale(0.6f, 0.3f).Ease(Ease.InBack)), Call(OnPiggyBankAnimationComplete),
         ];
     }
 

@@ -55,7 +55,8 @@ public static class StoreSamples
         return screen.SceneObject;
     }
 
-    private static InAppBundleParam Treasure(bool inSale) => Offer("Treasure Bundle", "$9.99", 5000, CoinSpriteType.XXLarge, inSale, Life(6), Booster(BoosterType.TimeFreeze, 3), Booster(BoosterType.Magnet, 3), Booster(BoosterType.Compass, 3)) with
+    private static InAppBundleParam Treasure(bool inSale) => Offer("Treasure Bundle", "$9.99", 5000, CoinSpriteType.XXLarge,
+        inSale, Life(6), Booster(BoosterType.TimeFreeze, 3), Booster(BoosterType.Magnet, 3), Booster(BoosterType.Compass, 3)) with
     {
         IsSpecialOffer = true,
         InAppType = InAppType.SpecialOffer,

@@ -63,7 +63,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         _laurel?.Active = Data.UserRank <= 3;
         _crown?.Active = Data.UserRank == 1;
         topXText?.SetLocalization("The first {0} win a prize", "TOP {0}", Data.AmountOfUsersInTopPlayers);
-        _pointsText?.SetLocalization("You have {0} points", "You have {0} points", Data.UserScore);
+        _pointsText?.SetLocalization("You have {0} points", "You have {0:# point|# points}", Data.UserScore);
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
         Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);
     }
@@ -114,7 +114,8 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
             panel = Popup("Star Cup", 1720, null,
                 Header(header, _lights = Group(PopupWidth - 24, header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 420).Top(300)).At(0, 0), Label("Round over", Number.At(60), 880).Top(84),
                     Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), (_placeText = Label("Your place", Number.At(48), 420)).Top(84), (rankText = Label("", Number.At(130), 420)).Bottom(8)).Bottom(0),
-                    figure = Group(FaceSize, FaceSize, _laurel = Icon("laurel", FaceSize * 1.74f).At(0, -FaceSize * 0.02f).SceneObject, _crown = Icon("crown", 150).Top(-104).SceneObject, _face = Group(FaceSize, FaceSize).At(0, 0)).Bottom(StepHeight - 24)),
+                    figure = Group(FaceSize, FaceSize, _laurel = Icon("laurel", FaceSize * 1.74f).At(0, -FaceSize * 0.02f).SceneObject,
+                        _crown = Icon("crown", 150).Top(-104).SceneObject, _face = Group(FaceSize, FaceSize).At(0, 0)).Bottom(StepHeight - 24)),
                 _pointsText = Label("", LargeInk, 880).Top(header + 40), topXText = Label("", Ink, 880).Top(header + 120),
                 Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), rewardsHolder.Bottom(26)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
                 Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(56)).At(0, 0))

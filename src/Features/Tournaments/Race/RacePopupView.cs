@@ -43,7 +43,8 @@ public sealed class RacePopupView : TournamentBasePopupView
                 // His lane is painted where it is.
                 lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
                 _stage = Stage(out step, out sign, out figure), prize = _prize.Top(StageHeight + 124).SceneObject.Off()).Fill(),
-                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
+                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0),
+                    _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
         panel.Add(_cross = Cross(OnXButtonDown));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
@@ -61,7 +62,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         base.Initialize(data);
         _roundGoalsText.SetLocalization(_roundGoalsText.LocalizedKey, _roundGoalsText.LocalizedKey, data.TargetPoint);
         if (data.HasNoWinner)
-            _loseText.SetLocalization("The time is up, and nobody made it!", "The time is up, and nobody made it!");
+            _loseText.SetLocalization("The time is up, and nobody made it!", "Time’s up, and nobody made it!");
         _rewardHolder.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
         _tournamentLeaderboardController = new(_raceView);
         _prize.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));

@@ -20,7 +20,8 @@ public static class TournamentSamples
 
     /// <summary>The player has climbed from the fifth place to the third.</summary>
     [Sample("tournament")]
-    public static SceneObject Climb() => Board<TournamentPopupView>(TournamentLiveOpConst.Tournament, [410, 365, 350, 330, 300, 270, 240, 180, 150, 120, 90, 75, 60, 45, 20], ownPlace: 3, target: 10, static model => model.UpdateLastSeenRank(5));
+    public static SceneObject Climb() => Board<TournamentPopupView>(TournamentLiveOpConst.Tournament,
+        [410, 365, 350, 330, 300, 270, 240, 180, 150, 120, 90, 75, 60, 45, 20], ownPlace: 3, target: 10, static model => model.UpdateLastSeenRank(5));
 
     [Sample("race")]
     public static SceneObject Race() => Board<RacePopupView>(TournamentLiveOpConst.Race, [7, 5, 4, 3, 1], ownPlace: 2, target: 10, static model =>

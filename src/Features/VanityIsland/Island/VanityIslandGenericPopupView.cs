@@ -113,7 +113,8 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     private static void Cloud(SKCanvas canvas, float x, float y, float width)
     {
         using var cloud = new SKPathBuilder();
-        foreach (var (across, down, radius) in ((float, float, float)[])[(0, 0, 0.27f), (-0.26f, 0.09f, 0.2f), (0.26f, 0.07f, 0.21f), (0.1f, -0.14f, 0.19f), (-0.43f, 0.18f, 0.13f), (0.44f, 0.17f, 0.14f), (0, 0.2f, 0.3f), (-0.25f, 0.28f, 0.22f), (0.25f, 0.28f, 0.22f)])
+        foreach (var (across, down, radius) in ((float, float, float)[])[(0, 0, 0.27f), (-0.26f, 0.09f, 0.2f), (0.26f, 0.07f, 0.21f),
+            (0.1f, -0.14f, 0.19f), (-0.43f, 0.18f, 0.13f), (0.44f, 0.17f, 0.14f), (0, 0.2f, 0.3f), (-0.25f, 0.28f, 0.22f), (0.25f, 0.28f, 0.22f)])
             cloud.AddOval(new SKRect(x + (across - radius) * width, y + (down - radius) * width, x + (across + radius) * width, y + (down + radius) * width));
         using var shape = cloud.Detach();
         canvas.Save();

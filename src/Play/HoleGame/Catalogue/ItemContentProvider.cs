@@ -25,7 +25,8 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
     {
         const string file = "configuration/items";
         _movements = new MovementCatalogue(host.Part<GameFolders>());
-        _definitions = (host.Part<ContentResources>().Load<List<ItemDefinition>>(file) ?? throw new BadInputException($"the content file {file}.json is missing")).Select(item => ItemMending.Mend(item, _movements, fault => Log.Error($"{file}.json: {fault}"))).ToDictionary(static item => item.Id);
+        _definitions = (host.Part<ContentResources>().Load<List<ItemDefinition>>(file) ?? throw new BadInputException($"the content file {file}.json is missing"))
+            .Select(item => ItemMending.Mend(item, _movements, fault => Log.Error($"{file}.json: {fault}"))).ToDictionary(static item => item.Id);
         _factory = new ItemFactory(host.Part<BoardRenderer>(), _movements);
     }
 

@@ -96,7 +96,8 @@ internal static class WinterShapes
         Paint wood = new(Engine.Color.Hex("DE9350"), 0.25f);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(Vector3.Zero).Sweep([new(0.3f * side, 0.07f, -0.62f), new(0.3f * side, 0.06f, 0.5f), new(0.3f * side, 0.16f, 0.72f), new(0.3f * side, 0.36f, 0.78f), new(0.3f * side, 0.45f, 0.68f)], [0.045f, 0.05f, 0.05f, 0.05f, 0.04f], "B9C4D6", 8);
+            m.At(Vector3.Zero).Sweep([new(0.3f * side, 0.07f, -0.62f), new(0.3f * side, 0.06f, 0.5f), new(0.3f * side, 0.16f, 0.72f), new(0.3f * side, 0.36f, 0.78f), new(0.3f * side, 0.45f, 0.68f)],
+                [0.045f, 0.05f, 0.05f, 0.05f, 0.04f], "B9C4D6", 8);
             foreach (var z in (float[])[-0.4f, 0.3f])
                 m.At(0.3f * side, 0.05f, z).Cylinder(0.04f, 0.22f, "B9C4D6", 8, 0.01f);
         }

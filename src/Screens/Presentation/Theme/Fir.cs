@@ -31,12 +31,18 @@ internal static class Fir
     }
 
     private static SKPath Skirt(float w, float t, float b) => Paints.Path(
-        $"M0 {t} C{w * 0.22f} {t + (b - t) * 0.42f} {w * 0.62f} {b - 26} {w} {b - 9} Q{w + 2} {b + 3} {w - 14} {b + 2} Q{w * 0.66f} {b + 15} {w * 0.4f} {b + 4} Q{w * 0.2f} {b + 17} 0 {b + 6} Q{-w * 0.2f} {b + 17} {-w * 0.4f} {b + 4} Q{-w * 0.66f} {b + 15} {-w + 14} {b + 2} Q{-w - 2} {b + 3} {-w} {b - 9} C{-w * 0.62f} {b - 26} {-w * 0.22f} {t + (b - t) * 0.42f} 0 {t}Z");
+        $"""
+        M0 {t} C{w * 0.22f} {t + (b - t) * 0.42f} {w * 0.62f} {b - 26} {w} {b - 9} Q{w + 2} {b + 3} {w - 14} {b + 2} Q{w * 0.66f} {b + 15} {w * 0.4f} {b + 4} Q{w * 0.2f} {b + 17} 0 {b + 6}
+        Q{-w * 0.2f} {b + 17} {-w * 0.4f} {b + 4} Q{-w * 0.66f} {b + 15} {-w + 14} {b + 2} Q{-w - 2} {b + 3} {-w} {b - 9} C{-w * 0.62f} {b - 26} {-w * 0.22f} {t + (b - t) * 0.42f} 0 {t}Z
+        """);
 
     private static SKPath Snow(float w, float t, float b)
     {
         var e = b - (b - t) * 0.3f;
         return Paints.Path(
-            $"M0 {t - 3} C{w * 0.2f} {t + (b - t) * 0.4f} {w * 0.5f} {b - 36} {w * 0.74f} {b - 20} Q{w * 0.6f} {b - 12} {w * 0.46f} {b - 25} Q{w * 0.3f} {e + 22} {w * 0.16f} {e - 2} Q0 {e + 20} {-w * 0.2f} {e} Q{-w * 0.34f} {e + 20} {-w * 0.5f} {b - 24} Q{-w * 0.62f} {b - 12} {-w * 0.74f} {b - 20} C{-w * 0.5f} {b - 36} {-w * 0.2f} {t + (b - t) * 0.4f} 0 {t - 3}Z");
+            $"""
+            M0 {t - 3} C{w * 0.2f} {t + (b - t) * 0.4f} {w * 0.5f} {b - 36} {w * 0.74f} {b - 20} Q{w * 0.6f} {b - 12} {w * 0.46f} {b - 25} Q{w * 0.3f} {e + 22} {w * 0.16f} {e - 2}
+            Q0 {e + 20} {-w * 0.2f} {e} Q{-w * 0.34f} {e + 20} {-w * 0.5f} {b - 24} Q{-w * 0.62f} {b - 12} {-w * 0.74f} {b - 20} C{-w * 0.5f} {b - 36} {-w * 0.2f} {t + (b - t) * 0.4f} 0 {t - 3}Z
+            """);
     }
 }

@@ -34,7 +34,8 @@ internal static class Lands
         Hill(canvas, 573, 545, "A8EE78", "4CBF58", 380);
         Hill(canvas, 753, 723, "9BE873", "3FB052", 250);
         foreach (var (x, y, scale, color) in ((float, float, float, string)[])
-            [(64, 792, 1.1f, "FFFFFF"), (150, 838, 1.3f, "FFD84A"), (262, 782, 1, "FF86B8"), (356, 830, 1.2f, "FFFFFF"), (410, 770, 0.9f, "FFD84A"), (724, 774, 0.9f, "FF86B8"), (790, 836, 1.2f, "FFFFFF"), (884, 784, 1, "FFD84A"), (986, 840, 1.3f, "FF86B8"), (1070, 790, 1.1f, "FFFFFF")])
+            [(64, 792, 1.1f, "FFFFFF"), (150, 838, 1.3f, "FFD84A"), (262, 782, 1, "FF86B8"), (356, 830, 1.2f, "FFFFFF"), (410, 770, 0.9f, "FFD84A"),
+            (724, 774, 0.9f, "FF86B8"), (790, 836, 1.2f, "FFFFFF"), (884, 784, 1, "FFD84A"), (986, 840, 1.3f, "FF86B8"), (1070, 790, 1.1f, "FFFFFF")])
             Flower(canvas, x, y, scale, color);
     }
 
@@ -79,7 +80,8 @@ internal static class Lands
     /// <summary>Hills of cloth, and castles of building blocks.</summary>
     public static void ToyTown(SKCanvas canvas, Vector2 size)
     {
-        foreach (var (x, blocks, side) in ((float, string[], float)[])[(96, ["CDBBFF", "D9C9FF", "C3B2FA", "E2D4FF"], 78), (232, ["D6C6FF", "C9B8FC"], 70), (900, ["D9C9FF", "CDBBFF", "E2D4FF"], 72), (1036, ["C3B2FA", "D6C6FF", "CDBBFF", "D9C9FF"], 80)])
+        foreach (var (x, blocks, side) in ((float, string[], float)[])[(96, ["CDBBFF", "D9C9FF", "C3B2FA", "E2D4FF"], 78),
+            (232, ["D6C6FF", "C9B8FC"], 70), (900, ["D9C9FF", "CDBBFF", "E2D4FF"], 72), (1036, ["C3B2FA", "D6C6FF", "CDBBFF", "D9C9FF"], 80)])
             Tower(canvas, x, 470, side, blocks, isFar: true);
         Hill(canvas, 441, 415, "C9B2FF", "9A83F0", 380);
         Tower(canvas, 52, 566, 104, ["6FD6FF", "FFD84A", "FF8FAB"], isFar: false);

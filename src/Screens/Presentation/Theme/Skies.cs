@@ -113,7 +113,8 @@ internal static class Skies
     /// <summary>Denser at the edges; the middle belongs to what stands there. A wide window has more of them.</summary>
     private static void Trees(SKCanvas canvas, Vector2 size)
     {
-        foreach (var (edge, y, scale) in ((float, float, float)[])[(2060, 0.79f, 1.1f), (1960, 0.78f, 0.8f), (1720, 0.775f, 0.7f), (1400, 0.785f, 1), (1310, 0.79f, 0.8f), (1110, 0.775f, 0.7f), (1010, 0.79f, 1), (740, 0.785f, 0.75f), (640, 0.8f, 1.05f), (510, 0.79f, 0.9f), (440, 0.785f, 1.2f)])
+        foreach (var (edge, y, scale) in ((float, float, float)[])[(2060, 0.79f, 1.1f), (1960, 0.78f, 0.8f), (1720, 0.775f, 0.7f), (1400, 0.785f, 1),
+            (1310, 0.79f, 0.8f), (1110, 0.775f, 0.7f), (1010, 0.79f, 1), (740, 0.785f, 0.75f), (640, 0.8f, 1.05f), (510, 0.79f, 0.9f), (440, 0.785f, 1.2f)])
         {
             Tree(canvas, size.X / 2 - edge, y * size.Y, scale);
             Tree(canvas, size.X / 2 + edge + 16, (y + 0.018f) * size.Y, scale * 0.92f);

@@ -1,0 +1,24 @@
+using System.Text.RegularExpressions;
+
+namespace Nelvora.Desktop.Tests.House;
+
+public partial class LineTests
+{
+    /// <summary>Editors show the limit, and nobody else keeps it.</summary>
+    [Fact]
+    public void NoLineIsLongerThanTheEditorsAreTold()
+    {
+        var root = Repository.Root;
+        var limit = int.Parse(Limit().Match(File.ReadAllText(Path.Combine(root, ".editorconfig"))).Groups[1].Value);
+        Assert.Empty(
+            from folder in (string[])["src", "tests"]
+            from file in Directory.EnumerateFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories)
+            where !file.Contains("/obj/")
+            from line in File.ReadLines(file).Index()
+            where line.Item.Length > limit
+            select $"{Path.GetRelativePath(root, file)}:{line.Index + 1}");
+    }
+
+    [GeneratedRegex(@"max_line_length = (\d+)")]
+    private static partial Regex Limit();
+}
