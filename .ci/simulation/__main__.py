@@ -4,6 +4,7 @@ import sys
 from collections import Counter
 from multiprocessing import Pool
 from content import Content
+import events
 import rivals
 from player import BOOSTERS, PRE_BOOSTERS, Player
 
@@ -72,3 +73,5 @@ if __name__ == '__main__':
         print(f'\nright on fewer than {MEANT:.0%} of the evenings: {"; ".join(off)}')
     for name in asked:
         sources(results[name])
+    if missing := events.unknown(Content()):
+        print(f'\nnobody has played {", ".join(missing)}: give each a function in .ci/simulation/events.py')

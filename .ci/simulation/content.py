@@ -1,5 +1,7 @@
 """The shipped content, and its prizes in one form however a file writes them."""
+import functools
 import json
+import pathlib
 
 BOOSTERS = {0: 'compass', 1: 'freeze', 2: 'shrink', 4: 'magnet'}
 PRE_BOOSTERS = {1: 'lightning', 2: 'hourglass', 3: 'xp'}
@@ -15,6 +17,14 @@ class Content(dict):
 
     def event(self, name):
         return self[f'events/{name}']
+
+    @functools.cached_property
+    def events(self):
+        return sorted(file.stem for file in pathlib.Path('content/events').glob('*.json'))
+
+    @functools.cached_property
+    def albums(self):
+        return [event for event in map(self.event, self.events) if event['eventType'] == 'seasonal_album']
 
     def section(self, name):
         return self[f'configuration/sections/{name}']

@@ -222,3 +222,12 @@ AFTER_A_WIN = {
     'treasureCove': season_pass,
 }
 AFTER_EACH_LEVEL = {'beanstalk': beanstalk, 'meadowDash': race, 'starCup': cup}
+
+# What he buys for an event, and what only friends bring
+OTHERS = {'islandTokens', 'hammers', 'gardenEnergy', 'inviteFriends', 'friendsWeek', 'partners'}
+
+
+def unknown(content):
+    """Those whose prizes are in no purse. Popups pay nothing, and without "every" an event comes only by hand."""
+    known = {*AFTER_A_WIN, *AFTER_EACH_LEVEL, *OTHERS}
+    return [name for name in content.events if name not in known and 'every' in (event := content.event(name)) and event['eventType'] not in ('genericPopup', 'seasonal_album')]

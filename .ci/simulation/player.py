@@ -87,7 +87,7 @@ class Player:
         if self.level < 10:
             return
         season = int((self.now + EPOCH) // 28)
-        event = self.content.event('fireflyCamp' if season % 2 else 'starlightFair')
+        event = next(album for album in self.content.albums if season % album['turns'] == album['turn'])
         is_new = ('album', season) not in self.memories
         album = self.memory('album', season, lambda: Album(event))
         if is_new:

@@ -57,8 +57,9 @@ public sealed class ContentTests : IDisposable
         {
             var bundle = game.Get<IRemoteBundlesService>().Register(url);
             Assert.False(game.Get<IAssetManager>().IsCached(bundle.GetAsset("popup")));
-            Assert.True(game.Complete(game.Get<IAssetManager>().DownloadDependencies(bundle.GetAsset("popup"), default)).IsSuccess);
+            var fetchedAhead = game.Get<IAssetManager>().DownloadDependencies(bundle.GetAsset("popup"), default);
             ShowsTheParty(game, url);
+            Assert.True(game.Complete(fetchedAhead).IsSuccess);
             Assert.False(Load(game, url, "strange").IsSuccessful);
             Assert.False(Load(game, "bundles/party-00000000.zip", "popup").IsSuccessful);
         }

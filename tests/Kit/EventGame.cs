@@ -208,9 +208,20 @@ public sealed class EventGame : IDisposable
 
     public void Dispose()
     {
-        _game.Dispose();
-        if (_isGuest)
-            return;
+        try
+        {
+            _game.Dispose();
+        }
+        finally
+        {
+            if (!_isGuest)
+                EndTheWorld();
+        }
+    }
+
+    /// <summary>Also when the game had a fault to tell: the next test must not suffer from it.</summary>
+    private void EndTheWorld()
+    {
         _backend.Dispose();
         // Else the next game would begin in this one's future.
         DeviceClock.Offset = default;

@@ -161,8 +161,14 @@ public sealed class WholeGame : IDisposable
 
     public void Dispose()
     {
-        End();
-        TemporaryFolder.Delete(_folder);
+        try
+        {
+            End();
+        }
+        finally
+        {
+            TemporaryFolder.Delete(_folder);
+        }
     }
 
     /// <summary>What is just being written may be gone at the next look, and isn't part of the game yet.</summary>

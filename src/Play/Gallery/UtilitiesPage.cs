@@ -6,29 +6,28 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
-using QRX_Ordino.Scripts;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>Small things that many screens use, at work: a countdown, letters, tiles, pooled coins and lists on pages.</summary>
+/// <summary>Small things that many screens use, at work: a countdown, letters and pooled coins.</summary>
 public sealed partial class UtilitiesPage : Component
 {
-    private const int CoinsAtOnce = 6, PlayersOnAPage = 60;
+    private const int CoinsAtOnce = 6;
     private const string Praise = "WELL DONE!";
 
     [Sample("utilities")]
-    public static SceneObject Sample()
+    public static SceneObject Sample() => OnCanvas(new UtilitiesPage());
+
+    internal static SceneObject OnCanvas(Component page)
     {
         var canvas = new SceneObject("Utilities", new RectTransform());
         canvas.Add(new Canvas { Layer = SortingLayers.ScreenSpaceUI });
-        return canvas.Add(new UtilitiesPage().SceneObject);
+        return canvas.Add(page.SceneObject);
     }
 
     protected override void OnStart()
     {
         _ = GameHost.Current.Part<Pointer>();
-        foreach (var list in _players)
-            list.SetItems(NameListUtils.GetRandomUserNames(PlayersOnAPage));
         CountDown().Forget();
         RainCoins().Forget();
         Celebrate().Forget();
@@ -48,7 +47,6 @@ public sealed partial class UtilitiesPage : Component
         while (true)
         {
             _praise.StartWithString(Praise);
-            _tiles.ActivateTest();
             await Wait.Seconds(8, Token);
         }
     }

@@ -6,6 +6,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Floor;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -27,6 +28,9 @@ public sealed class DrawingTests : IDisposable
     [InlineData("duck 1,1 sideways", "\"sideways\" means nothing here")]
     [InlineData("lay carpet 1,1", "there is no ground called \"carpet\"")]
     [InlineData("duck 1,1\nbanana 2,1", "who looks for a duck is led astray by a banana")]
+    [InlineData("duck 1,1\nlocks\nA 8", "\"A 8\" is no lock")]
+    [InlineData("duck 1,1\nlocks\nC 8 duck gives 4", "\"C 8 duck gives 4\" is no lock")]
+    [InlineData("duck 1,1\nover\nx", "'x' means nothing over a floor")]
     public void WhatCantBeDrawnIsSaid(string drawing, string error) =>
         Assert.Contains(error, Assert.Throws<FormatException>(() => Compose(drawing.Length == 0 ? "lay pond 1,1" : drawing)).Message);
 
@@ -72,6 +76,24 @@ public sealed class DrawingTests : IDisposable
                 "castle^3 3,3: 1 of 1 would stand higher than the hole reaches, and stay away",
             ],
             _remarks.Where(static remark => !remark.StartsWith("hint")));
+    }
+
+    /// <summary>An icecream is like a cupcake, and also like a lollipop.</summary>
+    [Fact]
+    public void WhatStandsInSeveralGroupsIsLikeAllOfThem() =>
+        Assert.All((string[])["cupcake", "lollipop"], static other => Assert.Equal(("icecream", other), Lookalikes.Find(["icecream"], ["duck", other])));
+
+    /// <summary>Whichever is composed first.</summary>
+    [Fact]
+    public void LevelsArePlayedInTheOrderOfTheirNumbers()
+    {
+        var folder = Directory.CreateTempSubdirectory("levels").FullName;
+        var list = Path.Combine(folder, "catalogue.json");
+        File.WriteAllText(list, """{"levelData": []}""");
+        foreach (var number in (int[])[1, 12, 3])
+            LevelList.Enter(folder, number, Compose("duck 1,1"), isBonus: false);
+        Assert.Equal(["Level_1", "Level_3", "Level_12"], JObject.Parse(File.ReadAllText(list)).SelectTokens("$..levelId").Select(static id => (string)id!));
+        Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>Levels that were stored before grounds could be drawn have those that their seed strews.</summary>

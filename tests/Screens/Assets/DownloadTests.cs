@@ -75,6 +75,17 @@ public sealed class DownloadTests : IDisposable
         Assert.Single(_asked);
     }
 
+    /// <summary>A bundle may be opened while it is still being fetched ahead.</summary>
+    [Fact]
+    public void WhoWantsAFileThatIsOnItsWayWaitsForIt()
+    {
+        ContentRequest[] requests = [.. Enumerable.Range(0, 3).Select(_ => new ContentRequest($"{_address}party", new Sink(Path.Combine(_folder, "party"))))];
+        Array.ForEach(requests, static request => request.Send());
+        Until(() => Array.TrueForAll(requests, static request => request.IsDone));
+        Assert.All(requests, static request => Assert.Empty(request.Error));
+        Assert.Single(_asked);
+    }
+
     [Fact]
     public void FiftyRunAtOnceAndTheMostImportantWaitLeast()
     {
@@ -126,6 +137,7 @@ public sealed class DownloadTests : IDisposable
     private sealed class Sink(string file) : DownloadHandler
     {
         public override string TargetFile => file;
+        public override bool HasContent => File.Exists(file);
     }
 
     private sealed class Told : IRemoteSpriteLogger

@@ -14,6 +14,7 @@ public sealed partial class NoLifesleftPopupScreen
     private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
     private readonly SceneObject _heart, _choice, _ways;
     private readonly RefillBundleController refillBundleController;
+    private readonly SecondsToWatchFormatHandler _watch = new();
 
     [Template(ScreenName)]
     public NoLifesleftPopupScreen()
@@ -50,6 +51,6 @@ public sealed partial class NoLifesleftPopupScreen
     {
         ShowTitle(left.Lives < 1 ? "OUT_OF_LIVES" : "MORE_LIVES");
         ShowLives();
-        _nextLifeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(left.Seconds):mm\\:ss}");
+        _nextLifeText.SetNonLocalizedText(_watch.Format(left.Seconds));
     }
 }

@@ -5,7 +5,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Notifications;
-using Nelvora.Game.Lobby.Paging;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Widgets;
 using Nelvora.Game.Screens.Samples;
@@ -14,29 +13,20 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Samples;
 
-/// <summary>What the lobby's features share: players, pages to swipe, dots, something that jumps, and coins that rise.</summary>
+/// <summary>What the lobby's features share: players, dots, and something that jumps.</summary>
 internal sealed class LobbyWidgetsPage : Component
 {
     private readonly AvatarDisplayer _plain = new(190), _framed = new(190), _premium = new(190);
     private readonly PlayerNameDisplayer _name = new(400), _golden = new(400);
-    private readonly MergeCoinParticleController _coins = new();
     private readonly LobbyJumpToButtonElement _jump = new(new LobbyJumpToButtonAnimationSo(new Vector2(-300, 0), 600), "trophy");
-    private readonly PagerController _pager;
 
     private LobbyWidgetsPage()
     {
-        var pages = ((string[])["gift", "chest", "crown"]).Select(static picture => new PageItem(Panel(860, 500, Icon(picture, 300).At(0, 0)).At(0, 0))).ToArray();
-        foreach (var page in pages)
-            page.SceneObject.Get<Image>()!.RaycastTarget = true;
-        var frame = Group(900, 520, [.. pages.Select(static page => page.SceneObject)]);
-        frame.Add(new Mask());
-        _pager = frame.Add(new PagerController(pages));
         Screen(DaySky(),
             Row(60, _plain, _framed, _premium).Top(160), _name.Top(440, -220), _golden.Top(440, 220),
-            frame.Top(560),
-            Group(180, 180, Icon("bell", 150), new NotificationRedDotWithCounter().Corner(Vector2.One, 0, 0)).Top(1160),
-            _jump.Bottom(760), _coins,
-            SamplePieces.Keys(("Jump", () => _jump.PlayAnimation().Forget()), ("Coins", _coins.TestAnimation), ("Turn", () => _pager.OpenSlowly(2))))
+            Group(180, 180, Icon("bell", 150), new NotificationRedDotWithCounter().Corner(Vector2.One, 0, 0)).Top(660),
+            _jump.Bottom(760),
+            SamplePieces.Keys(("Jump", () => _jump.PlayAnimation().Forget())))
             .With(this);
     }
 

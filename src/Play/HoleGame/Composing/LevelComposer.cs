@@ -137,7 +137,12 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         };
     }
 
-    private static IEnumerable<string[]> LocksIn(LevelPlan plan) => plan.Locks.Split(", ").Select(static text => text.Split(' '));
+    private static IEnumerable<string[]> LocksIn(LevelPlan plan) => plan.Locks.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static line =>
+        line.Split(' ') is [[>= 'A' and <= 'J'], var count, _, .. var more] words && int.TryParse(count, out _) && (more is [] or [FloorModels.Curtain] || AreGifts(more))
+            ? words
+            : throw new FormatException($"\"{line}\" is no lock, like A 8 apple, or C 14 candy gives 4 gumball"));
+
+    private static bool AreGifts(string[] words) => words is ["gives", _, _, ..] && words.Length % 2 == 1 && words.Skip(1).Chunk(2).All(static pair => int.TryParse(pair[0], out _));
 
     private static HoleGameBlockersConfigurationData? LocksOf(LevelPlan plan)
     {
@@ -149,14 +154,16 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
             var (type, group) = Overlays.LockOf(words[0][0]);
             if (!byType.TryGetValue(type, out var groups))
                 byType.Add(type, groups = []);
-            groups.Add(group, new HoleGameGoalBlockerGroupData
+            var data = new HoleGameGoalBlockerGroupData
             {
                 BlockerGroupId = group,
                 BlockerType = type,
                 BlockerGoalAmount = int.Parse(words[1]),
                 BlockerGoalType = Drawing.IdOf(words[2]),
                 ChestContents = type == HoleGameBlockerType.Chest ? [.. words.Skip(4).Chunk(2).Select(pair => new ChestContentItemData(Drawing.IdOf(pair[1]), int.Parse(pair[0])))] : null,
-            });
+            };
+            if (!groups.TryAdd(group, data))
+                throw new FormatException($"two locks are called {words[0]}");
         }
         return new HoleGameBlockersConfigurationData { GoalBlockerDataByType = byType };
     }

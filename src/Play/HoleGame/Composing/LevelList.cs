@@ -33,10 +33,16 @@ public static class LevelList
             ["isBonusLevel"] = isBonus,
         };
         if (old != null)
+        {
             old.Replace(board);
-        else
-            ((JArray)list["levelData"]!).Add(new JObject { ["uniqTileBoardModels"] = new JArray(board) });
+            return;
+        }
+        // They are played in the order in which they stand.
+        var levels = (JArray)list["levelData"]!;
+        levels.Insert(levels.TakeWhile(other => NumberOf(other) < number).Count(), new JObject { ["uniqTileBoardModels"] = new JArray(board) });
     });
+
+    private static int NumberOf(JToken level) => int.Parse(((string)level["uniqTileBoardModels"]![0]!["levelId"]!)["Level_".Length..]);
 
     private static string FileFor(string folder, int level) => Path.Combine(folder, level >= LevelBook.FirstDaily ? "daily.json" : "catalogue.json");
 

@@ -29,7 +29,7 @@ internal static class Lookalikes
     {
         foreach (var goal in goals)
         {
-            var alike = All.FirstOrDefault(kinds => kinds.Contains(goal), []);
+            var alike = All.Where(kinds => kinds.Contains(goal)).SelectMany(static kinds => kinds);
             if (alike.FirstOrDefault(other => other != goal && (cast.Contains(other) || goals.Contains(other))) is { } found)
                 return (goal, found);
         }

@@ -44,7 +44,7 @@ internal static class Overlays
         '>' => "Right",
         '^' => "Up",
         'v' => "Down",
-        _ => throw new InvalidOperationException($"'{sign}' means nothing over a floor"),
+        _ => throw new FormatException($"'{sign}' means nothing over a floor"),
     };
 
     private static List<Coordinates2Int> TakeGroup(List<Coordinates2Int> left, Dictionary<Coordinates2Int, char> over, char sign)

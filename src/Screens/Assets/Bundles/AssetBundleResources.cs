@@ -78,7 +78,7 @@ public sealed class RemoteAssetBundleResource(ProvideHandle provideHandle) : Rem
     protected override ContentRequest CreateWebRequest()
     {
         _isLoadingFromCache = Options.CacheContent && BundleUtilities.IsBundleCached(ContentName);
-        return new ContentRequest(ContentUrl, new BundleDownloadHandler(ContentName, Options.CacheContent, _isLoadingFromCache, provideHandle.Location.IsDownloadOnlyOperation));
+        return new ContentRequest(ContentUrl, new BundleDownloadHandler(ContentName, Options.CacheContent, provideHandle.Location.IsDownloadOnlyOperation));
     }
 
     protected override void OnDownloadOperationStarted() => Logger?.OnBundleDownloadStart(ContentUrl, ContentName, 0, RetryCount, _isLoadingFromCache);
@@ -102,18 +102,18 @@ public sealed class RemoteAssetBundleResource(ProvideHandle provideHandle) : Rem
 }
 
 /// <summary>Keeps a downloaded bundle under its name, and opens it unless it is only fetched ahead.</summary>
-internal sealed class BundleDownloadHandler(string name, bool keeps, bool isKept, bool isOnlyStored) : DownloadHandler
+internal sealed class BundleDownloadHandler(string name, bool keeps, bool isOnlyStored) : DownloadHandler
 {
     private readonly string _file = keeps ? BundleUtilities.FileOf(name) : Path.GetTempFileName();
 
     /// <summary>What is to be kept has its name once its sum is in it.</summary>
     public override string TargetFile => keeps ? _file + ".new" : _file;
-    public override bool HasContent => isKept;
+    public override bool HasContent => keeps && BundleUtilities.IsBundleCached(name);
     public ContentBundle? Bundle { get; private set; }
 
     public override async Task Receive()
     {
-        if (keeps && !isKept)
+        if (keeps && !HasContent)
             await Task.Run(Keep);
         if (keeps)
             BundleUtilities.NoteUse(name);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Web;
@@ -26,6 +27,9 @@ public abstract class DownloadHandler : IDisposable
 public sealed class ContentRequest(string url, DownloadHandler handler)
 {
     private const int NoAnswer = 0;
+
+    /// <summary>Who wants one of them waits until it is there, or until he may try himself.</summary>
+    private static readonly PerRun<ConcurrentDictionary<string, Task>> FilesUnderWay = new(static () => []);
 
     private WebRequest? _request;
 
@@ -60,6 +64,9 @@ public sealed class ContentRequest(string url, DownloadHandler handler)
 
     private async Task<string> Fetch()
     {
+        var (underWay, file, done) = (FilesUnderWay.Value, handler.TargetFile, new TaskCompletionSource());
+        while (!underWay.TryAdd(file, done.Task))
+            await underWay.GetValueOrDefault(file, Task.CompletedTask);
         try
         {
             if (!handler.HasContent && await Download() is { Length: > 0 } error)
@@ -70,6 +77,11 @@ public sealed class ContentRequest(string url, DownloadHandler handler)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return $"Unable to write data: {error.Message}";
+        }
+        finally
+        {
+            underWay.TryRemove(file, out _);
+            done.SetResult();
         }
     }
 

@@ -6,9 +6,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Theme;
-using Nelvora.Game.Screens.Moving;
-using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
@@ -18,20 +15,18 @@ using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using UI;
-using UI.LayoutUtilities;
 
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
 
-/// <summary>Timers, bars, tooltips, pages and a flight of coins, all moving.</summary>
+/// <summary>Timers, bars, tooltips and a flight of coins, all moving.</summary>
 internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
 {
     private readonly BindableProperty<TimeSpan> _left = new() { Value = TimeSpan.FromSeconds(3725) };
     private readonly TooltipService _tooltips;
     private readonly LocalizedText _pouch = Counter("coin", "0", 300);
     private CommonProgressBar _bar = null!;
-    private ScrollSnap _pages = null!;
     private int _coins;
 
     private WidgetsPage()
@@ -59,9 +54,9 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
 
     protected override void OnWake()
     {
-        SceneObject.Add(Timers().Top(60)).Add(Bars().Top(330)).Add(Words().Top(640)).Add(Pages().Top(1010)).Add(Letters().Top(1400));
+        SceneObject.Add(Timers().Top(60)).Add(Bars().Top(330)).Add(Curved().Top(700));
         SceneObject.Add(_pouch.Corner(Vector2.One, 60, 1750));
-        SceneObject.Add(SamplePieces.Keys(("Tooltip", ShowTooltip), ("Bar", MoveBar), ("Page", () => _pages.SnapToPage(1, SnapSource.OpeningButton)), ("Coins", () => ThrowCoins().Forget())));
+        SceneObject.Add(SamplePieces.Keys(("Tooltip", ShowTooltip), ("Bar", MoveBar), ("Coins", () => ThrowCoins().Forget())));
         ShowAll().Forget();
     }
 
@@ -69,7 +64,6 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
     {
         await Wait.Seconds(0.3f, Token);
         MoveBar();
-        _pages.SnapToPage(1, SnapSource.OpeningButton);
         ShowTooltip();
         await ThrowCoins();
     }
@@ -96,38 +90,11 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
         return SamplePieces.Wrapping(16, [_bar, .. upright]);
     }
 
-    private static SceneObject Words()
+    private static SceneObject Curved()
     {
-        var flow = Group(1000, 272);
-        flow.Add(new DynamicFlowLayoutGroup { Spacing = 16, childAlignment = ChildAlignment.LowerCenter });
-        foreach (var word in "children flow into rows like words and the last row is full".Split(' '))
-            flow.Add(Tag(word, 70 + word.Length * 26, Green, 80));
-        return flow;
-    }
-
-    private SceneObject Pages()
-    {
-        var content = Group(2700, 320, Page("Swipe me", Sky), Page("One page", Gold), Page("at a time", Cream));
-        content.Add(new LayoutGroup { Flow = Flow.Row });
-        var view = Card(Violet, 900, 320);
-        view.Get<Image>()!.RaycastTarget = true;
-        view.Add(new Mask { Radius = 40 });
-        view.Add(content);
-        _pages = view.Add(new ScrollSnap(view.Add(new ScrollView { Content = (RectTransform)content.Transform, IsHorizontal = true }), 900));
-        return view;
-    }
-
-    private static SceneObject Page(string text, Look look) => Card(look, 900, 320, Label(text, LargeInk, 800).At(0, 0));
-
-    private static SceneObject Letters()
-    {
-        var (curved, flat) = (Label("Along a curve", RibbonWords, 500).SceneObject, Label("On the ground", RibbonWords, 500).SceneObject);
+        var curved = Label("Along a curve", RibbonWords, 500).SceneObject;
         curved.Add(new Framework.Core.View.Tools.BetterCurveText(curved.Get<Text>()!) { _vertexCurve = Hill(), _curveScale = 40 });
-        flat.Add(new TextPerspectiveEffect());
-        flat.Add(new NoiseTransform { _frequency = 20, _amplitude = 6 });
-        SceneObject heart = Icon("heart", 140);
-        heart.Add(new SpriteSpecularHelper { lightUp = new Vector3(0, 1, -0.5f), lightRight = new Vector3(1, 0, 0.5f) });
-        return SamplePieces.Wrapping(16, curved, flat, heart);
+        return curved;
     }
 
     private static Engine.Motion.AnimationCurve Hill() => new(new(0, 0, 3, 3), new(0.5f, 1), new(1, 0, -3, -3));

@@ -2,15 +2,7 @@ using Nelvora.Engine.Canvases;
 
 namespace Quillfen.Nelvora.Common.Common;
 
-/// <summary>Pages side by side that a swipe turns.</summary>
-public interface ISwipeMenu
-{
-    void OnBeginDrag(PointerEvent eventData);
-    void OnEndDrag(PointerEvent eventData);
-    void OnDrag(PointerEvent eventData);
-}
-
-/// <summary>A list on such a page. How a drag begins tells whether it scrolls the list or turns the page, until the finger leaves. Only the gallery shows it.</summary>
+/// <summary>A list on a page of an <see cref="ISwipeMenu"/>. How a drag begins tells whether it scrolls the list or turns the page, until the finger leaves. Only the gallery shows it.</summary>
 public abstract class SwipeScrollAdapter<T, U>(Func<T, U> newRow, Func<T, float> length)
     : RecyclingList<T>(item => newRow(item), length) where U : class, IRow<T>
 {
