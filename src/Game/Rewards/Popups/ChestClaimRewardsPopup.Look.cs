@@ -41,7 +41,7 @@ public sealed partial class ChestClaimRewardsPopup
             _rewardsHolderView,
             (_chest = Chest(paint: paint)).At(0, -381),
             title = Ribbon(name, 830, Pink, 160).Top(240),
-            words = TapHint("Tap to collect").Bottom(178).Off(),
+            words = TapHint("Tap to collect").Off(),
             anywhere)
             .With(this);
         _showScenario = [Fade(sky, 1, from: 0)];
