@@ -89,7 +89,7 @@ public sealed partial class CrocLeaderboardView
     private void PlaceRibbon(int step)
     {
         var highest = Data.TargetPoint - 1.5f;
-        _fallen.At(0, HeightOf(step < highest - 1 ? highest : Math.Max(highest - 2, 2.5f), Data.TargetPoint) - 12);
+        _fallen.At(0, HeightOf(step < highest - 1 ? highest : Math.Max(highest - 2, 2.5f), Data.TargetPoint) + 4);
     }
 
     /// <summary>All who are still in the quest stand on one leaf.</summary>

@@ -12,7 +12,7 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>For the second place, as orange is for the first.</summary>
-    public static readonly Look Silver = Look.Of("silver", "EEF2FF", "8C9FDD", "6679C2", "3B4785");
+    public static readonly Look Silver = Look.Of("silver", "EEF2FF", "93A3D3", "6879B4", "3F4A7C");
 
     /// <summary>For the third place.</summary>
     public static readonly Look Bronze = Look.Of("bronze", "FFD0A6", "E58548", "B35A24", "7A3510");
