@@ -16,6 +16,7 @@ public sealed class RateUsPopUp : PopUp
 
     private const int Stars = 5, FromHereOnItIsPraise = 4;
 
+    private readonly Image[] _stars = [.. Enumerable.Range(0, Stars).Select(static _ => Icon("starEmpty", 150))];
     private ReviewService? _reviews;
 
     [Template(ScreenName)]
@@ -25,7 +26,7 @@ public sealed class RateUsPopUp : PopUp
             PopUpContainer = Popup("Do you like Nelvora?", 950, OnCloseButtonDown,
                 Seaside(Waving("penguin")),
                 Label("How many stars do you give us?", LargeInk, 820).Top(480),
-                Row(16, [.. Enumerable.Range(1, Stars).Select(rate => Pressable(Icon("star", 150).SceneObject, $"{rate} stars", () => Rate(rate)).SceneObject)]).Top(576),
+                Row(16, [.. _stars.Select((star, index) => Pressable(star.SceneObject, $"{index + 1} stars", () => Rate(index + 1)).SceneObject.With(new Touch(this, index + 1)))]).Top(576),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(60)))
             .With(this);
 
@@ -39,17 +40,31 @@ public sealed class RateUsPopUp : PopUp
 
     public void OnCloseButtonDown() => Rate(0);
 
+    private void Light(int count)
+    {
+        foreach (var (index, star) in _stars.Index())
+            star.Sprite = Picture(index < count ? "star" : "starEmpty");
+    }
+
     /// <summary>The first answer counts.</summary>
     private void Rate(int stars)
     {
         if (_screenArguments is not { } arguments)
             return;
         _screenArguments = null;
+        Light(stars);
         if (stars >= FromHereOnItIsPraise)
             _reviews?.OnYesButtonClicked(stars);
         else
             _reviews?.OnNoButtonClicked(stars);
         Close();
         arguments.onCompleteAction?.Invoke();
+    }
+
+    /// <summary>As many stars light up as the finger would give.</summary>
+    private sealed class Touch(RateUsPopUp popup, int stars) : Component, IPressTarget
+    {
+        public void OnPointerDown(PointerEvent pointer) => popup.Light(stars);
+        public void OnPointerUp(PointerEvent pointer) => popup.Light(0);
     }
 }

@@ -47,7 +47,7 @@ public sealed class OlderQuestionTests : IDisposable
         Assert.Equal((LevelState.LevelFailed, 5), (LevelManager.Instance!.levelState, LifeSystemData.CurrentLifeCount));
         _game.Finger.Tap("Give up");
         _game.Host.Run(1);
-        _game.Finger.Tap("Give up");
+        _game.Finger.Tap("Try again");
         _game.Until(() => _game.Finger.Sees("Restart"));
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
         _game.Host.Run(1);

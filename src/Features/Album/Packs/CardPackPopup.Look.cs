@@ -59,7 +59,7 @@ public sealed partial class CardPackPopup
                 _stage = Group(0, 0).At(0, 0)).Fill(),
             _rows = Column(SetGap).At(0, -580).Off(),
             _flights = Group(0, 0).At(0, 0),
-            words = TapHint("Tap to open").Bottom(170).Off(),
+            words = TapHint("Tap to open").Off(),
             anywhere,
             button = Button("Collect", Close).Bottom(120).SceneObject.Off())
             .With(this);

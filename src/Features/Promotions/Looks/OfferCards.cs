@@ -56,16 +56,18 @@ public sealed class OfferCard : PromotionOfferView
 /// <summary>A task, how far the player is, and what it brings.</summary>
 public sealed class MissionCard : PromotionMissionView
 {
+    public const float Height = OfferCard.Height + 20;
+
     private static readonly PromotionOfferViewState[] NotYet =
         [PromotionOfferViewState.IdleUnlocked, PromotionOfferViewState.Unlocked, PromotionOfferViewState.Claimable, PromotionOfferViewState.UnlockToClaimable];
 
     public MissionCard()
     {
-        const float height = OfferCard.Height + 20, buttonWidth = 250;
+        const float buttonWidth = 250;
         SceneObject veil, check, button, points, picture, key;
         LocalizedText price = ButtonLabel(Green, buttonWidth, 112), count;
         var rewards = new RewardsHolderView { PictureSize = 74, HasAmountsBeside = true };
-        var card = Card(Cream, OfferCard.Width, height,
+        var card = Card(Cream, OfferCard.Width, Height,
             picture = Icon("target", 128).SceneObject.At(-350, 0),
             _missionDescriptionText = Label("", Ink, 400, align: -1, lines: 2).At(-70, 62),
             CountingBar(380, 56, out _slider).At(-80, -56),
@@ -73,7 +75,7 @@ public sealed class MissionCard : PromotionMissionView
             button = Button(price, OnPurchaseClicked, Green, buttonWidth, 112).SceneObject.At(292, -56),
             check = Icon("check", 110).SceneObject.At(292, -50).Off(),
             key = Group(0, 0).At(292, 0),
-            veil = OfferCard.Veil(OfferCard.Width, height)).With(this);
+            veil = OfferCard.Veil(OfferCard.Width, Height)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);
         (_purchaseButton, milestoneContainer, milestonePointsText) = (new(button.Get<Button>()!, price, isEarned: true), points, count.SceneObject.Get<Text>());
         _missionIconAsync = picture.Add(new AsyncImage { _hideOnInit = false });

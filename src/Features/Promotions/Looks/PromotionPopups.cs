@@ -162,7 +162,8 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
     [Template("PromotionTabsPopup")]
     public OfferTabsPopup()
     {
-        const float seen = 760;
+        // Three whole rows.
+        const float seen = 3 * MissionCard.Height + 90;
         var (offers, scroll, tabs) = (OfferShelf.Offers(), Group(OfferCard.Width, seen), Row(18));
         PromotionPanel.Make(
             "Days of adventure", Trail(), PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,

@@ -85,8 +85,12 @@ public sealed partial class CrocLeaderboardView
 
     private static float HeightOf(float step, int count) => LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
 
-    /// <summary>Between two numbers, and away from the leaf on which the others stand now.</summary>
-    private void PlaceRibbon(int step) => _fallen.At(0, HeightOf(step > 3 ? 2.5f : 4.5f, Data.TargetPoint) - 12);
+    /// <summary>Between two numbers, as far as can be above the hay where the player lies, and away from the leaf on which the others stand now.</summary>
+    private void PlaceRibbon(int step)
+    {
+        var highest = Data.TargetPoint - 1.5f;
+        _fallen.At(0, HeightOf(step < highest - 1 ? highest : Math.Max(highest - 2, 2.5f), Data.TargetPoint) + 4);
+    }
 
     /// <summary>All who are still in the quest stand on one leaf.</summary>
     private void ShowCrowd(long step, bool withPlayer)

@@ -39,7 +39,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
                 Sides(IconButton("info", ShowInfo, Blue, 112).Corner(Vector2.UnitY, 36, 66), IconButton("close", OnXButtonDown, Red, 112).Corner(Vector2.One, 36, 66))).Fill(),
             (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 80)).Whole.Bottom(248), Play.Bottom(57),
             made = Ribbon("You made it!", 860, Orange, 120).Whole.At(0, CrocLeaderboardView.Top - 284).Off(), confetti = Confetti().Off(),
-            _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Bottom(120).Whole), "anywhere", Close).SceneObject.Off())
+            _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Arrive(SceneObject), Pulse(prize, 1.2f)];

@@ -47,7 +47,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     {
         var popup = new VanityIslandGenericPopupView();
         SceneObject ribbon = Ribbon("Your island is complete!", 1040, height: 170).Whole, hint = TapHint("Tap to go on").Whole;
-        Pressable(Screen(Confetti(), ribbon.Top(210), hint.Bottom(110)), "go on", popup.Close).SceneObject.With(popup);
+        Pressable(Screen(Confetti(), ribbon.Top(210), hint), "go on", popup.Close).SceneObject.With(popup);
         popup._showScenario = [Hide(hint), Sound(SoundFxType.Win), ComeFrom(ribbon, y: 500, seconds: 0.5f), Wait(1), Fade(hint, 1)];
         popup._hideScenario = [Fade(ribbon, 0, 0.2f)];
         return popup;

@@ -17,9 +17,9 @@ namespace Nelvora.Game.ContentPacks.Views;
 public sealed class ContentBlockView : Component
 {
     public const float Width = 986, Height = 372;
-    private const float StickerSize = 84, BarWidth = 440, ViewWidth = 440, ViewHeight = 336, Beside = 226;
+    private const float StickerSize = 84, BarWidth = 440, BarHeight = 56, ViewWidth = 440, ViewHeight = 336, Beside = 226;
 
-    private readonly LocalizedText contentNameText = Label("", LargeInk, 490), progressText = Label("", Number, 300), unlockText = Label("", Ink, 480);
+    private readonly LocalizedText contentNameText = Label("", LargeInk, 490), progressText = Label("", OnBar(BarHeight), 300), unlockText = Label("", Ink, 480);
     private readonly AsyncImage contentSticker;
     private readonly SceneObject _area = Group(ViewWidth, ViewHeight), _bar, _lock, _tick, collectHolder;
     private readonly Action<float> _fill;
@@ -31,7 +31,7 @@ public sealed class ContentBlockView : Component
     public ContentBlockView()
     {
         SceneObject sticker, current, plain;
-        var bar = ProgressBar(BarWidth, 56);
+        var bar = ProgressBar(BarWidth, BarHeight);
         _fill = filled => bar.stepProgressImage!.fillAmount = filled;
         sticker = Group(StickerSize, StickerSize);
         sticker.Add(new Floating(height: 6, seconds: 3));

@@ -32,7 +32,7 @@ public sealed partial class ChestClaimRewardsPopup
 
     public ChestClaimRewardsPopup(string name, ChestPaint paint)
     {
-        SceneObject title, words, sky, confetti;
+        SceneObject title, button, sky, confetti;
         var anywhere = Pressable(Glass(), "Tap to collect", GoOn);
         anywhere.GivesWay = false;
         Screen(
@@ -41,17 +41,17 @@ public sealed partial class ChestClaimRewardsPopup
             _rewardsHolderView,
             (_chest = Chest(paint: paint)).At(0, -381),
             title = Ribbon(name, 830, Pink, 160).Top(240),
-            words = TapHint("Tap to collect").Bottom(178).Off(),
-            anywhere)
+            anywhere,
+            button = Button("Collect", GoOn).Bottom(96).SceneObject.Off())
             .With(this);
         _showScenario = [Fade(sky, 1, from: 0)];
         ScenarioBase open =
         [
             Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Call(() => _chest.Open(_rewardsHolderView.Views.Select(static prize => prize.SceneObject.Parent!))),
-            Show(confetti), Call(() => Task.WhenAll(_rewardsHolderView.Views.Select(static prize => prize.CountUp()))), Call(() => _canCollect = true), Pop(words),
+            Show(confetti), Call(() => Task.WhenAll(_rewardsHolderView.Views.Select(static prize => prize.CountUp()))), Call(() => _canCollect = true), Pop(button),
         ];
         _openChestScenarios = [open];
-        _hideScenario = [Hide(words), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(_chest.Leave), Fade(SceneObject, 0)];
+        _hideScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(_chest.Leave), Fade(SceneObject, 0)];
     }
 
     [Template("LevelChestPopup")]

@@ -28,7 +28,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     {
         var root = Screen(
             background = Spotlight(LightSize).At(0, 0),
-            Glass().Add(_goOn = TapHint("Tap to go on").Bottom(300).Whole).Add(new AnyTouch(OnClick)).SceneObject,
+            Glass().Add(_goOn = TapHint("Tap to go on", isOnBoard: true).Whole).Add(new AnyTouch(OnClick)).SceneObject,
             _thing = Group(ThingSize, height).At(0, 0),
             container).With(this);
         if (picture != null)

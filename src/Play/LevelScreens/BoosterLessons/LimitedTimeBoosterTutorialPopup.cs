@@ -52,7 +52,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
             title = Ribbon("Free for a while!", 980, height: 180).At(0, 520).Whole,
             _stand.At(0, StandAt),
             _boosters.At(0, FeetAt),
-            Pressable(Glass().Add(goOn = TapHint("Tap to go on").At(0, -420).Whole), "anywhere", OnClick).SceneObject)
+            Pressable(Glass().Add(goOn = TapHint("Tap to go on").Whole), "anywhere", OnClick).SceneObject)
             .With(this);
         _showScenario = [Hide(goOn), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Meanwhile(Pop(_stand)), Pop(title), Call(Appear), Fade(goOn, 1)];
         fadeoutOverlayScenario = [Hide(light, title, goOn, _stand), Fade(sky, 0)];

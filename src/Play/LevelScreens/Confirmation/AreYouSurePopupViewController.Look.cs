@@ -8,6 +8,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -15,7 +16,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 public sealed partial class AreYouSurePopupViewController
 {
-    private const float Height = 1080, HeaderHeight = 560;
+    private const float HeaderHeight = AreYouSureContentViewBase.PictureHeight, Height = HeaderHeight + 520;
 
     private readonly AreYouSureStripComponentView _stripComponent;
     private readonly AreYouSurePopupComponentView _popupComponent;
@@ -41,6 +42,7 @@ public sealed partial class AreYouSurePopupViewController
                 content = Group(PopupWidth, HeaderHeight).Top(0),
                 _buttonComponent.Bottom(76), _bannerViewController.Bottom(-450)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off()).Fill();
+        content.Add(new Ground(isPale: false));
         popup.Add(Pressable(_coins.Top(-230), "coins", _coins.InvokeSignal).SceneObject.Off());
         _cross = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject;
         _giveUp = Button("Give up", OnXButtonClicked, Red, 620, 160).SceneObject.Off();

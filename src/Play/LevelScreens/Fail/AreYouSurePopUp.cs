@@ -38,14 +38,14 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     [Template(ScreenName)]
     public AreYouSurePopUp()
     {
-        var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.PictureHeight));
+        var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.Height));
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
         failScreenContentFlowController = new FailScreenContentFlowController(shown);
         var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 760, 200), QuitLevel);
         quit.OnButtonClickEvent += OnButtonClicked;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, 1080, OnExitButtonDown, Header(FailScreenContent.PictureHeight), shown.Top(0), quit.Bottom(76)))
+            PopUpContainer = Popup(title, 930, OnExitButtonDown, Header(FailScreenContent.PictureHeight), shown.Top(0), quit.Bottom(76)))
             .With(this);
     }
 

@@ -76,7 +76,7 @@ public sealed class TournamentFailScreenContent : EventFailScreenContent<ITourna
 {
     private readonly LocalizedText multiplierText = Tag("", 150, Orange, 90);
 
-    public TournamentFailScreenContent() : base("trophy") => SceneObject.Add(multiplierText.At(170, -150));
+    public TournamentFailScreenContent() : base("trophy") => SceneObject.Add(multiplierText.At(150, -130));
 
     public override void Activate()
     {

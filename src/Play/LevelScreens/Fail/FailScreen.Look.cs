@@ -11,6 +11,8 @@ namespace Nelvora.Game.LevelScreens.Fail;
 
 public sealed partial class FailScreen
 {
+    private const float WayGap = 28, WayWidth = (PlayOnButtonController.Width - WayGap) / 2;
+
     private readonly FailScreenContentFlowController failScreenContentFlowController;
     private readonly BaseFailScreenContentFlowButton[] _buttons;
     private readonly AreYouSureBannerViewController _banner = new();
@@ -18,20 +20,20 @@ public sealed partial class FailScreen
     [Template(ScreenName)]
     public FailScreen()
     {
-        var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.PictureHeight));
+        var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.Height));
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
         failScreenContentFlowController = new FailScreenContentFlowController(shown, new BombFlowFailScreenContent());
-        var giveUp = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Give up", click, Red, 540, 150), TryAgain);
-        var home = new LeaveLevelButton(ButtonType.HOME, static click => IconButton("home", click, Blue), GoHome);
+        var again = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Try again", click, Blue, WayWidth, 150), TryAgain);
+        var home = new LeaveLevelButton(ButtonType.HOME, static click => Button("Home", click, Blue, WayWidth, 150, "home"), GoHome);
         var (playOn, undo) = (new PlayOnButtonController(), new UndoButtonController(Close));
-        _buttons = [playOn, undo, giveUp, home];
+        _buttons = [playOn, undo, again, home];
         Array.ForEach(_buttons, button => button.OnButtonClickEvent += OnButtonClicked);
         Screen(
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnExitButtonDown).SceneObject,
-            PopUpContainer = Popup(title, 1240, OnExitButtonDown,
+            PopUpContainer = Popup(title, 1070, OnExitButtonDown,
                 Header(FailScreenContent.PictureHeight), shown.Top(0),
-                Group(0, 0, playOn.At(0, 0), undo.At(0, 0)).Bottom(330),
-                Row(36, home, giveUp).Bottom(60),
+                Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(236),
+                Row(WayGap, home, again).Bottom(60),
                 _banner.Bottom(-230)))
             .With(this);
     }

@@ -9,14 +9,17 @@ namespace Nelvora.Game.LevelScreens.Fail;
 /// <summary>One thing that the player would lose together with the level.</summary>
 public abstract class FailScreenContent : Component
 {
-    internal const float PictureHeight = 560;
+    internal const float PictureHeight = 400, Height = PictureHeight + 190;
 
-    private const float Width = 900;
+    /// <summary>Pictures are drawn for a higher place.</summary>
+    private const float Width = 900, PictureScale = 0.76f;
     private readonly ScenarioBase _intro;
 
     protected FailScreenContent(SceneObject picture, string text)
     {
-        Group(Width, PictureHeight, picture.At(0, -16), Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50)).Off().With(this);
+        var place = Group(0, 0, picture.At(0, 0)).At(0, -28);
+        place.Transform.LocalScale = new(PictureScale);
+        Group(Width, PictureHeight, place, Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50)).Off().With(this);
         _intro = [Pop(picture)];
     }
 

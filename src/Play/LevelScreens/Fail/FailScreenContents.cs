@@ -44,7 +44,7 @@ public abstract class StreakFailScreenContent : FailScreenContent
     private StreakFailScreenContent(string text, LocalizedText count) : base(Group(350, 350, Icon("flame", 350).At(0, 0), count.At(0, -50)), text)
     {
         _count = count;
-        SceneObject.Add(_timer.At(0, -236));
+        SceneObject.Add(_timer.At(0, -PictureHeight / 2));
     }
 
     [Inject]

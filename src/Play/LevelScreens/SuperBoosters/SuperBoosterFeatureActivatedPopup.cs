@@ -35,7 +35,7 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
             title = Ribbon("Super booster", 860).Top(520).Whole,
             _flame = Icon("flame", 560).At(0, 160).SceneObject,
             words = Label("Your hole is faster until you lose a level!", Title.At(64), 940, lines: 2).At(0, -230).Whole,
-            Pressable(Glass().Add(goOn = TapHint("Tap to go on").Bottom(300).Whole), "anywhere", GoOn).SceneObject)
+            Pressable(Glass().Add(goOn = TapHint("Tap to go on").Whole), "anywhere", GoOn).SceneObject)
             .With(this);
         _showScenario = [Hide(words, goOn), Meanwhile(Fade(sky, 1, from: 0)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_flame, 0.5f), Pop(words), Wait(0.4f), Fade(goOn, 1)];
         _jumpScenario = [Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Move(_flame, y: -960, seconds: 0.45f), Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_flame, 0, 0.1f), Call(PlayButtonAnimation)];

@@ -11,15 +11,15 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>One thing that a win brings nearer: from a small picture to what waits at the end.</summary>
 internal sealed class ProgressRow
 {
-    private const float BarWidth = 560;
+    private const float BarWidth = 560, BarHeight = 58;
 
     public ProgressRow(SceneObject thing, string title, SceneObject goal)
     {
         var (filling, number) = (new GenericFloatProgressBar { maxDurationSeconds = 2 }, new GenericTextProgressBar { maxDurationSeconds = 2 });
-        var bar = ProgressBar(BarWidth, 58).SceneObject;
+        var bar = ProgressBar(BarWidth, BarHeight).SceneObject;
         filling.progressTweener._genericFloatAccessor =
             bar.Add(new GenericFloatAccessor { component = bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
-        bar.Add((number.progressTweener.text = Label("", Number.At(42), BarWidth)).At(0, 2));
+        bar.Add((number.progressTweener.text = Label("", OnBar(BarHeight), BarWidth)).At(0, 2));
         bar.Add(filling);
         bar.Add(number);
         Bar = bar.Add(new ProgressBarComponents { barComponents = [filling, number] });

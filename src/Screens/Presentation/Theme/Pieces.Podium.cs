@@ -12,7 +12,7 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>For the second place, as orange is for the first.</summary>
-    public static readonly Look Silver = Look.Of("silver", "F4F7FF", "A9BAEA", "7C8FCC", "47548F");
+    public static readonly Look Silver = Look.Of("silver", "EEF2FF", "93A3D3", "6879B4", "3F4A7C");
 
     /// <summary>For the third place.</summary>
     public static readonly Look Bronze = Look.Of("bronze", "FFD0A6", "E58548", "B35A24", "7A3510");
@@ -94,7 +94,7 @@ public static partial class Pieces
     {
         using var whole = Paints.Path($"M0 {StepFace} L26 0 L{width - 26} 0 L{width} {StepFace} L{width} {height} L0 {height}Z");
         canvas.Shape(whole, Paints.Line(look.Rim, 12));
-        canvas.Shape(whole, Paints.Down(StepFace, height, look.Top, look.Bottom, look.Depth));
+        canvas.Shape(whole, Paints.Down(StepFace, height, look.Bottom, look.Bottom, look.Depth));
         using var face = Paints.Path($"M0 {StepFace} L26 0 L{width - 26} 0 L{width} {StepFace}Z");
         canvas.Shape(face, Paints.Down(0, StepFace, look.Top, Color.White));
         canvas.Round(0, StepFace, width, StepFace + 30, 0, Paints.Plain(Color.White.Fade(0.38f)));

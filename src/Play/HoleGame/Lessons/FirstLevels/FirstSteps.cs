@@ -32,7 +32,7 @@ public sealed class FirstSteps : GameView, IEachFrame
         var root = Group(0, 0,
             back = Screen(),
             front = Screen(
-                _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Bottom(300).Whole), "anywhere", steps.OnGoalTutorialClick).SceneObject.Off(),
+                _anywhere = Pressable(Glass().Add(TapHint("Tap to go on", isOnBoard: true).Whole), "anywhere", steps.OnGoalTutorialClick).SceneObject.Off(),
                 LowerBar(BarHeight, _words.Bottom(96)),
                 Group(1000, 400, _hand).Bottom(BarHeight + 60)),
             hand = Screen()).Fill();

@@ -13,7 +13,8 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 public abstract class AreYouSureContentViewBase : Component
 {
-    protected const float Width = 900, PictureHeight = 560, PictureSize = 350;
+    internal const float PictureHeight = 480;
+    protected const float Width = 900, PictureSize = 300;
 
     /// <summary>False when the data doesn't belong here.</summary>
     public virtual Task<bool> TrySetContentView(IAreYouSureContentTypeData? data) => Task.FromResult(true);

@@ -26,7 +26,7 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
     private IHoleGameConfiguration? _items;
 
     public OutOfTimeAreYouSureContentView() => Group(Width, PictureHeight,
-        _clock = Group(Width, PictureHeight, Icon("clock", PictureSize).At(0, -16), reviveSecondsText = Tag("", 230, Green, 120).At(150, 104)),
+        _clock = Group(Width, PictureHeight, Icon("clock", PictureSize).At(0, -16), reviveSecondsText = Tag("", 230, Green, 120).At(150, 60)),
         _missing = Group(Width, PictureHeight, _missingText = Label("", Title.At(76).On(Violet), 840).Top(92), _missingThings = Row(34).At(0, -52)).Off(),
         titleText = Below(normalLevelDefaultValue)).With(this);
 
