@@ -10,6 +10,9 @@ public sealed partial class BoardRenderer
     /// <summary>Drawn larger than it is kept, so that its edges are smooth.</summary>
     private const int PortraitPixels = 320, KeptPixels = 160;
 
+    /// <summary>As wide as that of drawn pictures, in pixels that are kept.</summary>
+    private const int PortraitOutline = 7;
+
     /// <summary>The mark of a thing that may have any colour: where its middle lies and how wide it is, in shares of the picture, and how many colours it shows.</summary>
     private const float MarkPlace = 0.81f, MarkSize = 0.36f;
     private const int MarkColors = 3;
@@ -81,10 +84,34 @@ public sealed partial class BoardRenderer
             EndSolid();
         });
         using var large = picture.ToImage();
-        using var small = new SKBitmap(large.Info.WithSize(KeptPixels, KeptPixels));
-        using var pixels = small.PeekPixels();
+        return Outline(large);
+    }
+
+    /// <summary>Small, and as if drawn with a pen, since it stands beside pictures that are.</summary>
+    private static SKImage Outline(SKImage large)
+    {
+        const int inside = KeptPixels - 2 * PortraitOutline;
+        using var thing = new SKBitmap(large.Info.WithSize(inside, inside));
+        using var pixels = thing.PeekPixels();
         large.ScalePixels(pixels, Smooth);
-        return SKImage.FromBitmap(small);
+        using var picture = SKImage.FromBitmap(thing);
+        using var stencil = new SKPaint { BlendMode = SKBlendMode.DstIn };
+        using var ink = new SKBitmap(thing.Info);
+        using (var drawing = new SKCanvas(ink))
+        {
+            drawing.Clear(new SKColor(0x3B, 0x1C, 0x6E));
+            drawing.DrawImage(picture, 0, 0, SKSamplingOptions.Default, stencil);
+        }
+        using var shade = SKImage.FromBitmap(ink);
+        using var whole = new SKBitmap(large.Info.WithSize(KeptPixels, KeptPixels));
+        using var canvas = new SKCanvas(whole);
+        canvas.Clear();
+        canvas.Translate(PortraitOutline, PortraitOutline);
+        // By whole pixels: nothing has to be sampled.
+        foreach (var way in MeshBuilder.Circle(PortraitOutline, 20))
+            canvas.DrawImage(shade, MathF.Round(way.X), MathF.Round(way.Y), SKSamplingOptions.Default);
+        canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
+        return SKImage.FromBitmap(whole);
     }
 
     /// <summary>From a little above, as near as the whole thing allows.</summary>

@@ -1,7 +1,9 @@
+using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
+using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
@@ -9,19 +11,37 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 /// <summary>The harder the stage, the later the day.</summary>
 internal static class StageSky
 {
-    public static SceneObject Evening() => Lit(0.95f, "F2718F", "FF9A86", "FFC98F", "FFF0C4", "F58A6E", "B8528E");
-    public static SceneObject Moonlight() => Lit(0.86f, "0B2A66", "14508F", "2C93B4", "A5ECDD", "0B4A78", "0B2A66");
+    public static SceneObject Evening() => Lit(["F2718F", "FF9A86", "FFC98F", "FFF0C4", "FFE3B8"], ["EFBFD0", "D79CC8"], ["C48FCB", "9A67B5"], ["8A55A8", "6E3F92"]);
+    public static SceneObject Moonlight() => Lit(["123278", "1E5A9E", "399CBE", "AFEEE2", "8FD9D8"], ["68BDCB", "3F93B2"], ["3788A8", "22648F"], ["1C5781", "123B64"]);
 
-    /// <summary>The sky's colours from above down to the hills, and what falls on these.</summary>
-    private static SceneObject Lit(float strength, string above, string high, string low, string horizon, string hills, string depth)
+    /// <summary>The sky's colours from above down to the hills, and those of three ridges, the farthest first. The last one lies below the land.</summary>
+    private static SceneObject Lit(string[] sky, params string[][] ridges)
     {
         var light = Group(0, 0).Fill();
-        light.Add(new Painting((canvas, size) => canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y,
-            Of(above), Of(high), Of(high), Of(low), Of(low), Of(horizon), Of(horizon), Color.Hex(hills).Fade(0.84f), Color.Hex(hills).Fade(0.84f), Color.Hex(depth).Fade(0.88f)))));
-        var sky = DaySky();
-        sky.Add(light);
-        return sky;
+        light.Add(new Painting((canvas, size) =>
+        {
+            canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y * 0.68f, [.. sky.Select(Color.Hex)]));
+            Ridge(canvas, size, 0.615f, 210, 0.4f, ridges[0]);
+            Ridge(canvas, size, 0.675f, 170, 2.6f, ridges[1]);
+            Ridge(canvas, size, 0.86f, 260, 4.4f, ridges[2]);
+        }));
+        return Clouded(light);
+    }
 
-        Color Of(string color) => Color.Hex(color).Fade(strength);
+    /// <summary>However wide the window is, its hills have one size.</summary>
+    private static void Ridge(SKCanvas canvas, Vector2 size, float crest, float height, float phase, string[] colors)
+    {
+        const float step = 30;
+        using var outline = new SKPathBuilder();
+        outline.MoveTo(0, size.Y);
+        for (var x = 0f; x < size.X + step; x += step)
+        {
+            var place = (x - size.X / 2) / 210 + phase;
+            outline.LineTo(x, size.Y * crest + height / 2 * (0.7f * MathF.Sin(place) + 0.3f * MathF.Sin(place * 2.3f + 1)));
+        }
+        outline.LineTo(size.X + step, size.Y);
+        outline.Close();
+        using var ridge = outline.Detach();
+        canvas.Shape(ridge, Paints.Down(size.Y * crest - height / 2, size.Y * (crest + 0.16f), [.. colors.Select(Color.Hex)]));
     }
 }

@@ -23,24 +23,30 @@ public sealed class RaceCharacterView : Component
     private static readonly Color[] Furs = [.. ((string[])["F29A3C", "3A3A5C", "EDEFFC", "F07A38", "6BCB40", "A5622F", "AAB4CF", "8F70E2", "4658AE", "F9A9BC", "F5A63A", "FFD23F"]).Select(Color.Hex)];
     private static readonly Color Skin = Color.Hex("FFE3BE");
 
+    /// <summary>Of whoever cheers: his arms need more room.</summary>
+    private const float CheeringWidth = 148, CheeringBody = 112;
+
     private readonly AsyncImage _head;
     private readonly Image[] _limbs;
     private readonly LocalizedText _number;
     private IPlayerIconService? _icons;
 
-    public RaceCharacterView(int color, float height)
+    /// <param name="isCheering">He stands, with both arms in the air; so does only the player, whose shirt is pink.</param>
+    public RaceCharacterView(int color, float height, bool isCheering = false)
     {
         var scale = height / Height;
         var head = Group(Head * scale, Head * scale);
         head.Add(new Image { KeepsAspect = true });
         _head = head.Add(new AsyncImage());
-        var (legs, shirt, arm) = (Part("Legs"), Part(Colors[color % Colors.Length]), Part("Arm"));
-        _limbs = [legs.Get<Image>()!, arm.Get<Image>()!];
-        Group(Width * scale, height, legs, shirt, arm, head.Top(0, -2 * scale), (_number = Label("", LargeInk.At(30 * scale), 40 * scale)).Top(98 * scale, -2 * scale)).With(this);
+        SceneObject[] limbs = isCheering ? [Part("Cheering")] : [Part("Legs"), Part("Arm")];
+        var shirt = Part(isCheering ? "Winner" : Colors[color % Colors.Length]);
+        _limbs = [.. limbs.Select(static limb => limb.Get<Image>()!)];
+        Group(Width * scale, height, [limbs[0], shirt, .. limbs.Skip(1), head.Top(0, -2 * scale), (_number = Label("", LargeInk.At(30 * scale), 40 * scale)).Top(98 * scale, -2 * scale)]).With(this);
 
         SceneObject Part(string name)
         {
-            var part = Group(Width * scale, Body * scale).Bottom(0);
+            var (width, body) = isCheering ? (CheeringWidth, CheeringBody) : (Width, Body);
+            var part = Group(width * scale, body * scale).Bottom(0);
             part.Add(new Image { Sprite = Picture($"runner{name}"), KeepsAspect = true });
             return part;
         }

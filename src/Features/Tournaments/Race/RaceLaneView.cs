@@ -83,6 +83,7 @@ public sealed class RaceLaneView : Component
         }
     }
 
+    public SceneObject Runner => _character;
     public string HUserId { get; private set; } = "";
     public int Rank { get; private set; }
     public float TotalMoveDuration => _characterMoveDelay + _characterMoveDuration;

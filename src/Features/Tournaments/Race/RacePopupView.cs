@@ -4,6 +4,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -18,20 +19,20 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, UnrollSeconds = 0.4f, StageRadius = 60;
+    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, UnrollSeconds = 0.4f, LeapSeconds = 0.8f, LeapHeight = 260, StageRadius = 60;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
     private readonly StandingRewards _rewardHolder = new(680, 190), _prize = new(780, 220);
-    private readonly RaceCharacterView _winner = new(color: 0, 480);
+    private readonly RaceCharacterView _winner = new(color: 0, 480, isCheering: true);
     private readonly SceneObject[] _roundRoundNameTexts;
-    private readonly SceneObject _stage, _claim, _continue, _cross;
+    private readonly SceneObject _stage, _figure, _claim, _continue, _cross;
     private readonly ScenarioBase _celebration;
 
     [Template("RacePopup")]
     public RacePopupView()
     {
-        SceneObject shade, confetti, panel, header, lanes, prize, step, sign, figure;
+        SceneObject shade, confetti, panel, header, lanes, prize, step, sign;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
@@ -42,18 +43,21 @@ public sealed class RacePopupView : TournamentBasePopupView
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
                 // His lane is painted where it is.
                 lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
-                _stage = Stage(out step, out sign, out figure), prize = _prize.Top(StageHeight + 124).SceneObject.Off()).Fill(),
+                _stage = Stage(out step, out sign),
+                _figure = Group(480, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0), Icon("crown", 170).Top(-116)).Top(StageHeight - StepHeight - 454).Off(),
+                prize = _prize.Top(StageHeight + 124).SceneObject.Off()).Fill(),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0),
                     _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
         panel.Add(_cross = Cross(OnXButtonDown));
+        _winner.SceneObject.Add(new Floating(height: 9, seconds: 0.6f, swing: 3));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign, step, figure), Show(_stage, confetti),
-            Meanwhile(Fade(lanes, 0, UnrollSeconds)), Call(UnrollStage), Wait(UnrollSeconds), Hide(header, lanes),
-            Meanwhile(ComeFrom(step, y: -StepHeight, seconds: 0.25f)), Meanwhile(Pop(prize)), ComeFrom(figure, y: 200, seconds: 0.3f), Pop(sign), Pop(_claim),
+            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign, step), Show(_stage, confetti), Call(Leap),
+            Meanwhile(Fade(lanes, 0, UnrollSeconds / 2)), Call(UnrollStage), Wait(UnrollSeconds / 4), Meanwhile(Pop(prize)), Wait(UnrollSeconds * 0.75f), Hide(header, lanes),
+            ComeFrom(step, y: -StepHeight, seconds: LeapSeconds - UnrollSeconds), Pop(sign), Pop(_claim),
         ];
     }
 
@@ -75,6 +79,21 @@ public sealed class RacePopupView : TournamentBasePopupView
         (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !Play.Active, data.ShouldShowXButton);
     }
 
+    /// <summary>The runner himself, from behind the line onto the podium.</summary>
+    private void Leap()
+    {
+        _figure.Active = true;
+        var (figure, runner) = (Placing.RectOf(_figure), _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)!.Runner);
+        var way = figure.ParentRect!.ToLocal(runner.Transform.Position) - figure.ParentRect.ToLocal(figure.Position);
+        var size = Placing.RectOf(runner).Size.Y / figure.Size.Y;
+        runner.Active = false;
+        Tweens.Value(0, 1, LeapSeconds, share =>
+        {
+            figure.MotionOffset = new Vector2(way.X, way.Y) * (1 - share) + new Vector2(0, MathF.Sin(share * MathF.PI) * LeapHeight);
+            figure.MotionScale = new Vector2(float.Lerp(size, 1, share));
+        }).Ease(Ease.InOutSine).For(this);
+    }
+
     /// <summary>Down over header and lanes, from below the title.</summary>
     private void UnrollStage() =>
         Tweens.Value(2 * StageRadius, StageHeight + 2 * StageRadius, UnrollSeconds, height => Placing.RectOf(_stage).SizeDelta = new Vector2(PopupWidth, height)).Ease(Ease.InOutCubic).For(this);
@@ -86,13 +105,12 @@ public sealed class RacePopupView : TournamentBasePopupView
         return name.Whole.At(0, 0);
     }
 
-    /// <summary>In place of the lanes: whoever has won, and what it brings him.</summary>
-    private SceneObject Stage(out SceneObject step, out SceneObject sign, out SceneObject figure)
+    /// <summary>In place of the lanes: where the winner comes to stand.</summary>
+    private static SceneObject Stage(out SceneObject step, out SceneObject sign)
     {
         const float stepWidth = 480, width = PopupWidth - 24;
         var stage = Header(StageHeight, StageLights(width, StageHeight).At(0, 0), Glow(900).At(0, -60), Twinkles(860, 700),
             step = PodiumStep(Orange, stepWidth, StepHeight, Label("1", Number.On(Orange).At(150), 300).At(0, -20)).Bottom(0),
-            figure = Group(stepWidth, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0), Icon("crown", 170).Top(-116)).Bottom(StepHeight - 26),
             sign = Ribbon("You won!", 800, Orange).Whole.Top(134));
         // The step rises out of its floor.
         stage.Add(new Mask { Radius = StageRadius });

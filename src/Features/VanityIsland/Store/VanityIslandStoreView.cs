@@ -30,7 +30,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 {
     public const string TooltipAlreadyDisplayKey = "tooltip_already_display";
 
-    private const float PanelHeight = 1450, HeaderHeight = 250, BelowHeader = 28, BelowList = 26, RuleHeight = 146, ScrollTweenDuration = 0.5f, DelayBeforeUpdateUI = 1;
+    private const float PanelHeight = 950, HeaderHeight = 250, BelowHeader = 28, BelowList = 26, RuleHeight = 146, ScrollTweenDuration = 0.5f, DelayBeforeUpdateUI = 1;
 
     private readonly TimerView _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter);
     private readonly RewardsHolderView _grandPrizeHolder = new() { PictureSize = 130 };

@@ -12,7 +12,7 @@ internal static class PrizeShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("tile", 0.95f, Tile),
+        new("tile", 0.95f, Tile, Idle.Floats),
         new("lightning", 1.1f, Lightning),
         new("hourglass", 1.1f, Hourglass),
         new("growth", 1.1f, Growth),
@@ -22,11 +22,13 @@ internal static class PrizeShapes
         new("pack", 1.1f, Pack),
     ];
 
+    /// <summary>In a violet frame: it often lies among coins.</summary>
     private static void Tile(MeshBuilder m)
     {
-        m.At(0, 0.15f, 0).RoundedBox(new Vector3(0.92f, 0.3f, 0.92f), 0.1f, Gold);
-        m.At(0, 0.29f, 0).RoundedBox(new Vector3(0.7f, 0.05f, 0.7f), 0.02f, DarkGold, 1);
-        m.At(new Vector3(0, 0.33f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.3f, 0.14f), 0.07f, 0.02f, PaleGold);
+        m.At(0, 0.11f, 0).RoundedBox(new Vector3(1, 0.22f, 1), 0.1f, new Paint(Engine.Color.Hex("7A2BE8"), 0.85f));
+        m.At(0, 0.2f, 0).RoundedBox(new Vector3(0.9f, 0.06f, 0.9f), 0.02f, new Paint(Engine.Color.Hex("D7A6FF"), 0.85f), 1);
+        m.At(0, 0.22f, 0).RoundedBox(new Vector3(0.76f, 0.24f, 0.76f), 0.08f, Gold);
+        m.At(new Vector3(0, 0.36f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.07f, 0.02f, new Paint(Engine.Color.Hex("FFF6C9"), 0.6f));
     }
 
     /// <summary>Leans back, so that its outline is seen.</summary>

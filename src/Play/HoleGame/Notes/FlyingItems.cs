@@ -14,7 +14,7 @@ internal static class FlyingItems
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Note(Gained, Number, "gem");
-    [Template("CoinFlyingItem")] public static SceneObject Coin() => Note(Gained, Number.On(Orange));
+    [Template("CoinFlyingItem")] public static SceneObject Coin() => Note(Gained, Number.At(HoleGameNotificationDisplayer.CoinsFontSize).On(Orange));
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Note(Gained, Number);
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Note(Gained, Number.On(Green));
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;

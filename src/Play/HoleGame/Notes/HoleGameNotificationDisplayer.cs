@@ -22,6 +22,9 @@ public sealed class HoleGameNotificationDisplayer : GameView
     private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f, SecondsBetweenHints = 3;
     private const float ReachOfWords = 7;
 
+    /// <summary>Money is what one plays a bonus level for.</summary>
+    internal const float CoinsFontSize = 92;
+
     private readonly SceneObject _spawnAnchor;
     private readonly ItemCounterTimeBased _activeNotifications = new(128);
     private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
@@ -85,7 +88,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
         if (payload.coinsAmount < 1)
             return;
         _xpExtraGainedScenario.ExecuteSafe();
-        Show(CoinsKey, "+{0}", payload.coinsAmount, FontSizeFor(payload.coinsAmount), _xpGainOffset, "CoinFlyingItem");
+        Show(CoinsKey, "+{0}", payload.coinsAmount, CoinsFontSize, _xpGainOffset, "CoinFlyingItem");
     }
 
     private void OnCovered()

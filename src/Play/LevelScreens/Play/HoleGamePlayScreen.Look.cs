@@ -16,9 +16,9 @@ namespace Nelvora.Game.LevelScreens.Play;
 
 public sealed partial class HoleGamePlayScreen
 {
-    private const float HeaderHeight = 326;
+    private const float HeaderHeight = 356;
 
-    private readonly LocalizedText _levelText = Folding(Label("", Words.At(56), 336, align: -1), 100);
+    private readonly LocalizedText _levelText = Folding(Label("", Number.On(Violet).At(58), 336, align: -1), 100);
     private readonly LocalizedText _timeAddedText = Label("", Words.At(64).On(Green), 260);
     private readonly HoleGameCompassBoosterView _compassBoosterView = new();
     private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
@@ -43,11 +43,11 @@ public sealed partial class HoleGamePlayScreen
                 _trackersHolder.Corner(Vector2.One, 0, 0),
                 Column(12, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 0, HoleGameGoalProgressItemView.Height + 12)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
             UpperBar(HeaderHeight,
-                _levelText.Top(14, -366),
-                clock = levelTimer.Top(10),
-                _timeAddedText.Top(24, 300).Off(),
-                stars = new HoleGameStarsView().Whole.Top(124),
-                goals = new HoleGameGoalHolderView(flights).Whole.Top(186)),
+                _levelText.Top(44, -366),
+                clock = levelTimer.Top(44),
+                _timeAddedText.Top(56, 300).Off(),
+                stars = new HoleGameStarsView().Whole.Top(156),
+                goals = new HoleGameGoalHolderView(flights).Whole.Top(216)),
             sky,
             new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),

@@ -71,7 +71,7 @@ public partial class PlayScreen
     }
 
     protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen([_alarm, .. parts])
-        .Add(settingsButton.Whole.Top(10, 480))
+        .Add(settingsButton.Whole.Top(38, 480))
         .Add(_boosterTray)
         .Add(Group(0, 0).With(levelRaycastDetector).At(0, 0))
         .With(timeBaseLevelTimerView).With(timeBaseLevelPausePopUp).With(_playOnScreenDarkenerController).With(this);

@@ -84,7 +84,8 @@ public static partial class Pieces
 
     private static Sprite Flake => Drawn("flake", new Vector2(24), 2, static canvas => canvas.Oval(12, 12, 22, 22, Paints.Around(12, 12, 11, Color.White, Color.White, Color.White.Fade(0))));
 
-    private static SceneObject Clouded(SceneObject sky)
+    /// <summary>With clouds that drift.</summary>
+    public static SceneObject Clouded(SceneObject sky)
     {
         foreach (var (x, y, width, alpha) in ((float, float, float, float)[])[(0.86f, 0.215f, 300, 0.42f), (0.1f, 0.247f, 250, 0.3f),
             (0.97f, 0.465f, 380, 0.5f), (0.05f, 0.51f, 400, 0.62f), (0.82f, 0.67f, 440, 0.85f), (0.15f, 0.69f, 420, 0.8f)])
