@@ -47,7 +47,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
     public float movementThreshold { get; init; } = 0.001f;
     public float FullSpeedThreshold { get; init; } = 0.5f;
 
-    /// <summary>The smaller, the longer it glides: so that whoever lets go feels it within one cell.</summary>
+    /// <summary>The smaller, the longer it glides: with less than a cell nobody notices the ice.</summary>
     public float IceMovementFactor { get; private set; } = 1.3f;
     public float IceSpeedUpFactor { get; private set; } = 1.04f;
     public float MudSlowdownFactor { get; init; } = 0.5f;
