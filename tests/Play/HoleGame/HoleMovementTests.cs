@@ -1,6 +1,7 @@
 using System.Numerics;
 using Core.Analytics;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -215,12 +216,10 @@ public sealed class HoleMovementTests : IDisposable
 
         (_ground.IsPlayerInMud, _ground.IsPlayerOnIce) = (false, true);
         _host.Run(2);
-        _touch.Release(Middle);
-        _host.Run(0.1f);
         from = Place.X;
-        _host.Run(0.5f);
-        Assert.InRange(Place.X - from, 1, 2.6f);
+        _touch.Release(Middle);
         _host.Run(6);
+        Assert.InRange((Place.X - from) / ModularSurfaceConst.UnitSize, 1.2f, 1.6f);
         from = Place.X;
         _host.Run(0.5f);
         Assert.Equal(from, Place.X);

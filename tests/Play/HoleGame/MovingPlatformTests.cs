@@ -83,6 +83,25 @@ public sealed class MovingPlatformTests : IDisposable
         Assert.NotEqual(0, platform.ParentObject.Transform.Position.X);
     }
 
+    [Fact]
+    public void ItBlinksBeforeItLeaves()
+    {
+        var platform = Start("28,30");
+        int LooksDuring(float seconds)
+        {
+            var looks = new HashSet<string?>();
+            for (var left = seconds; left > 0; left -= 0.1f)
+            {
+                Run(0.1f);
+                looks.Add(platform.Views[0].SurfaceRenderer!.Mesh.Shape);
+            }
+            return looks.Count;
+        }
+        Assert.Equal((1, 2), (LooksDuring(0.45f), LooksDuring(1.25f)));
+        Run(0.5f);
+        Assert.Equal(1, LooksDuring(0.95f));
+    }
+
     [Theory]
     [InlineData("33,30", Direction.West)]
     [InlineData("27,30", Direction.East)]

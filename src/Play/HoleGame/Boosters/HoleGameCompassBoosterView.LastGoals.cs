@@ -12,9 +12,6 @@ public sealed partial class HoleGameCompassBoosterView
 {
     private const float SecondsBetweenLooks = 0.25f;
 
-    /// <summary>The pointers' border isn't quite in the middle of the screen, which would turn a short way round.</summary>
-    private const float FarOut = 1000;
-
     private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _lastItems = [];
     private readonly List<Vector3> _lastPlaces = [];
     private LandMap? _land;
@@ -48,7 +45,7 @@ public sealed partial class HoleGameCompassBoosterView
             if (isAnyInSight)
                 Place(pointer, target, screen, bounds);
             else
-                PlaceAtBorder(pointer, screen / 2 + OnScreen(_way.Corner) * FarOut, screen, bounds);
+                PointAlongWay(pointer, bounds);
         }
     }
 
@@ -71,11 +68,14 @@ public sealed partial class HoleGameCompassBoosterView
         }
     }
 
-    /// <summary>The way from the hole: its begin is never behind the camera, and leads in the same direction.</summary>
-    private Vector2 OnScreen(Vector3 corner)
+    /// <summary>From the hole, wherever on the screen it is: the pointer stands where whoever follows it leaves the picture.</summary>
+    private void PointAlongWay(HoleGameCompassItemView pointer, Rect bounds)
     {
         var (hole, camera) = (_levelView!.PlayerView.PlayerPosition with { Y = 0 }, _levelView.Camera);
-        return camera.ToScreen(Vector3.Lerp(hole, corner, 0.1f)) - camera.ToScreen(hole);
+        var from = camera.ToScreen(hole);
+        // The way's begin is never behind the camera, and leads in the same direction.
+        var way = camera.ToScreen(Vector3.Lerp(hole, _way.Corner, 0.1f)) - from;
+        PlaceAtBorder(pointer, way, FollowToBorder(from, way, bounds));
     }
 
     private bool IsInSight(Vector3 position, Rect bounds) => IsAhead(position) && bounds.Contains(_levelView!.Camera.ToScreen(position));

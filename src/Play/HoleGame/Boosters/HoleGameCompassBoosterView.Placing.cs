@@ -43,16 +43,16 @@ public sealed partial class HoleGameCompassBoosterView
             pointer.SetCursorState(true);
             return;
         }
-        PlaceAtBorder(pointer, isAhead ? place : screen - place, screen, bounds);
+        place = isAhead ? place : screen - place;
+        PlaceAtBorder(pointer, place - screen / 2, CalculateClampedScreenPoint(place, bounds));
     }
 
-    private void PlaceAtBorder(HoleGameCompassItemView pointer, Vector2 place, Vector2 screen, Rect bounds)
+    private void PlaceAtBorder(HoleGameCompassItemView pointer, Vector2 way, Vector2 place)
     {
         pointer.SetCursorState(false);
-        var way = place - screen / 2;
         // At rest its tip points down.
         pointer.SetRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X) + MathF.PI / 2));
-        pointer.Transform.Position = OnCanvas(CalculateClampedScreenPoint(place, bounds));
+        pointer.Transform.Position = OnCanvas(place);
     }
 
     /// <summary>Where the way from the middle to a point crosses the border.</summary>
@@ -63,6 +63,17 @@ public sealed partial class HoleGameCompassBoosterView
             return Vector2.Clamp(point, bounds.Min, bounds.Max);
         var room = bounds.Size / 2 / Vector2.Abs(way);
         return bounds.Center + way * MathF.Min(room.X, room.Y);
+    }
+
+    /// <summary>Where a way that begins anywhere leaves the border; what begins outside and leads away stays beside its begin.</summary>
+    public static Vector2 FollowToBorder(Vector2 from, Vector2 way, Rect bounds)
+    {
+        if (way.Length() <= TooShort)
+            return Vector2.Clamp(from, bounds.Min, bounds.Max);
+        var room = (bounds.Center + new Vector2(MathF.CopySign(bounds.Size.X, way.X), MathF.CopySign(bounds.Size.Y, way.Y)) / 2 - from) / way;
+        // Along an axis that the way doesn't follow, it never ends.
+        var length = MathF.Min(way.X == 0 ? float.MaxValue : room.X, way.Y == 0 ? float.MaxValue : room.Y);
+        return Vector2.Clamp(from + way * MathF.Max(length, 0), bounds.Min, bounds.Max);
     }
 
     private bool IsAhead(Vector3 position) => Vector3.Dot(position - _levelView!.Camera.Position, _levelView.Camera.Forward) > 0;

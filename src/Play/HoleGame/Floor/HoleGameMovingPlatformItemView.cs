@@ -10,11 +10,28 @@ namespace Modules.HoleGame.Runtime.Controllers.View;
 /// <summary>One piece of a platform. The planks of all its pieces run the same way, however each is turned.</summary>
 public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, PieceRenderer? platformRenderer) : HoleGameModularSurfaceItemView
 {
+    private bool _isLit;
+
     public override void Initialize(
         ModularSurfaceItemConfigType type, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig, int angle, Coordinates2Int coordinates, int groupId)
     {
         base.Initialize(type, surfaceMaterialsConfig, angle, coordinates, groupId);
         platformRoot?.Transform.Rotation = Quaternion.Identity;
-        platformRenderer?.SetModel($"platform {type} {angle}", _ => CautionMesh.Raft(type, angle));
+        _isLit = false;
+        Show();
+    }
+
+    public void Light(bool isLit)
+    {
+        if (_isLit == isLit)
+            return;
+        _isLit = isLit;
+        Show();
+    }
+
+    private void Show()
+    {
+        var (type, angle, isLit) = (Type, Angle, _isLit);
+        platformRenderer?.SetModel($"platform {type} {angle}{(isLit ? " lit" : "")}", _ => CautionMesh.Raft(type, angle, isLit));
     }
 }

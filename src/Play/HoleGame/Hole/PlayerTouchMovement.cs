@@ -46,7 +46,9 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
     public float holeRotationSmoothness { get; init; } = 6;
     public float movementThreshold { get; init; } = 0.001f;
     public float FullSpeedThreshold { get; init; } = 0.5f;
-    public float IceMovementFactor { get; private set; } = 1.7f;
+
+    /// <summary>The smaller, the longer it glides: with less than a cell nobody notices the ice.</summary>
+    public float IceMovementFactor { get; private set; } = 1.3f;
     public float IceSpeedUpFactor { get; private set; } = 1.04f;
     public float MudSlowdownFactor { get; init; } = 0.5f;
     public float MudTransitionSpeed { get; init; } = 4;

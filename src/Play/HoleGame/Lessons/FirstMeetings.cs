@@ -42,13 +42,13 @@ public static class FirstMeetings
     public static SceneObject Cart() => Seen("Carts take things for a ride. Later you can swallow the cart, too!");
 
     [Template("Lessons/racer")]
-    public static SceneObject Racer() => Seen("Racing cars never stop. Get in their way!");
+    public static SceneObject Racer() => Seen("Race cars never stop. Get in their way, and the hole grows!");
 
     [Template("Lessons/ladybird_top")]
     public static SceneObject Runners() => Seen("Here some things run about. Catch them!");
 
     [Template("Lessons/mouse")]
-    public static SceneObject Mouse() => Seen("Mice run to and fro. Catch them!");
+    public static SceneObject Mouse() => Seen("Mice dart back and forth. Each one makes the hole grow!");
 
     [Template("Lessons/puffer")]
     public static SceneObject Puffer() => Seen("It swells up again and again. Swallow it while it is small!");

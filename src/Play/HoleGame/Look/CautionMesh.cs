@@ -44,7 +44,8 @@ internal static class CautionMesh
     }
 
     /// <summary>A ferry with a deck level with the floor, and below the shades of what rides on it. Its planks lead away from the viewer however the piece is turned.</summary>
-    public static MeshData Raft(Kind type, int angle)
+    /// <param name="isLit">Its rim shines: it is about to leave.</param>
+    public static MeshData Raft(Kind type, int angle, bool isLit = false)
     {
         var builder = new MeshBuilder();
         var (sin, cos) = ((int)MathF.Round(MathF.Sin(angle * MathF.PI / 180)), (int)MathF.Round(MathF.Cos(angle * MathF.PI / 180)));
@@ -52,8 +53,8 @@ internal static class CautionMesh
         Vector2[] Outline(float inset) =>
             [.. PieceShapes.Outline(type, 0.1f + inset, 1.7f - inset).Select(point => new Vector2(point.X * cos + point.Y * sin, point.Y * cos - point.X * sin))];
         PieceShapes.Raise(builder, Outline(0), -0.9f, 0.03f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain("E5484D"));
-        builder.At(0, 0.04f, 0).Flat(Outline(0.2f), GroundPaint.Plain("E5484D"));
-        builder.At(0, 0.05f, 0).Flat(Outline(0.5f), GroundPaint.Plain("F4CF98"));
+        builder.At(0, 0.04f, 0).Flat(Outline(isLit ? 0 : 0.2f), GroundPaint.Plain(isLit ? "FFE23A" : "E5484D"));
+        builder.At(0, 0.05f, 0).Flat(Outline(0.5f), GroundPaint.Plain(isLit ? "FFF1B8" : "F4CF98"));
         const int planks = 6;
         for (var i = 1; i < planks; i++)
         {

@@ -20,6 +20,7 @@ public sealed partial class HoleGameMovingPlatformController(
 
     private readonly OrderedDictionary<int, MovingPlatformGroupData> _platformGroups = [];
     private readonly HashSet<Coordinates2Int> _platformCoordinates = [];
+    private readonly List<DepartureSign> _signs = [];
     private IHoleGameController? _holeGameController;
     private MovingPlatformInteractionController? _interactionController;
     private MovingPlatformMovementController? _movementController;
@@ -74,6 +75,7 @@ public sealed partial class HoleGameMovingPlatformController(
         var paths = new MovingPlatformPathController(logger);
         foreach (var group in groups)
             SetupSinglePlatformGroup(group, surfaceView, paths, borders);
+        _signs.AddRange(groups.Select(group => new DepartureSign(group, level?.PlayerView)));
         _isDirty = true;
         RestoreMovingPlatformRecoveryMode(borders);
         DetectAndParentItemsOnPlatforms(surfaceView);
@@ -86,6 +88,8 @@ public sealed partial class HoleGameMovingPlatformController(
         _movementController?.Tick();
         _interactionController?.TryRestorePendingItems();
         _physicsSyncController?.Tick();
+        foreach (var sign in _signs)
+            sign.Tick();
     }
 
     public void DeinitializeLevel()
@@ -156,6 +160,7 @@ public sealed partial class HoleGameMovingPlatformController(
             foreach (var group in _platformGroups.Values)
                 group.ParentObject?.Destroy();
             _platformGroups.Clear();
+            _signs.Clear();
         }
         catch (Exception error)
         {

@@ -59,6 +59,9 @@ namespace Modules.HoleGame.Runtime.Data
         public int PreviousPathIndex { get; private set; }
         public bool IsAtEnd => CurrentPathIndex == 0 || CurrentPathIndex == PathWorldPositions.Count - 1;
 
+        /// <summary>At an end, before it leaves.</summary>
+        public bool IsMoored => IsAtEnd && PathProgress == 0 && PathWorldPositions.Count > 1;
+
         /// <summary>Beyond an end the way leads back.</summary>
         public int CalculateNextIndex(out bool isForward)
         {

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Controllers.View;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Sounds;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>A platform that soon leaves blinks, as long as somebody holds it up, too; whoever is near hears its chain.</summary>
+internal sealed class DepartureSign(MovingPlatformGroupData group, IHoleGamePlayerView? hole)
+{
+    private const float Seconds = 1.3f, BlinksASecond = 2.5f, Earshot = 1.5f * ModularSurfaceConst.UnitSize;
+
+    private bool _isShown;
+    private double _begun;
+
+    public void Tick()
+    {
+        var (now, isDue) = (GameHost.Current.Clock.Now, group.IsMoored && group.CurrentPauseTimer < Seconds);
+        if (isDue && !_isShown)
+        {
+            _begun = now;
+            if (hole != null && group.Views.Exists(view => Vector3.Distance(view.Transform.Position, hole.PlayerPosition) < Earshot))
+                SoundManager.Instance?.PlaySoundFx(SoundFxType.BoxWiggleChains, 0, isLooping: false);
+        }
+        _isShown = isDue;
+        var isLit = isDue && (now - _begun) * BlinksASecond % 1 < 0.5;
+        foreach (var view in group.Views)
+            (view as HoleGameMovingPlatformItemView)?.Light(isLit);
+    }
+}
