@@ -1,3 +1,4 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -42,8 +43,12 @@ public static partial class Pieces
     }
 
     /// <summary>Digits on a bar so high. A thin rim in the filling's own dark shade: they are read on it and on the bar's ground.</summary>
-    public static TextStyle OnBar(float height, Look? look = null) =>
-        Number.On(look ?? Orange).At(height * 0.76f) with { OutlineWidth = height * 0.065f, ShadowY = height * 0.035f };
+    public static TextStyle OnBar(float height, Look? look = null) => Number.At(height * 0.76f) with
+    {
+        Outline = Color.Lerp((look ?? Orange).Rim, Dark.Rim, 0.4f),
+        OutlineWidth = height * 0.065f,
+        ShadowY = height * 0.035f,
+    };
 
     private static GenericFloatProgressBar Filling(SceneObject bar)
     {
