@@ -162,7 +162,6 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public float GetHoleRadius(int size) => 1;
     public int? SizeForCover => null;
     public bool CoverFitsOnceShrunk => false;
-    public bool ShowsAll => false;
     public Task ComeDown() => Task.CompletedTask;
     public void SetJoystickActive(bool active) { }
     public void SetPlayerPosition(Vector3 movement) => PlayerPosition += movement;

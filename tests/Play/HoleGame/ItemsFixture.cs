@@ -107,7 +107,6 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public float GetHoleRadius(int size) => HoleRadius;
     public int? SizeForCover => null;
     public bool CoverFitsOnceShrunk => false;
-    public bool ShowsAll => false;
     public Task ComeDown() => Task.CompletedTask;
     public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;
     public void SetJoystickActive(bool active) { }

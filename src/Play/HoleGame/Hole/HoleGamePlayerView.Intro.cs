@@ -30,6 +30,9 @@ public sealed partial class HoleGamePlayerView
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 1, TimeAddedEffectTextDelay = 0.5f;
 
     private bool _isIntroAnimationPlaying, _isComingNear;
+
+    /// <summary>The whole board is seen before play begins, and the hole is small.</summary>
+    private bool _showsAll;
     private float _startZoomLevelDuration, _calculatedStartZoomLevel;
 
     public float StartZoomLevelDistance { get; private set; }
@@ -38,8 +41,6 @@ public sealed partial class HoleGamePlayerView
     /// <summary>The level itself says from how far away it is first seen.</summary>
     public bool StartZoomLevelJsonOverride { get; private set; }
 
-    public bool ShowsAll { get; private set; }
-
     private bool OpensWithAll => StartZoomLevelEnabled && StartZoomLevelDistance != 0;
 
     /// <summary>How far away the camera is when play begins on such a board.</summary>
@@ -47,7 +48,7 @@ public sealed partial class HoleGamePlayerView
 
     public Task FocusPlayer(bool animate)
     {
-        ShowsAll = false;
+        _showsAll = false;
         CameraFollow.UpdateZoom(KeepNear(StartZoomForIntroAnimation, _cameraTarget.Board));
         _cameraTarget.EachFrame();
         if (animate)
@@ -70,7 +71,7 @@ public sealed partial class HoleGamePlayerView
             target = HoleGameCameraUtility.CalculateOptimalCameraTarget(
                 camera.Upright, _levelState!.SpawnPosition, surface.GetSurfaceCenter(), CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);
         }
-        ShowsAll = true;
+        _showsAll = true;
         CameraFollow.UpdateZoom(_calculatedStartZoomLevel);
         return CameraFollow.LookAtObject(target, animate ? LookSeconds : 0, Ease.Linear);
     }
@@ -107,7 +108,7 @@ public sealed partial class HoleGamePlayerView
         UpdateLevel(state.PlayerLevel.Value, animate: hasLightning, ignoreZoom: true);
         // From far above nobody would see what they do.
         if (boosters.Count > 0)
-            await Wait.Until(() => !ShowsAll, Token);
+            await Wait.Until(() => !_showsAll, Token);
         if (hasLightning)
             _lightningScenario.ExecuteSafe();
         if (boosters.Contains(PreBoosterKind.Hourglass))
@@ -143,11 +144,11 @@ public sealed partial class HoleGamePlayerView
 
     public async Task ComeDown()
     {
-        if (ShowsAll)
+        if (_showsAll)
             await Wait.Seconds(SecondsForAll, Token);
-        if (ShowsAll && !_isComingNear && _levelState is { } state)
+        if (_showsAll && !_isComingNear && _levelState is { } state)
             GoToHole(state);
-        await Wait.Until(() => !ShowsAll, Token);
+        await Wait.Until(() => !_showsAll, Token);
     }
 
     /// <summary>Most of the way.</summary>
@@ -155,7 +156,7 @@ public sealed partial class HoleGamePlayerView
     {
         _isComingNear = true;
         await Wait.Seconds(LookSeconds, Token);
-        (_isComingNear, ShowsAll) = (false, false);
+        (_isComingNear, _showsAll) = (false, false);
     }
 
     private async Task GoToHoleUnasked()

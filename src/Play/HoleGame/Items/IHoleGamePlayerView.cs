@@ -19,9 +19,6 @@ public interface IHoleGamePlayerView
     bool CoverFitsOnceShrunk { get; }
     Vector3 PlayerPosition { get; }
 
-    /// <summary>The whole board is seen before play begins, and the hole is small.</summary>
-    bool ShowsAll { get; }
-
     /// <summary>For what the player shall see at the hole, though he hasn't touched anything yet. Done when the camera is there.</summary>
     Task ComeDown();
     Vector3 StreakItemSpawnLocation { get; }

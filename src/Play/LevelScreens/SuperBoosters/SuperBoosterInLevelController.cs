@@ -98,7 +98,8 @@ public sealed class SuperBoosterInLevelController : GameView
     /// <summary>It is in the middle only when the camera has come down to it.</summary>
     private async Task ShootAtHole()
     {
-        await Engine.Hosting.Wait.Until(() => _game?.LevelView?.PlayerView.ShowsAll != true, Token);
+        if (_game?.LevelView is { } shown)
+            await shown.PlayerView.ComeDown();
         shootFireBallsWithDelay.ExecuteSafe();
     }
 
