@@ -225,9 +225,9 @@ def harbour(x, y, _):
     for dx in (-0.4, 0.4):
         for dy in (0.5, 1.2):
             post(0.09, 0.42, DARK_WOOD, place @ at(dx, dy), 12)
-    onto('boat1')
+    onto('boat1', 7)
     boat(place @ at(-0.78, -0.12, -0.12, 1.15, (0, 0, 0.25)), RED, '4FB7F5')
-    onto('boat2')
+    onto('boat2', 7)
     boat(place @ at(1, -0.18, -0.1, 0.85, (0, 0, -0.35)), '7D57EE', 'FFD84A')
     light(x + 0.2, y - 1.3, 1.1, 1.5, 0.8)
 
@@ -236,7 +236,7 @@ def garden(x, y, size):
     place = at(x, y, 0, size)
     disc(x, y, 0.02, 1.45 * size, SAND_EDGE)
     disc(x, y, 0.03, 1.38 * size, FLOOR)
-    for radius, count, colours, middle in ((0.78, 7, [GOLD, 'FF7A4A'], SNOW), (1.2, 11, ['FF5C8A', 'FFFFFF', 'A57BF0'], 'FFE27A')):
+    for radius, count, colours, middle in ((0.78, 4, [GOLD, 'FF7A4A'], SNOW), (1.2, 6, ['FF5C8A', 'FFFFFF', 'A57BF0'], 'FFE27A')):
         ring(radius, 0.17, matt('4FB83A'), place @ at(size=(1, 1, 0.75)), 60, 8)
         for i in range(count):
             angle = tau * i / count
@@ -266,7 +266,7 @@ PLACES = {
     'lighthouse': (lighthouse, -2.75, 4.35, 1, 'lighthouse', 9.5), 'ferris': (ferris_wheel, -0.25, 4.85, 0.82, 'ferrisBack', 7.5),
     'treehouse': (treehouse, 3, 4.2, 1, 'treehouse', 9.5), 'bakery': (bakery, -3.6, 1.1, 1.08, 'bakery', 9.5), 'carousel': (carousel, 0, 0, 1, 'carouselFloor', 9.5),
     'balloon': (balloon, 3.65, 0.75, 1, 'balloonStand', 9.5), 'windmill': (windmill, -3.45, -2.9, 1.08, 'windmill', 9.5), 'harbour': (harbour, 0, -4.5, 1, 'pier', 9.5),
-    'garden': (garden, 3.35, -2.9, 0.98, 'garden', 7),
+    'garden': (garden, 3.35, -2.9, 0.98, 'garden', 5.5),
 }
 
 

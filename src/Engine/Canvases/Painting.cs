@@ -22,14 +22,11 @@ public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic, IDispos
     protected internal override void Draw(Brush brush)
     {
         var size = RectTransform.Size;
-        var pixels = Vector2.Max(size * brush.Atlas.Scale, Vector2.One);
-        var (width, height) = ((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y));
-        if (_picture == null || _picture.Size != new Vector2(width, height))
+        if (_picture?.Size != RenderPicture.PixelsOf(size, brush.Atlas.Scale))
         {
             Dispose();
-            _picture = new RenderPicture(width, height);
+            _picture = RenderPicture.Painted(size, brush.Atlas.Scale, paint);
             _sprite = _picture.AsSprite("painting", size.Y);
-            Paint(_picture, size);
         }
         var place = RectTransform.Rect;
         brush.Draw(_sprite!, place, Tint, Additive);
@@ -51,18 +48,5 @@ public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic, IDispos
     {
         _picture?.Dispose();
         _picture = null;
-    }
-
-    private void Paint(RenderPicture picture, Vector2 size)
-    {
-        using var bitmap = new SKBitmap(new SKImageInfo((int)picture.Size.X, (int)picture.Size.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(SKColors.Transparent);
-        // The texture's rows run up.
-        canvas.Translate(0, picture.Size.Y);
-        canvas.Scale(picture.Size.X / size.X, -picture.Size.Y / size.Y);
-        paint(canvas, size);
-        canvas.Flush();
-        picture.SetPixels(bitmap.GetPixelSpan());
     }
 }

@@ -41,6 +41,26 @@ public sealed class RenderPicture : IDisposable
         Raylib.SetTextureFilter(_target.Texture, TextureFilter.Trilinear);
     }
 
+    /// <summary>What drawing code makes of a size in canvas units, y down.</summary>
+    public static RenderPicture Painted(Vector2 size, float scale, Action<SKCanvas, Vector2> paint)
+    {
+        var pixels = PixelsOf(size, scale);
+        var picture = new RenderPicture((int)pixels.X, (int)pixels.Y);
+        using var bitmap = new SKBitmap(new SKImageInfo((int)pixels.X, (int)pixels.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        // The texture's rows run up.
+        canvas.Translate(0, pixels.Y);
+        canvas.Scale(pixels.X / size.X, -pixels.Y / size.Y);
+        paint(canvas, size);
+        canvas.Flush();
+        picture.SetPixels(bitmap.GetPixelSpan());
+        return picture;
+    }
+
+    /// <summary>How large a painted picture becomes.</summary>
+    public static Vector2 PixelsOf(Vector2 size, float scale) => Vector2.Max(new Vector2(MathF.Round(size.X * scale), MathF.Round(size.Y * scale)), Vector2.One);
+
     public Vector2 Size { get; }
     internal uint Texture => _target.Texture.Id;
     public bool IsDisposed { get; private set; }

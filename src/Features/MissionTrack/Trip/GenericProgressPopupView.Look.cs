@@ -82,14 +82,18 @@ public sealed partial class GenericProgressPopupView
         var flight = duck.SceneObject.Add(new GenericFloatProgressBar());
         var path = duck.SceneObject.Add(new TransformPositionAccessor { transformPosition = place });
         flight.progressTweener._genericFloatAccessor = path;
-        flight.OverrideDuration(3.2f, 1.6f);
+        flight.OverrideDuration(0.9f, 1.6f);
+        flight.progressTweener.upEase = Ease.OutBack;
         duck.SceneObject.Add(new Floating(16, 2.4f, swing: 3));
+        duck.SceneObject.Add(new Elastic(mostStretched: 0.2f, atSpeed: 700));
         var missions = way.Add(new GenericProgressScrollComponent(list) { jumpEnabled = false });
         var flyer = way.Add(new GenericProgressScrollCharacterComponent(list, path) { progressBarComponent = flight });
         var touch = way.Add(new CanvasGroup());
         camera = way.Add(new TripCamera(list, duck, touch));
         bar = way.Add(new GenericProgressScrollBarComponent(way.Add(new GenericProgressScrollComponents(missions, flyer, camera)))
         {
+            // The player first sees where the duck was.
+            showScenario = [Wait(0.5f)],
             graphicRaycaster = touch,
             parameters = new GenericProgressScrollParameters
             {

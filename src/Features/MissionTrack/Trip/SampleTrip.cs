@@ -41,7 +41,7 @@ internal sealed class SampleTrip : GameView
         _popup.ShowAsync().Forget();
         var (track, isFirst) = (Track(), _mission == 0);
         var mission = track.Missions![_mission];
-        var (from, to) = (mission.StartPoint + (isFirst ? 0 : 1), isFirst ? mission.StartPoint + 1 : mission.TargetPoint);
+        var (from, to) = (mission.StartPoint, isFirst ? mission.StartPoint + 1 : mission.TargetPoint);
         _popup.ShowProgress(new(
         [
             [new GenericProgressIdleBarComponentData { EventId = "sample", Config = track, UnclaimedMissions = [], IdleMissionBarComponentData = new(_mission, from) }, new GenericProgressIdleLifeComponentData { Life = isFirst ? 3 : 2 }],

@@ -11,8 +11,8 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <param name="touch">Switched off as long as the duck flies.</param>
 internal sealed class TripCamera(MissionList clouds, BalloonDuck duck, CanvasGroup touch) : GenericProgressScrollComponentBase, IEachFrame
 {
-    /// <summary>So far it rises.</summary>
-    private const float Lead = 60;
+    /// <summary>So far it rises: a win must be seen to lift it.</summary>
+    private const float Lead = 300;
 
     private int _index;
     private float _hover;

@@ -19,45 +19,48 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, UnrollSeconds = 0.4f, LeapSeconds = 0.8f, LeapHeight = 260, StageRadius = 60;
+    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, LeapHeight = 260, Middle = -40;
+
+    /// <summary>Of the panel as long as nothing stands below the lanes.</summary>
+    private const float RaceHeight = HeaderHeight + 34 + RaceLaneView.Height + 46;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
     private readonly StandingRewards _rewardHolder = new(680, 190), _prize = new(780, 220);
     private readonly RaceCharacterView _winner = new(color: 0, 480, isCheering: true);
     private readonly SceneObject[] _roundRoundNameTexts;
-    private readonly SceneObject _stage, _figure, _claim, _continue, _cross;
+    private readonly SceneObject _panel, _stage, _figure, _claim, _continue, _cross;
     private readonly ScenarioBase _celebration;
 
     [Template("RacePopup")]
     public RacePopupView()
     {
-        SceneObject shade, confetti, panel, header, lanes, prize, step, sign;
+        SceneObject shade, confetti, header, lanes, prize, sign;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
             shade = Shade(), confetti = Confetti().Off(),
-            panel = Popup("Meadow Dash", PanelHeight, null, Group(0, 0,
+            _panel = Popup("Meadow Dash", PanelHeight, null, Group(0, 0,
                 header = Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
                     Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
                 // His lane is painted where it is.
                 lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
-                _stage = Stage(out step, out sign),
+                _stage = Stage(out sign),
                 _figure = Group(480, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0), Icon("crown", 170).Top(-116)).Top(StageHeight - StepHeight - 454).Off(),
                 prize = _prize.Top(StageHeight + 124).SceneObject.Off()).Fill(),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0),
-                    _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
+                    _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, Middle))
             .With(this);
-        panel.Add(_cross = Cross(OnXButtonDown));
+        _panel.Add(_cross = Cross(OnXButtonDown));
         _winner.SceneObject.Add(new Floating(height: 9, seconds: 0.6f, swing: 3));
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign, step), Show(_stage, confetti), Call(Leap),
-            Meanwhile(Fade(lanes, 0, UnrollSeconds / 2)), Call(UnrollStage), Wait(UnrollSeconds / 4), Meanwhile(Pop(prize)), Wait(UnrollSeconds * 0.75f), Hide(header, lanes),
-            ComeFrom(step, y: -StepHeight, seconds: LeapSeconds - UnrollSeconds), Pop(sign), Pop(_claim),
+            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign), Show(confetti), Call(Leap),
+            Meanwhile(Fade(_stage, 1, ChangeSeconds, from: 0)), Meanwhile(Fade(lanes, 0, ChangeSeconds)), Call(Lengthen),
+            Wait(ChangeSeconds / 2), Meanwhile(Pop(prize)), Wait(ChangeSeconds / 2), Meanwhile(Pop(_claim)), Wait(LeapSeconds - ChangeSeconds), Hide(header, lanes), Pop(sign),
         ];
     }
 
@@ -77,6 +80,8 @@ public sealed class RacePopupView : TournamentBasePopupView
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
         (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !Play.Active, data.ShouldShowXButton);
+        if (hasWon)
+            SetHeight(RaceHeight);
     }
 
     /// <summary>The runner himself, from behind the line onto the podium.</summary>
@@ -94,9 +99,15 @@ public sealed class RacePopupView : TournamentBasePopupView
         }).Ease(Ease.InOutSine).For(this);
     }
 
-    /// <summary>Down over header and lanes, from below the title.</summary>
-    private void UnrollStage() =>
-        Tweens.Value(2 * StageRadius, StageHeight + 2 * StageRadius, UnrollSeconds, height => Placing.RectOf(_stage).SizeDelta = new Vector2(PopupWidth, height)).Ease(Ease.InOutCubic).For(this);
+    /// <summary>A winner has no button before he stands on the podium.</summary>
+    private void Lengthen() => Tweens.Value(RaceHeight, PanelHeight, ChangeSeconds, SetHeight).Ease(Ease.InOutCubic).For(this);
+
+    /// <summary>The title stays where it is.</summary>
+    private void SetHeight(float height)
+    {
+        var panel = Placing.RectOf(_panel);
+        (panel.SizeDelta, panel.AnchoredPosition) = (panel.SizeDelta with { Y = height }, new Vector2(0, Middle + (PanelHeight - height) / 2));
+    }
 
     private static SceneObject RoundName(int round)
     {
@@ -106,17 +117,12 @@ public sealed class RacePopupView : TournamentBasePopupView
     }
 
     /// <summary>In place of the lanes: where the winner comes to stand.</summary>
-    private static SceneObject Stage(out SceneObject step, out SceneObject sign)
+    private static SceneObject Stage(out SceneObject sign)
     {
         const float stepWidth = 480, width = PopupWidth - 24;
-        var stage = Header(StageHeight, StageLights(width, StageHeight).At(0, 0), Glow(900).At(0, -60), Twinkles(860, 700),
-            step = PodiumStep(Orange, stepWidth, StepHeight, Label("1", Number.On(Orange).At(150), 300).At(0, -20)).Bottom(0),
-            sign = Ribbon("You won!", 800, Orange).Whole.Top(134));
-        // The step rises out of its floor.
-        stage.Add(new Mask { Radius = StageRadius });
-        var rolled = Group(PopupWidth, 0, stage).Top(0).Off();
-        rolled.Add(new Mask { Radius = StageRadius });
-        return rolled;
+        return Header(StageHeight, StageLights(width, StageHeight).At(0, 0), Glow(900).At(0, -60), Twinkles(860, 700),
+            PodiumStep(Orange, stepWidth, StepHeight, Label("1", Number.On(Orange).At(150), 300).At(0, -20)).Bottom(0),
+            sign = Ribbon("You won!", 800, Orange).Whole.Top(134)).Off();
     }
 
     private void Celebrate(LeaderboardEntryModel winner)

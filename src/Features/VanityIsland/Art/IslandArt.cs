@@ -54,7 +54,7 @@ public sealed record IslandArt(string Light)
         var place = PlaceOf(name);
         var part = Group(place.W * fine, place.H * fine);
         part.Name = name;
-        part.Add(new Painting((canvas, size) => Draw(canvas, size, FileOf(name))));
+        part.Add(new Painting((canvas, size) => DrawFile(canvas, size, FileOf(name))));
         Placing.RectOf(part).LocalScale = new Vector3(1 / fine, 1 / fine, 1);
         return part.At(place.Middle.X - about.X, about.Y - place.Middle.Y);
     }
@@ -69,7 +69,7 @@ public sealed record IslandArt(string Light)
         {
             canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
             canvas.Translate(-index % columns * size.X, -index / columns * size.Y);
-            Draw(canvas, size * new Vector2(columns, rows), FileOf(name));
+            DrawFile(canvas, size * new Vector2(columns, rows), FileOf(name));
         });
     }
 
@@ -86,14 +86,7 @@ public sealed record IslandArt(string Light)
 
     /// <summary>Read only when it is drawn: what lies in the atlas needs no second copy.</summary>
     private static Sprite PictureFrom(string file, Vector2 size) =>
-        GameHost.Current.Part<SpriteAtlas>().Bake($"{file}/{size.Y}", size, 0, default, canvas => Draw(canvas, size, file));
-
-    private static void Draw(SKCanvas canvas, Vector2 size, string file)
-    {
-        using var image = SKImage.FromEncodedData(Path.Combine(GameHost.Current.Part<GameFolders>().Content, $"{file}.webp"))
-            ?? throw new FileNotFoundException($"there is no picture content/{file}.webp");
-        canvas.DrawImage(image, new SKRect(0, 0, size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-    }
+        GameHost.Current.Part<SpriteAtlas>().Bake($"{file}/{size.Y}", size, 0, default, canvas => DrawFile(canvas, size, file));
 
     private string FileOf(string name) => $"island/{Light}/{name}";
 }

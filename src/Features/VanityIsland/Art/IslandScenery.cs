@@ -25,8 +25,8 @@ public static class IslandScenery
         (GuestPlace.Hill, "guestFox", 126, [new(1.55f, 2.85f), new(1.6f, 2.55f)]),
         (GuestPlace.Square, "guestBunny", 172, [new(2.05f, -1.2f), new(1.8f, -1.65f)]),
         (GuestPlace.Square, "guestBear", 128, [new(-2.05f, -2.2f), new(-1.65f, -2.55f)]),
-        (GuestPlace.Shore, "guestPenguin", 128, [new(-2.5f, -5.45f), new(-2.1f, -5.85f)]),
-        (GuestPlace.Shore, "guestPanda", 136, [new(2.35f, -5.95f), new(2.05f, -6.1f)]),
+        (GuestPlace.Shore, "guestPenguin", 122, [new(-2.78f, -5.55f), new(-2.62f, -5.75f)]),
+        (GuestPlace.Shore, "guestPanda", 122, [new(2.66f, -5.8f), new(2.46f, -5.95f)]),
     ];
 
     /// <summary>As large as the window.</summary>

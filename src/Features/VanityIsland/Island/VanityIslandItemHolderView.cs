@@ -118,8 +118,10 @@ public sealed class VanityIslandItemHolderView : GameView
 
     private void OnClickOnItem()
     {
-        if (!IsCompleted)
-            SignalBus.Get<VanityIslandPreviewItemSignal>().Invoke(_itemName, false);
+        if (IsCompleted)
+            return;
+        SignalBus.Get<VanityIslandPreviewItemSignal>().Invoke(_itemName, false);
+        SignalBus.Get<VanityIslandCloseStoreSignal>().Invoke();
     }
 
     private async Task Remove(VanityIslandItemView leaving)

@@ -83,6 +83,8 @@ public sealed partial class VanityIslandView
     [Sample("islandEvening")]
     public static VanityIslandViewData Finished() => SampleIsland.With(built: 9);
 
+    private void RiseTo(float height) => Scenario.Of([Move(_scroll.SceneObject, y: height)]).ExecuteSafe();
+
     private void ShowStage()
     {
         _stage.SetLocalization("feature_vanity_shop_stage", "Stage {0}", _viewData.CurrentSection + 1);

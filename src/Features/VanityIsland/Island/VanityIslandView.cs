@@ -15,7 +15,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <summary>The island itself, which the player pans and zooms. What can be built now may be touched.</summary>
 public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
 {
-    private const float IslandCenterZoomTarget = 0.6f, CameraSeconds = 1;
+    private const float IslandCenterZoomTarget = 0.6f, CameraSeconds = 1, RoomForStore = 200;
 
     private readonly HashSet<object> _islandViewUILocks = [];
     private readonly Listeners _completion = new();
@@ -56,7 +56,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
 
     protected override void OnWake()
     {
-        Listen<VanityIslandLockUIToggleSignal>(ToggleUIInteractAbility);
+        Listen<VanityIslandLockUIToggleSignal>(MakeRoom);
         Listen<VanityIslandCloseVanitySignal>(Close);
         Listen<OpenStoreSignal>(() => MakeWay(true));
         Listen<CloseStoreSignal>(() => MakeWay(false));
@@ -87,6 +87,13 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
 
     private VanityIslandItemHolderView HolderOf(string itemName) =>
         Array.Find(_itemHolders, holder => holder.ItemName == itemName) ?? throw new InvalidOperationException($"The island has no place for {itemName}");
+
+    /// <summary>Whoever locks the island from outside lies over its lower part: it rises until all of it is seen.</summary>
+    private void MakeRoom(object requester, bool interactable)
+    {
+        ToggleUIInteractAbility(requester, interactable);
+        RiseTo(interactable ? 0 : RoomForStore);
+    }
 
     private void ToggleUIInteractAbility(object requester, bool interactable)
     {

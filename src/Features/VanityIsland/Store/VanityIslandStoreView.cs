@@ -50,7 +50,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     [Template("VanityIslandStore")]
     public VanityIslandStoreView()
     {
-        SceneObject shade, panel, prize, bar;
+        SceneObject panel, prize, bar;
         // What is scrolled away goes under the header.
         _storeSectionsParent = Column(0, Group(VanityIslandStoreSectionView.Width, UnderHeader));
         var view = Group(1010, PanelHeight - HeaderHeight - BelowHeader - BelowList + UnderHeader, _storeSectionsParent).Bottom(BelowList);
@@ -67,10 +67,11 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
         panel.Add(IconButton("close", Close, Red, 108).Corner(Vector2.One, -2, -8));
-        Screen(shade = Shade(), panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
+        // The island stays bright: there the player sees what he can build.
+        Screen(panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
         prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
-        _showScenario = [Meanwhile(Fade(shade, 0.35f)), ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
-        _hideScenario = [Meanwhile(Fade(shade, 0, 0.2f)), Move(panel, y: -PanelHeight, seconds: 0.25f)];
+        _showScenario = [ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
+        _hideScenario = [Move(panel, y: -PanelHeight, seconds: 0.25f)];
         (_completeBarScenario, _claimGrandprizeScenario) = ([Pulse(bar, 1.1f, 0.4f)], [Pulse(_tooltipAnchor, 1.7f, 0.6f), Fade(_tooltipAnchor, 0, 0.3f)]);
     }
 

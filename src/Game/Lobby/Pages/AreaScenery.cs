@@ -21,7 +21,7 @@ public static class AreaScenery
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : Garden();
 
     [Template("DefaultBackground")]
-    public static SceneObject Garden() => Land(IslandLook.Garden, Smoke().At(-130, 272), Swimming("duck", 126, 268, -112), Guest("bunnyStanding", 150, -68, -226));
+    public static SceneObject Garden() => Land(IslandLook.Garden, Smoke().At(-130, 272), Duck().At(262, -142), Guest("bunnyStanding", 150, -68, -226));
 
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 150, 16, -236));
@@ -32,13 +32,10 @@ public static class AreaScenery
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach, Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
-    /// <summary>The train goes through the castle and behind the blocks, and whoever lives there rides on it: beside the rails there is no room.</summary>
+    /// <summary>Who lives there rides on the train: beside the rails there is no room.</summary>
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(
-        IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"), lifted: 40,
-        Car("wagon", "364 536 132 108", new Vector2(138, 113), -0.104f, passenger: WavingFigure("bearStanding", 138, 0).At(0, 88)),
-        Car("engine", "476 470 260 170", new Vector2(234, 153), 0, lean: 9, above: Smoke(0.4f).At(30, 128)),
-        Layer(PartOf("toyTown", "50 100 740 400", "castle", "blocks", "ball"), 740, 400).At(-30, 100));
+        IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow", "ball"), lifted: 40, Train(), Layer(PartOf("toyTown", frame: null, "ball"), Island.Width, Island.Height));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Garden(), "Sunny Garden");
@@ -73,17 +70,22 @@ public static class AreaScenery
     }
 
     /// <summary>On the rails around the hole.</summary>
-    private static SceneObject Car(string part, string frame, Vector2 size, float phase, float lean = 0, SceneObject? passenger = null, SceneObject? above = null)
+    private static SceneObject Train()
     {
-        const float wheels = 14;
-        var car = Group(0, 0, GroundShadow(size.X * 0.9f, "1F2A5A").At(0, 0)).At(0, Island.HoleHeight);
-        foreach (var thing in (ReadOnlySpan<SceneObject?>)[passenger, Layer(PartOf("toyTown", frame, part), size.X, size.Y).At(0, size.Y / 2 - wheels), above])
+        const float flatness = 0.477f, bed = 68;
+        var (engine, wagon) = (Turntable.Of("engine", 236, 254, ground: 62), Turntable.Of("wagon", 224, 172, ground: 60));
+        var (smoke, passenger) = (Smoke(0.7f).At(0, 150), WavingFigure("bearStanding", 138, 0).At(0, bed + 58));
+        smoke.Add(new AheadOf(engine, 47, flatness));
+        var train = Group(0, 0, Car(wagon, -0.104f, GroundShadow(74, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight);
+        train.Add(new NearestInFront());
+        return train;
+
+        static SceneObject Car(Turntable figure, float phase, params ReadOnlySpan<SceneObject> above)
         {
-            if (thing != null)
-                car.Add(thing);
+            var car = Group(0, 0, [GroundShadow(170, "1F2A5A").At(0, 0), figure.SceneObject, .. above]).At(0, 0);
+            car.Add(new Circling(figure, new Vector2(306, 306 * flatness), seconds: 22, phase));
+            return car;
         }
-        car.Add(new Circling(new Vector2(306, 146), seconds: 22, phase, lean));
-        return car;
     }
 
     /// <summary>Stands on the ground, at the foot of its picture.</summary>
@@ -96,12 +98,14 @@ public static class AreaScenery
 
     private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Icon(icon, size).At(x, y), 4, 3, 4);
 
-    /// <summary>Round its pond.</summary>
-    private static SceneObject Swimming(string icon, float size, float x, float y)
+    /// <summary>Round its pond, with a ring of water about it.</summary>
+    private static SceneObject Duck()
     {
-        var swimmer = Group(size, size, Afloat(icon, size, 0, 0)).At(x, y);
-        swimmer.Add(new Circling(new Vector2(38, 10), seconds: 11));
-        return swimmer;
+        var duck = Turntable.Of("duck", 192, 196, ground: 58);
+        Placing.RectOf(duck).LocalScale = new Vector3(0.72f, 0.72f, 1);
+        var swimmer = Group(0, 0, Ripple(150), duck.SceneObject).At(0, 0);
+        swimmer.Add(new Circling(duck, new Vector2(36, 13), seconds: 13));
+        return Group(0, 0, swimmer);
     }
 
     private static SceneObject Hovering(SceneObject part, float height, float seconds, float swing = 0, float phase = 0)

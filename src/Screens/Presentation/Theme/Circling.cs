@@ -5,25 +5,48 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>
-/// Goes round and round on the ground, seen from above at a slant, and looks where it goes: the drawing looks right. Far away it is
-/// smaller. It turns round at once: slowly it would look like a card.
-/// </summary>
+/// <summary>Goes round and round on the ground, seen from above at a slant, and looks where it goes. Far away it is smaller.</summary>
 /// <param name="radius">Of its way.</param>
 /// <param name="seconds">For one round.</param>
 /// <param name="phase">Of the round, from the nearest point on.</param>
-/// <param name="lean">So many degrees the drawing leans back already.</param>
-public sealed class Circling(Vector2 radius, float seconds, float phase = 0, float lean = 0) : Component, IEachFrame
+public sealed class Circling(Turntable figure, Vector2 radius, float seconds, float phase = 0) : Component, IEachFrame
 {
-    private const float Narrowest = 0.86f, Turn = 0.05f, Shrinks = 0.0008f, Tilt = 0.8f;
+    private const float Shrinks = 0.0008f;
 
     public void EachFrame()
     {
-        var (sin, cos) = MathF.SinCos((float)(GameHost.Current.Clock.Now / seconds % 1 + phase) * MathF.Tau);
-        var (rect, way, size) = ((RectTransform)Transform, cos < 0 ? -1 : 1, 1 - radius.Y * Shrinks * (1 - cos));
+        var rect = (RectTransform)Transform;
+        figure.Heading = (float)(GameHost.Current.Clock.Now / seconds % 1) + phase;
+        var (sin, cos) = MathF.SinCos(figure.Heading * MathF.Tau);
+        var size = 1 - radius.Y * Shrinks * (1 - cos);
         rect.MotionOffset = new Vector2(sin * radius.X, -cos * radius.Y);
-        rect.LocalScale = new Vector3(size * Math.Clamp(cos / Turn, -1, 1) * MathF.Max(MathF.Sqrt(MathF.Abs(cos)), Narrowest), size, 1);
-        var slope = MathF.Atan2(sin * radius.Y, MathF.Abs(cos) * radius.X) * 180 / MathF.PI;
-        rect.LocalAngles = new Vector3(0, 0, way * (slope * MathF.Abs(cos) * Tilt - lean));
+        rect.LocalScale = new Vector3(size, size, 1);
+    }
+}
+
+/// <summary>Among those that circle, whoever is nearer passes before the others.</summary>
+public sealed class NearestInFront : Component, IEachFrame
+{
+    public void EachFrame()
+    {
+        for (var i = 1; i < SceneObject.ChildCount; i++)
+        {
+            if (HeightOf(i) > HeightOf(i - 1))
+                SceneObject.Child(i).SiblingIndex = i - 1;
+        }
+    }
+
+    private float HeightOf(int child) => Placing.RectOf(SceneObject.Child(child)).MotionOffset.Y;
+}
+
+/// <summary>Stays above a point of a figure that turns, such as smoke above its chimney.</summary>
+/// <param name="ahead">So far before the figure's middle.</param>
+/// <param name="flatness">How high a circle on the ground looks, compared to its width.</param>
+public sealed class AheadOf(Turntable figure, float ahead, float flatness) : Component, IEachFrame
+{
+    public void EachFrame()
+    {
+        var (sin, cos) = MathF.SinCos(figure.Heading * MathF.Tau);
+        ((RectTransform)Transform).MotionOffset = ahead * new Vector2(cos, sin * flatness);
     }
 }

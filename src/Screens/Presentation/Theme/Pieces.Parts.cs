@@ -1,9 +1,11 @@
+using System.Numerics;
 using System.Xml.Linq;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
+using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -32,6 +34,14 @@ public static partial class Pieces
         var layer = Group(width, height).At(0, 0);
         layer.Add(new Image { Sprite = sprite });
         return layer;
+    }
+
+    /// <summary>A painted picture that lies in content as .webp. It is read anew each time: what lies in a texture needs no second copy.</summary>
+    public static void DrawFile(SKCanvas canvas, Vector2 size, string file)
+    {
+        using var image = SKImage.FromEncodedData(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, $"{file}.webp"))
+            ?? throw new FileNotFoundException($"there is no picture content/{file}.webp");
+        canvas.DrawImage(image, new SKRect(0, 0, size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
     /// <summary>Only what has these ids in the file of a picture, so that it can move by itself.</summary>

@@ -23,7 +23,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 116, Step = 60, Margin = 52, CountingLine = -42, WayBehind = 84;
+    private const float Slot = 116, Step = 60, Margin = 52, CountingLine = -42, WayBehind = 84, Shortest = 130;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -78,20 +78,20 @@ public sealed class RewardStrip : Component
         while (_slots.ChildCount > 0)
             _slots.Child(0).DestroyNow();
         (Next, _nextFace, _wayToNext) = (null, null, null);
-        var pitch = (_width - 2 * Margin - Slot) / Math.Max(prizes.Length - 1, 1);
-        var (start, place) = (-(prizes.Length - 1) / 2f * pitch, 0f);
+        var places = PlacesOf(prizes);
+        var place = places[0];
         for (var i = 1; i < prizes.Length; i++)
         {
-            var (from, to) = (prizes[i - 1].Step, prizes[i].Step);
+            var (from, to, start, length) = (prizes[i - 1].Step, prizes[i].Step, places[i - 1], places[i] - places[i - 1]);
             // The numbers at both ends need their room.
-            var share = steps >= to ? 1 : steps <= from ? 0 : Math.Clamp((float)(steps - from) / (to - from), mark / pitch, 1 - mark / pitch);
-            var (link, filling) = Link(pitch, isReached: false);
-            (filling.fillAmount, place) = (share, place + share);
-            _slots.Add(link.At(start + (i - 0.5f) * pitch, CountingLine));
+            var share = steps >= to ? 1 : steps <= from ? 0 : Math.Clamp((float)(steps - from) / (to - from), mark / length, 1 - mark / length);
+            var (link, filling) = Link(length, isReached: false);
+            (filling.fillAmount, place) = (share, place + share * length);
+            _slots.Add(link.At(start + length / 2, CountingLine));
             for (var step = Math.Max(steps, from) + 1; step < to; step++)
             {
                 var ahead = (float)(step - Math.Max(steps, from)) / (to - Math.Max(steps, from));
-                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(start + (i - 1 + share + (1 - share) * ahead) * pitch, CountingLine));
+                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(start + (share + (1 - share) * ahead) * length, CountingLine));
             }
         }
         for (var i = 0; i < prizes.Length; i++)
@@ -99,12 +99,27 @@ public sealed class RewardStrip : Component
             if (prizes[i].Step == 0)
                 continue;
             var isReached = prizes[i].Step <= steps;
-            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, pitch).Slot;
+            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, Shortest + 70).Slot;
             if (isReached)
                 slot.Add(Pieces.Icon("check", 46).At(38, 10));
-            _slots.Add(slot.At(start + i * pitch, 0));
+            _slots.Add(slot.At(places[i], 0));
         }
-        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(44), mark - 8)).At(start + place * pitch, CountingLine));
+        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(44), mark - 8)).At(place, CountingLine));
+    }
+
+    /// <summary>From the middle: each step is as long as any other, unless prizes would come too near to each other.</summary>
+    private float[] PlacesOf(ReadOnlySpan<Prize> prizes)
+    {
+        var places = new float[prizes.Length];
+        var whole = _width - 2 * Margin - Slot;
+        var free = whole - Shortest * (prizes.Length - 1);
+        places[0] = -whole / 2;
+        for (var i = 1; i < prizes.Length; i++)
+        {
+            var share = (float)(prizes[i].Step - prizes[i - 1].Step) / (prizes[^1].Step - prizes[0].Step);
+            places[i] = places[i - 1] + Shortest + free * share;
+        }
+        return places;
     }
 
     /// <summary>The bar goes on to what the player is at, which fills with gold from below: it is reached.</summary>

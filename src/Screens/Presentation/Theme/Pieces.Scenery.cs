@@ -173,6 +173,21 @@ public static partial class Pieces
         return shadow;
     }
 
+    /// <summary>The water around whoever swims.</summary>
+    public static SceneObject Ripple(float width)
+    {
+        var ripple = Group(width, width * 0.36f);
+        ripple.Add(new Image
+        {
+            Sprite = Drawn("ripple", new Vector2(150, 54), 2, static canvas =>
+            {
+                canvas.Oval(75, 27, 150, 54, Paints.Plain(Color.White.Fade(0.4f)));
+                canvas.Oval(75, 26, 132, 43, Paints.Plain(Color.Hex("2C8FD0").Fade(0.55f)));
+            }),
+        });
+        return ripple;
+    }
+
     /// <summary>Ice that grows in from the edges of the screen.</summary>
     public static SceneObject Frost() =>
         Edges("frost", Color.White.Fade(0), Color.White.Fade(0), Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.4f), Color.Hex("DFF8FF").Fade(0.95f));

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>
+/// A figure that turns in the round. Its file in content/island/turning shows it from many sides, from towards the viewer over the right
+/// to away from him; the other half is the same in a mirror. Between two views it passes from one to the other.
+/// </summary>
+/// <param name="cell">The size of one view.</param>
+public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
+{
+    private const int Views = 37, Columns = 7, Rows = 6;
+
+    private readonly Sprite[] _views = new Sprite[Views];
+    private RenderPicture? _picture;
+
+    /// <summary>Where it looks, in turns: to the right, and from there away from the viewer.</summary>
+    public float Heading { get; set; }
+
+    /// <param name="ground">So high above the lower edge of its pictures lies the point where it stands, which is the middle of what it is put into.</param>
+    public static Turntable Of(string name, float width, float height, float ground) =>
+        Group(width, height).At(0, height / 2 - ground).Add(new Turntable(name, new Vector2(width, height)));
+
+    protected override void Draw(Brush brush)
+    {
+        if (_picture?.Size != RenderPicture.PixelsOf(cell * new Vector2(Columns, Rows), brush.Atlas.Scale))
+            Paint(brush.Atlas.Scale);
+        var (sin, cos) = MathF.SinCos(Heading * MathF.Tau);
+        var place = (MathF.Asin(sin) / MathF.PI + 0.5f) * (Views - 1);
+        var view = Math.Clamp((int)place, 0, Views - 2);
+        // One of the two always covers what lies behind.
+        DrawView(brush, view, 2 - 2 * (place - view), cos < 0);
+        DrawView(brush, view + 1, 2 * (place - view), cos < 0);
+    }
+
+    protected override void OnDisable() => Dispose();
+
+    public void Dispose()
+    {
+        _picture?.Dispose();
+        _picture = null;
+    }
+
+    private void DrawView(Brush brush, int view, float alpha, bool isMirrored)
+    {
+        if (alpha <= 0)
+            return;
+        var part = brush.PartOf(_views[view]);
+        if (isMirrored)
+            part = part with { Min = part.Min with { X = part.Max.X }, Max = part.Max with { X = part.Min.X } };
+        var tint = Tint.Fade(MathF.Min(alpha, 1));
+        brush.Draw(part, RectTransform.Rect, tint, tint);
+    }
+
+    private void Paint(float scale)
+    {
+        Dispose();
+        _picture = RenderPicture.Painted(cell * new Vector2(Columns, Rows), scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}"));
+        var pixels = _picture.Size / new Vector2(Columns, Rows);
+        for (var i = 0; i < Views; i++)
+            _views[i] = _picture.Cut(name, new Rect(i % Columns * pixels.X, _picture.Size.Y - (i / Columns + 1) * pixels.Y, pixels.X, pixels.Y), cell.Y);
+    }
+}
