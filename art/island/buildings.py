@@ -236,10 +236,10 @@ def garden(x, y, size):
     place = at(x, y, 0, size)
     disc(x, y, 0.02, 1.45 * size, SAND_EDGE)
     disc(x, y, 0.03, 1.38 * size, FLOOR)
-    for radius, count, colours, middle in ((0.78, 4, [GOLD, 'FF7A4A'], SNOW), (1.2, 6, ['FF5C8A', 'FFFFFF', 'A57BF0'], 'FFE27A')):
+    for radius, count, first, colours, middle in ((0.78, 4, 0.5, [GOLD, 'FF7A4A'], SNOW), (1.2, 6, 0, ['FF5C8A', 'FFFFFF', 'A57BF0'], 'FFE27A')):
         ring(radius, 0.17, matt('4FB83A'), place @ at(size=(1, 1, 0.75)), 60, 8)
         for i in range(count):
-            angle = tau * i / count
+            angle = tau * (i + first) / count
             if abs((angle + pi / 2 + pi) % tau - pi) < 0.28 / radius:
                 continue
             dx, dy = radius * cos(angle), radius * sin(angle)

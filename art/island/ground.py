@@ -8,7 +8,7 @@ WATER, FALL = Paint('35C3EE', 'water'), Paint('35C3EE', 'fall')
 SAND, SAND_EDGE, FLOOR, STONE = matt('FBE0A0'), matt('E2B968'), matt('FFEBC2'), 'B9B6D8'
 GREENS = ['6FCB45', '4FB83A', '86D955', '3FA83C']
 HILL = 0.95
-FLOWERS = [(-3.35, -4.75, ('FF86B8', 'FFFFFF', 'FFD84A')), (-3.95, 5.3, ('FFD84A', 'FF86B8', 'FFFFFF'))]
+FLOWERS = [(-3.95, 5.3, ('FFD84A', 'FF86B8', 'FFFFFF'))]
 
 
 def height(x, y):

@@ -26,7 +26,7 @@ public static class IslandScenery
         (GuestPlace.Square, "guestBunny", 172, [new(2.05f, -1.2f), new(1.8f, -1.65f)]),
         (GuestPlace.Square, "guestBear", 128, [new(-2.05f, -2.2f), new(-1.65f, -2.55f)]),
         (GuestPlace.Shore, "guestPenguin", 122, [new(-2.78f, -5.55f), new(-2.62f, -5.75f)]),
-        (GuestPlace.Shore, "guestPanda", 122, [new(2.66f, -5.8f), new(2.46f, -5.95f)]),
+        (GuestPlace.Shore, "guestPanda", 122, [new(2.46f, -5.98f), new(2.3f, -6.06f)]),
     ];
 
     /// <summary>As large as the window.</summary>

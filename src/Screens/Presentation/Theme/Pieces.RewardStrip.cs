@@ -23,7 +23,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 116, Step = 60, Margin = 52, CountingLine = -42, WayBehind = 84, Shortest = 130;
+    private const float Slot = 116, Step = 60, Margin = 52, CountingLine = -42, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -78,46 +78,47 @@ public sealed class RewardStrip : Component
         while (_slots.ChildCount > 0)
             _slots.Child(0).DestroyNow();
         (Next, _nextFace, _wayToNext) = (null, null, null);
-        var places = PlacesOf(prizes);
-        var place = places[0];
-        for (var i = 1; i < prizes.Length; i++)
+        var here = Math.Min(steps, prizes[^1].Step);
+        var places = PlacesOf([.. prizes], here);
+        var (start, length) = (places[prizes[0].Step], places[prizes[^1].Step] - places[prizes[0].Step]);
+        if (length > 0)
         {
-            var (from, to, start, length) = (prizes[i - 1].Step, prizes[i].Step, places[i - 1], places[i] - places[i - 1]);
-            // The numbers at both ends need their room.
-            var share = steps >= to ? 1 : steps <= from ? 0 : Math.Clamp((float)(steps - from) / (to - from), mark / length, 1 - mark / length);
-            var (link, filling) = Link(length, isReached: false);
-            (filling.fillAmount, place) = (share, place + share * length);
-            _slots.Add(link.At(start + length / 2, CountingLine));
-            for (var step = Math.Max(steps, from) + 1; step < to; step++)
-            {
-                var ahead = (float)(step - Math.Max(steps, from)) / (to - Math.Max(steps, from));
-                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(start + (share + (1 - share) * ahead) * length, CountingLine));
-            }
+            var (way, filling) = Link(length, isReached: false);
+            filling.fillAmount = (places[here] - start) / length;
+            _slots.Add(way.At(start + length / 2, CountingLine));
+        }
+        foreach (var (step, place) in places)
+        {
+            if (step > here)
+                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(place, CountingLine));
         }
         for (var i = 0; i < prizes.Length; i++)
         {
             if (prizes[i].Step == 0)
                 continue;
             var isReached = prizes[i].Step <= steps;
-            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, Shortest + 70).Slot;
+            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, BetweenPrizes + 50).Slot;
             if (isReached)
                 slot.Add(Pieces.Icon("check", 46).At(38, 10));
-            _slots.Add(slot.At(places[i], 0));
+            _slots.Add(slot.At(places[prizes[i].Step], 0));
         }
-        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(44), mark - 8)).At(place, CountingLine));
+        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(44), mark - 8)).At(places[here], CountingLine));
     }
 
-    /// <summary>From the middle: each step is as long as any other, unless prizes would come too near to each other.</summary>
-    private float[] PlacesOf(ReadOnlySpan<Prize> prizes)
+    /// <summary>Of each step that is seen, from the middle. Those ahead are as far from each other as the room allows; what lies behind is one step, however long it was.</summary>
+    private Dictionary<int, float> PlacesOf(Prize[] prizes, int here)
     {
-        var places = new float[prizes.Length];
+        int[] numbers = [.. prizes.Select(static prize => prize.Step).Append(here).Distinct().Order()];
+        var ways = numbers.Zip(numbers.Skip(1), (from, to) => (From: from, To: to, Steps: to <= here ? 1 : to - from,
+            Least: Array.Exists(prizes, prize => prize.Step == from) && Array.Exists(prizes, prize => prize.Step == to) ? BetweenPrizes : BetweenNumbers)).ToArray();
         var whole = _width - 2 * Margin - Slot;
-        var free = whole - Shortest * (prizes.Length - 1);
-        places[0] = -whole / 2;
-        for (var i = 1; i < prizes.Length; i++)
+        var (free, place) = ((whole - ways.Sum(static way => way.Least)) / Math.Max(ways.Sum(static way => way.Steps), 1), ways.Length > 0 ? -whole / 2 : 0);
+        var places = new Dictionary<int, float> { [numbers[0]] = place };
+        foreach (var (from, to, steps, least) in ways)
         {
-            var share = (float)(prizes[i].Step - prizes[i - 1].Step) / (prizes[^1].Step - prizes[0].Step);
-            places[i] = places[i - 1] + Shortest + free * share;
+            for (var i = 1; i <= steps; i++)
+                places[steps == 1 ? to : from + i] = place + (least + free * steps) * i / steps;
+            place = places[to];
         }
         return places;
     }
