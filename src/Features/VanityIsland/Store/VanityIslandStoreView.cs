@@ -10,6 +10,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common;
@@ -26,7 +27,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <summary>What there is to build, stage by stage. After something was built it opens again and shows what that has brought.</summary>
-public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
+public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>, IClosedByBackKey
 {
     public const string TooltipAlreadyDisplayKey = "tooltip_already_display";
 
@@ -88,6 +89,9 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 
     public void Initialize(VanityIslandViewData data)
     {
+        // The middle of the screen is still the island's.
+        EscapeCommandManager.Cover(this);
+        AtEnd(() => EscapeCommandManager.Uncover(this));
         Listen<VanityIslandCloseStoreSignal>(Close);
         Listen<VanityIslandCloseVanitySignal>(Close);
         SignalBus.Get<VanityIslandLockUIToggleSignal>().Invoke(_islandViewLockRef, false);
@@ -122,8 +126,11 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             ShowTooltip();
     }
 
+    public void OnExitButtonDown() => Close();
+
     public override void Close()
     {
+        EscapeCommandManager.Uncover(this);
         _timerView.UnBindTimer();
         SignalBus.Get<CloseTooltipSignal>().Invoke();
         SignalBus.Get<VanityIslandLockUIToggleSignal>().Invoke(_islandViewLockRef, true);

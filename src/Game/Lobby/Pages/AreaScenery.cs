@@ -72,10 +72,11 @@ public static class AreaScenery
     /// <summary>On the rails around the hole.</summary>
     private static SceneObject Train()
     {
-        const float flatness = 0.477f, bed = 68;
+        const float bed = 68;
         var (engine, wagon) = (Turntable.Of("engine", 236, 254, ground: 62), Turntable.Of("wagon", 224, 172, ground: 60));
         var (smoke, passenger) = (Smoke(0.7f).At(0, 150), WavingFigure("bearStanding", 138, 0).At(0, bed + 58));
-        smoke.Add(new AheadOf(engine, 47, flatness));
+        engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
+        smoke.Add(new AheadOf(engine, 47));
         var train = Group(0, 0, Car(wagon, -0.104f, GroundShadow(74, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight);
         train.Add(new NearestInFront());
         return train;
@@ -83,7 +84,7 @@ public static class AreaScenery
         static SceneObject Car(Turntable figure, float phase, params ReadOnlySpan<SceneObject> above)
         {
             var car = Group(0, 0, [GroundShadow(170, "1F2A5A").At(0, 0), figure.SceneObject, .. above]).At(0, 0);
-            car.Add(new Circling(figure, new Vector2(306, 306 * flatness), seconds: 22, phase));
+            car.Add(new Circling(figure, new Vector2(306, 306 * Turntable.Slant), seconds: 22, phase));
             return car;
         }
     }

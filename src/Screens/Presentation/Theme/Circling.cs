@@ -41,12 +41,11 @@ public sealed class NearestInFront : Component, IEachFrame
 
 /// <summary>Stays above a point of a figure that turns, such as smoke above its chimney.</summary>
 /// <param name="ahead">So far before the figure's middle.</param>
-/// <param name="flatness">How high a circle on the ground looks, compared to its width.</param>
-public sealed class AheadOf(Turntable figure, float ahead, float flatness) : Component, IEachFrame
+public sealed class AheadOf(Turntable figure, float ahead) : Component, IEachFrame
 {
     public void EachFrame()
     {
         var (sin, cos) = MathF.SinCos(figure.Heading * MathF.Tau);
-        ((RectTransform)Transform).MotionOffset = ahead * new Vector2(cos, sin * flatness);
+        ((RectTransform)Transform).MotionOffset = ahead * new Vector2(cos, sin * Turntable.Slant);
     }
 }

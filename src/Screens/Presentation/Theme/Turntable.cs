@@ -13,6 +13,9 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <param name="cell">The size of one view.</param>
 public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
 {
+    /// <summary>How high a circle on the ground looks, compared to its width.</summary>
+    public const float Slant = 0.477f;
+
     private const int Views = 37, Columns = 7, Rows = 6;
 
     private readonly Sprite[] _views = new Sprite[Views];
@@ -33,8 +36,8 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         var place = (MathF.Asin(sin) / MathF.PI + 0.5f) * (Views - 1);
         var view = Math.Clamp((int)place, 0, Views - 2);
         // One of the two always covers what lies behind.
-        DrawView(brush, view, 2 - 2 * (place - view), cos < 0);
-        DrawView(brush, view + 1, 2 * (place - view), cos < 0);
+        DrawView(brush, view, place - view, 2 - 2 * (place - view), cos < 0);
+        DrawView(brush, view + 1, place - view - 1, 2 * (place - view), cos < 0);
     }
 
     protected override void OnDisable() => Dispose();
@@ -45,15 +48,18 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         _picture = null;
     }
 
-    private void DrawView(Brush brush, int view, float alpha, bool isMirrored)
+    /// <param name="turned">By so much of a view more than the picture shows: its sides rise or sink for that, so that the two lie over each other.</param>
+    private void DrawView(Brush brush, int view, float turned, float alpha, bool isMirrored)
     {
         if (alpha <= 0)
             return;
-        var part = brush.PartOf(_views[view]);
-        if (isMirrored)
-            part = part with { Min = part.Min with { X = part.Max.X }, Max = part.Max with { X = part.Min.X } };
-        var tint = Tint.Fade(MathF.Min(alpha, 1));
-        brush.Draw(part, RectTransform.Rect, tint, tint);
+        var (part, (min, max)) = (brush.PartOf(_views[view]), (RectTransform.Rect.Min, RectTransform.Rect.Max));
+        var (left, right) = isMirrored ? (part.Max.X, part.Min.X) : (part.Min.X, part.Max.X);
+        var rise = turned * MathF.PI / (Views - 1) * Slant * cell.X / 2 * (isMirrored ? -1 : 1);
+        var color = brush.Pack(Tint.Fade(MathF.Min(alpha, 1)));
+        brush.Draw(part.Texture,
+            (new(min.X, min.Y - rise), new(left, part.Max.Y)), (new(min.X, max.Y - rise), new(left, part.Min.Y)),
+            (new(max.X, max.Y + rise), new(right, part.Min.Y)), (new(max.X, min.Y + rise), new(right, part.Max.Y)), color, color);
     }
 
     private void Paint(float scale)
