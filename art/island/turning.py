@@ -76,7 +76,7 @@ def duck():
 
 
 # What turns, its line, and how far its picture reaches from the point where it stands: to each side, up and down.
-TOYS = {'engine': (engine, 7.5, 118, 192, 62), 'wagon': (wagon, 7.5, 112, 112, 60), 'duck': (duck, 8, 96, 138, 58)}
+TOYS = {'engine': (engine, 6.5, 118, 192, 62), 'wagon': (wagon, 6.5, 112, 112, 60), 'duck': (duck, 8, 96, 138, 58)}
 
 
 def write(inks, name, side, up, down):

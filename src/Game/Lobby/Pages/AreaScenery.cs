@@ -34,8 +34,7 @@ public static class AreaScenery
 
     /// <summary>Who lives there rides on the train: beside the rails there is no room.</summary>
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(
-        IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow", "ball"), lifted: 40, Train(), Layer(PartOf("toyTown", frame: null, "ball"), Island.Width, Island.Height));
+    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"), lifted: 40, Train());
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Garden(), "Sunny Garden");

@@ -23,7 +23,7 @@ public static partial class Pieces
     /// <summary>Somebody who stands there and now and then waves; the raised arm has the id "arm" in the picture's file.</summary>
     public static SceneObject WavingFigure(string picture, float size, float phase)
     {
-        var arm = Layer(PartOf(picture, frame: null, "arm"), size, size);
+        var arm = Layer(PartOf(picture, "arm"), size, size);
         arm.Add(new Waving(phase));
         return Group(size, size, arm, Layer(Without(picture, "arm"), size, size));
     }
@@ -45,11 +45,8 @@ public static partial class Pieces
     }
 
     /// <summary>Only what has these ids in the file of a picture, so that it can move by itself.</summary>
-    /// <param name="frame">Of the part, as an SVG's view box; that of the picture without one.</param>
-    public static Sprite PartOf(string picture, string? frame, params string[] ids) => Cut(picture, string.Join('+', ids), svg =>
+    private static Sprite PartOf(string picture, params string[] ids) => Cut(picture, string.Join('+', ids), svg =>
     {
-        if (frame != null)
-            svg.SetAttributeValue("viewBox", frame);
         foreach (var part in svg.Descendants().ToArray())
         {
             if (!part.AncestorsAndSelf().Any(above => IsNamed(above, ids) || above.Name.LocalName == "defs") && !part.Descendants().Any(below => IsNamed(below, ids)))
