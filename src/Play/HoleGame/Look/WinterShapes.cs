@@ -15,8 +15,7 @@ internal static class WinterShapes
         new("bauble", 0.84f, Bauble),
         new("mitten", 0.95f, Mitten),
         new("gingerbread", 1.05f, Gingerbread),
-        new("penguin", 1, Penguin, Idle.Sways),
-        new("snowman", 1.05f, Snowman),
+        new("snowman", 1.05f, Snowman) { HasFace = true },
         new("sled", 1.35f, Sled),
         new("fir", 1.25f, Fir, Idle.Sways),
         new("igloo", 3.3f, Igloo),
@@ -52,26 +51,9 @@ internal static class WinterShapes
             m.At(0.43f * side, 0.16f, 0.14f).RoundedBox(new Vector3(0.045f, 0.07f, 0.17f), 0.02f, Snow, 1);
             m.At(0.18f * side, 0.16f, -0.5f).RoundedBox(new Vector3(0.19f, 0.07f, 0.045f), 0.02f, Snow, 1);
         }
-        m.At(new Vector3(0, 0.2f, 0.31f)).RoundedBox(new Vector3(0.16f, 0.04f, 0.035f), 0.015f, Snow, 1);
+        m.At(0, 0.205f, 0.3f).Sweep([new(-0.1f, 0, 0.035f), new(-0.09f, 0, 0.03f), new(-0.045f, 0, 0), new(0.045f, 0, 0), new(0.09f, 0, 0.03f), new(0.1f, 0, 0.035f)], [0, 0.02f, 0.022f, 0.022f, 0.02f, 0], Snow, 6);
         foreach (var z in (float[])[0.12f, -0.04f, -0.2f])
             m.At(0, 0.22f, z).Ball(0.055f, Bright, 8);
-    }
-
-    private static void Penguin(MeshBuilder m)
-    {
-        Paint coat = new(Engine.Color.Hex("5566AE"), 0.3f);
-        m.At(0, 0.42f, 0).Ball(new Vector3(0.35f, 0.42f, 0.32f), coat);
-        m.At(0, 0.38f, -0.13f).Ball(new Vector3(0.3f, 0.35f, 0.26f), Snow, 14);
-        m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.27f, 0.23f, 0.25f), coat);
-        m.At(OnFace(0, -0.07f, 0.28f)).Ball(new Vector3(0.075f, 0.05f, 0.11f), Carrot, 8);
-        m.At(0, 0.66f, -0.02f).Torus(0.24f, 0.075f, Bright, 18, 8);
-        foreach (var side in (float[])[-1, 1])
-        {
-            m.At(OnFace(0.1f * side, 0.04f, 0.16f)).Ball(0.115f, Snow, 10);
-            m.At(OnFace(0.095f * side, 0.045f, 0.24f)).Ball(0.064f, Dark, 8);
-            m.At(new Vector3(0.37f * side, 0.42f, -0.02f), new Vector3(0, 0, 24 * side)).Ball(new Vector3(0.07f, 0.26f, 0.14f), coat, 9);
-            m.At(0.15f * side, 0.05f, -0.27f).Ball(new Vector3(0.12f, 0.05f, 0.16f), Carrot, 8);
-        }
     }
 
     private static void Snowman(MeshBuilder m)
