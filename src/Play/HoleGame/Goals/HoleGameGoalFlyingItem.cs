@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -37,7 +36,7 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
     public HoleGameGoalFlyingItem()
     {
         Group(Size, Size,
-            _shine = Group(Size, Size, new LightTail(Size * 0.7f), Halo(Size * 2.1f).At(0, 0)).At(0, 0).Off(),
+            _shine = Group(Size, Size, new LightTail(Size * 0.7f), Backlight(Size * 1.75f).At(0, 0)).At(0, 0).Off(),
             _visual = Icon("star", Size).At(0, 0)).With(this);
         _animatingToTargetItemView = SceneObject.Add(
             new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.12f, _scaleBeforeDownDelay = 0.13f, _scaleDownDuration = 0.25f });
@@ -64,13 +63,6 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
         _animatingToTargetItemView.SetCurveXPosition(GetRandomCurveXPosition());
         _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, target.Transform.Position, true, _ => arrival.TrySetResult(), _flyEndSize * (Shines ? Brighter : 1));
         return arrival.Task;
-    }
-
-    private static Image Halo(float size)
-    {
-        var light = Glow(size);
-        (light.Tint, light.Additive) = (Color.White, false);
-        return light;
     }
 
     public float GetRandomCurveXPosition() => GameRandom.Shared.Range(_minCurveXPosition, _maxCurveXPosition);

@@ -44,7 +44,7 @@ public sealed class HoleGameGoalItemView : Component
         _imageReceivers = [picture];
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
         collectItemScenario = [Meanwhile(Pulse(picture, 1.25f)), Pulse(_amount, 1.3f)];
-        increaseScenario = [Meanwhile(Pulse(picture, 1.5f)), Meanwhile(Pulse(_amount, 1.45f)), Pulse(SceneObject, 1.08f)];
+        increaseScenario = [Meanwhile(Pulse(picture, 1.4f)), Meanwhile(Pulse(_amount, 1.25f)), Pulse(SceneObject, 1.08f)];
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Meanwhile(Pulse(SceneObject, 1.12f)), Pop(tick)];
         ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Pop(tick), Pulse(SceneObject, 1.3f)];
     }

@@ -33,7 +33,7 @@ internal static class AnimalShapes
             head.In(0.285f * side, 0.25f, -0.02f).Ball(new Vector3(0.13f, 0.13f, 0.09f), fur, 12);
             head.In(0.285f * side, 0.25f, 0.05f).Ball(new Vector3(0.075f, 0.075f, 0.045f), inner, 10);
             head.On(0.165f * side, 0.035f).Ball(new Vector3(0.058f, 0.062f, 0.035f), Eye, 12);
-            head.On(0.165f * side + 0.022f, 0.065f, 0.028f).Ball(0.018f, Glint, 8);
+            head.On(0.165f * side + 0.022f, 0.065f, 0.028f).Ball(0.015f, Glint, 8);
             head.On(0.262f * side, -0.085f).Ball(new Vector3(0.062f, 0.042f, 0.016f), Cheek, 10);
             head.On(0.04f * side, -0.135f, 0.072f).Sweep([new(-0.04f, 0.012f, 0), new(-0.038f, 0.01f, 0), new(0, -0.018f, 0), new(0.038f, 0.01f, 0), new(0.04f, 0.012f, 0)], [0, 0.012f, 0.014f, 0.012f, 0], nose, 6);
             Arm(m, new Vector3(0.27f * side, 0.53f, -0.08f), side, side < 0 ? left : right, new Vector3(0.1f, 0.2f, 0.1f), fur);
@@ -61,7 +61,7 @@ internal static class AnimalShapes
         foreach (var side in (float[])[-1, 1])
         {
             head.On(0.135f * side, 0.03f, 0.016f).Ball(new Vector3(0.056f, 0.06f, 0.035f), Eye, 12);
-            head.On(0.135f * side + 0.02f, 0.062f, 0.042f).Ball(0.017f, Glint, 8);
+            head.On(0.135f * side + 0.02f, 0.062f, 0.042f).Ball(0.014f, Glint, 8);
             head.On(0.2f * side, -0.08f, 0.008f).Ball(new Vector3(0.052f, 0.036f, 0.02f), Cheek, 10);
             Arm(m, new Vector3(0.28f * side, 0.56f, -0.01f), side, side < 0 ? left : right, new Vector3(0.065f, 0.23f, 0.13f), coat);
             m.At(0.15f * side, 0.05f, -0.28f).Ball(new Vector3(0.13f, 0.055f, 0.16f), beak, 10);
@@ -82,7 +82,7 @@ internal static class AnimalShapes
         foreach (var side in (float[])[-1, 1])
         {
             head.On(0.135f * side, 0.03f).Ball(new Vector3(0.052f, 0.058f, 0.035f), Eye, 12);
-            head.On(0.135f * side + 0.015f, 0.06f, 0.028f).Ball(0.018f, Glint, 8);
+            head.On(0.135f * side + 0.015f, 0.06f, 0.028f).Ball(0.015f, Glint, 8);
             head.On(0.195f * side, -0.07f).Ball(new Vector3(0.05f, 0.035f, 0.016f), "FF9A5A", 10);
             m.At(new Vector3(-0.13f, 0.36f, 0.3f * side), new Vector3(-24 * side, 0, -14)).Ball(new Vector3(0.23f, 0.13f, 0.07f), wing, 12);
         }
