@@ -94,6 +94,8 @@ internal static class AnimalShapes
         m.At(shoulder + new Vector3(side * sin, -cos, -0.15f) * radii.Y * 0.8f, new Vector3(0, 0, degrees * side)).Ball(radii, paint, 10);
     }
 
+    // What follows is only felt: their corners decide how they fall and how close they stand, in all levels there are.
+
     private static void DuckSolid(MeshBuilder m)
     {
         m.At(new Vector3(0, 0.32f, 0), new Vector3(0, 0, -6)).Ball(new Vector3(0.47f, 0.32f, 0.36f), Bright, 20);
@@ -102,7 +104,6 @@ internal static class AnimalShapes
         m.At(new Vector3(0.5f, 0.7f, 0)).Ball(new Vector3(0.14f, 0.055f, 0.13f), Bright, 10);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(0.42f, 0.82f, 0.15f * side).Ball(0.052f, Bright, 8);
             m.At(0.45f, 0.825f, 0.165f * side).Ball(0.036f, Bright, 8);
             m.At(new Vector3(-0.08f, 0.38f, 0.31f * side), new Vector3(0, 0, 12)).Ball(new Vector3(0.25f, 0.14f, 0.07f), Bright, 10);
         }
@@ -111,14 +112,10 @@ internal static class AnimalShapes
     private static void TeddySolid(MeshBuilder m)
     {
         m.At(0, 0.36f, 0).Ball(new Vector3(0.36f, 0.36f, 0.3f), Bright, 16);
-        m.At(0, 0.38f, -0.14f).Ball(new Vector3(0.27f, 0.27f, 0.215f), Bright, 14);
-        m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.31f, 0.27f, 0.27f), Bright, 16);
-        m.At(OnFace(0, -0.08f, 0.2f)).Ball(new Vector3(0.19f, 0.14f, 0.14f), Bright, 12);
         m.At(OnFace(0, -0.03f, 0.32f)).Ball(new Vector3(0.07f, 0.05f, 0.05f), Bright, 10);
         foreach (var side in (float[])[-1, 1])
         {
             m.At(OnFace(0.24f * side, 0.2f, -0.02f)).Ball(new Vector3(0.12f, 0.11f, 0.09f), Bright, 10);
-            m.At(OnFace(0.24f * side, 0.21f, 0.04f)).Ball(new Vector3(0.07f, 0.07f, 0.055f), Bright, 8);
             m.At(OnFace(0.14f * side, 0.1f, 0.225f)).Ball(0.1f, Bright, 14);
             m.At(OnFace(0.14f * side - 0.022f, 0.175f, 0.29f)).Ball(0.05f, Bright, 10);
             m.At(new Vector3(0.34f * side, 0.48f, -0.12f), new Vector3(35, 0, 28 * side)).Ball(new Vector3(0.11f, 0.22f, 0.11f), Bright, 10);
@@ -130,7 +127,6 @@ internal static class AnimalShapes
     private static void PenguinSolid(MeshBuilder m)
     {
         m.At(0, 0.42f, 0).Ball(new Vector3(0.35f, 0.42f, 0.32f), Bright);
-        m.At(0, 0.38f, -0.13f).Ball(new Vector3(0.3f, 0.35f, 0.26f), Bright, 14);
         m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.27f, 0.23f, 0.25f), Bright);
         m.At(OnFace(0, -0.07f, 0.28f)).Ball(new Vector3(0.075f, 0.05f, 0.11f), Bright, 8);
         foreach (var side in (float[])[-1, 1])

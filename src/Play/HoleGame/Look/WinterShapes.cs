@@ -68,7 +68,8 @@ internal static class WinterShapes
         m.At(Vector3.Zero).Sweep([new(0, 1, -0.3f), new(0, 1, -0.31f), new(0, 0.97f, -0.6f)], [0, 0.075f, 0.01f], Carrot, 8);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(0.11f * side, 1.09f, -0.3f).Ball(0.042f, Dark, 7);
+            m.At(0.11f * side, 1.09f, -0.3f).Ball(0.048f, Dark, 10);
+            m.At(0.19f * side, 0.99f, -0.27f).Ball(new Vector3(0.05f, 0.035f, 0.02f), "FFA3B0", 8);
             m.At(Vector3.Zero).Sweep([new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)], [0.035f, 0.03f, 0.02f], "8A5A35", 6);
         }
     }
