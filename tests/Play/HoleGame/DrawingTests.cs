@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Floor;
@@ -52,6 +53,16 @@ public sealed class DrawingTests : IDisposable
             PlacesOf(level, "duck").Select(place => Vector3.Round(place * 10)));
         Assert.Equal(("road", 90), (level.ModularSurfaceData!.Rugs![0].Name, level.ModularSurfaceData.Rugs[0].Turn));
         Assert.DoesNotContain(_remarks, static remark => !remark.StartsWith("hint"));
+    }
+
+    /// <summary>A bear with its arms spread is wider than deep, and yet its face is in front.</summary>
+    [Fact]
+    public void WhoHasAFaceTurnsItToTheMiddle()
+    {
+        HoleGameLevelDataElement[] bears = [.. Compose("duck 1,1\nteddy 1,1 ring 0.9 x4 inward").Board.Where(static element => (string)element.Configurations![0]["itemId"]! == "teddy")];
+        var middle = bears.Aggregate(Vector3.Zero, static (sum, bear) => sum + bear.Coordinates) / 4;
+        Assert.All(bears, bear =>
+            Assert.Equal(1, Vector3.Dot(Vector3.Transform(-Vector3.UnitZ, Angles.Turn(bear.Rotation)), Vector3.Normalize(middle - bear.Coordinates)), 0.01f));
     }
 
     /// <summary>Wherever the plan says so: it has its place before all others.</summary>

@@ -21,11 +21,11 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
     {
         var look = ItemShapes.Find(definition.Shape ?? definition.Id);
         var shape = look.Id;
-        if (!board.HasShape(shape))
-            board.AddShape(shape, look.Mesh, idle: look.Idle);
+        look.AddTo(board);
+        var box = look.Body.Bounds;
         var tints = definition.Tints?.Select(Color.Hex).ToArray() ?? ItemShapes.Tints;
         var config = Configure(definition);
-        config.VisualItemConfig.Effect = MoverEffects.Create(definition, board.BoundsOf(shape));
+        config.VisualItemConfig.Effect = MoverEffects.Create(definition, box);
         var shown = Math.Clamp(definition.PictureTint, 0, tints.Length - 1);
         (config.Thumbnail, config.Single) = (board.PortraitOf(shape, tints, shown, ThumbnailSize), board.PortraitOf(shape, tints[shown], ThumbnailSize));
         return new HoleGameRemoteItemData(config, new HoleGameItemCachedConfig
@@ -33,10 +33,12 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
             ItemId = definition.Id,
             LocalScale = new Vector3(definition.Scale),
             LoadedMesh = shape,
+            Poses = look.Looks,
+            Crown = look.CrownLook,
             LoadedMaterials = [new BoardMaterial(shape, [.. tints.Select(tint => new Paint(tint))])],
-            Colliders = [definition.Carrier ? DeckOf(board.BoundsOf(shape)) : BodyOf(definition.Body, look)],
-            Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(board.BoundsOf(shape).Size * definition.Scale) * (definition is { Bomb: true, Grenade: false } ? Unmoved : 1) },
-            Bounds = new Bounds(board.BoundsOf(shape).Center * definition.Scale, board.BoundsOf(shape).Size * definition.Scale),
+            Colliders = [definition.Carrier ? DeckOf(box) : BodyOf(definition.Body, look)],
+            Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(box.Size * definition.Scale) * (definition is { Bomb: true, Grenade: false } ? Unmoved : 1) },
+            Bounds = new Bounds(box.Center * definition.Scale, box.Size * definition.Scale),
         })
         {
             Name = definition.Id,
@@ -77,7 +79,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
 
     private static HoleGameItemCachedColliderConfig BodyOf(ItemBody body, ItemShape look)
     {
-        var box = look.Mesh.Bounds;
+        var box = look.Body.Bounds;
         return body switch
         {
             ItemBody.Box => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Box, Center = box.Center, Size = box.Size },

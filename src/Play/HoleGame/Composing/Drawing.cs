@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Composing;
 
@@ -160,7 +161,7 @@ internal sealed class Drawing
             return 0;
         if (item.Id == "van")
             way = -way;
-        return float.RadiansToDegrees(size.X > size.Z * 1.1f ? MathF.Atan2(way.Y, way.X) : MathF.Atan2(-way.X, way.Y));
+        return float.RadiansToDegrees(size.X > size.Z * 1.1f && !ItemShapes.Find(item.Shape ?? item.Id).HasFace ? MathF.Atan2(way.Y, way.X) : MathF.Atan2(-way.X, way.Y));
     }
 
     private ItemDefinition ItemOf(string name) =>

@@ -17,7 +17,7 @@ internal static class Solids
     private static readonly Dictionary<(ItemDefinition, float), (float Least, float Most)[]> Known = [];
 
     public static Vector3 SizeOf(ItemDefinition item) =>
-        Sizes.TryGetValue(item, out var size) ? size : Sizes[item] = ItemShapes.Find(item.Shape ?? item.Id).Build(0.5f).Bounds.Size * item.Scale;
+        Sizes.TryGetValue(item, out var size) ? size : Sizes[item] = ItemShapes.Find(item.Shape ?? item.Id).RoughSize() * item.Scale;
 
     public static float RadiusOf(ItemDefinition item) => MathF.Max(SizeOf(item).X, SizeOf(item).Z) / 2;
 
@@ -47,7 +47,7 @@ internal static class Solids
         if (Known.TryGetValue((placed.Item, placed.Turn), out var known))
             return known;
         var look = ItemShapes.Find(placed.Item.Shape ?? placed.Item.Id);
-        var box = look.Mesh.Bounds;
+        var box = look.Body.Bounds;
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(placed.Turn));
         var corners = placed.Item.Body == ItemBody.Box
             ? from x in (float[])[box.Min.X, box.Max.X] from y in (float[])[box.Min.Y, box.Max.Y] from z in (float[])[box.Min.Z, box.Max.Z] select new Vector3(x, y, z)

@@ -58,7 +58,8 @@ public sealed partial class HoleGameItemsView
         var index = _allItemData.Count;
         var config = _configuration.GetConfig(state.Id);
         var rotation = Angles.Turn(state.SpawnRotation);
-        var box = CullingHelpers.CalculateBounds(_configuration.GetCachedConfig(state.Id)?.Bounds ?? default, state.SpawnPosition, rotation, state.SpawnScale);
+        var look = _configuration.GetCachedConfig(state.Id);
+        var box = CullingHelpers.CalculateBounds(look?.Bounds ?? default, state.SpawnPosition, rotation, state.SpawnScale);
         var shadow = CullingHelpers.CalculateShadowFootprint(box, _lightDirection);
         // What golden tiles are good for needs a connection. Nobody must search for them then, nor wait until they are swallowed.
         state.Hidden |= config?.GoldenTileCapability?.Enabled == true && _offlineService?.IsOffline == true;
@@ -81,6 +82,7 @@ public sealed partial class HoleGameItemsView
             IsOnCarrier = state.IsOnCarrier,
             IsCarrier = config?.IsCarrier == true,
             CarrierItemIndex = state.IsOnCarrier ? CarrierOf(state.GroupId) : -1,
+            IsCrown = look?.IsCrown(state.SpawnPosition, _levelState!.Items.Values.Where(other => other.Id == state.Id).Select(static other => other.SpawnPosition)) == true,
             AutoConsumeDisable = config?.BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb },
         });
         _readonlyTransformItemData.Add(new VirtualReadOnlyTransformData(state.SpawnPosition, box));

@@ -13,12 +13,15 @@ internal static class GoalFlights
     private const string Pool = "HoleGamePool";
 
     /// <summary>A picture from the pool sets out from the container. Done when it has arrived.</summary>
-    public static async Task FlyGoalItem(this IObjectPool pool, SceneObject container, Sprite? picture, SceneObject target)
+    /// <param name="shines">It is to be seen over a board full of its like.</param>
+    public static async Task FlyGoalItem(this IObjectPool pool, SceneObject container, Sprite? picture, SceneObject target, bool shines = false)
     {
         if (pool.Get<SceneObject>(Pool, "FlyingItem") is not { } item)
             return;
         container.Add(item);
-        await item.Get<IGoalFlyingItemView>()!.FlyToTarget(picture, target);
+        var flight = item.Get<IGoalFlyingItemView>()!;
+        flight.Shines = shines;
+        await flight.FlyToTarget(picture, target);
         pool.Return(Pool, item);
     }
 }

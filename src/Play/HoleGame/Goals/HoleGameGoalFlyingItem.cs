@@ -4,6 +4,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common.UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -11,6 +12,9 @@ namespace Modules.HoleGame.Runtime.View;
 
 public interface IGoalFlyingItemView
 {
+    /// <summary>Larger, in a white light, with a tail.</summary>
+    bool Shines { set; }
+
     /// <summary>From where it is. Done when it has arrived.</summary>
     Task FlyToTarget(Sprite? sprite, SceneObject target);
     Task FlyToTarget(Sprite? sprite, Vector3 spawnPosition, SceneObject target);
@@ -22,17 +26,23 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
     /// <summary>How long it is on its way.</summary>
     public const float Seconds = 0.5f;
 
+    private const float Size = 112, Brighter = 1.5f;
+
+    private readonly SceneObject _shine;
     private readonly Image _visual;
     private readonly AnimatingToTargetItemView _animatingToTargetItemView;
 
     [Template("GoalFlyingItem")]
     public HoleGameGoalFlyingItem()
     {
-        _visual = Icon("star", 112);
-        _animatingToTargetItemView = _visual.SceneObject.Add(
+        Group(Size, Size,
+            _shine = Group(Size, Size, new LightTail(Size * 0.7f), Backlight(Size * 1.75f).At(0, 0)).At(0, 0).Off(),
+            _visual = Icon("star", Size).At(0, 0)).With(this);
+        _animatingToTargetItemView = SceneObject.Add(
             new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.12f, _scaleBeforeDownDelay = 0.13f, _scaleDownDuration = 0.25f });
-        _visual.SceneObject.With(this);
     }
+
+    public bool Shines { get; set => _shine.Active = field = value; }
 
     public Vector3 _flyStartSize { get; set; } = new(0.85f);
 
@@ -48,10 +58,10 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
     public Task FlyToTarget(Sprite? sprite, Vector3 spawnPosition, SceneObject target)
     {
         var arrival = new TaskCompletionSource();
-        Transform.LocalScale = _flyStartSize;
+        Transform.LocalScale = _flyStartSize * (Shines ? Brighter : 1);
         _visual.Sprite = sprite;
         _animatingToTargetItemView.SetCurveXPosition(GetRandomCurveXPosition());
-        _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, target.Transform.Position, true, _ => arrival.TrySetResult(), _flyEndSize);
+        _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, target.Transform.Position, true, _ => arrival.TrySetResult(), _flyEndSize * (Shines ? Brighter : 1));
         return arrival.Task;
     }
 

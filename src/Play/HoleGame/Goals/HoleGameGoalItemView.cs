@@ -25,7 +25,7 @@ public sealed class HoleGameGoalItemView : Component
 
     private readonly Image[] _imageReceivers;
     private readonly LocalizedText _amount;
-    private readonly ScenarioBase showGoalItemScenario, collectItemScenario, goalReachedScenario, ftueGoalReachedScenario;
+    private readonly ScenarioBase showGoalItemScenario, collectItemScenario, increaseScenario, goalReachedScenario, ftueGoalReachedScenario;
     private string _itemId = "";
     private int _lastUpdatedNumber;
 
@@ -44,6 +44,7 @@ public sealed class HoleGameGoalItemView : Component
         _imageReceivers = [picture];
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
         collectItemScenario = [Meanwhile(Pulse(picture, 1.25f)), Pulse(_amount, 1.3f)];
+        increaseScenario = [Meanwhile(Pulse(picture, 1.4f)), Meanwhile(Pulse(_amount, 1.25f)), Pulse(SceneObject, 1.08f)];
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Meanwhile(Pulse(SceneObject, 1.12f)), Pop(tick)];
         ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Pop(tick), Pulse(SceneObject, 1.3f)];
     }
@@ -81,7 +82,7 @@ public sealed class HoleGameGoalItemView : Component
             return;
         AnimateAmount(newValue);
         if (playAnimation)
-            collectItemScenario.ExecuteSafe();
+            increaseScenario.ExecuteSafe();
     }
 
     public void AnimateAmount(int newValue)

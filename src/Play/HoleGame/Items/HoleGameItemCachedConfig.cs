@@ -14,10 +14,23 @@ public sealed class HoleGameItemCachedConfig
 
     /// <summary>The mesh by its name on the board.</summary>
     public string? LoadedMesh;
+
+    /// <summary>All its looks, where it has several.</summary>
+    public string[] Poses = [];
     public BoardMaterial[]? LoadedMaterials;
     public List<HoleGameItemCachedColliderConfig>? Colliders;
     public HoleGameItemCachedRigidbodyConfig? Rigidbody;
     public Bounds Bounds;
+
+    /// <summary>For the topmost of three that stand on each other alone, where that looks different.</summary>
+    public string? Crown;
+
+    /// <summary>Copies take turns with its looks.</summary>
+    public string? MeshOf(int index, bool isCrown) => isCrown ? Crown : Poses.Length > 1 ? Poses[index % Poses.Length] : LoadedMesh;
+
+    /// <param name="alike">Where all of its kind stand.</param>
+    public bool IsCrown(Vector3 place, IEnumerable<Vector3> alike) => Crown != null && place.Y > 0
+        && alike.Count(other => other.Y < place.Y && MathF.Abs(other.X - place.X) + MathF.Abs(other.Z - place.Z) < 0.1f) == 2;
 
     public bool IsAssetsLoaded => LoadedMesh != null && LoadedMaterials != null && Colliders?.TrueForAll(collider => collider.HasLoadedColliderMesh) == true;
 }

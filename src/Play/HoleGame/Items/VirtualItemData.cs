@@ -49,6 +49,9 @@ public struct VirtualItemData
     public bool IsOnMovingPlatform, IsOnConveyorBelt, ShouldBeHidden, IsOnCarrier, IsCarrier;
     public int CarrierItemIndex;
 
+    /// <summary>It tops a tower of its kind, and shows it.</summary>
+    public bool IsCrown;
+
     /// <summary>Where there is no floor it stays all the same.</summary>
     public bool AutoConsumeDisable;
 

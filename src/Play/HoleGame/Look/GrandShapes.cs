@@ -12,7 +12,6 @@ internal static class GrandShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("teddy", 1.5f, Teddy),
         new("castle", 2.3f, SandCastle),
         new("boat", 2.6f, Boat, Idle.Floats),
         new("tent", 3.7f, Tent),
@@ -23,30 +22,6 @@ internal static class GrandShapes
     ];
 
     private static Paint Sector(float turn, int count) => (int)(turn * count) % 2 == 0 ? Bright : White;
-
-    private static void Teddy(MeshBuilder m)
-    {
-        Paint fur = new(Engine.Color.Hex("C68A4E"), 0.1f), light = new(Engine.Color.Hex("FBE6C4"), 0.1f), nose = "6B3F2A", eye = "3A2430";
-        m.At(0, 0.36f, 0).Ball(new Vector3(0.36f, 0.36f, 0.3f), fur, 16);
-        m.At(0, 0.38f, -0.14f).Ball(new Vector3(0.27f, 0.27f, 0.215f), light, 14);
-        m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.31f, 0.27f, 0.27f), fur, 16);
-        m.At(OnFace(0, -0.08f, 0.2f)).Ball(new Vector3(0.19f, 0.14f, 0.14f), light, 12);
-        m.At(OnFace(0, -0.03f, 0.32f)).Ball(new Vector3(0.07f, 0.05f, 0.05f), nose, 10);
-        foreach (var side in (float[])[-1, 1])
-        {
-            m.At(OnFace(0.24f * side, 0.2f, -0.02f)).Ball(new Vector3(0.12f, 0.11f, 0.09f), fur, 10);
-            m.At(OnFace(0.24f * side, 0.21f, 0.04f)).Ball(new Vector3(0.07f, 0.07f, 0.055f), light, 8);
-            m.At(OnFace(0.14f * side, 0.1f, 0.225f)).Ball(0.1f, eye, 14);
-            // A smaller one would be seen as a cross of single pixels.
-            m.At(OnFace(0.14f * side - 0.022f, 0.175f, 0.29f)).Ball(0.05f, White, 10);
-            m.At(new Vector3(0.34f * side, 0.48f, -0.12f), new Vector3(35, 0, 28 * side)).Ball(new Vector3(0.11f, 0.22f, 0.11f), fur, 10);
-            m.At(0.2f * side, 0.12f, -0.32f).Ball(new Vector3(0.14f, 0.13f, 0.2f), fur, 10);
-            m.At(0.2f * side, 0.13f, -0.5f).Ball(new Vector3(0.08f, 0.08f, 0.03f), light, 8);
-        }
-        m.At(new Vector3(0, 0.62f, -0.26f), new Vector3(20, 0, 0)).Ball(new Vector3(0.05f, 0.05f, 0.04f), Bright, 8);
-        foreach (var side in (float[])[-1, 1])
-            m.At(new Vector3(0.1f * side, 0.62f, -0.26f), new Vector3(20, 0, 20 * side)).Ball(new Vector3(0.1f, 0.065f, 0.03f), Bright, 8);
-    }
 
     private static void SandCastle(MeshBuilder m)
     {

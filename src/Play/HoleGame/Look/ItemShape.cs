@@ -7,24 +7,59 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>How one kind of item is built. The recipe is drawn around the ground's origin, about one unit wide, then scaled.</summary>
 public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make, Idle Idle = Idle.None)
 {
-    private MeshData? _mesh;
+    private MeshData? _mesh, _body;
     private ColliderShape.Hull? _hull;
 
+    /// <summary>What is felt of it, where that isn't what is seen: a thing may get a new look, and levels still play as before.</summary>
+    public Action<MeshBuilder>? Solid { get; init; }
+
+    /// <summary>It looks to the player, however wide it is; what is long and has none looks to the right.</summary>
+    public bool HasFace { get; init; }
+
+    /// <summary>How the topmost of three looks that stand on each other alone.</summary>
+    public Action<MeshBuilder>? Crown { get; init; }
+
+    /// <summary>Further looks: copies take turns with them.</summary>
+    public Action<MeshBuilder>[] Poses { get; init; } = [];
+
+    /// <summary>Its looks by their names on the board.</summary>
+    public string[] Looks => [Id, .. Poses.Select((_, i) => $"{Id} {i + 2}")];
+
+    public string? CrownLook => Crown == null ? null : $"{Id} crown";
+
     /// <summary>Kept for the life of the process: building all shapes takes a good part of a start.</summary>
-    public MeshData Mesh => _mesh ??= Build();
+    public MeshData Mesh => _mesh ??= Build(Make);
+
+    /// <summary>Its size and weight are this one's.</summary>
+    public MeshData Body => Solid == null ? Mesh : _body ??= Build(Solid);
 
     /// <summary>The farthest corners in a few directions: near enough to the shape, and cheap.</summary>
-    public ColliderShape.Hull Hull => _hull ??= new([.. HullWays.Select(way => Mesh.Vertices.MaxBy(vertex => Vector3.Dot(vertex.Position, way)).Position).Distinct()]);
+    public ColliderShape.Hull Hull => _hull ??= new([.. HullWays.Select(way => Body.Vertices.MaxBy(vertex => Vector3.Dot(vertex.Position, way)).Position).Distinct()]);
 
     private static IEnumerable<Vector3> HullWays =>
         from way in ItemShapes.Ring(8, 1)
         from height in (float[])[0.5f, -0.5f, 2, -4]
         select new Vector3(way.X, height, way.Z);
 
-    public MeshData Build(float detail = 1)
+    /// <summary>Near enough to know how much room it takes, and sooner done.</summary>
+    public Vector3 RoughSize() => Build(Solid ?? Make, 0.5f).Bounds.Size;
+
+    /// <summary>Makes it known to a board.</summary>
+    public void AddTo(BoardRenderer board)
+    {
+        if (board.HasShape(Id))
+            return;
+        board.AddShape(Id, Mesh, idle: Idle);
+        foreach (var (name, pose) in Looks.Skip(1).Zip(Poses))
+            board.AddShape(name, Build(pose), idle: Idle);
+        if (Crown != null)
+            board.AddShape(CrownLook!, Build(Crown));
+    }
+
+    private MeshData Build(Action<MeshBuilder> make, float detail = 1)
     {
         var builder = new MeshBuilder { Detail = detail };
-        Make(builder);
+        make(builder);
         return builder.Build().Scaled(Scale);
     }
 }
@@ -33,7 +68,7 @@ public static class ItemShapes
 {
     public static IReadOnlyList<ItemShape> All { get; } =
     [
-        .. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All, .. GrandShapes.All, .. PrizeShapes.All, .. TrickShapes.All, .. WinterShapes.All, .. CandyShapes.All,
+        .. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All, .. GrandShapes.All, .. PrizeShapes.All, .. TrickShapes.All, .. WinterShapes.All, .. CandyShapes.All, .. AnimalShapes.All,
     ];
 
     public static ItemShape Find(string id) => All.FirstOrDefault(shape => shape.Id == id) ?? throw new KeyNotFoundException($"no item looks like \"{id}\"");
@@ -42,10 +77,7 @@ public static class ItemShapes
     public static void AddTo(BoardRenderer board)
     {
         foreach (var shape in All)
-        {
-            if (!board.HasShape(shape.Id))
-                board.AddShape(shape.Id, shape.Mesh, idle: shape.Idle);
-        }
+            shape.AddTo(board);
     }
 
     /// <summary>The seven colours in which tinted items come.</summary>

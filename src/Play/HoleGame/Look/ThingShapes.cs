@@ -12,7 +12,7 @@ internal static class ThingShapes
     [
         new("cone", 1.1f, Cone),
         new("crate", 1.4f, Crate),
-        new("barrel", 1.25f, Barrel),
+        new("barrel", 1.25f, Barrel) { Solid = BarrelSolid, Crown = Mast },
         new("bomb", 1.3f, Bomb),
         new("crystal", 1.3f, Crystal),
         new("chest", 2, Chest),
@@ -48,13 +48,47 @@ internal static class ThingShapes
         }
     }
 
+    /// <summary>Two broad hoops: narrow ones would flicker where many stand.</summary>
     private static void Barrel(MeshBuilder m)
     {
-        Paint hoop = new(Engine.Color.Hex("7D8AA5"), 0.7f);
-        m.At(0, 0, 0).Lathe(V(0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.45f, 0.3f, 0.47f, 0.55f, 0.45f, 0.8f, 0.39f, 1.08f, 0.36f, 1.1f, 0.34f, 1.06f, 0, 1.06f),
-            (turn, step) => step > 8 ? "A8662F" : (int)(turn * 14) % 2 == 0 ? "C47F45" : "B06D38", 28);
+        Paint hoop = new(Engine.Color.Hex("656C86"), 0.3f), rim = "8A5226", lid = "E0A468", light = "D08C4E", dark = "BC7638";
+        m.At(0, 0, 0).Lathe(
+            V(0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.425f, 0.18f, 0.45f, 0.18f, 0.475f, 0.38f, 0.455f, 0.38f, 0.47f, 0.55f, 0.455f, 0.72f, 0.475f, 0.72f, 0.45f, 0.92f, 0.425f, 0.92f, 0.4f, 1.08f, 0.37f, 1.1f, 0.31f, 1.1f, 0.3f, 1.05f, 0, 1.05f),
+            (turn, step) => step switch { >= 16 => lid, >= 13 => rim, >= 4 and <= 6 or >= 9 and <= 11 => hoop, _ => (int)(turn * 14) % 2 == 0 ? light : dark }, 28);
+        m.At(0.06f, 1.05f, -0.1f).Ball(new Vector3(0.07f, 0.03f, 0.07f), rim, 10);
+    }
+
+    /// <summary>A tower of barrels is a ship's mast: its topmost one bears a sail, which swells towards the player.</summary>
+    private static void Mast(MeshBuilder m)
+    {
+        Paint pole = "8A5226", red = new(Engine.Color.Hex("FF6F7D"), 0.05f), white = new(Engine.Color.Hex("FFF8EC"), 0.05f);
+        const int columns = 5, rows = 5;
+        Barrel(m);
+        m.At(0, 1, 0).Cylinder(0.06f, 1.6f, pole, 10, 0.01f, 0.045f);
+        m.At(new Vector3(0, 2.35f, -0.02f), new Vector3(0, 0, 90)).Ball(new Vector3(0.055f, 1.2f, 0.055f), pole, 10);
+        m.At(0, 2.62f, 0).Ball(0.09f, Gold, 10);
+        m.At(0, 2.35f, -0.05f);
+        // From above, one that hung straight down would be a line.
+        Vector3 Point(int column, int row)
+        {
+            var (x, down) = (column * 2f / columns - 1, row / (float)rows);
+            var swell = 0.3f * MathF.Sin(down * MathF.PI * 0.85f) * (1 - x * x * 0.8f);
+            return new Vector3(x * (1.02f + 0.1f * down), -0.9f * down + 0.16f * x * x * down + swell * 0.5f, -0.85f * down + 0.2f * x * x * down - swell);
+        }
+        for (var i = 0; i < columns * rows; i++)
+        {
+            var (column, row) = (i / rows, i % rows);
+            var (a, b, c, d, color) = (Point(column, row), Point(column + 1, row), Point(column + 1, row + 1), Point(column, row + 1), (column % 2 == 0 ? red : white).Pack());
+            m.Quad(a, b, c, d, color);
+            m.Quad(d, c, b, a, color);
+        }
+    }
+
+    private static void BarrelSolid(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Lathe(V(0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.45f, 0.3f, 0.47f, 0.55f, 0.45f, 0.8f, 0.39f, 1.08f, 0.36f, 1.1f, 0.34f, 1.06f, 0, 1.06f), Paint.Tint, 28);
         foreach (var (y, radius) in ((float, float)[])[(0.16f, 0.435f), (0.4f, 0.475f), (0.7f, 0.475f), (0.94f, 0.435f)])
-            m.At(0, y - 0.04f, 0).Lathe(V(radius - 0.02f, 0, radius, 0.005f, radius, 0.075f, radius - 0.02f, 0.08f), hoop, 24);
+            m.At(0, y - 0.04f, 0).Lathe(V(radius - 0.02f, 0, radius, 0.005f, radius, 0.075f, radius - 0.02f, 0.08f), Paint.Tint, 24);
     }
 
     /// <summary>Black all over, or a heap of them is taken for berries. It stands on a flat foot: nobody is chased by a bomb.</summary>

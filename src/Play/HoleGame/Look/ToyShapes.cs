@@ -10,7 +10,6 @@ internal static class ToyShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("duck", 0.98f, Duck, Idle.Floats),
         new("ball", 1.15f, Ball),
         new("pin", 1.05f, Pin),
         new("block", 1, Block),
@@ -18,21 +17,6 @@ internal static class ToyShapes
         new("car", 2.1f, Car),
         new("gift", 1.3f, Gift),
     ];
-
-    private static void Duck(MeshBuilder m)
-    {
-        Paint yellow = new(Engine.Color.Hex("FFD52E"), 0.55f), beak = new(Engine.Color.Hex("FF8A1F"), 0.4f);
-        m.At(new Vector3(0, 0.32f, 0), new Vector3(0, 0, -6)).Ball(new Vector3(0.47f, 0.32f, 0.36f), yellow, 20);
-        m.At(new Vector3(-0.42f, 0.47f, 0), new Vector3(0, 0, -40)).Ball(new Vector3(0.2f, 0.1f, 0.14f), yellow, 10);
-        m.At(0.24f, 0.74f, 0).Ball(0.27f, yellow, 18);
-        m.At(new Vector3(0.5f, 0.7f, 0)).Ball(new Vector3(0.14f, 0.055f, 0.13f), beak, 10);
-        foreach (var side in (float[])[-1, 1])
-        {
-            m.At(0.42f, 0.82f, 0.15f * side).Ball(0.052f, "FFFFFF", 8);
-            m.At(0.45f, 0.825f, 0.165f * side).Ball(0.036f, new Paint(Engine.Color.Hex("2A2340"), 1), 8);
-            m.At(new Vector3(-0.08f, 0.38f, 0.31f * side), new Vector3(0, 0, 12)).Ball(new Vector3(0.25f, 0.14f, 0.07f), "FFC41E", 10);
-        }
-    }
 
     private static void Ball(MeshBuilder m)
     {

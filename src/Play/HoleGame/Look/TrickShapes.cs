@@ -12,21 +12,35 @@ internal static class TrickShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("frog", 1.25f, Frog, Idle.Breathes),
+        new("frog", 1.25f, m => Frog(m, Eyes), Idle.Breathes) { HasFace = true, Solid = m => Frog(m, FlatEyes) },
         new("racer", RacerWheels.Scale, Racer),
-        new("ladybird", 1.2f, Ladybird),
+        new("ladybird", 1.2f, m => Ladybird(m, Eyes)) { Solid = m => Ladybird(m, FlatEyes) },
         new("mouse", 1.15f, Mouse, Idle.Breathes),
         new("top", 1.15f, Top),
-        new("puffer", 1.3f, Puffer),
+        new("puffer", 1.3f, m => Puffer(m, Eyes)) { HasFace = true, Solid = m => Puffer(m, FlatEyes) },
         new("firework", 1, Firework),
         new("cannon", 2, Cannon),
         new("cart", 2.6f, Cart),
         new("potion", 1.1f, Potion),
         new("magnet", 1.15f, Magnet),
-        new("gum", 1.15f, Gum),
+        new("gum", 1.15f, m => Gum(m, Eyes)) { Solid = m => Gum(m, FlatEyes) },
     ];
 
+    private delegate void Gaze(MeshBuilder m, float x, float y, float z, float size);
+
+    /// <summary>They look up to the player.</summary>
     private static void Eyes(MeshBuilder m, float x, float y, float z, float size)
+    {
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(x * side, y, z).Ball(size, White, 10);
+            m.At(x * side * 0.98f, y + size * 0.5f, z - size * 0.5f).Ball(size * 0.58f, Dark, 10);
+            m.At(x * side * 0.98f + size * 0.26f, y + size * 1.02f, z - size * 0.58f).Ball(size * 0.2f, White, 7);
+        }
+    }
+
+    /// <summary>Those that bodies have.</summary>
+    private static void FlatEyes(MeshBuilder m, float x, float y, float z, float size)
     {
         foreach (var side in (float[])[-1, 1])
         {
@@ -35,7 +49,7 @@ internal static class TrickShapes
         }
     }
 
-    private static void Frog(MeshBuilder m)
+    private static void Frog(MeshBuilder m, Gaze eyes)
     {
         Paint green = new(Engine.Color.Hex("5DC34A"), 0.5f), belly = new(Engine.Color.Hex("D6F0A0"), 0.3f);
         m.At(0, 0.27f, 0).Ball(new Vector3(0.4f, 0.26f, 0.4f), green, 18);
@@ -46,7 +60,7 @@ internal static class TrickShapes
             m.At(new Vector3(0.38f * side, 0.18f, 0.16f), new Vector3(0, -25 * side, 0)).Ball(new Vector3(0.14f, 0.17f, 0.24f), green, 10);
             m.At(0.4f * side, 0.04f, -0.12f).Ball(new Vector3(0.13f, 0.05f, 0.17f), green, 8);
         }
-        Eyes(m, 0.2f, 0.54f, -0.24f, 0.095f);
+        eyes(m, 0.2f, 0.54f, -0.24f, 0.095f);
     }
 
     /// <summary>Vehicles drive along z, so it faces away.</summary>
@@ -69,7 +83,7 @@ internal static class TrickShapes
         }
     }
 
-    private static void Ladybird(MeshBuilder m)
+    private static void Ladybird(MeshBuilder m, Gaze eyes)
     {
         m.At(0, 0.16f, 0.06f).Ball(new Vector3(0.42f, 0.34f, 0.46f), Bright, 20);
         m.At(0, 0.18f, -0.34f).Ball(new Vector3(0.25f, 0.2f, 0.2f), Dark, 14);
@@ -82,7 +96,7 @@ internal static class TrickShapes
                 m.At(x * side, y - 0.01f, z).Ball(new Vector3(size, size * 0.4f, size), Dark, 9);
             }
         }
-        Eyes(m, 0.11f, 0.3f, -0.46f, 0.07f);
+        eyes(m, 0.11f, 0.3f, -0.46f, 0.07f);
         foreach (var side in (float[])[-1, 1])
             m.At(0.15f * side, 0.44f, -0.5f).Ball(0.04f, Dark, 7);
     }
@@ -114,7 +128,7 @@ internal static class TrickShapes
         m.At(0, 0.92f, 0).Ball(0.1f, new Paint(Engine.Color.Hex("F0443C"), 0.8f), 10);
     }
 
-    private static void Puffer(MeshBuilder m)
+    private static void Puffer(MeshBuilder m, Gaze eyes)
     {
         Paint skin = new(Engine.Color.Hex("FFB23F"), 0.4f), belly = new(Engine.Color.Hex("FFF0CC"), 0.3f);
         m.At(0, 0.42f, 0).Ball(new Vector3(0.42f, 0.4f, 0.42f), skin, 20);
@@ -124,7 +138,7 @@ internal static class TrickShapes
             if (place.Y > -0.1f && place.Z > -0.75f)
                 m.At(place * 0.42f + new Vector3(0, 0.42f, 0), Engine.Scenes.Angles.Of(Engine.Scenes.Angles.Look(place, Vector3.UnitY)) + new Vector3(90, 0, 0)).Lathe(V(0.05f, 0, 0, 0.13f), "E07A1F", 6);
         }
-        Eyes(m, 0.19f, 0.56f, -0.34f, 0.1f);
+        eyes(m, 0.19f, 0.56f, -0.34f, 0.1f);
         m.At(0, 0.38f, -0.43f).Torus(0.05f, 0.025f, "E8725A", 10, 6);
         foreach (var side in (float[])[-1, 1])
             m.At(new Vector3(0.45f * side, 0.4f, 0.02f), new Vector3(0, 20 * side, 25 * side)).Ball(new Vector3(0.14f, 0.1f, 0.03f), "FF8A3A", 8);
@@ -192,13 +206,13 @@ internal static class TrickShapes
     }
 
     /// <summary>A sticky lump with a sour face.</summary>
-    private static void Gum(MeshBuilder m)
+    private static void Gum(MeshBuilder m, Gaze eyes)
     {
         Paint pink = new(Engine.Color.Hex("FF6FB5"), 0.8f);
         m.At(0, 0.3f, 0).Ball(new Vector3(0.4f, 0.32f, 0.38f), pink, 18);
         foreach (var (x, z, _) in Ring(7, 0.36f))
             m.At(x, 0.08f, z).Ball(new Vector3(0.17f, 0.1f, 0.17f), pink, 9);
-        Eyes(m, 0.14f, 0.42f, -0.31f, 0.085f);
+        eyes(m, 0.14f, 0.42f, -0.31f, 0.085f);
         foreach (var side in (float[])[-1, 1])
             m.At(new Vector3(0.15f * side, 0.55f, -0.33f), new Vector3(0, 0, 24 * side)).RoundedBox(new Vector3(0.17f, 0.04f, 0.05f), 0.015f, Dark, 1);
     }

@@ -15,8 +15,7 @@ internal static class WinterShapes
         new("bauble", 0.84f, Bauble),
         new("mitten", 0.95f, Mitten),
         new("gingerbread", 1.05f, Gingerbread),
-        new("penguin", 1, Penguin, Idle.Sways),
-        new("snowman", 1.05f, Snowman),
+        new("snowman", 1.05f, m => Snowman(m, 0, 0)) { HasFace = true, Solid = SnowmanSolid, Poses = [m => Snowman(m, 16, -8), m => Snowman(m, -16, 8)] },
         new("sled", 1.35f, Sled),
         new("fir", 1.25f, Fir, Idle.Sways),
         new("igloo", 3.3f, Igloo),
@@ -52,43 +51,43 @@ internal static class WinterShapes
             m.At(0.43f * side, 0.16f, 0.14f).RoundedBox(new Vector3(0.045f, 0.07f, 0.17f), 0.02f, Snow, 1);
             m.At(0.18f * side, 0.16f, -0.5f).RoundedBox(new Vector3(0.19f, 0.07f, 0.045f), 0.02f, Snow, 1);
         }
-        m.At(new Vector3(0, 0.2f, 0.31f)).RoundedBox(new Vector3(0.16f, 0.04f, 0.035f), 0.015f, Snow, 1);
+        m.At(0, 0.205f, 0.3f).Sweep([new(-0.1f, 0, 0.035f), new(-0.09f, 0, 0.03f), new(-0.045f, 0, 0), new(0.045f, 0, 0), new(0.09f, 0, 0.03f), new(0.1f, 0, 0.035f)], [0, 0.02f, 0.022f, 0.022f, 0.02f, 0], Snow, 6);
         foreach (var z in (float[])[0.12f, -0.04f, -0.2f])
             m.At(0, 0.22f, z).Ball(0.055f, Bright, 8);
     }
 
-    private static void Penguin(MeshBuilder m)
+    /// <summary>Its hat sits far back, or one would see nothing but the hat.</summary>
+    private static void Snowman(MeshBuilder m, float aside, float lean)
     {
-        Paint coat = new(Engine.Color.Hex("5566AE"), 0.3f);
-        m.At(0, 0.42f, 0).Ball(new Vector3(0.35f, 0.42f, 0.32f), coat);
-        m.At(0, 0.38f, -0.13f).Ball(new Vector3(0.3f, 0.35f, 0.26f), Snow, 14);
-        m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.27f, 0.23f, 0.25f), coat);
-        m.At(OnFace(0, -0.07f, 0.28f)).Ball(new Vector3(0.075f, 0.05f, 0.11f), Carrot, 8);
-        m.At(0, 0.66f, -0.02f).Torus(0.24f, 0.075f, Bright, 18, 8);
+        Paint coal = new(Engine.Color.Hex("2A2340"), 0), hat = "5A4890", cheek = new(Engine.Color.Hex("FFA3B0"), 0.05f);
+        m.At(0, 0.38f, 0).Ball(new Vector3(0.45f, 0.4f, 0.44f), Snow);
+        m.At(new Vector3(0, 0.7f, -0.01f), new Vector3(12, 0, 0)).Torus(0.27f, 0.09f, Bright, 20, 8);
+        m.At(new Vector3(0.2f, 0.52f, -0.39f), new Vector3(20, 0, -8)).RoundedBox(new Vector3(0.15f, 0.3f, 0.07f), 0.03f, Bright, 1);
+        var head = new Head(m, new Vector3(0, 0.96f, 0), new Vector3(0.34f, 0.32f, 0.32f), aside, lean);
+        head.In(0, 0, 0).Ball(new Vector3(0.34f, 0.32f, 0.32f), Snow, 18);
+        head.In(0, 0.23f, -0.04f).Cylinder(0.31f, 0.05f, "4A3A78", 18, 0.02f);
+        head.In(0, 0.26f, -0.04f).Cylinder(0.21f, 0.27f, hat, 18, 0.03f);
+        head.In(0, 0.28f, -0.04f).Cylinder(0.22f, 0.08f, Bright, 18, 0.01f);
+        head.On(0, -0.04f).Sweep([new(0, 0, 0.02f), new(0, 0, 0.01f), new(0, -0.02f, -0.26f)], [0, 0.07f, 0.012f], Carrot, 8);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(OnFace(0.1f * side, 0.04f, 0.16f)).Ball(0.115f, Snow, 10);
-            m.At(OnFace(0.095f * side, 0.045f, 0.24f)).Ball(0.064f, Dark, 8);
-            m.At(new Vector3(0.37f * side, 0.42f, -0.02f), new Vector3(0, 0, 24 * side)).Ball(new Vector3(0.07f, 0.26f, 0.14f), coat, 9);
-            m.At(0.15f * side, 0.05f, -0.27f).Ball(new Vector3(0.12f, 0.05f, 0.16f), Carrot, 8);
+            head.On(0.125f * side, 0.05f).Ball(new Vector3(0.048f, 0.052f, 0.03f), coal, 10);
+            head.On(0.205f * side, -0.065f).Ball(new Vector3(0.055f, 0.038f, 0.016f), cheek, 8);
+            head.On(0.085f * side, -0.155f).Ball(new Vector3(0.026f, 0.026f, 0.018f), coal, 7);
+            m.At(Vector3.Zero).Sweep([new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)], [0.04f, 0.035f, 0.025f], "8A5A35", 6);
         }
+        head.On(0, -0.185f).Ball(new Vector3(0.026f, 0.026f, 0.018f), coal, 7);
+        m.At(-0.02f, 0.4f, -0.43f).Ball(0.045f, coal, 8);
     }
 
-    private static void Snowman(MeshBuilder m)
+    private static void SnowmanSolid(MeshBuilder m)
     {
         m.At(0, 0.4f, 0).Ball(0.45f, Snow);
-        m.At(0, 1, -0.03f).Ball(0.31f, Snow);
-        m.At(0, 0.75f, -0.02f).Torus(0.27f, 0.09f, Bright, 20, 8);
-        m.At(new Vector3(0.17f, 0.56f, -0.38f), new Vector3(15, 0, -8)).RoundedBox(new Vector3(0.15f, 0.34f, 0.07f), 0.03f, Bright, 1);
-        m.At(0, 1.24f, 0.02f).Cylinder(0.31f, 0.05f, "4A3A78", 18, 0.02f);
-        m.At(0, 1.27f, 0.02f).Cylinder(0.2f, 0.28f, "5A4890", 18, 0.03f);
-        m.At(0, 1.29f, 0.02f).Cylinder(0.21f, 0.08f, Bright, 18, 0.01f);
-        m.At(Vector3.Zero).Sweep([new(0, 1, -0.3f), new(0, 1, -0.31f), new(0, 0.97f, -0.6f)], [0, 0.075f, 0.01f], Carrot, 8);
+        m.At(0, 1.24f, 0.02f).Cylinder(0.31f, 0.05f, Snow, 18, 0.02f);
+        m.At(0, 1.27f, 0.02f).Cylinder(0.2f, 0.28f, Snow, 18, 0.03f);
+        m.At(Vector3.Zero).Sweep([new(0, 1, -0.3f), new(0, 1, -0.31f), new(0, 0.97f, -0.6f)], [0, 0.075f, 0.01f], Snow, 8);
         foreach (var side in (float[])[-1, 1])
-        {
-            m.At(0.11f * side, 1.09f, -0.3f).Ball(0.042f, Dark, 7);
-            m.At(Vector3.Zero).Sweep([new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)], [0.035f, 0.03f, 0.02f], "8A5A35", 6);
-        }
+            m.At(Vector3.Zero).Sweep([new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)], [0.035f, 0.03f, 0.02f], Snow, 6);
     }
 
     private static void Sled(MeshBuilder m)

@@ -14,6 +14,9 @@ public static partial class Pieces
     /// <summary>Warm light behind something precious. It only brightens: laid over violet, yellow would turn to mud.</summary>
     public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light, Tint = Color.Hex("FFE3C4").Fade(0.5f), Additive = true });
 
+    /// <summary>White all around, so that it is told from its like behind it.</summary>
+    public static Image Backlight(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Backlight });
+
     /// <summary>A wheel of light, to be turned behind something precious.</summary>
     public static SceneObject Rays(float length)
     {
@@ -135,6 +138,9 @@ public sealed partial class Chest
 
     internal static Sprite Light => Pieces.Drawn("warmLight", new Vector2(200), 0, static canvas =>
         canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 100, Color.Hex("FFFBE0"), Color.Hex("FFF0B0").Fade(0.55f), Color.Hex("FFE9FF").Fade(0.2f), Color.White.Fade(0))));
+
+    internal static Sprite Backlight => Pieces.Drawn("backlight", new Vector2(120), 0, static canvas =>
+        canvas.Round(0, 0, 120, 120, 0, Paints.Around(60, 60, 60, Color.White, Color.White, Color.White.Fade(0.5f), Color.White.Fade(0))));
 
     private static Sprite Stand => Pieces.Drawn("chestStand", new Vector2(580, 150), 12, static canvas =>
     {
