@@ -26,6 +26,26 @@ public static partial class Pieces
         return Pressable(Plate(Surfaces.Raised(look, height, RadiusOf(height), depth), width, height, face), text, click);
     }
 
+    /// <summary>Sells something: behind the words stands what it costs.</summary>
+    /// <param name="text">What it does.</param>
+    /// <param name="click">Called by a tap.</param>
+    /// <param name="price">Changes.</param>
+    /// <param name="currency">The picture before the price; without one the price names its currency itself.</param>
+    /// <param name="width">Of the whole button, as is the height.</param>
+    /// <param name="icon">Before the words.</param>
+    public static Button PriceButton(string text, Action click, out LocalizedText price, string? currency = "coin", float width = 600, float height = 176, string? icon = null)
+    {
+        const float gap = 18, priceShare = 0.36f;
+        var (depth, picture) = (DepthOf(height), height * 0.44f);
+        var style = ButtonWords.On(Green).At(MathF.Min(ButtonWords.Size, height * 0.44f));
+        var room = RoomOf(width, height) - gap - (icon == null ? 0 : picture + gap) - (currency == null ? 0 : picture + gap / 2);
+        price = Hugging(Label("", style, 0), room * priceShare);
+        var cost = currency == null ? price.SceneObject : Row(gap / 2, Icon(currency, picture), price);
+        var words = Hugging(Label(text, style, 0), room * (1 - priceShare));
+        var face = Group(width, height - depth, (icon == null ? Row(gap, words, cost) : Row(gap, Icon(icon, picture), words, cost)).At(0, 0)).Top(0);
+        return Pressable(Plate(Surfaces.Raised(Green, height, RadiusOf(height), depth), width, height, face), text, click);
+    }
+
     /// <summary>With words that the view keeps, since they change.</summary>
     public static Button Button(LocalizedText words, Action click, Look? look = null, float width = 600, float height = 176)
     {
