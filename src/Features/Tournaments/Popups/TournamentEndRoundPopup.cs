@@ -113,7 +113,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
             shade = Shade(),
             panel = Popup("Star Cup", 1720, null,
                 Header(header, _lights = Group(PopupWidth - 24, header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 420).Top(300)).At(0, 0), Label("Round over", Number.At(56), 880).Top(72),
-                    Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), (_placeText = Label("Your place", Number.At(48), 420)).Top(62), (rankText = Label("", Number.At(130), 420)).Bottom(8)).Bottom(0),
+                    Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), (_placeText = Label("Your place", Number.At(46), 420)).Top(68), (rankText = Label("", Number.At(130), 420)).Bottom(8)).Bottom(0),
                     figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
                         GroundShadow(FigureSize * 0.7f).Bottom(-22), _face = Group(FigureSize, FigureSize).At(0, 0), _crown = Icon("crown", 124).Top(-82).SceneObject).Bottom(StepHeight - 26)),
                 _pointsText = Label("", LargeInk, 880).Top(header + 40), topXText = Label("", Ink, 880).Top(header + 120),
