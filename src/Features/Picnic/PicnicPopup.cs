@@ -33,7 +33,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     private readonly ProgressBarComponent _wins;
     private readonly StandingRewards _prize = new(720, 210);
     private readonly SceneObject _plates = Row(24);
-    private readonly AvatarDisplayer _player = new(150, new AvatarIconSo(Gold));
+    private readonly PlayerFigure _player = new(250);
     private IPlayerUIPublicInfoService? _players;
     private readonly TimerView _timeLeft;
     private Action? _join;
@@ -48,7 +48,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
             panel = Popup("Picnic", height: 1500, Close,
                 Meadow(SceneHeight,
                     Icon("picnicBlanket", 640).Bottom(-230), Waving("fox", 270, -360), Waving("bunny", 270, 360), Icon("picnicBasket", 186).Bottom(142, -100),
-                    Group(150, 150, _player.At(0, 0), Tag("You", 130, Pink, 62).Top(-48)).Bottom(150, 96), _plates.Bottom(36)),
+                    OnPath(Group(250, 250, _player.At(0, 0), Tag("You", 130, Pink, 62).Top(-54)), 110), _plates.Bottom(36)),
                 _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(SceneHeight - 20),
                 _task = Label("", LargeInk, 840, lines: 2).Top(SceneHeight + 76),
                 CountingBar(700, 70, out _wins).Top(SceneHeight + 236),
@@ -72,7 +72,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     {
         _join = data.Join;
         var player = _players?.PlayerUIInfoData;
-        _player.Initialize(player?.IconID ?? 1, player?.AvatarFrameIndex ?? 0, player?.SocialAvatarUrl);
+        _player.Show(player?.IconID ?? 1, player?.SocialAvatarUrl, player?.AvatarFrameIndex ?? 0);
         for (var dish = 0; dish < data.Target; dish++)
             _plates.Add(Serving(Dishes[dish % Dishes.Length], dish < data.Wins));
         _task.SetLocalization("PICNIC_TASK", "Win {0:# level|# levels} before the picnic ends!", data.Target);

@@ -24,12 +24,12 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     private Func<Task>? _onWatch;
     private Action? _closeLogic;
 
-    private WatchAdPausePopup(string title, string words, string button, string? icon = null, bool hasPrize = true)
+    private WatchAdPausePopup(string title, string words, string button, string? icon = null, bool hasPrize = true, bool canRefuse = true)
     {
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup(title, 922, ClosePopup,
+            panel = Popup(title, 922, canRefuse ? ClosePopup : null,
                 hasPrize ? Shining(MeadowHeight, _rewardsHolder.SceneObject) : Meadow(Waving("panda")),
                 Label(words, LargeInk, 820, lines: 2).Top(496),
                 Button(button, Confirm, width: 640, icon: icon).Bottom(70))).With(this);
@@ -40,7 +40,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     public static WatchAdPausePopup Offer() => new("A find!", "Watch a video, and it is yours.", "Watch", "video");
 
     [Template(ClaimRewardAsset)]
-    public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", "Continue");
+    public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", "Continue", canRefuse: false);
 
     [Template(FailedLobbyAsset)]
     public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", "Continue", hasPrize: false);

@@ -12,7 +12,10 @@ namespace Nelvora.Game.Returning;
 /// <summary>One day: closed, open, or taken.</summary>
 public sealed class DailyLoginCardController : Component
 {
-    private const float Height = 280, LargePictureSize = 150;
+    /// <summary>The week's last day is what one comes back for.</summary>
+    public const float GrandHeight = 400;
+
+    private const float UsualHeight = 280, LargePictureSize = 150, GrandPictureSize = 210;
 
     private readonly RewardsHolderView _gifts;
     private readonly SceneObject _today, _cover, checkMark;
@@ -25,29 +28,28 @@ public sealed class DailyLoginCardController : Component
     public DailyLoginCardController(int day)
     {
         _day = day;
-        // The week's last day is what one comes back for.
         var isGrand = day == DailyLoginGameAction.DaysOfTheWeek;
-        var (look, width) = isGrand ? (Sky, 858f) : (Cream, 270f);
-        _pictureSize = isGrand ? LargePictureSize : 110;
+        var (look, width, height) = isGrand ? (Orange, 858f, GrandHeight) : (Cream, 270f, UsualHeight);
+        _pictureSize = isGrand ? GrandPictureSize : 110;
         _gifts = new(width - 20);
-        _cover = isGrand ? Group(width, 200, Twinkles(620, 150).At(0, 0), Icon("chest", 190).At(0, 0)).At(0, -28) : Icon("gift", 160).At(0, -26).SceneObject;
-        var title = Label("", Ink, width - 20);
+        _cover = isGrand ? Group(width, height, Twinkles(760, 260).At(0, 0), Icon("chestOpen", 380).At(0, 4)).At(0, 0) : Icon("gift", 160).At(0, -26).SceneObject;
+        var title = Label("", isGrand ? Number.On(Orange).At(62) : Ink, isGrand ? 230 : width - 20);
         title.SetLocalization("login_day", "Day {0}", day);
-        Card(look, width, Height,
-            _today = Card(Gold, width, Height).At(0, 0).Off(),
-            title.Top(16),
+        Card(look, width, height,
+            _today = Card(Gold, width, height).At(0, 0).Off(), isGrand ? Sunburst(width, height) : Group(0, 0),
+            isGrand ? title.Left(20, 130) : title.Top(16),
             _gifts.At(0, -18),
             _cover,
             checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
         _reveal = [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
-        _flight = [Move(_gifts.SceneObject, y: Height), Fade(_gifts.SceneObject, 0)];
+        _flight = [Move(_gifts.SceneObject, y: UsualHeight), Fade(_gifts.SceneObject, 0)];
     }
 
     public void Initialize(List<GiftData> gifts, bool isOpen)
     {
         currentGiftDatas = gifts;
         // What was taken is only remembered.
-        (_gifts._hideText, _gifts.PictureSize) = (isOpen, gifts.Count == 1 ? LargePictureSize : _pictureSize);
+        (_gifts._hideText, _gifts.PictureSize) = (isOpen, gifts.Count == 1 ? MathF.Max(LargePictureSize, _pictureSize) : _pictureSize);
         _gifts.Show(gifts);
         _today.Active = false;
         // Yesterday's may have flown away from here.
@@ -61,6 +63,14 @@ public sealed class DailyLoginCardController : Component
         _today.Active = true;
         GameStatsManager.OnDailyLoginRwd(currentGiftDatas, _day);
         _reveal.ExecuteSafe();
+    }
+
+    private static SceneObject Sunburst(float width, float height)
+    {
+        const float edge = 12;
+        var light = Group(width - 2 * edge, height - 2 * edge, Glow(900).At(0, 0), Rays(620).At(0, 0)).At(0, 0);
+        light.Add(new Mask { Radius = 32 });
+        return light;
     }
 
     public Task StartCollectibleAnimation() => _flight.ExecuteCommands();

@@ -16,7 +16,7 @@ public sealed class DailyRewardPopUp : PresentPopUp
     private DailyRewardService? _dailyRewardService;
 
     [Template(ScreenName)]
-    public DailyRewardPopUp() : base("Daily gift", "Come back tomorrow for another one!", Shining(MeadowHeight, Icon("gift", 290)), cardHeight: 290) { }
+    public DailyRewardPopUp() : base("Daily gift", "Come back tomorrow for another one!", Shining(MeadowHeight, Icon("gift", 290))) { }
 
     [Sample("giftOfTheDay")]
     public static SceneObject Sample()

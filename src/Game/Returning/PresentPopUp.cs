@@ -11,16 +11,16 @@ namespace Nelvora.Game.Returning;
 /// <summary>Shows presents. They fly to their places when the player has taken them and no other popup comes.</summary>
 public abstract class PresentPopUp : PopUp
 {
-    private readonly RewardsHolderView _row = new(820) { PictureSize = 190 };
+    private readonly StandingRewards _prizes = new(780, 220);
     private bool _isOpen;
 
-    protected PresentPopUp(string title, string text, SceneObject header, float cardHeight) =>
+    protected PresentPopUp(string title, string text, SceneObject header) =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, cardHeight + 970, null,
+            PopUpContainer = Popup(title, 1330, null,
                 header,
                 Label(text, LargeInk, 820, lines: 2).Top(490),
-                Card(Cream, 860, cardHeight, _row.At(0, 14)).Top(664),
+                _prizes.Top(668),
                 Button("Claim", OnContinueButtonDown).Bottom(64)))
             .With(this);
 
@@ -41,7 +41,7 @@ public abstract class PresentPopUp : PopUp
         _screenArguments?.onCompleteAction?.Invoke();
     }
 
-    protected void Show(List<GiftData> gifts) => _row.Show(gifts);
+    protected void Show(List<GiftData> gifts) => _prizes.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
 
     /// <summary>Where the presents are only given now.</summary>
     protected virtual void Take() { }

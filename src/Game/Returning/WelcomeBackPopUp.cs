@@ -19,7 +19,7 @@ public sealed class WelcomeBackPopUp : PresentPopUp
     public const string ScreenName = "WelcomeBackPopUp";
 
     [Template(ScreenName)]
-    public WelcomeBackPopUp() : base("Welcome back!", "We have missed you. This is for you:", Meadow(Waving("bear", x: -130), OnPath(Icon("gift", 180), 150)), cardHeight: 330) { }
+    public WelcomeBackPopUp() : base("Welcome back!", "We have missed you. This is for you:", Meadow(Waving("bear", x: -130), OnPath(Icon("gift", 180), 150))) { }
 
     [Sample("welcomeBack")]
     public static SceneObject Sample() =>

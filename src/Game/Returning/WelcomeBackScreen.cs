@@ -26,7 +26,7 @@ public sealed class WelcomeBackScreen : Screen
 
     private const float HeaderHeight = 164;
 
-    private readonly PrizeCard _gift = new(400);
+    private readonly FloatingRewards _gift = new(400);
     private readonly ScenarioBase _greeting;
     private readonly TmpPopInEffect congratsLetters = TmpPopInEffect.OnRibbon(HeaderHeight);
 

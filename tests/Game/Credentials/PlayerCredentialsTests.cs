@@ -34,8 +34,11 @@ public sealed class PlayerCredentialsTests : IDisposable
     [Fact]
     public void DeviceAndBackendKnowAsManyPicturesAsThereAre()
     {
-        var pictures = JArray.Parse(File.ReadAllText(Path.Combine(new BackendOptions().ContentFolder, "avatars.json"))).Count;
-        Assert.Equal((pictures, pictures), (CredentialsUtils.DefaultIconList.Count, Competitor.Icons));
+        var content = new BackendOptions().ContentFolder;
+        var pictures = JArray.Parse(File.ReadAllText(Path.Combine(content, "avatars.json")));
+        Assert.Equal((pictures.Count, pictures.Count), (CredentialsUtils.DefaultIconList.Count, Competitor.Icons));
+        // Each has a face, and a figure that stands in the events.
+        Assert.All(pictures, name => Assert.All((string[])["", "Standing"], pose => Assert.True(File.Exists(Path.Combine(content, "sprites", $"{name}{pose}.svg")), $"{name}{pose}")));
     }
 
     [Fact]

@@ -83,9 +83,10 @@ internal static class SampleAlbum
     {
         var album = Make();
         var set = album.SetsInOrder[0];
+        ContentBundle.Open(Content("bundles", Season + "Popups")).MakeKnown();
         return type == CompletionPopupType.SetCompleted
             ? new("", set.Rewards, new(), null, set, type, set.SetId)
-            : new("", album.Prize, new(), new ResourceAsset("sprites/cardMarshmallow"), null, type, Season);
+            : new("", album.Prize, new(), new ResourceAsset($"sprites/{CardsLiveOpConst.AlbumCompleteThemeImage}"), null, type, Season);
     }
 
     private static (CardViewData Card, Color Color) Find(AlbumViewData album, string id)

@@ -21,7 +21,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     private const float LoneSize = 620, SmallSize = 230;
 
     private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = SmallSize };
-    private readonly PrizeCard _prizeOfSet = new(180);
+    private readonly FloatingRewards _prizeOfSet = new(250);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario;
     private readonly SetComponentView _setView = new();
     private readonly AsyncImage _albumThemeImage;
@@ -32,20 +32,19 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     public AlbumCompletePopupView()
     {
         SceneObject sky, stage, set, album, setTitle, albumTitle, confetti, prize, button;
-        album = Group(888, 968);
+        album = Group(960, 752);
         album.Add(new Image { KeepsAspect = true });
         _albumThemeImage = album.Add(new AsyncImage());
         set = Group(SetComponentView.Width, SetComponentView.Height, _setView.At(0, 0));
         set.Transform.LocalScale = new(1.5f);
-        album.Transform.LocalScale = new(0.7f);
         Screen(
             sky = NightSky(),
             confetti = Confetti().Off(),
             Glow(1500).At(0, 300).SceneObject,
-            stage = Group(0, 0, set.At(0, 0), album.At(0, 140)).At(0, 300),
+            stage = Group(0, 0, set.At(0, 0), album.At(0, 96)).At(0, 300),
             setTitle = Ribbon("Set complete!", 960, Pink, 170).Top(230).Whole,
             albumTitle = Ribbon("Album complete!", 1040, Pink, 190).Top(200).Whole,
-            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Label("You win", Title.At(72).On(Violet), 900).At(0, 234), _rewardsHolder.At(0, 0), _prizeOfSet.At(0, 20)).At(0, -520),
+            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Label("You win", Title.At(72).On(Violet), 900).At(0, 234), _rewardsHolder.At(0, 0), _prizeOfSet.At(0, 0)).At(0, -520),
             button = Button("Collect", Close).Bottom(200))
             .With(this);
         _showScenario =

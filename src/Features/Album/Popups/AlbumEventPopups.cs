@@ -20,7 +20,7 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <summary>The first packs of a season.</summary>
 public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
-    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", Icon("gift", 400), rewardsHeight: 230)
+    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", Icon("gift", 400), showsRewards: true, isGiven: true)
 {
     [Template("AlbumPacksPopup")] public static SceneObject Create() => new AlbumPacksPopupView();
 
@@ -48,7 +48,7 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
 
     private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
 
-    protected CardsEventStartPopupView(string pageName, string title, string words) : base(pageName, title, words, "Continue", Icon("chestOpen", 400), rewardsHeight: 230) =>
+    protected CardsEventStartPopupView(string pageName, string title, string words) : base(pageName, title, words, "Continue", Icon("chestOpen", 400), showsRewards: true) =>
         Panel.Add(_roundtext.Top(440).Off().Whole);
 
     [Template("AlbumStartPopup")]

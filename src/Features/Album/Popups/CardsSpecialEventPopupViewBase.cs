@@ -18,10 +18,10 @@ public sealed record CardsSpecialEventPopupViewData(GenericRewardsData? RewardsD
 /// <summary>What the popups share that tell how an album begins and ends.</summary>
 public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupDataInitializable<CardsSpecialEventPopupViewData>
 {
-    private const float BelowWords = 300;
+    private const float BelowWords = 300, RewardsHeight = 240;
 
     private readonly string _pageName, _buttonName;
-    private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = 190 };
+    private readonly StandingRewards? _rewardsHolder;
     private GenericRewardsData? _rewards;
     private string _source = "LobbyReturn";
 
@@ -30,17 +30,19 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="words">What it is about.</param>
     /// <param name="button">Leads on.</param>
     /// <param name="picture">Above the words; a season brings its own.</param>
-    /// <param name="rewardsHeight">0 for one that gives nothing.</param>
-    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture, float rewardsHeight = 0)
+    /// <param name="showsRewards">Below the words.</param>
+    /// <param name="isGiven">What it shows is the player's: he takes it.</param>
+    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture, bool showsRewards = false, bool isGiven = false)
     {
         (_pageName, _buttonName) = (pageName, "confirm");
         SceneObject shade, light;
+        _rewardsHolder = showsRewards ? new StandingRewards(620, 200) : null;
         Screen(
             shade = Shade(),
-            Panel = Popup(title, 920 + rewardsHeight + BelowWords - 60, OnCloseButtonClicked,
+            Panel = Popup(title, 860 + (showsRewards ? RewardsHeight : 0) + BelowWords, isGiven ? null : OnCloseButtonClicked,
                 Header(520, Glow(720).At(0, -20), light = Twinkles(800, 420), picture.At(0, -20)),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
-                _rewardsHolder.Top(828),
+                _rewardsHolder?.Top(808).SceneObject ?? Group(0, 0),
                 Button(button, OnButtonClicked).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(Panel), Pulse(picture)];
@@ -56,7 +58,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         if (data.Source.Length > 0)
             _source = data.Source;
         if (_rewards != null)
-            _rewardsHolder.SetRewards(_rewards, default);
+            _rewardsHolder?.SetRewards(_rewards, default);
         SignalBus.Get<CardsSpecialEventPopupDisplayedSignal>().Invoke(new(_pageName, _source));
     }
 

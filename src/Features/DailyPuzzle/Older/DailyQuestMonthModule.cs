@@ -28,7 +28,7 @@ public sealed class DailyQuestMonthModule : Component
 
     public DailyQuestMonthModule()
     {
-        var (title, play) = (Ribbon("", 760, Pink, 160), new DailyQuestLobbyPlayButton());
+        var (title, play) = (Ribbon("", 760, Orange, 160), new DailyQuestLobbyPlayButton());
         kalenderController = new KalenderController(title, play);
         Group(0, 0,
             Panel(1010, 1470,

@@ -58,11 +58,15 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     [Sample("outOfTickets")]
     public static SceneObject BothWays()
     {
-        var model = BlueHeartsSystemData.Instance.model;
-        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds, model.RefillBlueStartTime) = (0, 1800, TimeProvider.Current.ServerTimeDate);
-        model.skipSettings = new() { IsSkipInCoinsDisabled = true, MaxCostForSkippingCooldown = 50 };
-        model.adsSettings = new() { isAdsButtonDisabled = true, adsCapping = 5, adsCoolDownReduction = 15 };
+        LoseAllTickets();
         return SampleOpening.Open(new DailyPuzzleOutOfTicketsPopup(), new DailyPuzzleOutOfTicketsArguments(openedFromFailLevel: false, ButtonLocation.Other));
+    }
+
+    [Sample("ticketButtons")]
+    public static SceneObject BesideTheCalendar()
+    {
+        LoseAllTickets();
+        return Screen(DaySky(), new DailyPuzzleAdsHolder(DailyPuzzleAdsButton.ReasonState.ThroughButton).At(0, 0));
     }
 
     [Inject]
@@ -94,6 +98,14 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     }
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= UpdateTimeLeftSafe;
+
+    private static void LoseAllTickets()
+    {
+        var model = BlueHeartsSystemData.Instance.model;
+        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds, model.RefillBlueStartTime) = (0, 1800, TimeProvider.Current.ServerTimeDate);
+        model.skipSettings = new() { IsSkipInCoinsDisabled = true, MaxCostForSkippingCooldown = 50 };
+        model.adsSettings = new() { isAdsButtonDisabled = true, adsCapping = 5, adsCoolDownReduction = 15 };
+    }
 
     private void CloseScreen()
     {

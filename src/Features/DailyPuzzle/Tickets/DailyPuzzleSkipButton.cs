@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 /// <summary>Sells a ticket for coins. The longer one has waited, the less it costs.</summary>
 public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
 {
-    public const float HeightInPopup = 210;
+    public const float HeightInPopup = 170;
 
     private readonly LocalizedText coinsAmountText;
     private readonly bool _isInPopup;
@@ -27,15 +27,13 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
         _isInPopup = isInPopup;
         if (isInPopup)
         {
-            coinsAmountText = Tag("", 190, Orange, 86);
-            Group(700, HeightInPopup, Button("Get a ticket", Skip, Green, 700, 170, "ticket").Bottom(0), coinsAmountText.Bottom(138, 270)).With(this);
+            Group(740, HeightInPopup, PriceButton("Get a ticket", Skip, out coinsAmountText, width: 740, height: HeightInPopup, icon: "ticket").Bottom(0)).With(this);
         }
         else
         {
-            coinsAmountText = Tag("", 150, Orange, 72);
-            Group(176, 240, SideButton("ticket", "Skip", Skip, Green).Bottom(0), coinsAmountText.Bottom(152, 12)).With(this);
+            var words = coinsAmountText = SideButtonLabel("", Green);
+            Group(176, 240, SideButton("ticket", words, Skip, Green).Bottom(0)).With(this);
         }
-        coinsAmountText.Whole.Add(Icon("coin", 78).Left(-36));
     }
 
     [Inject]
@@ -44,7 +42,7 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
     public void EachFrame()
     {
         if (!BlueHeartsSystemData.IsBlueLivesFull && BlueHeartsSystemData.CalculatePrice() is var price && price != _price)
-            coinsAmountText.SetNonLocalizedText($"{_price = price}");
+            coinsAmountText.SetNonLocalizedText((_isInPopup ? "" : "<sprite=coin> ") + (_price = price));
     }
 
     public void Skip()

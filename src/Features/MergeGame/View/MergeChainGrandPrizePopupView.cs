@@ -12,10 +12,10 @@ internal sealed class MergeChainGrandPrizePopupView : Component
     public MergeChainGrandPrizePopupView(MergeGarden garden, Action<SceneObject> claim)
     {
         var order = garden.OrdersController.GrandPrizeOrder!;
-        var rewards = new RewardsHolderView { PictureSize = 170 };
-        Group(0, 0, Shade(), Confetti(), Popup("Grand prize", 1180, null,
+        var rewards = new StandingRewards(860, 190);
+        Group(0, 0, Shade(), Confetti(), Popup("Grand prize", 1250, null,
             Meadow(560, OnPath(Icon(garden.PictureOf(order.Item), 380)), Twinkles(800, 400).At(0, 0)),
-            rewards.Top(640), Button("Claim", () => claim(rewards.SceneObject)).Bottom(70))).Fill().With(this);
+            rewards.Top(630), Button("Claim", () => claim(rewards.SceneObject)).Bottom(70))).Fill().With(this);
         rewards.SetRewards(order.Rewards, default);
     }
 

@@ -40,9 +40,9 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
 
     [Template("NelvoPassVaultPopup")]
     public NelvoPassVaultPopupView() : base(NelvoPassAnalyticsType.VaultPopupClicked, NelvoPassAnalyticsType.VaultPopupClosed) => Build(
-        "Coin vault", 1200, null,
+        "Coin vault", 1290, null,
         SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 380)),
-        Row(20, Icon("coin", 130), Hugging(_coinText = Label("", LargeInk.At(116), 0), 520)).Top(700),
+        OnStand(580, Icon("coin", 230), _coinText = Label("", Number.At(84), 460)).Top(660),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passVaultPopup")]

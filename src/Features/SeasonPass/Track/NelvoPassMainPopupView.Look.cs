@@ -26,7 +26,7 @@ public sealed partial class NelvoPassMainPopupView
     private readonly RecyclingList<NelvoPassMissionItemData> _list;
     private readonly Button _activateButton, _closeButton;
     private readonly SceneObject _infoPanel, _bought, _tip, _guard = Glass().Off();
-    private readonly LocalizedText _tipWords, _price = Tag("", 240, Orange, 76);
+    private readonly LocalizedText _tipWords, _price;
     private readonly ScenarioBase _boughtScenario;
 
     [Template("NelvoPassMainPopup")]
@@ -53,7 +53,7 @@ public sealed partial class NelvoPassMainPopupView
             Ribbon("Season Pass", 880, Pink, 156).Top(PanelTop - 92),
             _progressBarController.Top(PanelTop + 96),
             LowerBar(LowerHeight,
-                (_activateButton = Button("Go golden!", OnActivateClicked, Green, 780, 184, "crown")).At(0, 2),
+                (_activateButton = PriceButton("Go golden!", OnActivateClicked, out _price, currency: null, 820, 184, "crown")).At(0, 2),
                 _bought = Card(Gold, 720, 140, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
             Sides(IconButton("info", OnInfoButtonPressed, Blue, 112).Corner(Vector2.UnitY, 40, 64)),
@@ -64,7 +64,6 @@ public sealed partial class NelvoPassMainPopupView
             .With(this);
         // Or the ribbon hides the treasure's guard.
         Placing.RectOf(cove).AnchoredPosition = new Vector2(0, 74);
-        _activateButton.SceneObject.Add(_price.Corner(Vector2.One, 24, -34));
         _progressBarController.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep2));
         goldenHead.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep3));
         _missionProgressViewController = new NelvoPassMissionProgressViewController(_list);

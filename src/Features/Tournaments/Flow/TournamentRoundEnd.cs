@@ -77,7 +77,8 @@ public sealed class TournamentRoundEnd(
                 tournament.End();
         }
         else if (!Data.IsRace || Data.IsRushRace)
-            views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, source != TournamentLiveOpConst.Pending));
+            // Whoever has won something takes it.
+            views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, source != TournamentLiveOpConst.Pending && payer.PrizeOf(Data) == null));
         else if (Data.Status is LiveOpConst.PendingRewards or LiveOpConst.CompensationPeriod)
             views.ShowTournamentPopup(source);
     }

@@ -20,7 +20,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     /// <summary>Of the first three places, and of all others.</summary>
     private static readonly Look[] Looks = [Orange, Silver, Bronze, Blue];
 
-    private const float StepWidth = 460, StepHeight = 290, FaceSize = 250;
+    private const float StepWidth = 460, StepHeight = 264, FigureSize = 310;
 
     private LocalizedText? _placeText, rankText, topXText, _pointsText;
     private StandingRewards? rewardsHolder;
@@ -53,9 +53,9 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         playAnimatorsScenario.ExecuteSafe();
         var look = Looks[Math.Clamp(Data.UserRank, 1, Looks.Length) - 1];
         _step?.Add(PodiumStep(look, StepWidth, StepHeight).Bottom(0));
-        var avatar = new AvatarDisplayer(FaceSize / 1.16f, frame: look == Blue ? null : look).At(0, 0);
-        _face?.Add(avatar);
-        avatar.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
+        var figure = new PlayerFigure(FigureSize).At(0, 0);
+        _face?.Add(figure);
+        figure.Show(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         _placeText?.SceneObject.Get<Text>()!.Style = Number.On(look).At(48);
         rankText?.SceneObject.Get<Text>()!.Style = Number.On(look).At(130);
         rankText?.SetNonLocalizedText($"{Data.UserRank}");
@@ -112,10 +112,10 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         Screen(
             shade = Shade(),
             panel = Popup("Star Cup", 1720, null,
-                Header(header, _lights = Group(PopupWidth - 24, header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 420).Top(300)).At(0, 0), Label("Round over", Number.At(60), 880).Top(84),
-                    Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), (_placeText = Label("Your place", Number.At(48), 420)).Top(84), (rankText = Label("", Number.At(130), 420)).Bottom(8)).Bottom(0),
-                    figure = Group(FaceSize, FaceSize, _laurel = Icon("laurel", FaceSize * 1.74f).At(0, -FaceSize * 0.02f).SceneObject,
-                        _crown = Icon("crown", 150).Top(-104).SceneObject, _face = Group(FaceSize, FaceSize).At(0, 0)).Bottom(StepHeight - 24)),
+                Header(header, _lights = Group(PopupWidth - 24, header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 420).Top(300)).At(0, 0), Label("Round over", Number.At(56), 880).Top(72),
+                    Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), (_placeText = Label("Your place", Number.At(46), 420)).Top(68), (rankText = Label("", Number.At(130), 420)).Bottom(8)).Bottom(0),
+                    figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
+                        GroundShadow(FigureSize * 0.7f).Bottom(-22), _face = Group(FigureSize, FigureSize).At(0, 0), _crown = Icon("crown", 124).Top(-82).SceneObject).Bottom(StepHeight - 26)),
                 _pointsText = Label("", LargeInk, 880).Top(header + 40), topXText = Label("", Ink, 880).Top(header + 120),
                 Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), rewardsHolder.Bottom(26)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
                 Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(56)).At(0, 0))

@@ -17,7 +17,7 @@ public sealed class TournamentPopupMultiplierBarComponent : GenericProgressBarCo
     private readonly List<TournamentMultiplierBarItemView> _multiplierBarItems = [];
 
     public TournamentPopupMultiplierBarComponent() =>
-        Card(Violet, Width, Height, Icon("flame", 96).Left(30), Label("Win streak: your next win counts", Words.At(40), 276, align: -1, lines: 2).Left(134), _parent.Right(34)).With(this);
+        Card(Violet, Width, Height, Icon("flame", 96).Left(30), Label("Win streak: your next win counts", Words.At(46), 276, align: -1, lines: 2).Left(134), _parent.Right(34)).With(this);
 
     public override Task ShowIdleProgress(GenericProgressIdleBarComponentData data)
     {
@@ -50,7 +50,7 @@ public sealed class TournamentMultiplierBarItemView : Component
         SceneObject active, inactive;
         Group(96, 110,
             active = Card(Orange, 112, 112, _activeMultiplierItemText = Label("", Number.On(Orange).At(58), 100)).At(0, 0),
-            inactive = Card(Dark, 88, 88, _inactiveMultiplierItemText = Label("", Number.At(42), 80)).At(0, 0)).With(this);
+            inactive = Card(Dark, 92, 92, _inactiveMultiplierItemText = Label("", Number.At(50), 84)).At(0, 0)).With(this);
         (_showActiveItemScenario, _showInactiveItemScenario) = ([Hide(inactive), Pop(active)], [Only(inactive)]);
     }
 

@@ -129,6 +129,8 @@ public sealed class RacePopupView : TournamentBasePopupView
     {
         _winner.Show(winner.iconId, winner.SocialAvatarUrl);
         _winner.SetScore(winner.targetPoint);
+        // Now there is something to claim.
+        _cross.Active = false;
         _celebration.ExecuteSafe();
     }
 

@@ -235,7 +235,7 @@ public static class TournamentSamples
             AmountOfUsersInTopPlayers = 10,
             RoundRewards = prize,
             LeaderboardState = new() { UsersStates = users },
-            ShouldShowXButton = true,
+            ShouldShowXButton = prize == null,
         });
         view.Display("");
     });

@@ -4,7 +4,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -16,11 +15,11 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
 {
     private const int SmallestShare = 10;
 
-    private readonly AvatarDisplayer playerAvatar = new(196, new AvatarIconSo(Gold));
+    private readonly PlayerFigure playerAvatar = new(250);
     private readonly AvatarDisplayer[] otherWinnersAvatars = [.. Enumerable.Range(0, 6).Select(static _ => new AvatarDisplayer(120))];
     private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2), twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);
     private readonly LocalizedText multiWinnersText = Label("You share it with {0} others", LargeInk, 860, lines: 2), oneOtherPlayerText = Label("and one more", Ink, 860), multiOtherPlayersText = Label("and {0} more", Ink, 860);
-    private readonly LocalizedText playerFinalPrizeText = Hugging(Label("", Number.On(Orange).At(110), 0), 420);
+    private readonly LocalizedText playerFinalPrizeText = Label("", Number.At(84), 420);
     private readonly CrocGrandPrizeView grandPrizeView = new();
 
     [Template("QuestEndRound")]
@@ -29,12 +28,12 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         SceneObject shade, panel, share;
         Screen(
             shade = Shade(), Confetti(),
-            panel = Popup("Your share", 1590, null,
-                Header(Sky, 680, BeanstalkLand.Goal(680, -100), Twinkles(900, 540), playerAvatar.At(0, 14), grandPrizeView.Bottom(24)),
+            panel = Popup("Your share", 1710, null,
+                Header(Sky, 680, BeanstalkLand.Goal(680, -100), Twinkles(900, 540), playerAvatar.At(-212, 56), grandPrizeView.Bottom(24)),
                 Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(720),
                 Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(870),
                 Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(1010),
-                share = Card(Gold, 620, 180, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1105),
+                share = OnStand(560, Icon("coin", 210), playerFinalPrizeText).Top(1096),
                 Button("Claim", TapToContinue).Bottom(64)).At(0, 0))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel), Pulse(share)];
@@ -52,7 +51,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
 
     public override void Display(string source)
     {
-        playerAvatar.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
+        playerAvatar.Show(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         List<LeaderboardUserStateData> others = [.. (Data.LeaderboardState?.UsersStates ?? []).Where(user => user.IsWinner && user.LeaderboardUserId != Data.UserHashId)];
         foreach (var (index, face) in otherWinnersAvatars.Index())
         {

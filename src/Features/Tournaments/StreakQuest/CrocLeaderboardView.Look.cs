@@ -21,14 +21,14 @@ public sealed partial class CrocLeaderboardView
     private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262;
 
     /// <summary>Whoever falls, falls softly: into the hay.</summary>
-    private static readonly Vector2[] Hay = [new(226, -726), new(474, -726)];
-    private static readonly Vector2 OnTheHay = new(350, -636);
+    private static readonly Vector2[] Hay = [new(276, -786), new(418, -790)];
+    private static readonly Vector2 OnTheHay = new(344, -640);
     private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(-206, -742), new(-374, -828), new(-486, -822)];
 
     private readonly SceneObject _leaves, _numbers, _fallen;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
     private readonly List<StalkNumber> _stepNumbers = [];
-    private readonly AvatarDisplayer[] _inTheHay = [.. Hay.Select(static place => new AvatarDisplayer(94).At(place.X, place.Y))];
+    private readonly PlayerFigure[] _inTheHay = [.. Hay.Select(static place => new PlayerFigure(122, standsStill: true).At(place.X, place.Y + 6))];
 
     /// <summary>The first is the player.</summary>
     private readonly List<CrocPlayerView> playersView;
@@ -47,8 +47,8 @@ public sealed partial class CrocLeaderboardView
                 BeanstalkLand.Garden(),
                 BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212), BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
-                _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), _inTheHay[0], _inTheHay[1],
-                Icon("beanHay", 290).At(350, -764), crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
+                _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), Icon("beanHay", 280).At(350, -736), _inTheHay[0], _inTheHay[1],
+                crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             Counters = Sides(
                 levels = Card(Dark, 236, 76, Icon("star", 58).Left(18), (levelsPanelText = Label("", Number.At(50), 140)).At(30, 0)).Corner(new(0, 1), 36, 224),
                 players = Card(Dark, 286, 76, Icon("team", 58).Left(18), (playersPanelText = Label("", Number.At(50), 196)).At(32, 0)).Corner(new(1, 1), 36, 224)))

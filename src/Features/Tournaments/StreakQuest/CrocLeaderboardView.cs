@@ -89,7 +89,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         {
             face.SceneObject.Active = index < fallen.Count;
             if (index < fallen.Count)
-                face.Initialize(fallen[index].ProfilePicture, fallen[index].AvatarUrl, fallen[index].FrameIndex);
+                face.Show(fallen[index].ProfilePicture, fallen[index].AvatarUrl, fallen[index].FrameIndex);
         }
         playersView[0].ShowAvatar(own?.IconID ?? Data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
         for (var index = 1; index < playersView.Count; index++)

@@ -30,19 +30,20 @@ public sealed record CrocPlayerViewProperties
 public sealed class CrocPlayerView : Component
 {
     private readonly CrocPlayerViewProperties _crocPlayerViewProperties = new();
-    private readonly AvatarDisplayer _playerAvatarView;
+    private readonly PlayerFigure _playerAvatarView;
     private readonly ScenarioBase _nextStepScenario, _idleScenario, _fallScenario, _winScenario;
     private Movement? _currentMovementTween;
     private TaskCompletionSource<bool>? movementTaskSource;
     private MovementParameters? _movementParameters;
 
-    /// <param name="size">Of the picture.</param>
+    /// <param name="size">Of the place that he needs; his head stands out of it.</param>
     /// <param name="isOwn">The player finds himself among the others.</param>
     public CrocPlayerView(float size, bool isOwn)
     {
-        var body = Group(size, size, (_playerAvatarView = new AvatarDisplayer(size, isOwn ? new AvatarIconSo(Gold) : null)).At(0, 0)).At(0, 0);
+        var height = size * 1.36f;
+        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn)).Bottom(-10)).At(0, 0);
         if (isOwn)
-            body.Add(Tag("You", 136, Pink, 68).Whole.Top(-58));
+            body.Add(Tag("You", 136, Pink, 68).Whole.Top(size - height - 50));
         Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.
@@ -59,7 +60,7 @@ public sealed class CrocPlayerView : Component
 
     public void ShowAvatar(int iconId, string? socialAvatarUrl, int frameIndex)
     {
-        _playerAvatarView.Initialize(iconId, socialAvatarUrl, frameIndex);
+        _playerAvatarView.Show(iconId, socialAvatarUrl, frameIndex);
         _idleScenario.ExecuteSafe();
     }
 

@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float CardWidth = 930, BankHeight = 226, TicketsHeight = 168;
+    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 226, TicketsHeight = 168;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
@@ -35,18 +35,17 @@ public sealed partial class NelvoPassMainPopUp
         ParticleSystem[] fireworks = [Firework(Color.Hex("FFE27A")), Firework(Color.Hex("8FE9FF")), Firework(Color.Hex("FF8FC8"))];
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(_title, height: 1990, OnCloseButtonDown,
-                (_steps = List<WeeklyPassRowData>(930, 940 + UnderHeader, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(372 - UnderHeader),
-                Header(Sky, 356,
-                    _premiumGround = Header(Gold, 356, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
+            PopUpContainer = Popup(_title, height: 1962, OnCloseButtonDown,
+                (_steps = List<WeeklyPassRowData>(930, 940 + UnderHeader, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(HeaderHeight + 16 - UnderHeader),
+                Header(Sky, HeaderHeight,
+                    _premiumGround = Header(Gold, HeaderHeight, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
                     IconButton("info", OnInfoButtonDown, Blue, 96).Corner(Vector2.UnitY, 30, 72),
-                    _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 58),
-                    Icon("trophy", 112).At(-330, -42), CountingBar(560, 72, out _cups, Green).At(0, -42), (_next = Tag("", 100, Orange, 100)).At(330, -42),
-                    Folding(Label("WEEKLY_PASS_CUPS", Ink, 840), 70).At(0, -120)),
+                    _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 46),
+                    Icon("trophy", 116).At(-330, -62), CountingBar(560, 76, out _cups, Green).At(0, -62), (_next = Tag("", 100, Orange, 100)).At(330, -62)),
                 _bank = Card(Gold, CardWidth, BankHeight, Within(CardWidth, BankHeight, _chest.Left(10)), Label("Bank", LargeInk, 540, align: -1).Top(28, 140),
                     _savings = Group(CardWidth, BankHeight, CountingBar(520, 72, out _coins, Orange).Bottom(42, 160), Icon("coin", 96).Bottom(30, -90)).At(0, 0),
-                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 540, align: -1), 100).Bottom(26, 140)).Top(1318),
-                _loyalty = Card(Cream, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, 150), (_ticketWords = Label("", Ink.At(40), 430, align: -1, lines: 3)).Left(32), Row(8, _tickets).Right(28)).Top(1558),
+                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 540, align: -1), 100).Bottom(26, 140)).Top(1276),
+                _loyalty = Card(Cream, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, 150), (_ticketWords = Label("", Ink.At(52), 430, align: -1, lines: 2)).Left(32), Row(8, _tickets).Right(28)).Top(1524),
                 _buy = Button("Activate", OnActivate, icon: "crown").Bottom(64).SceneObject,
                 _collect = Button("Collect all", Leave).Bottom(64).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),

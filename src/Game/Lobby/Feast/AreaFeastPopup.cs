@@ -31,7 +31,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
 
     private readonly SceneObject _place = Group(0, 0).Fill(), _chest, _claim;
     private readonly LocalizedText _name = Ribbon("", 980, Pink, 176);
-    private readonly PrizeCard _prizes = new(200);
+    private readonly FloatingRewards _prizes = new(250);
     private readonly CollectablesView _collected;
     private ContentBlockViewData? _block;
     private IGenericRewardsDataFlowHandler? _lobby;

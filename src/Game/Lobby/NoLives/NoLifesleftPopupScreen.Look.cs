@@ -26,10 +26,9 @@ public sealed partial class NoLifesleftPopupScreen
                 _choice = Group(PopupWidth, 0,
                     WaitingFor("Next life in", out _nextLifeText).Top(14),
                     _ways = Column(22, Group(760, 200,
-                        Button("Refill", OnRefillButtonDown, Green, 700, 176).Bottom(0), refillCost = Tag("", 190, Orange, 86).Bottom(144, 290))).Bottom(WaysBottom),
+                        PriceButton("Refill", OnRefillButtonDown, out refillCost, width: 700).Bottom(0))).Bottom(WaysBottom),
                     (refillBundleController = new RefillBundleController(() => _isBundleBought = true, OnLifeGained)).Bottom(-RefillBundle.Height - 60)).Bottom(0)))
             .With(this);
-        refillCost.Whole.Add(Icon("coin", 96).Left(-44));
     }
 
     private void ShowTitle(string key) => outOfLivesText.SetLocalization(key, key);

@@ -26,7 +26,8 @@ public sealed class PlantPopUpProgressControllerPoint : Component
     {
         var width = stage == 0 ? Size : Size + Way;
         _shadow = Icon(PlantStages.Seed, Size).Right(0);
-        _shadow.Tint = Nelvora.Engine.Color.Hex("B7A27A").Fade(0.35f);
+        // The goal is seen from the first day.
+        _shadow.Tint = stage == PlantStages.Count - 1 ? Nelvora.Engine.Color.White : Nelvora.Engine.Color.White.Fade(0.5f);
         Group(width, 260, _shadow,
             plantStageImage = Icon(PlantStages.Seed, Size).Right(0),
             targetWinCountText = Label("", Ink, Size).Right(0, -100)).With(this);

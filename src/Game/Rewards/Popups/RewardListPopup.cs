@@ -13,10 +13,11 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 public abstract class RewardListPopup : PopupViewBase
 {
     private const float PictureSize = 132, LineHeight = PictureSize * 1.34f, AboveRewards = 510, BelowRewards = 290;
-    private const int MostInARow = 5;
+    private const int MostInARow = 5, MostOnStand = 4;
 
     protected readonly LocalizedText titleText, descriptionText, buttonText;
     private readonly RewardsHolderView _rewardsHolder = new(820) { PictureSize = PictureSize };
+    private readonly StandingRewards _stand = new(840, 190);
     private readonly SceneObject _panel;
 
     protected RewardListPopup(string title, string description, string button, string picture)
@@ -29,7 +30,7 @@ public abstract class RewardListPopup : PopupViewBase
             _panel = Popup(titleText = PopupTitle(title), AboveRewards + LineHeight + BelowRewards, null,
                 Shining(300, present = Icon(picture, 200).SceneObject),
                 descriptionText = Label(description, LargeInk, 840, lines: 2).Top(345),
-                _rewardsHolder.Top(AboveRewards),
+                _rewardsHolder.Top(AboveRewards), _stand.Top(AboveRewards - 20),
                 Button(buttonText, GoOn).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel), Pulse(present)];
@@ -40,8 +41,14 @@ public abstract class RewardListPopup : PopupViewBase
 
     protected void ShowRewards(List<IGenericRewardData> rewards)
     {
-        var lines = (Math.Max(RewardsUtil.AggregateByType(rewards).Count, 1) + MostInARow - 1) / MostInARow;
-        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, AboveRewards + lines * LineHeight + BelowRewards);
-        _rewardsHolder.SetRewards(new GenericRewardsData(rewards), default);
+        var count = Math.Max(RewardsUtil.AggregateByType(rewards).Count, 1);
+        var isFew = count <= MostOnStand;
+        var height = isFew ? Placing.RectOf(_stand).SizeDelta.Y + 20 : (count + MostInARow - 1) / MostInARow * LineHeight;
+        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, AboveRewards + height + BelowRewards);
+        (_stand.SceneObject.Active, _rewardsHolder.SceneObject.Active) = (isFew, !isFew);
+        if (isFew)
+            _stand.SetRewards(new GenericRewardsData(rewards), default);
+        else
+            _rewardsHolder.SetRewards(new GenericRewardsData(rewards), default);
     }
 }

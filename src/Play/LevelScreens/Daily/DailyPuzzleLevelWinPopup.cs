@@ -22,7 +22,7 @@ public sealed record DailyQuestV2Model(int Day, int Month, int Year, GenericRewa
 public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitializable<DailyQuestV2Model>
 {
     private readonly WonDay _won;
-    private readonly PrizeCard _rewards = new(200);
+    private readonly FloatingRewards _rewards = new(250);
     private IGameStateManager? _game;
     private bool _isLeaving;
 
@@ -32,7 +32,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
         SceneObject button;
         Screen(
             NightSky(), Confetti(),
-            _won = new WonDay(_rewards.Whole),
+            _won = new WonDay(_rewards),
             button = Button("Continue", Close, Green, 700, 196).Bottom(WonDay.ButtonBottom))
             .With(this);
         _showScenario = _won.Arrival;

@@ -15,6 +15,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -50,7 +51,7 @@ public sealed class DailyQuestWinScreen : Screen
         rewardedClaimButton = new(OnClaimButtonDown);
         Screen(
             NightSky(), Confetti(),
-            _won = new WonDay(Panel(620, 310, earned = Row(14, Icon("coin", 170), coins = Hugging(Label("", LargeInk.At(110), 0), 400)).At(0, 0))),
+            _won = new WonDay(Group(620, 310, Glow(680).At(0, 0), FloatingRewards.Hovering(earned = Row(18, Icon("coin", 220), coins = Hugging(Label("", Title.At(140).On(Violet), 0), 400))))),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),
                 _homeButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Bottom(0)).Bottom(WonDay.ButtonBottom))

@@ -17,17 +17,17 @@ internal sealed class WonDay : Component
 
     private readonly LocalizedText _date = Label("", Title.At(70), 960);
 
-    /// <param name="card">With what the day has paid.</param>
-    public WonDay(SceneObject card)
+    /// <param name="prize">What the day has paid.</param>
+    public WonDay(SceneObject prize)
     {
         SceneObject title, calendar;
         Group(PopupWidth, 1180,
             calendar = Group(520, 520, Glow(900).At(0, 0), Icon("calendar", 400).At(0, 0)).Top(190),
             title = Ribbon("Day won!", 900, height: 180).Whole.Top(0),
             _date.Top(730),
-            card.Top(870))
+            prize.Top(850))
             .At(0, 70).With(this);
-        Arrival = [Hide(title, _date, card), Sound(SoundFxType.Win), Pop(calendar, 0.4f), Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(_date), Pop(card)];
+        Arrival = [Hide(title, _date, prize), Sound(SoundFxType.Win), Pop(calendar, 0.4f), Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(_date), Pop(prize)];
     }
 
     public ScenarioBase Arrival { get; }

@@ -22,7 +22,7 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>What the next level wants to have swallowed, about to fall into a hole, and above it the level's name.</summary>
 internal sealed class LevelGoalsPicture : Component
 {
-    private const float Hole = -212, RaysLength = 900, BeforeTheFirst = 0.2f, BetweenGoals = 0.07f, DropSeconds = 0.45f;
+    private const float Hole = -212, RaysLength = 900, BeforeTheFirst = 0.2f, BetweenGoals = 0.07f, RiseSeconds = 0.55f;
 
     /// <summary>For so many goals: where each one hovers, and how large. Fewer ones stand nearer the middle, and are larger.</summary>
     private static readonly (float X, float Y, float Size)[][] Places =
@@ -72,19 +72,20 @@ internal sealed class LevelGoalsPicture : Component
             var thing = Group(size, size).Add(new Image { Sprite = goals[i], KeepsAspect = true });
             _things.Add(Group(size, size, thing.At(0, 0)).At(x, y));
             thing.SceneObject.Add(new Floating(7, 2.6f + 0.3f * i, swing: 3, phase: 0.3f * i));
-            DropIn(_things.Child(i), i).Forget();
+            Rise(_things.Child(i), new Vector2(-x, Hole - y), i).Forget();
         }
         _turnsScenario.ExecuteSafe();
     }
 
-    /// <summary>One after the other, as if they came out of the sky.</summary>
-    private static async Task DropIn(SceneObject thing, int index)
+    /// <summary>One after the other out of the hole, which wants them back.</summary>
+    private static async Task Rise(SceneObject thing, Vector2 hole, int index)
     {
         var motion = PartMotion.Of(thing);
         _ = motion.Alpha(0, 0);
         await Wait.Seconds(BeforeTheFirst + BetweenGoals * index, thing.Token);
         _ = motion.Alpha(1, 0.1f);
-        _ = motion.Offset(Vector2.Zero, DropSeconds).From(new Vector2(0, 260)).Ease(Ease.OutBounce);
+        _ = motion.Scale(1, RiseSeconds).From(new Vector2(0.2f)).Ease(Ease.OutBack);
+        _ = motion.Offset(Vector2.Zero, RiseSeconds).From(hole).Ease(Ease.OutBack);
     }
 
     /// <summary>Pictures of things that are still on their way to the device are left out.</summary>

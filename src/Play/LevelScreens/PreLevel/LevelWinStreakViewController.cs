@@ -18,17 +18,17 @@ public sealed class LevelWinStreakViewController : Component
     public const float Height = 128;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, StepWidth = 92, StepGap = 10, WordsPlace = 132;
+    private const float Width = 896, StepWidth = 116, StepGap = 14, WordsPlace = 132;
 
     private readonly SceneObject _steps;
     private readonly Image _picture;
-    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Label("Lucky start", Ink.At(50), 0, align: -1), _next = Label("", QuietInk.At(44), 0, align: -1);
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Label("Lucky start", LargeInk.At(56), 0, align: -1);
     private int _reached;
     private bool _isExplained;
 
     public LevelWinStreakViewController() =>
         Pressable(Card(Cream, Width, Height,
-                (_picture = Icon("gift", 86)).Left(24), _name.Left(WordsPlace), _next.Left(WordsPlace, -27), _locked.Right(30).Whole, _steps = Row(StepGap).Right(24)),
+                (_picture = Icon("gift", 92)).Left(22), _name.Left(WordsPlace), _locked.Right(30).Whole, _steps = Row(StepGap).Right(24)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
@@ -43,7 +43,6 @@ public sealed class LevelWinStreakViewController : Component
         SceneObject.Active = true;
         _steps.Active = !_locked.Whole.Active;
         _picture.IsGrey = _locked.Whole.Active;
-        _next.SceneObject.Active = _steps.Active;
         if (_locked.Whole.Active)
             _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
         var isLost = isRestartScreen && service.HasRewardsToLoose();
@@ -64,28 +63,17 @@ public sealed class LevelWinStreakViewController : Component
         while (_steps.ChildCount > 0)
             _steps.Child(0).DestroyNow();
         var steps = service.GetStepRewards();
-        TellNext(steps.ElementAtOrDefault(reached));
         var room = Width - WordsPlace - (_steps.Active ? steps.Count * (StepWidth + StepGap) + 40 : 440);
-        foreach (var words in (LocalizedText[])[_name, _next])
-            Placing.RectOf(words).SizeDelta = Placing.RectOf(words).SizeDelta with { X = room };
-        _name.Left(WordsPlace, _steps.Active ? 26 : 0);
+        Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = room };
+        _name.Left(WordsPlace);
         foreach (var (i, step) in steps.Index())
         {
             var isNow = i == reached - 1;
-            var place = Card(isNow ? Gold : Sky, StepWidth, 84, Label($"x{step.PreBoosters.Count}", (isNow ? Ink : QuietInk).At(46), StepWidth - 12).At(0, 2));
+            var place = Card(isNow ? Gold : Sky, StepWidth, 96, Label($"x{step.PreBoosters.Count}", (isNow ? LargeInk : Ink).At(60), StepWidth - 12).At(0, 2));
             if (i < reached)
                 place.Add(Icon("check", 44).Corner(Vector2.One, -14, -14));
             _steps.Add(place);
         }
-    }
-
-    /// <summary>Each step takes one win.</summary>
-    private void TellNext(LevelWinStreakStep? next)
-    {
-        if (next != null)
-            _next.SetLocalization("LUCKY_START_NEXT", "Next win: {0:# gift|# gifts}", next.PreBoosters.Count);
-        else
-            _next.SetLocalization("Keep winning!", "Keep winning!");
     }
 
     /// <summary>What is still locked tells its level itself.</summary>

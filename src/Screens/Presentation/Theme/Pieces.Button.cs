@@ -16,7 +16,7 @@ public static partial class Pieces
     {
         look ??= Green;
         var depth = DepthOf(height);
-        var style = ButtonWords.On(look).At(MathF.Min(ButtonWords.Size, height * 0.44f));
+        var style = ButtonWords.On(look).At(WordsOf(height));
         var room = RoomOf(width, height);
         var face = Group(width, height - depth).Top(0);
         if (icon == null)
@@ -24,6 +24,27 @@ public static partial class Pieces
         else
             face.Add(Row(18, Icon(icon, height * IconShare * 0.8f), Hugging(Label(text, style, 0), room - height * IconShare)).At(0, 0));
         return Pressable(Plate(Surfaces.Raised(look, height, RadiusOf(height), depth), width, height, face), text, click);
+    }
+
+    /// <summary>Sells something: behind the words stands what it costs.</summary>
+    /// <param name="text">What it does.</param>
+    /// <param name="click">Called by a tap.</param>
+    /// <param name="price">Changes.</param>
+    /// <param name="currency">The picture before the price; without one the price names its currency itself.</param>
+    /// <param name="width">Of the whole button, as is the height.</param>
+    /// <param name="icon">Before the words.</param>
+    public static Button PriceButton(string text, Action click, out LocalizedText price, string? currency = "coin", float width = 600, float height = 176, string? icon = null)
+    {
+        const float gap = 18, priceShare = 0.3f;
+        var (depth, picture) = (DepthOf(height), height * 0.44f);
+        var style = ButtonWords.On(Green).At(WordsOf(height));
+        var room = RoomOf(width, height) - gap - (icon == null ? 0 : picture + gap) - (currency == null ? 0 : picture + gap / 2);
+        price = Hugging(Label("", style, 0), room * priceShare);
+        var cost = currency == null ? price.SceneObject : Row(gap / 2, Icon(currency, picture), price);
+        var words = Hugging(Label(text, style, 0), room * (1 - priceShare));
+        Alike(words, price);
+        var face = Group(width, height - depth, (icon == null ? Row(gap, words, cost) : Row(gap, Icon(icon, picture), words, cost)).At(0, 0)).Top(0);
+        return Pressable(Plate(Surfaces.Raised(Green, height, RadiusOf(height), depth), width, height, face), text, click);
     }
 
     /// <summary>With words that the view keeps, since they change.</summary>
@@ -35,7 +56,7 @@ public static partial class Pieces
 
     /// <summary>The words for such a button.</summary>
     public static LocalizedText ButtonLabel(Look? look = null, float width = 600, float height = 176) =>
-        Folding(Label("", ButtonWords.On(look ?? Green).At(MathF.Min(ButtonWords.Size, height * 0.44f)), RoomOf(width, height)), (height - DepthOf(height)) * FaceShare);
+        Folding(Label("", ButtonWords.On(look ?? Green).At(WordsOf(height)), RoomOf(width, height)), (height - DepthOf(height)) * FaceShare);
 
     /// <summary>Plays a video; its words change.</summary>
     public static Button VideoButton(Action click, out LocalizedText words, float width = 620, float height = 160) =>
@@ -99,6 +120,8 @@ public static partial class Pieces
     private static float DepthOf(float height) => height < SmallHeight ? 10 : height < 200 ? 15 : 20;
     /// <summary>For words, between the round corners.</summary>
     private static float RoomOf(float width, float height) => width - MathF.Min(height * 0.5f, width * 0.2f);
+    /// <summary>On a small one they take more of it, so that they stay readable.</summary>
+    private static float WordsOf(float height) => MathF.Min(ButtonWords.Size, height * (height < 140 ? 0.49f : 0.44f));
     private static float RadiusOf(float height) => height < SmallHeight ? 30 : height < 200 ? 50 : 62;
 
     private sealed class VideoAwaiting(SceneObject picture, SceneObject waiting, Func<bool> isThere) : Component, IEachFrame

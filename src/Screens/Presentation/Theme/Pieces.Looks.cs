@@ -29,8 +29,8 @@ public static partial class Pieces
     private static readonly Color Night = Color.Hex("26196B");
 
     /// <summary>Dark on cream.</summary>
-    public static readonly TextStyle Ink = new(44, Color.Hex("4A3580"));
-    public static readonly TextStyle SmallInk = Ink with { Size = 36 };
+    public static readonly TextStyle Ink = new(47, Color.Hex("4A3580"));
+    public static readonly TextStyle SmallInk = Ink with { Size = 42 };
     public static readonly TextStyle LargeInk = Ink with { Size = 58 };
 
     public static readonly TextStyle PlayWords = White(112, Green.Rim);
@@ -41,7 +41,7 @@ public static partial class Pieces
 
     /// <summary>White on a violet or dark plate. So small, a rim would fill the holes in the letters: only a shadow lifts them.</summary>
     public static readonly TextStyle Words = new(46, Color.White, Color.White, Night, ShadowY: 3);
-    public static readonly TextStyle SmallWords = Words.At(40);
+    public static readonly TextStyle SmallWords = Words.At(43);
 
     /// <summary>The same words on a face of another colour. Small ones get a rim only where white is too pale without it.</summary>
     public static TextStyle On(this TextStyle style, Look look) =>

@@ -9,6 +9,8 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>Rewards on a golden stand. Their amounts stand on its front.</summary>
 public sealed class StandingRewards : Component
 {
+    private const float Margin = 40, Pitch = 1.2f;
+
     private readonly RewardsHolderView _rewards;
     private readonly float _width, _pictureSize;
 
@@ -24,6 +26,9 @@ public sealed class StandingRewards : Component
 
     public void SetRewards(GenericRewardsData? rewards, TooltipAnalyticData analytics)
     {
+        // Many stand there in one row all the same.
+        var count = Math.Max(RewardsUtil.AggregateByType(rewards?.Rewards ?? []).Count, 1);
+        _rewards.PictureSize = MathF.Min(_pictureSize, (_width - Margin) / (count * Pitch));
         _rewards.SetRewards(rewards, analytics);
         Place(_rewards.SceneObject.GetAllInChildren<Text>(includeInactive: true).Any(static text => text.Value.Length > 0));
     }
@@ -32,7 +37,8 @@ public sealed class StandingRewards : Component
     private void Place(bool hasAmounts)
     {
         const float amountBelowMiddle = 0.43f, curve = 8;
-        var middle = hasAmounts ? StandFront / 2 + curve + amountBelowMiddle * _pictureSize : StandFront + StandTopOf(_width) * 0.3f + _pictureSize / 2;
+        var size = _rewards.PictureSize;
+        var middle = hasAmounts ? StandFront / 2 + curve + amountBelowMiddle * size : StandFront + StandTopOf(_width) * 0.3f + size / 2;
         _rewards.At(0, middle - (StandFront + _pictureSize) / 2);
     }
 }

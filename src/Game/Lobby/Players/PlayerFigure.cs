@@ -1,0 +1,60 @@
+using System.Numerics;
+using Modules.LiveEvent.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Players;
+
+/// <summary>A player as the animal that he has chosen, from head to foot. Whoever shows a photo has only that, in its frame.</summary>
+public sealed class PlayerFigure : Component
+{
+    private readonly SceneObject _figure, _golden, _premium;
+    private readonly Image _animal;
+    private readonly AvatarDisplayer _photo;
+
+    /// <param name="size">Of the animal.</param>
+    /// <param name="standsStill">Otherwise he breathes, and hops now and then.</param>
+    public PlayerFigure(float size, bool standsStill = false)
+    {
+        _figure = Group(size, size).At(0, 0);
+        _animal = _figure.Add(new Image { KeepsAspect = true });
+        if (!standsStill)
+            _figure.Add(new Breathing(phase: 0.4f));
+        (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
+        Group(size, size, _golden, _premium, _figure, _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).With(this);
+        Show(0, null, 0);
+    }
+
+    public void Show(int icon, string? photo, int frame)
+    {
+        var animals = GameHost.Current.Part<ContentResources>().Load<string[]>("avatars") ?? [];
+        var hasPhoto = !string.IsNullOrEmpty(photo) || animals.Length == 0;
+        (_figure.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
+        (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
+        if (hasPhoto)
+            _photo.Initialize(icon, frame, photo);
+        else
+            _animal.Sprite = Picture($"{animals[icon >= 0 && icon < animals.Length ? icon : 0]}Standing");
+    }
+
+    /// <summary>Whoever has earned a frame stands on a disc of its colour.</summary>
+    private static SceneObject Disc(Look look, float size)
+    {
+        var disc = Group(size * 0.84f, size * 0.25f).Bottom(-size * 0.06f);
+        disc.Add(new Image
+        {
+            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"figureDisc {look.Name}", new Vector2(100, 30), 4, default, canvas =>
+            {
+                canvas.Oval(50, 17, 96, 25, Paints.Plain(look.Rim));
+                canvas.Oval(50, 14, 96, 25, Paints.Plain(look.Rim));
+                canvas.Oval(50, 14, 90, 20, Paints.Down(4, 24, look.Top, look.Bottom));
+            }),
+        });
+        return disc;
+    }
+}
