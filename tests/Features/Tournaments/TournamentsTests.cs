@@ -11,6 +11,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -372,6 +373,26 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             var end = clock.UnscaledNow + seconds;
             events.Until(() => clock.UnscaledNow > end);
         }
+    }
+
+    [Fact]
+    public void ARaceWhoseIconIsTakenAwayWhileItLoadsGoesOn()
+    {
+        using var events = new EventGame(level: 30);
+        foreach (var kind in Kinds)
+            events.Change(kind, "end");
+        var (taken, icons) = ("", new Listeners());
+        icons.Listen<IconShowSignal>((string id) =>
+        {
+            if (taken.Length > 0 || !events.Game.Host.World.FindAll<TournamentIconView>().Any(icon => icon.IconData?.Id == id))
+                return;
+            taken = id;
+            events.Get<IIconService>().HideIcon(id, IconContainerType.LobbyLeft).Forget();
+        });
+        events.Change("meadowDash", "begin");
+        events.Until(() => taken.Length > 0);
+        events.Until(() => events.Finger.Sees("RaceIcon"));
+        icons.End();
     }
 
     [Fact]

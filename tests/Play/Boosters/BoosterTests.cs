@@ -155,7 +155,7 @@ public sealed class BoosterTests : RulesFixture
         if (isBrokenOffAfterIt)
             (_around.LoadedSnapshot, _around.Kept) = (new(), true);
         var triggers = new BoosterTutorialTriggerService(_inventory, _toggles, _around, _around);
-        var lessons = new BoosterTutorialController(triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!), _toggles, seen, _inventory, _around, Logger);
+        var lessons = new BoosterTutorialController(triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!, null!), _toggles, seen, _inventory, _around, Logger);
         var (compass, shown, button) = (_inventory.GetBoosterHandler(BoosterType.Compass), BoosterStateKind.None, new Listeners());
         button.Listen<UpdateBoosterButtonUISignal>(() => { shown = compass.State; });
         await lessons.InitializeAsync();
@@ -176,7 +176,7 @@ public sealed class BoosterTests : RulesFixture
         (_toggles.Defaults["booster_compass_unlock_level"], _toggles.Defaults["booster_magnet_unlock_level"], _around.GetProgress) = (4, 4, 3);
         var seen = new TutorialsDataModel(new DataModelDirtyObserver(), null!, Logger) { Data = new() };
         var triggers = new BoosterTutorialTriggerService(_inventory, _toggles, _around, _around);
-        var lessons = new BoosterTutorialController(triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!), _toggles, seen, _inventory, _around, Logger);
+        var lessons = new BoosterTutorialController(triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!, null!), _toggles, seen, _inventory, _around, Logger);
         var (told, reports) = (new List<string>(), new Listeners());
         reports.Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => told.Add($"{unlocked.BoosterType}"));
         reports.Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => told.Add($"{type} at its moment"));

@@ -74,20 +74,36 @@ public sealed class NoteTests : RulesFixture
         Assert.Equal("Too big for now!", Assert.Single(told).Key);
     }
 
-    /// <summary>The next thing may fit, or be one that nobody shall come back for.</summary>
+    /// <summary>Among things that lie close, each covers the hole only for a moment.</summary>
     [Fact]
-    public void TheWordsGoWithTheThingThatTheyAreAbout()
+    public void WhoPushesAlongARowOfThingsThatDontFitIsToldWhy()
+    {
+        var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
+        for (var i = 0; i < 4; i++)
+        {
+            SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
+            Host.Run(0.15f);
+            SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
+            Host.Run(0.05f);
+        }
+        Assert.Single(told);
+    }
+
+    [Fact]
+    public void TheSignCanStillBeReadWhenTheHoleHasJustLeftTheThing()
     {
         var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
         SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
         Host.Run(0.6f);
-        var note = Templates.Create("LevelUpFlyingItem");
+        var note = Templates.Create("TooLargeFlyingItem");
         Host.World.Add(Screen(note));
         note.Get<SizeNoteView>()!.PlayFlyAnimation(Assert.Single(told)).Forget();
         Host.Run(0.5f);
         Assert.Equal(1, Placing.RectOf(note).MotionAlpha);
         SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
-        Host.Run(0.1f);
+        Host.Run(0.5f);
+        Assert.Equal(1, Placing.RectOf(note).MotionAlpha);
+        Host.Run(0.6f);
         Assert.Equal(0, Placing.RectOf(note).MotionAlpha);
     }
 

@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common;
@@ -228,7 +229,10 @@ public sealed partial class TournamentLiveOp(
 
     private async Task<bool> TryShowTournamentIcon()
     {
-        _viewData!.TournamentBadge = await _views.ShowIcon(_viewDataController!.CreateTournamentBadgeViewData());
+        _viewData!.TournamentBadge = await ShowIcon();
+        // It may only have been taken away while it loaded, as by an earlier run of the event that ends late.
+        if (_viewData.TournamentBadge == null && IsRunning)
+            _viewData.TournamentBadge = await ShowIcon();
         // Meanwhile it may have ended: nothing would take away any more what it shows now.
         if (!IsRunning)
             return false;
@@ -240,6 +244,8 @@ public sealed partial class TournamentLiveOp(
         }
         return _viewData.TournamentBadge != null;
     }
+
+    private Task<IconView?> ShowIcon() => _views.ShowIcon(_viewDataController!.CreateTournamentBadgeViewData());
 
     public void OnTriggerInvoked(string triggerName) => _flow?.InvokeTrigger(triggerName);
 

@@ -3,7 +3,6 @@ using System.Runtime.InteropServices;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Floor;
-using Nelvora.Game.HoleGame.Goals;
 
 namespace Modules.HoleGame.Runtime.View;
 
@@ -12,17 +11,25 @@ public sealed partial class HoleGameCompassBoosterView
 {
     private const float SecondsBetweenLooks = 0.25f;
 
+    /// <summary>Nobody has asked for these pointers, nor looks for them.</summary>
+    private const float SizeOfLast = 1.3f;
+
     private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _lastItems = [];
     private readonly List<Vector3> _lastPlaces = [];
     private LandMap? _land;
     private (int Target, Vector3 Corner) _way;
     private double _nextLook;
+    private IReadOnlyList<int> _last = [];
 
     private void PointToLast(IReadOnlyList<int> items)
     {
+        _last = items;
         Return(_lastItems);
-        foreach (var index in items.Count > LastGoals.Few ? Soonest(items) : items)
+        // One that doesn't fall in yet would only keep the player from those that do.
+        foreach (var index in Soonest(items))
             Point(_lastItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
+        foreach (var (_, pointer) in _lastItems)
+            pointer.Transform.LocalScale = new Vector3(SizeOfLast);
         _nextLook = 0;
     }
 

@@ -156,6 +156,8 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     {
         if (_boosterItems.Count > 0)
             PointAnew();
+        if (_lastItems.Count > 0)
+            PointToLast(_last);
     }
 
     private void PointAnew()

@@ -13,10 +13,10 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Points to something on the board, with its picture: from the edge of the screen, or from above when it is in sight.</summary>
 public sealed class HoleGameCompassItemView : Component, IEachFrame
 {
-    private const float CursorHeight = 96, HopHeight = 34, HopsASecond = 1.6f;
+    private const float CursorHeight = 96, HopHeight = 34, NudgeLength = 20, HopsASecond = 1.6f;
 
     private readonly Image _thumbnail;
-    private readonly RectTransform _cursor;
+    private readonly RectTransform _cursor, _arrow;
     private readonly ScenarioBase _cursorModeIdle, _compassItemModeIdle;
     private bool _isInCursorMode;
 
@@ -29,7 +29,7 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
             cursor = Icon("cursor", 124).At(0, CursorHeight).Off(),
             _thumbnail = Icon("star", 78).At(0, 0))
             .With(this);
-        _cursor = (RectTransform)cursor.Transform;
+        (_cursor, _arrow) = ((RectTransform)cursor.Transform, (RectTransform)arrow.Transform);
         _compassItemModeIdle = [Hide(cursor), Show(arrow, _thumbnail)];
         _cursorModeIdle = [Hide(arrow, _thumbnail), Show(cursor)];
     }
@@ -54,10 +54,14 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
         _thumbnail.Transform.Rotation = Quaternion.Identity;
     }
 
+    /// <summary>It hops over what is in sight, and knocks at the edge behind which something lies.</summary>
     public void EachFrame()
     {
+        var height = MathF.Abs(MathF.Sin((float)(GameHost.Current.Clock.Now * HopsASecond % 1) * MathF.PI));
         if (_isInCursorMode)
-            _cursor.MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((float)GameHost.Current.Clock.Now * MathF.PI * HopsASecond)) * HopHeight);
+            _cursor.MotionOffset = new Vector2(0, height * HopHeight);
+        else
+            _arrow.MotionOffset = Placing.RectOf(_thumbnail).MotionOffset = new Vector2(0, height * NudgeLength);
     }
 
     protected override void OnWake() => _compassItemModeIdle.Execute();

@@ -144,7 +144,7 @@ public sealed partial class HoleGameSurfaceBlockerController(
         if (!items.TryGetValue(item, out var data))
         {
             items.Add(item, data = new BlockerItemData());
-            item.SetPhysicMaterial(config.GetModularSurfaceItemsConfig(kind)?.PhysicMaterial);
+            item.SetPhysicMaterial(MaterialOf(kind));
         }
         data.CollidersCount++;
     }
@@ -154,6 +154,9 @@ public sealed partial class HoleGameSurfaceBlockerController(
         if (_inBlockersRangeItems.GetValueOrDefault(kind) is not { } items || !items.TryGetValue(item, out var data) || --data.CollidersCount > 0)
             return;
         items.Remove(item);
-        item.SetPhysicMaterial(null);
+        // It may lie on the next ground already.
+        item.SetPhysicMaterial(_inBlockersRangeItems.Where(ground => ground.Value.ContainsKey(item)).Select(ground => MaterialOf(ground.Key)).FirstOrDefault(static material => material != null));
     }
+
+    private PhysicMaterial? MaterialOf(Kind kind) => config.GetModularSurfaceItemsConfig(kind)?.PhysicMaterial;
 }

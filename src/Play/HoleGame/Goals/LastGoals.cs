@@ -4,9 +4,12 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.Common.Common;
 
@@ -18,8 +21,8 @@ public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 /// <summary>The last few of a goal sparkle, and the very last of all are pointed to: nobody has to search for them.</summary>
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : GameView, IEachFrame
 {
-    public const int Few = 6;
-    private const float SecondsBetween = 0.35f, Smallest = 0.7f, LongSearch = 4;
+    private const int Few = 6;
+    private const float SecondsBetween = 0.35f, Smallest = 0.7f, LongSearch = 2.5f;
 
     /// <summary>Closer to each other, things lie together.</summary>
     private const float Together = 1.5f;
@@ -32,6 +35,10 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
     private readonly List<Bounds> _spots = [];
     private HoleGameLevelState? _level;
     private float _wait, _searched;
+    private IHoleGameConfiguration? _configuration;
+
+    [Inject]
+    public void Receive(IHoleGameConfiguration? configuration = null) => _configuration = configuration;
 
     public void EachFrame()
     {
@@ -43,17 +50,22 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
         Sparkle();
         if (_found.Count == 0 || (!level.IsBonusLevel && goals.Values.Sum(static left => Math.Max(left.Value, 0)) > Few))
-            LookForMany(Open(level).Where(item => level.IsBonusLevel || goals.GetValueOrDefault(item.Id)?.Value > 0));
+            LookForMany([.. Open(level).Where(item => level.IsBonusLevel || goals.GetValueOrDefault(item.Id)?.Value > 0)], level.PlayerLevel.Value);
         PointTo(_found);
     }
 
-    private void LookForMany(IEnumerable<HoleGameLevelItemState> open)
+    /// <summary>What doesn't fall in yet may be in sight: the player still has to search for the rest.</summary>
+    private void LookForMany(List<HoleGameLevelItemState> open, int size)
     {
+        if (open.Exists(Fits))
+            open.RemoveAll(item => !Fits(item));
         _found.Clear();
         _found.AddRange(open.Select(static item => item.Index));
         _searched = _found.Exists(IsInSight) ? 0 : _searched + SecondsBetween;
         if (_searched < LongSearch)
             _found.Clear();
+
+        bool Fits(HoleGameLevelItemState item) => _configuration?.GetConfig(item.Id) is not { } config || item.GetNeededHoleSize(config, _configuration.ScaleUpMultiplier) <= size;
     }
 
     private bool IsInSight(int index) =>

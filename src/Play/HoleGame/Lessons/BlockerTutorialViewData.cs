@@ -8,6 +8,7 @@ using Modules.InLevelTutorialFlow;
 using Nelvora.Core.Devices;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 
 namespace NewBoardEngine.Blockers;
@@ -46,6 +47,9 @@ public abstract class SurfaceBlockerTutorialViewData(IHoleGameController holeGam
 
     protected abstract ModularSurfaceType SurfaceType { get; }
     public virtual Vector3 SurfacePosition => SurfaceTransform?.Position ?? Vector3.Zero;
+
+    /// <summary>From how far away it is seen well.</summary>
+    public virtual float Distance => HoleGamePlayerView.FirstZoom;
 
     /// <summary>The piece that is nearest to where the player begins.</summary>
     protected virtual Transform? GetSurfaceTransform() => Surface?.GetSurface(SurfaceType);
@@ -101,16 +105,25 @@ public sealed class ChestBlockerTutorialViewData(IHoleGameController game) : Sur
 /// <summary>Stands where the first such thing lies that is still there.</summary>
 public abstract class ItemTutorialViewData(IHoleGameController game) : SurfaceBlockerTutorialViewData(game)
 {
+    /// <summary>From nearer, one no longer sees where it lies.</summary>
+    private const float Nearest = 5.5f, DistanceForSize = 5;
+
     private HoleGameLevelItemState? _item;
 
     protected override ModularSurfaceType SurfaceType => ModularSurfaceType.Main;
-    public override Vector3 SurfacePosition => _item?.SpawnPosition ?? Vector3.Zero;
+
+    /// <summary>It may have been carried along.</summary>
+    public override Vector3 SurfacePosition => _item == null ? Vector3.Zero : Items?.HasItem(_item.Index) == true ? Items.GetItemPosition(_item.Index) : _item.SpawnPosition;
+    public override float Distance =>
+        Items?.HasItem(_item!.Index) == true && Items.GetItemBounds(_item.Index).Size is var size ? Math.Clamp(MathF.Max(size.X, size.Z) * DistanceForSize, Nearest, base.Distance) : base.Distance;
+
+    private IHoleGameItemsView? Items => HoleGameController.LevelView?.ItemsView;
 
     protected abstract bool IsMeant(string itemId);
 
     public override bool CanShow()
     {
-        _item = Surface == null ? null : HoleGameController.CurrentLevelState?.Items.Values.FirstOrDefault(item => !item.Consumed && IsMeant(item.Id));
+        _item = Surface == null ? null : HoleGameController.CurrentLevelState?.Items.Values.FirstOrDefault(item => item is { Consumed: false, Hidden: false } && IsMeant(item.Id));
         return _item != null;
     }
 }

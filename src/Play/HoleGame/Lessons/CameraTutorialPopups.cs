@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Signal;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
@@ -27,8 +28,8 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 
     protected override Task Arrive()
     {
-        if (_surfaceViewData != null)
-            return _holeGameController.Camera()?.LookAtObject(_surfaceViewData.SurfacePosition, followingObjectDuration, Ease.Linear) ?? Task.CompletedTask;
+        if (_surfaceViewData is { } seen)
+            return _holeGameController.Camera()?.GoTo(seen.SurfacePosition, seen.Distance, followingObjectDuration) ?? Task.CompletedTask;
         Log.Error("SurfaceBlockerTutorialPopup: SetTutorialData was not called with SurfaceBlockerTutorialViewData or SurfacePosition is null");
         return Task.CompletedTask;
     }
@@ -62,7 +63,7 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
             return Task.CompletedTask;
         _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
         SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
-        return camera.LookAtObject(_holeGameController!.LevelView!.PlayerView.PlayerPosition, followingObjectDuration, Ease.Linear);
+        return camera.GoTo(_holeGameController!.LevelView!.PlayerView.PlayerPosition, HoleGamePlayerView.FirstZoom, followingObjectDuration);
     }
 
     protected override Task Depart()
@@ -74,5 +75,12 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
 
 file static class Cameras
 {
+    /// <summary>Down to it: where the whole board is seen, it would be a speck.</summary>
+    public static Task GoTo(this CameraFollow camera, Vector3 point, float distance, float seconds)
+    {
+        camera.UpdateZoom(MathF.Min(camera.Zoom, distance));
+        return camera.LookAtObject(point, seconds, Ease.Linear);
+    }
+
     public static CameraFollow? Camera(this IHoleGameController? level) => (level?.LevelView?.PlayerView as HoleGamePlayerView)?.CameraFollow;
 }

@@ -22,10 +22,10 @@ public static class FirstMeetings
     [Template("Lessons/conveyorBelt")]
     public static SceneObject ConveyorBelt() => Seen("Belts carry things along, and your hole, too.");
 
-    [Template("Lessons/gate")]
-    public static SceneObject Gate() => Seen("Swallow what the gate asks for, and it opens!");
-
     /// <summary>What it asks for stands above it.</summary>
+    [Template("Lessons/gate")]
+    public static SceneObject Gate() => new SurfaceBlockerTutorialPopup("Swallow what the gate asks for, and it opens!", height: 430).SceneObject;
+
     [Template("Lessons/chest")]
     public static SceneObject Chest() => new SurfaceBlockerTutorialPopup("Swallow what the chest asks for, and it opens!", height: 430).SceneObject;
 

@@ -1,4 +1,5 @@
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -18,6 +19,12 @@ internal static class FlyingItems
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Note(Gained, Number);
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Note(Gained, Number.On(Green));
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
+
+    /// <summary>Whoever pushes at something too large looks at that: only a sign is seen beside it.</summary>
+    [Template("TooLargeFlyingItem")]
+    public static SceneObject TooLarge() =>
+        new SizeNoteView(Rare, Title.On(Red), Card(Red, 600, 132, Icon("lock", 104).Left(18))) { ReadSeconds = 2.4f }.SceneObject;
+
     [Template("SizeIncreaseFlyingItem")] public static SceneObject SizeIncrease() => Note(Rare, Title.On(Violet));
     [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Note(Rare, Number.On(Green), "clock");
     [Template("FtueSizeIncreaseFlyingItem")] public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;

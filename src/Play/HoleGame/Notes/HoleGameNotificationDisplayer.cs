@@ -16,10 +16,16 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>Puts into words what the hole gains: experience, a new size, coins. It also says why a thing doesn't fall in.</summary>
-public sealed class HoleGameNotificationDisplayer : GameView
+public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 {
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
-    private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f, SecondsBetweenHints = 3;
+    private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f, SecondsBetweenHints = 3, HintFontSize = 70;
+
+    /// <summary>Among things that lie close the hole comes free for a moment, and is still stuck.</summary>
+    private const float BriefSeconds = 0.2f;
+
+    /// <summary>The words can still be read after the hole has left the thing.</summary>
+    private const float SecondsToRead = 0.9f;
     private const float ReachOfWords = 7;
 
     /// <summary>Money is what one plays a bonus level for.</summary>
@@ -30,8 +36,9 @@ public sealed class HoleGameNotificationDisplayer : GameView
     private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
     private IHoleGameController? _game;
     private IHoleGameConfiguration? _configuration;
-    private double _nextHint;
-    private int _covers, _toldSize;
+    private double _nextHint, _lastCovered = double.MinValue;
+    private float _stuck;
+    private int _toldSize = -1;
     private bool _isCovered;
 
     /// <param name="spawnAnchor">Where the words come from.</param>
@@ -91,29 +98,31 @@ public sealed class HoleGameNotificationDisplayer : GameView
         Show(CoinsKey, "+{0}", payload.coinsAmount, CoinsFontSize, _xpGainOffset, "CoinFlyingItem");
     }
 
-    private void OnCovered()
-    {
-        _isCovered = true;
-        ExplainCover(++_covers).Forget();
-    }
+    private void OnCovered() => _isCovered = true;
+    private void OnFreed() => _isCovered = false;
 
-    private void OnFreed()
+    public void EachFrame()
     {
-        _isCovered = false;
-        _covers++;
-    }
-
-    private async Task ExplainCover(int cover)
-    {
-        await Wait.Seconds(StuckSeconds);
         var now = GameHost.Current.Clock.Now;
+        if (_isCovered)
+            _lastCovered = now;
+        _stuck = now - _lastCovered < BriefSeconds ? _stuck + GameHost.Current.Clock.Delta : 0;
+        if (_isCovered && _stuck >= StuckSeconds)
+            ExplainCover(now);
+    }
+
+    private void ExplainCover(double now)
+    {
         var size = SizeToWaitFor();
-        if (cover != _covers || size < 0 || now < _nextHint && size == _toldSize || !SceneObject.ActiveInHierarchy || IsBombNear())
+        if (size < 0 || now < _nextHint && size == _toldSize || IsBombNear())
             return;
         (_nextHint, _toldSize) = (now + SecondsBetweenHints, size);
         var text = size > 0 ? "Needs size {0}!" : "Too big for now!";
-        Show(text, text, size > 0 ? size : null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem", () => _isCovered && SizeToWaitFor() == size && !IsBombNear());
+        Show(text, text, size > 0 ? size : null, HintFontSize, _levelUpOffset, "TooLargeFlyingItem", () => IsStillTooLarge(size) && !IsBombNear());
     }
+
+    private bool IsStillTooLarge(int size) => _isCovered ? SizeToWaitFor() == size
+        : GameHost.Current.Clock.Now - _lastCovered < SecondsToRead && (size == 0 || size > _game?.CurrentLevelState?.PlayerLevel.Value + 1);
 
     /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole. Less where it has just grown large enough.</summary>
     private int SizeToWaitFor()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
@@ -6,6 +7,8 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
@@ -14,16 +17,20 @@ using Quillfen.Nelvora.Tutorial;
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>
-/// Looks once in each second of a level for the moment at which a booster would help: the magnet soon, the freeze when time is
+/// Looks once in each second of a level for the moment at which a booster would help: the magnet soon, where there is something to pull, the freeze when time is
 /// short, the shrinking when something lies on the hole that would fit after it, the compass when the last goals are out of sight.
 /// Nobody is torn out of a drag: the lesson comes when no finger leads the hole, and none comes back at once to lead it on.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time, IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials,
-    IGameMoment game, IHoleGameController level)
+    IGameMoment game, IHoleGameController level, IHoleGameConfiguration configuration)
     : GameService, ITickable
 {
     private const float SecondsOfRest = 1, SecondsOutOfSight = 0.5f;
+
+    /// <summary>With fewer things nearer than so many times the hole's radius, a player would see the magnet do nothing.</summary>
+    private const float MagnetReach = 4;
+    private const int EnoughForMagnet = 5;
 
     private Dictionary<BoosterType, BoosterTutorialData> _known = [];
     private float _deltaTime;
@@ -38,6 +45,11 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 
     /// <summary>A thing that is larger by more than one size would waste it.</summary>
     private bool WouldShrinkingHelp => level.LevelView?.PlayerView.CoverFitsOnceShrunk == true;
+
+    private bool WouldMagnetHelp =>
+        level is { CurrentLevelState: { } state, LevelView: { PlayerView: var hole, ItemsView: var items } } && state.Items.Values.Where(item =>
+            !item.Consumed && configuration.GetConfig(item.Id) is { } config && item.GetNeededHoleSize(config, configuration.ScaleUpMultiplier) <= state.PlayerLevel.Value
+            && items.HasItem(item.Index) && Vector3.Distance(items.GetItemPosition(item.Index), hole.PlayerPosition) < hole.HoleRadius * MagnetReach).Skip(EnoughForMagnet - 1).Any();
 
     public event Action<BoosterType>? OnTutorialTriggerInvoked;
 
@@ -75,8 +87,8 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         if (_offer is not { } type || now - _lastTouch < SecondsOfRest)
             return;
         _offer = null;
-        // Found, or in the hole already.
-        if (type == BoosterType.Compass && !AreGoalsOutOfSight || type == BoosterType.SizeIncrease && !WouldShrinkingHelp)
+        // Found, or in the hole already; or there is nothing here to pull.
+        if (type == BoosterType.Compass && !AreGoalsOutOfSight || type == BoosterType.SizeIncrease && !WouldShrinkingHelp || type == BoosterType.Magnet && !WouldMagnetHelp)
             return;
         OnTutorialTriggerInvoked?.Invoke(type);
     }
