@@ -27,7 +27,7 @@ class Player:
     def __init__(self, content, rng, skill, levels_a_day=8, videos=0, builds=True):
         self.content, self.rng, self.skill, self.levels_a_day, self.videos, self.builds = content, rng, skill, levels_a_day, videos, builds
         self.economy, self.game = content.section('economy'), content['configuration/game']
-        self.levels = content['levels/catalogue']['levelData']
+        self.levels, self.first_repeated = content['levels/catalogue']['levelData'], content['levels/catalogue']['firstRepeated']
         self.coins = self.economy['LevelBasedEconomyDataModel']['initialCoinCount']
         self.level, self.masters_round, self.stage, self.logins, self.islands = 0, None, 0, 0, 0
         self.endless_lives_until, self.streak, self.puzzles = 0, 0, Counter()
@@ -193,7 +193,7 @@ class Player:
     def find_on_board(self):
         number = self.level
         if self.masters_round is not None:
-            number = 10 + self.masters_round % (len(self.levels) - 10)
+            number = self.first_repeated + self.masters_round % (len(self.levels) - self.first_repeated)
         if self.levels[number]['uniqTileBoardModels'][0]['isBonusLevel']:
             values = {item['id']: item.get('reward', {}).get('coins', 0) for item in self.content['configuration/items']}
             board = self.content[f'levels/Level_{number + 1}']['board']

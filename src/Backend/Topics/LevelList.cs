@@ -2,17 +2,15 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>The levels in their order. After the last one, those without an introduction come again.</summary>
+/// <summary>The levels in their order. After the last one, those without an introduction come again: from "firstRepeated" on, as on a device without a backend.</summary>
 internal sealed class LevelList(BackendOptions options, TimeProvider clock)
 {
     public const int Usual = 50, Most = 200;
 
-    private const int Introductions = 10;
-
     /// <summary>Further than anybody plays; a device may claim anything.</summary>
     private const int LastPlace = 100_000;
 
-    private readonly Lazy<List<JObject>> _levels = new(() => Load(options.ContentFolder));
+    private readonly Lazy<(List<JObject> All, int FirstRepeated)> _levels = new(() => Load(options.ContentFolder));
 
     /// <summary>What a device is told that has come so far.</summary>
     public JObject From(int regularLevel, int mastersLevel, int regularCount = Usual, int mastersCount = Usual)
@@ -23,7 +21,7 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
             ["eventTimestamp"] = clock.GetUtcNow().ToUnixTimeMilliseconds(),
             ["progressionLevels"] = Next(regular, regularCount),
             // Masters need no introductions.
-            ["nelvoMasterLevels"] = Next(masters, mastersCount, from: _levels.Value.Count),
+            ["nelvoMasterLevels"] = Next(masters, mastersCount, from: _levels.Value.All.Count),
             ["dlb"] = Easing.For(regular, regularCount),
             ["dlbSettings"] = Easing.Settings,
             ["inLevelRewardsMap"] = BoardRewards.Packs,
@@ -32,7 +30,7 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
                 ["bonusLevelsConfig"] = new JObject
                 {
                     ["progressionLevels"] = BonusLevels(regular + regularCount),
-                    ["nelvoMasterLevel"] = BonusLevels(masters + mastersCount, from: _levels.Value.Count),
+                    ["nelvoMasterLevel"] = BonusLevels(masters + mastersCount, from: _levels.Value.All.Count),
                 },
             },
         };
@@ -55,16 +53,16 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
 
     private JObject Find(int index)
     {
-        var levels = _levels.Value;
-        var first = Math.Min(Introductions, levels.Count - 1);
+        var (levels, first) = _levels.Value;
         return levels[index < levels.Count ? index : first + (index - levels.Count) % (levels.Count - first)];
     }
 
-    private static List<JObject> Load(string content)
+    private static (List<JObject> All, int FirstRepeated) Load(string content)
     {
         var file = Path.Combine(content, "levels", "catalogue.json");
-        return JObject.Parse(File.ReadAllText(file))["levelData"] is JArray { Count: > 0 } levels
-            ? [.. levels.Cast<JObject>()]
+        var list = JObject.Parse(File.ReadAllText(file));
+        return list["levelData"] is JArray { Count: > 0 } levels
+            ? ([.. levels.Cast<JObject>()], Math.Min((int?)list["firstRepeated"] ?? 0, levels.Count - 1))
             : throw new InvalidDataException($"{file} names no levels in \"levelData\".");
     }
 }

@@ -9,6 +9,9 @@ namespace Quillfen.Nelvora.Configuration.Configuration.Runtime
     public sealed class LevelDataModels
     {
         public List<TileBoardGroupLevel>? LevelData { get; set; }
+
+        /// <summary>The levels before this place only teach: after the last one it goes on here.</summary>
+        public int FirstRepeated { get; set; }
         public Dictionary<string, TileBoardGroupLevel[]> LevelConfig { get; set; } = [];
     }
 

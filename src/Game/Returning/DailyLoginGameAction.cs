@@ -3,10 +3,11 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
+using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Returning;
 
-/// <summary>Gives the week's next gift once a day, by the device's clock. A day that was left out begins the week anew.</summary>
+/// <summary>Gives the week's next gift once a day, at the player's midnight. A day that was left out begins the week anew.</summary>
 public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : GameAction(priority)
 {
     public const int DaysOfTheWeek = 7;
@@ -14,6 +15,9 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
     /// <summary>Today hasn't been counted yet.</summary>
     public static bool IsDue(DateTime today) => PlayerData.SessionCount > 1 && DailyLoginRewardData.Config.isEnabled
         && PlayerData.Progress + 1 >= DailyLoginRewardData.Config.firstLevelToShow && today.Date > DailyLoginRewardData.Variables.lastRewardedDay;
+
+    /// <summary>Whoever turns the device's clock gets no other gift for it, once the server has told the time.</summary>
+    public static DateTime Today(ITimeProvider time) => TimeProvider.DateTimeFromLong(time.ServerTimeInMilliseconds);
 
     public override bool ShouldBlockFlow => true;
     public override void Run() => RunToTheEnd(Give);
@@ -36,7 +40,7 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
         var (isDue, gifts) = (false, DailyLoginRewardData.GetGiftDataDictionary());
         BaseData.SaveTogether(() =>
         {
-            isDue = ShouldDisplay(time.Now);
+            isDue = ShouldDisplay(Today(time));
             if (isDue && gifts.TryGetValue(DailyLoginRewardData.Variables.streakCount, out var today))
                 Presents.Grant(today, InventoryUpdateReason.DailyRewardWelcomeBack);
         });

@@ -56,7 +56,7 @@ public sealed class ReturningActions(
             yield return Show(() => stuck.Give(condition), priority);
         var isDaily = level.gameState == GameState.DAILYQUEST;
         // The session may have begun in a level.
-        IAction[] presents = !_hasGreeted && !isDaily ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue(time.Now) ? [new DailyLoginGameAction(priority, time)] : [];
+        IAction[] presents = !_hasGreeted && !isDaily ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue(DailyLoginGameAction.Today(time)) ? [new DailyLoginGameAction(priority, time)] : [];
         foreach (var present in presents)
             yield return present;
         // What the level has brought has flown by then, and would take nothing along.

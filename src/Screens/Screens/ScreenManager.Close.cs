@@ -94,11 +94,6 @@ public sealed partial class ScreenManager
         screenClosedEventHandler.OnScreenClose(closing);
     }
 
-    /// <summary>Takes the front entry of that name off the stack.</summary>
-    private void Forget(string name)
-    {
-        var last = screenStackById.LastIndexOf(name);
-        if (last >= 0)
-            screenStackById.RemoveAt(last);
-    }
+    /// <summary>Whoever was opened again while he was open stands on the stack several times, and is gone all the same.</summary>
+    private void Forget(string name) => screenStackById.RemoveAll(open => open == name);
 }

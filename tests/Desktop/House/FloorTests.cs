@@ -58,18 +58,16 @@ public partial class FloorTests
         Assert.True(used.Count == 0, $"Move these out of \"Spare\", to who uses them.\n{string.Join('\n', used)}");
     }
 
-    /// <summary>What uncalled.txt names, scripts and other builds of the game may call.</summary>
+    /// <summary>What uncalled.txt names, only tests, scripts and other builds of the game may call. An interface stands there for those who keep its promise.</summary>
     [Fact]
     public void TheGameKeepsNothingThatNobodyCalls()
     {
-        var others = ((string[])["tests", "src/Desktop"])
-            .SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(Repository.Root, folder), "*.cs", SearchOption.AllDirectories)).Select(File.ReadAllText);
-        var called = Sources.Namings.Select(static naming => naming.Named.Name).Concat(others.SelectMany(static file => Word().Matches(file)).Select(static word => word.Value)).ToHashSet();
+        var calls = new Calls(Sources, new SourceMap([Assembly.Load("nelvora")]));
         var found = Sources.Methods
-            .Where(method => method is { IsPublic: true, IsVirtual: false, IsSpecialName: false } && !called.Contains(method.Name) && !IsFoundByAttribute(method))
-            .Select(method => (Head: Path.GetFileName(Sources.FileOf(method)!), method.Name, IsSpare: SourceMap.IsSpare(Sources.FileOf(method))))
-            .Where(static method => !method.IsSpare).GroupBy(static method => (method.Head, method.Name));
-        new DebtList("uncalled.txt").Settle(found.ToDictionary(static method => method.Key, static method => method.Count()), "Nobody calls these: delete them.");
+            .Where(method => method is { IsPublic: true, IsSpecialName: false } && !calls.Reach(method) && !IsFoundByAttribute(method)
+                && !SourceMap.IsSpare(Sources.FileOf(method)) && !method.DeclaringType!.IsSubclassOf(typeof(Delegate)))
+            .GroupBy(method => (Head: Path.GetFileName(Sources.FileOf(method)!), method.Name));
+        new DebtList("uncalled.txt").Settle(found.ToDictionary(static method => method.Key, static method => method.Count()), "The game calls none of these: delete them.");
     }
 
     /// <summary>Or written by the compiler.</summary>
@@ -94,7 +92,4 @@ public partial class FloorTests
     // What the compiler writes by itself lies in obj.
     [GeneratedRegex(@"/src/(Screens|Game|Play)/(?!obj/)(?<folder>HoleGame/\w+(?=/)|[^/]+)")]
     private static partial Regex Folder();
-
-    [GeneratedRegex(@"\w+")]
-    private static partial Regex Word();
 }

@@ -27,6 +27,7 @@ internal sealed class SourceMap
     }
 
     public IReadOnlyCollection<Naming> Namings => _namings.Keys;
+    public IEnumerable<Type> Types => _files.Keys.OfType<Type>();
     public IEnumerable<MethodInfo> Methods => _files.Keys.OfType<MethodInfo>();
 
     /// <summary>How many places of the file name it.</summary>

@@ -5,17 +5,37 @@ namespace Nelvora.Desktop.Tests.House;
 
 public partial class ToggleTests
 {
-    /// <summary>Else nobody knows of it, and the backend's page can't turn it on.</summary>
+    /// <summary>What they are where nothing stands in the file depends on who asks, or on another value.</summary>
+    private static readonly string[] WithoutUsualValue =
+    [
+        "levels_lookahead_count", "levels_secondary_lookup_count",
+        "cards_end_event_priority", "golden_tile_move_to_progress_bar_speed", "golden_tile_progress_bar_fill_duration",
+    ];
+
+    /// <summary>Else nobody knows of it, and the backend's page can't change it.</summary>
     [Fact]
-    public void EveryToggleThatIsAskedForStandsInTheFile()
+    public void EveryToggleAndNumberThatIsAskedForStandsInTheFile()
     {
-        var root = Repository.Root;
-        var toggles = (JObject)JObject.Parse(File.ReadAllText(Path.Combine(root, "content/configuration/toggles.json")))["featureToggles"]!;
-        Assert.Empty(Directory.EnumerateFiles(Path.Combine(root, "src"), "*.cs", SearchOption.AllDirectories)
-            .SelectMany(static file => Asked().Matches(File.ReadAllText(file)).Select(static match => match.Groups["name"].Value))
-            .Where(name => !toggles.ContainsKey(name)).Distinct());
+        var shipped = JObject.Parse(File.ReadAllText(Path.Combine(Repository.Root, "content/configuration/toggles.json")));
+        var known = new[] { "featureToggles", "gameplayDefaults" }.SelectMany(section => ((JObject)shipped[section]!).Properties(), static (section, value) => $"{section}.{value.Name}")
+            .Concat(WithoutUsualValue.Select(static name => $"gameplayDefaults.{name}"));
+        var files = Directory.EnumerateFiles(Path.Combine(Repository.Root, "src"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText).ToList();
+        var constants = files.SelectMany(static file => Constants().Matches(file).SelectMany(static line => Constant().Matches(line.Value)), static (file, constant) => (file, constant.Groups))
+            .ToLookup(static constant => constant.Groups["name"].Value, static constant => (constant.file, Text: constant.Groups["text"].Value));
+        var asked = from file in files
+                    from question in Asked().Matches(file)
+                    let named = constants[question.Groups["constant"].Value].ToLookup(constant => constant.file == file, static constant => constant.Text)
+                    from name in question.Groups["text"] is { Success: true } text ? [text.Value] : named[named.Contains(true)]
+                    select (question.Groups["toggle"].Success ? "featureToggles." : "gameplayDefaults.") + name;
+        Assert.Empty(asked.Except(known));
     }
 
-    [GeneratedRegex("""GetToggle(WithDefaultValueTrue)?\(\s*"(?<name>[^"]+)""")]
+    [GeneratedRegex("""Get((?<toggle>Toggle(WithDefaultValueTrue)?)|ClientDefault)\(\s*("(?<text>[^"]+)"|([A-Z]\w*\.)*(?<constant>[A-Z]\w*))\s*[,)]""")]
     private static partial Regex Asked();
+
+    [GeneratedRegex("const string [^;]+;")]
+    private static partial Regex Constants();
+
+    [GeneratedRegex("""(?<name>\w+) = "(?<text>[^"]+)"(?=[,;])""")]
+    private static partial Regex Constant();
 }

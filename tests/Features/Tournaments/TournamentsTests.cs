@@ -71,10 +71,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void WhoJoinsARaceSeesHisRivalsHoweverManyPopupsLedThere()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("Be the first of five to win 5 levels!"), "RaceIcon");
+        events.TapUntil(() => events.Finger.Sees("Be the first of 5 to win 5 levels!"), "RaceIcon");
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         SignalBus.Get<PopupOpenedSignal>().Invoke();
-        events.TapUntil(() => !events.Finger.Sees("Be the first of five to win 5 levels!"), "Join");
+        events.TapUntil(() => !events.Finger.Sees("Be the first of 5 to win 5 levels!"), "Join");
         events.Until(() => events.Finger.Sees("New here? Tap to see how it works!"));
         events.Game.Host.Run(1);
         // The hand points to the button that stays.
@@ -710,7 +710,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var hasSeenRace = false;
         events.TapUntil(() =>
         {
-            hasSeenRace |= events.Finger.Sees("Be the first of five to win 5 levels!");
+            hasSeenRace |= events.Finger.Sees("Be the first of 5 to win 5 levels!");
             return events.Finger.Sees(Climb);
         }, "close");
         Assert.False(hasSeenRace);

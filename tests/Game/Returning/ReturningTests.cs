@@ -1,3 +1,4 @@
+using Core;
 using Core.Analytics;
 using Data;
 using Data.DataBaseNS;
@@ -137,6 +138,23 @@ public sealed class ReturningTests : IDisposable
         Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(_ => community.ShouldShowAtSessionStart()));
         community.OnJoin(CommunityPopUpOpenLocation.SessionStart);
         Assert.False(community.ShouldShowAtSessionStart());
+    }
+
+    [Fact]
+    public void WhoTurnsTheDevicesClockGetsNoOtherGiftForIt()
+    {
+        var time = new DefaultTimeProvider();
+        time.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeSeconds());
+        var before = DailyLoginGameAction.Today(time);
+        DeviceClock.Offset = TimeSpan.FromDays(1);
+        try
+        {
+            Assert.InRange(DailyLoginGameAction.Today(time), before, before.AddHours(1));
+        }
+        finally
+        {
+            DeviceClock.Offset = default;
+        }
     }
 
     [Theory]

@@ -273,16 +273,19 @@ public sealed class ItemsViewTests : IDisposable
         Assert.True(_board.State.IsEmpty);
     }
 
+    /// <summary>But no bomb of any kind: it would lose the level out of sight.</summary>
     [Fact]
     public void WhatIsFlungThroughTheFloorIsSwallowed()
     {
         _board.Host.World.Add(HoleGameLowerBoundHandler.Create(25));
-        var crate = _board.Add("crate", new Vector3(3, 0, 0));
+        var (crate, firework) = (_board.Add("crate", new Vector3(3, 0, 0)), _board.Add("firework", new Vector3(-3, 0, 0)));
         _board.Start();
         _board.Items.ActivatePhysics(crate.Index);
+        _board.Items.ActivatePhysics(firework.Index);
         _board.Host.Run(0.3f);
         Assert.Empty(_swallowed);
         _board.Items.GetSpawnedItem(crate.Index)!.Body.Position = new Vector3(3, -80, 0);
+        _board.Items.GetSpawnedItem(firework.Index)!.Body.Position = new Vector3(-3, -80, 0);
         _board.Host.Run(0.3f);
         Assert.Equal([crate.Index], _swallowed);
     }

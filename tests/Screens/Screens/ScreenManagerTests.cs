@@ -42,10 +42,21 @@ public sealed class ScreenManagerTests : ScreensFixture
         Assert.False(Screens.IsScreenActive("WinScreen"));
     }
 
+    /// <summary>Else the lobby would count as covered by something that nobody sees.</summary>
+    [Fact]
+    public void WhatWasOpenedTwiceIsClosedAtOnce()
+    {
+        Open(Lobby);
+        Open("RateUsPopUp");
+        Open("RateUsPopUp");
+        Screens.CloseScreen("RateUsPopUp");
+        Assert.Equal(Lobby, Screens.Peek()!.GetName());
+    }
+
     [Fact]
     public void PopupsCloseDownToTheFrontScreen()
     {
-        Open("RateUsPopUp");
+        Open("WinScreen");
         Open(Lobby);
         Open("RateUsPopUp");
         Open("UpdatePopUp");

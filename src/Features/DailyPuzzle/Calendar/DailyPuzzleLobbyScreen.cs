@@ -30,6 +30,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     private readonly DailyPuzzleMonthModuleV2 monthModule;
     private DailyPuzzleController? _puzzle;
     private bool _isSelected;
+    private Task _entering = Task.CompletedTask;
     private IDailyPuzzleFtueDataProvider? _firstSteps;
     private DailyPuzzleTutorialFlowController? _tutorial;
 
@@ -71,9 +72,9 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     {
         _isSelected = true;
         GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
-        // The lobby opens here only after a daily level.
-        if (_firstSteps?.IsDailyPuzzleUnlocked() == true)
-            Enter(isBackFromLevel: impressionSource == SwipeMenuManager.AsTheLobbyOpens).Forget();
+        // Whoever taps again while the months are on their way enters once. The lobby opens here only after a daily level.
+        if (_firstSteps?.IsDailyPuzzleUnlocked() == true && _entering.IsCompleted)
+            (_entering = Enter(isBackFromLevel: impressionSource == SwipeMenuManager.AsTheLobbyOpens)).Forget();
     }
 
     public override void OnPageDeselected()

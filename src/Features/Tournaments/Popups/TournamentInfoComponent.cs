@@ -45,6 +45,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     private const float BubbleBelow = 350;
 
     private readonly List<PayTableEntryView> payTableView = [];
+    private LocalizedText? _startersText;
     private ScenarioBase? showFtueScenario, showInfoScenario, _pointScenario;
     private SceneObject? _pointed, _bubble;
     private string _source = "";
@@ -77,7 +78,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     {
         var info = new TournamentInfoComponent(null);
         info.Build("How it works", 1260,
-            Explanation("flag", "Five players start together.").Top(130),
+            Explanation(Icon("flag", 170).SceneObject, info._startersText = ExplainingWords("{0} players start together.")).Top(130),
             Explanation("star", "Each level that you win brings you one step further.").Top(130 + ExplanationHeight),
             Explanation("trophy", "The first at the goal wins the prize, all others try again.").Top(130 + 2 * ExplanationHeight));
         return info;
@@ -101,6 +102,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         Data = data;
         // Of an event that is over nothing is to be explained.
         Listen<LiveOpAbortSignal>(Close, data.ViewData.Id);
+        _startersText?.SetLocalization(_startersText.LocalizedKey, _startersText.LocalizedKey, data.LeaderboardSize);
         if (data.GenericProgressViewData != null)
             MultiplierProgress.Show(_multiplierViewController, data.GenericProgressViewData, data.ViewData.Id, "info", _logger, Token).Forget();
         foreach (var row in payTableView)

@@ -65,7 +65,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter),
             _activationRewards = new StandingRewards(760, 220),
             _start = new RaceStart(PopupWidth - 24, 350),
-            descriptionText = Label("Be the first of five to win {1} levels!", LargeInk, 860, lines: 2),
+            descriptionText = Label("Be the first of {2} to win {1} levels!", LargeInk, 860, lines: 2),
         };
         const float header = 860;
         join.Build("Meadow Dash", 1360,
@@ -91,7 +91,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _start?.Show(_player?.PlayerUIInfoData);
         // What joining brings, or else what winning does.
         _activationRewards?.SetRewards(data.ActivationRewards ?? RoundOf(data)?.RoundRewards?.FirstOrDefault()?.Rewards, default);
-        descriptionText?.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes, data.TargetPoint);
+        descriptionText?.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes, data.TargetPoint, (RoundOf(data) ?? data.Rounds.FirstOrDefault())?.LeaderboardSize ?? 0);
     }
 
     public virtual void OnPlayButtonDown()

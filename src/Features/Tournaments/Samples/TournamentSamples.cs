@@ -213,7 +213,7 @@ public static class TournamentSamples
         GenericProgressViewData = AfterOneWin,
         TargetPoint = type == TournamentLiveOpConst.Tournament ? 10 : 7,
         GrandPrizeDisplay = 5000,
-        Rounds = [Round(type, 1, 100, 10), Round(type, 2, 100, 20), Round(type, 3, 100, 30)],
+        Rounds = [.. Enumerable.Range(1, 3).Select(index => Round(type, index, PlayersIn(type), index * 10))],
         RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = PrizeOf(round) }] })],
     }));
 
@@ -248,7 +248,7 @@ public static class TournamentSamples
             EventType = type,
             GenericProgressViewData = type == TournamentLiveOpConst.Tournament ? AfterOneWin : null,
             InfoGrandPrizeAmount = 5000,
-            LeaderboardSize = 100,
+            LeaderboardSize = PlayersIn(type),
             TargetGoal = 7,
             ClientPayTable = new() { AttemptWin = [new() { Value = 1, Earn = 3 }, new() { Value = 2, Earn = 4 }, new() { Value = 3, Earn = 5 }] },
         });
@@ -265,6 +265,8 @@ public static class TournamentSamples
     }]]);
 
     private static TournamentLiveOpViewData ViewData(string type) => new() { Id = type, TimeLeft = new() { Value = TimeSpan.FromHours(31) } };
+
+    private static int PlayersIn(string type) => type == TournamentLiveOpConst.Race ? 5 : 100;
 
     private static TournamentRoundConfigData Round(string type, int index, int size, int target) => new()
     {

@@ -43,9 +43,6 @@ namespace Levels.ConfigSource
     /// <summary>The levels as they are shipped; the later ones come again when all are won.</summary>
     public abstract class ShippedLevelConfigSource : ILevelConfigSource
     {
-        /// <summary>The first levels only teach.</summary>
-        private const int FirstRepeated = 10;
-
         private readonly MonthlyQuestModel? _daily;
 
         /// <param name="daily">The operator's daily levels, if there are any.</param>
@@ -54,7 +51,7 @@ namespace Levels.ConfigSource
         {
             _daily = daily;
             MainProgression = [.. LevelCatalogue.Levels.Select(static level => new UniqTileCountLevelModel(level))];
-            LoopingProgression = MainProgression.Length > FirstRepeated ? MainProgression[FirstRepeated..] : MainProgression;
+            LoopingProgression = MainProgression.Length > LevelCatalogue.FirstRepeated ? MainProgression[LevelCatalogue.FirstRepeated..] : MainProgression;
             NelvoMasterMainProgression = masters is { levelOrders.Count: > 0 } ? masters.levelOrders : [LoopingProgression];
             NelvoMasterLoopingProgression = masters?.loopingLevelOrder ?? [];
         }
@@ -111,12 +108,17 @@ namespace Levels.ConfigSource
     /// <summary>The list that is shipped beside the level files.</summary>
     public static class LevelCatalogue
     {
-        public static List<TileBoardGroupLevel> Levels => Load("levels/catalogue");
+        private const string Regular = "levels/catalogue";
+
+        public static List<TileBoardGroupLevel> Levels => LevelsOf(Regular);
+
+        /// <summary>The backend goes by the same number.</summary>
+        public static int FirstRepeated => Load(Regular)!.FirstRepeated;
 
         /// <summary>More than any month has days.</summary>
-        public static List<TileBoardGroupLevel> DailyLevels => Load("levels/daily");
+        public static List<TileBoardGroupLevel> DailyLevels => LevelsOf("levels/daily");
 
-        private static List<TileBoardGroupLevel> Load(string list) => GameHost.Current.Part<ContentResources>().Load<LevelDataModels>(list)?.LevelData
-            ?? throw new FileNotFoundException("a list of levels is missing", $"{list}.json");
+        private static List<TileBoardGroupLevel> LevelsOf(string list) => Load(list)?.LevelData ?? throw new FileNotFoundException("a list of levels is missing", $"{list}.json");
+        private static LevelDataModels? Load(string list) => GameHost.Current.Part<ContentResources>().Load<LevelDataModels>(list);
     }
 }

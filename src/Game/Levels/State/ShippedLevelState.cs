@@ -5,7 +5,7 @@ namespace Levels;
 /// <summary>Stands in for the backend's list of levels as long as none has ever come: the shipped ones, the later ones again and again.</summary>
 public sealed class ShippedLevelState
 {
-    private const int Ahead = 8, FirstRepeated = 10;
+    private const int Ahead = 8;
 
     private (int Progress, LevelStateData? Data) _made = (-1, null);
 
@@ -18,8 +18,8 @@ public sealed class ShippedLevelState
 
     private static LevelConfig LevelAt(int index)
     {
-        var levels = LevelCatalogue.Levels;
-        var place = index < levels.Count ? index : FirstRepeated + (index - levels.Count) % (levels.Count - FirstRepeated);
+        var (levels, first) = (LevelCatalogue.Levels, LevelCatalogue.FirstRepeated);
+        var place = index < levels.Count ? index : first + (index - levels.Count) % (levels.Count - first);
         return new LevelConfig { LevelIndex = index, ConfigurationName = "shipped", UniqTileBoardModels = levels[place].UniqTileBoardModels };
     }
 }

@@ -8,7 +8,6 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>Far below the board: what falls off the world counts as swallowed, but never a bomb.</summary>
 public sealed class HoleGameLowerBoundHandler : Component
 {
-    private const string HarmlessWhenLost = "BombBall";
     private const float Thickness = 10_000;
 
     private readonly Collider _bound;
@@ -38,7 +37,7 @@ public sealed class HoleGameLowerBoundHandler : Component
 
     private static void OnEnter(Collider other)
     {
-        if (other.Layer == BoardLayers.HoleGameProp && HoleGameItemView.Of(other) is { Consumed: false, ItemId: not HarmlessWhenLost } item)
+        if (other.Layer == BoardLayers.HoleGameProp && HoleGameItemView.Of(other) is { Consumed: false, IsBomb: false } item)
             item.OnConsumed();
     }
 }

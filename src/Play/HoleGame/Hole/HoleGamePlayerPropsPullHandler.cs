@@ -149,6 +149,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
         UpdateDetector();
     }
 
+    /// <summary>In a corner it reaches a little further. What is meant is the root of twice the radius, not the corner's diagonal.</summary>
     private void UpdateDetector()
     {
         _detectorRadius = IsMagnetOn ? GetMagnetRadius()

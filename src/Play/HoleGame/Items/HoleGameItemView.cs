@@ -33,6 +33,7 @@ public sealed partial class HoleGameItemView : Component
 
     public int ItemIndex { get; private set; }
     public string? ItemId { get; private set; }
+    public bool IsBomb { get; private set; }
     public Body Body => _bodyView.Body;
 
     /// <summary>It can fall; otherwise it stands like a rock.</summary>

@@ -31,7 +31,7 @@ public sealed class WinScreenRevampCurrencyController(CurrencyController coinsCu
 
     public bool ShouldShowMultiplication() => goldenTileCurrency.CurrencyAmount >= 1;
 
-    /// <summary>The coins were multiplied before they were paid.</summary>
+    /// <summary>Of the tiles alone. The coins are shown as the level pays them by itself: what a multiplier adds is in the purse already.</summary>
     public Task CurrencyMultiplication(int multiplier) => goldenTileCurrency.Multiplication(multiplier);
 }
 

@@ -1,0 +1,42 @@
+using System.Reflection;
+
+namespace Nelvora.Desktop.Tests.House;
+
+/// <summary>Which methods somebody calls: by themselves, or as what an interface or a base class promises.</summary>
+internal sealed class Calls
+{
+    private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+
+    private readonly Dictionary<MethodInfo, HashSet<MethodInfo>> _promises;
+    private readonly HashSet<MethodInfo> _called = [];
+
+    public Calls(params SourceMap[] sources)
+    {
+        var promises = sources.SelectMany(static source => source.Types).Where(static type => !type.IsInterface).SelectMany(PromisesOf);
+        _promises = promises.Where(static pair => pair.Kept != pair.Promised).GroupBy(static pair => pair.Kept, static pair => pair.Promised)
+            .ToDictionary(static kept => kept.Key, static kept => kept.ToHashSet());
+        foreach (var named in sources.SelectMany(static source => source.Namings).Select(static naming => naming.Named).OfType<MethodInfo>().Where(static method => !method.DeclaringType!.IsArray))
+            Call(AsWritten(named));
+    }
+
+    /// <summary>Also for what keeps a promise: the promise itself is asked for then, unless it is the framework's.</summary>
+    public bool Reach(MethodInfo method) => _called.Contains(method) || _promises.ContainsKey(method);
+
+    private void Call(MethodInfo method)
+    {
+        if (!_called.Add(method))
+            return;
+        foreach (var promised in _promises.GetValueOrDefault(method) ?? [])
+            Call(promised);
+    }
+
+    private static IEnumerable<(MethodInfo Kept, MethodInfo Promised)> PromisesOf(Type type)
+    {
+        var ofInterfaces = type.GetInterfaces().Select(type.GetInterfaceMap).SelectMany(static map => map.TargetMethods.Zip(map.InterfaceMethods));
+        var ofBase = type.GetMethods(Declared).Where(static method => method.IsVirtual).Select(static method => (method, method.GetBaseDefinition()));
+        return from pair in ofInterfaces.Concat(ofBase) where pair.Item1 != null select (AsWritten(pair.Item1), AsWritten(pair.Item2));
+    }
+
+    /// <summary>Without the types that it is used with.</summary>
+    private static MethodInfo AsWritten(MethodInfo method) => (MethodInfo)method.Module.ResolveMethod(method.MetadataToken)!;
+}
