@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine.Boards;
-using static Nelvora.Game.HoleGame.Look.ItemShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
@@ -136,5 +135,11 @@ internal static class AnimalShapes
             m.At(new Vector3(0.37f * side, 0.42f, -0.02f), new Vector3(0, 0, 24 * side)).Ball(new Vector3(0.07f, 0.26f, 0.14f), Bright, 9);
             m.At(0.15f * side, 0.05f, -0.27f).Ball(new Vector3(0.12f, 0.05f, 0.16f), Bright, 8);
         }
+    }
+
+    private static Vector3 OnFace(float x, float up, float ahead)
+    {
+        var (sin, cos) = MathF.SinCos(0.7f);
+        return new Vector3(x, 0.84f + up * cos + ahead * sin, -0.04f + up * sin - ahead * cos);
     }
 }

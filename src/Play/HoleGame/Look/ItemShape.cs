@@ -99,13 +99,6 @@ public static class ItemShapes
         }
     }
 
-    /// <summary>On a head at the usual height that looks up to the player: from above, one that looked ahead would hide its face.</summary>
-    internal static Vector3 OnFace(float x, float up, float ahead)
-    {
-        var (sin, cos) = MathF.SinCos(0.7f);
-        return new Vector3(x, 0.84f + up * cos + ahead * sin, -0.04f + up * sin - ahead * cos);
-    }
-
     internal static IEnumerable<(float X, float Z, float Degrees)> Ring(int count, float radius, float turn = 0)
     {
         for (var i = 0; i < count; i++)

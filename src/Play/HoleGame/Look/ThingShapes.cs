@@ -53,7 +53,8 @@ internal static class ThingShapes
     {
         Paint hoop = new(Engine.Color.Hex("656C86"), 0.3f), rim = "8A5226", lid = "E0A468", light = "D08C4E", dark = "BC7638";
         m.At(0, 0, 0).Lathe(
-            V(0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.425f, 0.18f, 0.45f, 0.18f, 0.475f, 0.38f, 0.455f, 0.38f, 0.47f, 0.55f, 0.455f, 0.72f, 0.475f, 0.72f, 0.45f, 0.92f, 0.425f, 0.92f, 0.4f, 1.08f, 0.37f, 1.1f, 0.31f, 1.1f, 0.3f, 1.05f, 0, 1.05f),
+            V(0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.425f, 0.18f, 0.45f, 0.18f, 0.475f, 0.38f, 0.455f, 0.38f, 0.47f, 0.55f, 0.455f, 0.72f, 0.475f, 0.72f,
+                0.45f, 0.92f, 0.425f, 0.92f, 0.4f, 1.08f, 0.37f, 1.1f, 0.31f, 1.1f, 0.3f, 1.05f, 0, 1.05f),
             (turn, step) => step switch { >= 16 => lid, >= 13 => rim, >= 4 and <= 6 or >= 9 and <= 11 => hoop, _ => (int)(turn * 14) % 2 == 0 ? light : dark }, 28);
         m.At(0.06f, 1.05f, -0.1f).Ball(new Vector3(0.07f, 0.03f, 0.07f), rim, 10);
     }

@@ -34,8 +34,8 @@ internal static class TrickShapes
         foreach (var side in (float[])[-1, 1])
         {
             m.At(x * side, y, z).Ball(size, White, 10);
-            m.At(x * side * 0.98f, y + size * 0.5f, z - size * 0.5f).Ball(size * 0.58f, Dark, 10);
-            m.At(x * side * 0.98f + size * 0.26f, y + size * 1.02f, z - size * 0.58f).Ball(size * 0.2f, White, 7);
+            m.At(x * side * 0.98f, y + size * 0.5f, z - size * 0.5f).Ball(size * 0.52f, Dark with { Gloss = 0 }, 10);
+            m.At(x * side * 0.98f + size * 0.22f, y + size * 0.95f, z - size * 0.58f).Ball(size * 0.18f, White, 7);
         }
     }
 
