@@ -10,6 +10,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Collectibles;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -29,14 +30,12 @@ public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> Sorte
 public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataInitializable<LimitedTimeBoostersTutorialViewData>
 {
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
-    private const float StandWidth = 980, MostSize = 380, Together = 800, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
+    private const float MostSize = 380, Together = 800, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
-    private const float StandAt = -170;
+    /// <summary>How long each is free stands below it.</summary>
+    private const float FeetAt = -130, TimeAt = FeetAt - 70;
 
-    /// <summary>The boosters' feet, a little behind the middle of the stand.</summary>
-    private const float FeetAt = StandAt + 20;
-
-    private readonly SceneObject _stand = PrizeStand(StandWidth), _boosters = Group(0, 0);
+    private readonly SceneObject _times = Group(0, 0), _boosters = Group(0, 0);
     private readonly ScenarioBase fadeoutOverlayScenario;
     private LimitedTimeBoostersTutorialViewData _popupData = new([]);
     private IBoosterButtonPositionService? _places;
@@ -50,12 +49,12 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
             sky = TreasureSky(),
             light = Group(0, 0, Rays(900).At(0, 0), Glow(1200).At(0, 0), Twinkles(900, 700).At(0, 0)).At(0, 60),
             title = Ribbon("Free for a while!", 980, height: 180).At(0, 520).Whole,
-            _stand.At(0, StandAt),
+            _times.At(0, TimeAt),
             _boosters.At(0, FeetAt),
             Pressable(Glass().Add(goOn = TapHint("Tap to go on").Whole), "anywhere", OnClick).SceneObject)
             .With(this);
-        _showScenario = [Hide(goOn), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Meanwhile(Pop(_stand)), Pop(title), Call(Appear), Fade(goOn, 1)];
-        fadeoutOverlayScenario = [Hide(light, title, goOn, _stand), Fade(sky, 0)];
+        _showScenario = [Hide(goOn), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Meanwhile(Pop(_times)), Pop(title), Call(Appear), Fade(goOn, 1)];
+        fadeoutOverlayScenario = [Hide(light, title, goOn, _times), Fade(sky, 0)];
     }
 
     [Inject]
@@ -72,12 +71,13 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         foreach (var (i, type) in data.SortedBoosterTypeList.Index())
         {
             var x = (i - (count - 1) / 2f) * (size + 20);
-            var booster = Group(size, size, Icon(BoosterToStringMapper.AsString(type), size).At(0, 0)).At(x, size / 2);
+            var picture = Icon(BoosterToStringMapper.AsString(type), size).At(0, 0).SceneObject;
+            picture.Add(new Floating(height: 9, seconds: 2.8f, phase: 0.3f * i));
+            var booster = Group(size, size, picture).At(x, size / 2);
             Placing.RectOf(booster).MotionAlpha = 0;
             _boosters.Add(booster);
-            _stand.Add(GroundShadow(size * 0.7f, "8A3C05").At(x, FeetAt - StandAt));
             if (i < data.Times.Count && data.Times[i] > TimeSpan.Zero)
-                _stand.Add(TimeOf(data.Times[i]).Bottom(18, x));
+                _times.Add(TimeOf(data.Times[i]).At(x, 0));
         }
         SignalBus.Get<LimitedTimeBoosterPopupOpenedSignal>().Invoke(new(GetRewardsNameInPopup(), data.SortedBoosterTypeList.Count));
     }
@@ -91,9 +91,9 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
 
     private static SceneObject TimeOf(TimeSpan time)
     {
-        var words = Hugging(Label("", Words.At(64).On(Orange), 0), 240);
+        var words = Hugging(Label("", Number.At(76), 0), 240);
         words.SetNonLocalizedText(new DurationFormatterFromMinute(shouldRoundDownMinutes: false).Format((int)Math.Ceiling(time.TotalMinutes)));
-        return Row(10, Icon("clock", 62), words);
+        return Row(10, Icon("clock", 74), words);
     }
 
     private string GetRewardsNameInPopup() => string.Join(", ", _popupData.SortedBoosterTypeList);
