@@ -12,7 +12,7 @@ from shapes import Paint, at, ball, block, post, ring, rod, solid, solids, thing
 from writing import CONTENT, halved, save
 
 # From the viewer over the right to away from him: the other half is the same in a mirror, so the light comes from the middle.
-VIEWS, COLUMNS, DENSITY = 37, 7, 3
+VIEWS, COLUMNS, DENSITY = 37, 7, 2
 passes.SUN.x = 0
 # The lobby's islands are seen from a lower place than the one that players build.
 LOWER = at(0, -2.3, 0, turn=(-radians(43 - 28.5), 0, 0))
