@@ -10,12 +10,14 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.OfflineMode;
@@ -375,24 +377,25 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         }
     }
 
+    /// <summary>An earlier run of the event takes its icon away late.</summary>
     [Fact]
     public void ARaceWhoseIconIsTakenAwayWhileItLoadsGoesOn()
     {
         using var events = new EventGame(level: 30);
-        foreach (var kind in Kinds)
-            events.Change(kind, "end");
-        var (taken, icons) = ("", new Listeners());
-        icons.Listen<IconShowSignal>((string id) =>
+        Array.ForEach(Kinds, kind => events.Change(kind, "end"));
+        Templates.Scan(typeof(SlowIcon).Assembly);
+        var (race, news) = ("", new Listeners());
+        news.Listen<TournamentAnalyticTriggerSignal>((TournamentAnalyticTriggerPayload told) =>
         {
-            if (taken.Length > 0 || !events.Game.Host.World.FindAll<TournamentIconView>().Any(icon => icon.IconData?.Id == id))
-                return;
-            taken = id;
-            events.Get<IIconService>().HideIcon(id, IconContainerType.LobbyLeft).Forget();
+            if (race.Length == 0)
+                events.Get<IIconService>().ShowIcon(new ResourceAsset(SlowIcon.Address), new TournamentBadgeViewData { Id = race = told.EventId, ViewData = new(), TournamentLiveOpModel = new(null) }, IconContainerType.LobbyLeft).Forget();
         });
         events.Change("meadowDash", "begin");
-        events.Until(() => taken.Length > 0);
+        events.Until(() => events.Game.Host.World.FindAll<SlowIcon>().Count > 0);
+        news.End();
+        events.Game.Host.Run(1);
+        events.Get<IIconService>().HideIcon(race, IconContainerType.LobbyLeft).Forget();
         events.Until(() => events.Finger.Sees("RaceIcon"));
-        icons.End();
     }
 
     [Fact]
@@ -787,6 +790,15 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Finger.TryTap(icon);
         Rest(events);
         Assert.Equal(coins, PlayerData.Coin);
+    }
+
+    private sealed class SlowIcon : IconView
+    {
+        public const string Address = "slowIcon";
+        private SlowIcon() => Pieces.Group(0, 0).With(this);
+
+        [Template(Address)] public static SceneObject Create() => new SlowIcon().SceneObject;
+        public override Task Show() => new TaskCompletionSource().Task;
     }
 
     private sealed class IconAtTheEnd : TournamentIconView

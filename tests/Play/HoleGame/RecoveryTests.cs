@@ -16,6 +16,7 @@ using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
+using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
@@ -184,9 +185,12 @@ public sealed class RecoveryTests : IDisposable
         _stage.State.IsBonusLevel = isBonusLevel;
         _stage.State.Goals = new() { ["apple"] = new() { Value = isBonusLevel ? 0 : apples } };
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_stage.State);
+        // Before the first touch the player reads, or looks at the board.
+        _stage.Host.Run(4);
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         _stage.Host.Run(2);
         Assert.Empty(last);
-        _stage.Host.Run(2);
+        _stage.Host.Run(1);
         signals.End();
         Assert.Equal(Enumerable.Range(0, apples), last);
     }

@@ -23,6 +23,9 @@ public sealed class CardsActiveEvent(ILogger logger) : ICardsActiveEvent
 
     public CardsEvent? ActiveEvent { get; private set; }
 
+    /// <summary>The player has just asked for it.</summary>
+    public bool OpensNextPack { get; set; }
+
     public bool IsActive => ActiveEvent != null;
     public string EventId => ActiveEvent?.EventId ?? "";
     public string EventKey => ActiveEvent?.EventKey ?? "_";

@@ -132,6 +132,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
 
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
+    private CardsActiveEvent _albums = null!;
 
     public override bool ShouldBlockFlow => !Tutorials.IsSeasonalPackGranted(EventId);
 
@@ -139,7 +140,8 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
     private string EventId => album.EventId ?? "";
 
     [Inject]
-    public void Construct(IGenericRewardsDataFlowHandler rewards, IClaimableClientRewardsService claimed) => (_rewards, _claimed) = (rewards, claimed);
+    public void Construct(IGenericRewardsDataFlowHandler rewards, IClaimableClientRewardsService claimed, CardsActiveEvent albums) =>
+        (_rewards, _claimed, _albums) = (rewards, claimed, albums);
 
     protected override async Task Show()
     {
@@ -156,8 +158,11 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         await popup.UntilClosed();
         CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
         // Those of an earlier run were opened as the album came up.
-        if (isNew)
-            await _rewards.PlayRewardsClaim(Packs, payload, claimChestSilently: false);
+        if (!isNew)
+            return;
+        _albums.OpensNextPack = true;
+        await _rewards.PlayRewardsClaim(Packs, payload, claimChestSilently: false);
+        _albums.OpensNextPack = false;
     }
 
     private bool TryGrant(InventoryUpdatePayload payload)

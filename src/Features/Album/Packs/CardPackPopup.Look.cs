@@ -64,7 +64,7 @@ public sealed partial class CardPackPopup
             button = Button("Collect", Close).Bottom(120).SceneObject.Off())
             .With(this);
         (Placing.RectOf(_lift).MotionOffset, Placing.RectOf(_lift).MotionScale) = (new(0, Lifted), new(LiftedScale));
-        _showScenario = [Hide(splendour), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Show(splendour), Meanwhile(Pop(splendour)), Call(() => _waitScenario!.ExecuteSafe())];
+        _showScenario = [Hide(splendour), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Show(splendour), Meanwhile(Pop(splendour)), Call(WaitForTap)];
         _waitScenario = Loop(
             Show(words), AlbumSounds.Of(SoundFxType.BoxWiggleChains), Turn(pack, -5, 0.07f), Turn(pack, 10, 0.12f), Turn(pack, -10, 0.12f), Turn(pack, 5, 0.07f), Wait(0.9f));
         _raysScenario = Loop(Turn(rays, 360, 24));

@@ -61,6 +61,19 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
             _hurries++;
     }
 
+    /// <summary>Whoever has tapped "Open" just before needn't say it twice.</summary>
+    private void WaitForTap()
+    {
+        if (_albums is not { OpensNextPack: true } albums)
+        {
+            _waitScenario.ExecuteSafe();
+            return;
+        }
+        albums.OpensNextPack = false;
+        if (!_isTorn)
+            Tear();
+    }
+
     private void Tear()
     {
         _isTorn = true;

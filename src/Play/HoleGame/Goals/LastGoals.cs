@@ -11,6 +11,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.HoleGame.Goals;
@@ -35,6 +36,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
     private readonly List<Bounds> _spots = [];
     private HoleGameLevelState? _level;
     private float _wait, _searched;
+    private bool _isPlaying;
     private IHoleGameConfiguration? _configuration;
 
     [Inject]
@@ -61,7 +63,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
             open.RemoveAll(item => !Fits(item));
         _found.Clear();
         _found.AddRange(open.Select(static item => item.Index));
-        _searched = _found.Exists(IsInSight) ? 0 : _searched + SecondsBetween;
+        _searched = !_isPlaying || _found.Exists(IsInSight) ? 0 : _searched + SecondsBetween;
         if (_searched < LongSearch)
             _found.Clear();
 
@@ -102,13 +104,14 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
     {
         Listen<HoleGameLevelStartedSignal>(Begin);
         Listen<HoleGameLevelUnloadSignal>(End);
+        Listen<TimeBaseLevelInputDetectedSignal>(() => { _isPlaying = true; });
     }
 
     private void Begin(HoleGameLevelState level) => _level = level;
 
     private void End()
     {
-        (_level, _searched) = (null, 0);
+        (_level, _searched, _isPlaying) = (null, 0, false);
         _pointedTo.Clear();
     }
 

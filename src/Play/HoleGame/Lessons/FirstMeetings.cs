@@ -27,7 +27,7 @@ public static class FirstMeetings
     public static SceneObject Gate() => new SurfaceBlockerTutorialPopup("Swallow what the gate asks for, and it opens!", height: 430).SceneObject;
 
     [Template("Lessons/chest")]
-    public static SceneObject Chest() => new SurfaceBlockerTutorialPopup("Swallow what the chest asks for, and it opens!", height: 430).SceneObject;
+    public static SceneObject Chest() => new SurfaceBlockerTutorialPopup("Swallow what the chest asks for, and it opens!", height: 540).SceneObject;
 
     [Template("Lessons/frog")]
     public static SceneObject Frog() => Seen("Frogs hop away. Catch them!");

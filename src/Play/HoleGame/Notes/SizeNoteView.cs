@@ -35,6 +35,9 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
         var size = IsSign ? LargestSign : Math.Clamp((_hole?.Width ?? 0) * ShareOfHole, 1.2f, 1.8f);
         Transform.LocalScale = Vector3.Zero;
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
+        // It is put away until the next time, and what has no size loses how it stands.
+        GiveWay();
+        Transform.LocalScale = Vector3.One;
     }
 
     /// <summary>The camera may be on its way from far above. Over the boosters the words would be hidden: there they stand beyond the hole.</summary>
