@@ -12,10 +12,10 @@ namespace Nelvora.Game.Returning;
 /// <summary>One day: closed, open, or taken.</summary>
 public sealed class DailyLoginCardController : Component
 {
-    /// <summary>The week's last day is what one comes back for.</summary>
-    public const float GrandHeight = 400;
+    private const float Height = 280, LargePictureSize = 150;
 
-    private const float UsualHeight = 280, LargePictureSize = 150, GrandPictureSize = 210;
+    /// <summary>Of the week's last day, which one comes back for.</summary>
+    private const float GrandHeight = 400, GrandPictureSize = 210;
 
     private readonly RewardsHolderView _gifts;
     private readonly SceneObject _today, _cover, checkMark;
@@ -29,7 +29,7 @@ public sealed class DailyLoginCardController : Component
     {
         _day = day;
         var isGrand = day == DailyLoginGameAction.DaysOfTheWeek;
-        var (look, width, height) = isGrand ? (Orange, 858f, GrandHeight) : (Cream, 270f, UsualHeight);
+        var (look, width, height) = isGrand ? (Orange, 858f, GrandHeight) : (Cream, 270f, Height);
         _pictureSize = isGrand ? GrandPictureSize : 110;
         _gifts = new(width - 20);
         _cover = isGrand ? Group(width, height, Twinkles(760, 260).At(0, 0), Icon("chestOpen", 380).At(0, 4)).At(0, 0) : Icon("gift", 160).At(0, -26).SceneObject;
@@ -42,7 +42,7 @@ public sealed class DailyLoginCardController : Component
             _cover,
             checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
         _reveal = [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
-        _flight = [Move(_gifts.SceneObject, y: UsualHeight), Fade(_gifts.SceneObject, 0)];
+        _flight = [Move(_gifts.SceneObject, y: Height), Fade(_gifts.SceneObject, 0)];
     }
 
     public void Initialize(List<GiftData> gifts, bool isOpen)

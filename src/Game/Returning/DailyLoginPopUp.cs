@@ -38,8 +38,10 @@ public sealed class DailyLoginPopUp : PopUp
     }
 
     [Sample("loginWeek")]
-    public static SceneObject Sample() => SampleOpening.Open(new DailyLoginPopUp(), new DailyLoginScreenArguments(
-        4, Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).ToDictionary(static day => day, static day => new List<GiftData> { new(day * 10, 0, GiftType.Coin) })));
+    public static SceneObject Sample() => On(day: 4);
+
+    [Sample("loginWeekEnd")]
+    public static SceneObject LastDay() => On(day: DailyLoginGameAction.DaysOfTheWeek);
 
     public override string GetName() => ScreenName;
 
@@ -66,6 +68,10 @@ public sealed class DailyLoginPopUp : PopUp
         else if (currentTap == 2)
             Leave().Forget();
     }
+
+    private static SceneObject On(int day) => SampleOpening.Open(new DailyLoginPopUp(), new DailyLoginScreenArguments(
+        day, Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).ToDictionary(
+            static day => day, static day => day == DailyLoginGameAction.DaysOfTheWeek ? [new(200, 0, GiftType.Coin), new(2, 1, GiftType.Booster)] : new List<GiftData> { new(day * 10, 0, GiftType.Coin) })));
 
     private async Task OpenByItself()
     {
