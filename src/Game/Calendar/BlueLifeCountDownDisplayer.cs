@@ -22,8 +22,8 @@ public sealed class BlueLifeCountDownDisplayer : GameView
 
     public BlueLifeCountDownDisplayer(float width)
     {
-        const float picture = 62, counted = 84;
-        fullText = Counter("ticket", "", width);
+        const float picture = 68, counted = 84;
+        fullText = Counter("ticket", "", width, size: 116);
         amountOfTicketText = Label("", Number.At(42), counted, align: -1);
         displayText = Label("", Number.At(42), width - picture - counted - 22, align: 1);
         Whole = fullText.Whole.With(this);

@@ -90,7 +90,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         var isFromAbove = _to.Alive();
         _hand.Turn(isFromAbove ? FromAbove : 0);
         // To the map it comes from the lower left, and touches only its edge: the picture stays in sight.
-        _hand.Transform.LocalScale = new Vector3(_from == _prizes ? -1 : 1, 1, 1);
+        _hand.Transform.LocalScale = _from == _prizes ? new Vector3(-0.8f, 0.8f, 1) : Vector3.One;
         var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(0, -Placing.RectOf(_prizes).Size.Y / 2, 0)) : _from.Transform.Position;
         _hand.SetPosition(Vector3.Lerp(start, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
         Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * (isFromAbove ? -1 : 1) * MathF.Abs(MathF.Sin(share * MathF.Tau));

@@ -72,10 +72,10 @@ public static class AreaScenery
     {
         const float bed = 40;
         var (engine, wagon) = (Turntable.Of("engine", 144, 155, ground: 38), Turntable.Of("wagon", 137, 105, ground: 37));
-        var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 84, 0).At(0, bed + 35));
+        var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var train = Group(0, 0, Car(wagon, -0.06f, GroundShadow(45, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight - 4);
+        var train = Group(0, 0, Car(wagon, -0.068f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight - 4);
         train.Add(new NearestInFront());
         return train;
 

@@ -30,7 +30,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
         _shadow = Icon(PlantStages.Seed, Size).Right(0);
         // The goal is seen from the first day.
         _shadow.Tint = stage == PlantStages.Count - 1 ? Nelvora.Engine.Color.White : Nelvora.Engine.Color.White.Fade(0.5f);
-        Group(width, 260, Card(Cream, Place, Place).Right((Size - Place) / 2), _shadow,
+        Group(width, 260, Card(Sky, Place, Place).Right((Size - Place) / 2), _shadow,
             plantStageImage = Icon(PlantStages.Seed, Size).Right(0),
             targetWinCountText = Label("", Ink, Size).Right(0, -100)).With(this);
         plantStageImage.Mode = ImageMode.FilledVertical;
