@@ -48,7 +48,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         List<LocalizedText> told = [];
         foreach (var ended in data)
         {
-            var words = Label("", Ink, 690, align: -1, lines: 2);
+            var words = Label("", Ink, 724, align: -1, lines: 2);
             told.Add(words);
             // A single line stays near the name above it.
             words.SceneObject.Get<Text>()!.VerticalAlign = 0.8f;
