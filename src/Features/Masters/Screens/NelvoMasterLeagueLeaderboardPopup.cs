@@ -22,7 +22,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
-    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 716, EndListTop = 1056;
+    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 716, EndListTop = 1064;
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly PlaceStage _place = new(EndStageHeight, "Round over");
@@ -45,7 +45,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
                     _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92), new NelvoMasterTimer(isOfEvent: false).Top(72),
                     _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(36)).At(0, 0),
                 finished = Group(PopupWidth, PanelHeight,
-                    _place, reward = OnStand(540, Icon("coin", 190), rewardText).Top(EndStageHeight + 24), noReward = Label("MASTERS_LEAGUE_NO_PRIZE", LargeInk, 860, lines: 2).Top(EndStageHeight + 110),
+                    _place, reward = OnStand(540, Icon("coin", 190), rewardText).Top(EndStageHeight + 16), noReward = Label("MASTERS_LEAGUE_NO_PRIZE", LargeInk, 860, lines: 2).Top(EndStageHeight + 110),
                     _all.Top(EndListTop), claim = Button("Claim", OnCloseButtonDown).Bottom(36), next = Button("Continue", OnCloseButtonDown).Bottom(36)).At(0, 0)).At(0, -12))
             .With(this);
         ongoingStateScenario = [Show(ongoing), Hide(finished)];
@@ -121,11 +121,11 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 
     private static void Fill(RecyclingList<IBaseLeaderBoardParticipantModel> list, List<IBaseLeaderBoardParticipantModel> rows)
     {
-        const int inSight = 3;
+        const int inSight = 4;
         list.SetItems(rows, fromStart: true);
         var own = rows.FindIndex(static row => row.IsPlayer);
         if (own >= inSight)
-            list.ScrollTo(own);
+            list.ScrollTo(own - 2, viewFraction: 0, rowPivot: 0);
     }
 
     private void DisplayClaim(NelvoMasterLeaderBoardParticipantModel player) =>

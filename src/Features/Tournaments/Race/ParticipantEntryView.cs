@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Who runs on a lane: his rank, his name and how far he is. Before a level also his picture.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 166, Height = 184, HeightWithPicture = 284;
+    public const float Width = 162, Height = 184, WidthWithPicture = 188, HeightWithPicture = 300;
 
     private readonly AvatarDisplayer? _avatarIconImage;
     private readonly LocalizedText _playerName, _pointsText;
@@ -24,17 +24,17 @@ public sealed class ParticipantEntryView : Component
     /// <param name="hasPicture">Otherwise his runner shows who he is.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
-        var height = hasPicture ? HeightWithPicture : Height;
+        var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
-        var card = Card(isOwn ? Gold : Cream, Width, height,
-            (_playerName = Label("", Ink.At(40), Width - 12, lines: 2)).Bottom(60),
+        var card = Card(isOwn ? Gold : Cream, width, height,
+            (_playerName = Label("", Ink.At(40), width - 12, lines: 2)).Bottom(60),
             Row(4, Icon("star", 42), _pointsText = Hugging(Label("", Ink.At(42), 0), 104)).Bottom(12));
         if (hasPicture)
-            card.Add((_avatarIconImage = new AvatarDisplayer(112)).Top(18).Whole);
+            card.Add((_avatarIconImage = new AvatarDisplayer(130)).Top(18).Whole);
         // In the corner, where it hides no face.
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
-        card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -8, -14) : medals.Top(-30));
-        Group(Width, height, card.At(0, 0)).With(this);
+        card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
+        Group(width, height, card.At(0, 0)).With(this);
         (_showScenario, _idleOnScenario, _idleOffScenario) = ([Pop(card)], [Show(card)], [Hide(card)]);
     }
 

@@ -51,10 +51,10 @@ public sealed class WinStreakInfoPopUp : PopUp
             .With(this);
 
     [Sample("winStreak")]
-    public static SceneObject Explanation() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak() }, new ScreenArguments());
+    public static SceneObject Explanation() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak(12, 14) }, new ScreenArguments());
 
     [Sample("endedWinStreak")]
-    public static SceneObject End() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak() }, new EndedStreakArguments(58, 31));
+    public static SceneObject End() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak(0, 58) }, new EndedStreakArguments(58, 31));
 
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
