@@ -26,7 +26,7 @@ public sealed class SeasonPassRewardCard : Component
 {
     public const float Width = 440, Height = 182;
 
-    private const float ButtonWidth = 206, PictureSize = 128, SmallPictureSize = 84;
+    private const float ButtonWidth = 206, PictureSize = 120, SmallPictureSize = 84;
 
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
@@ -79,7 +79,7 @@ public sealed class SeasonPassRewardCard : Component
         _rewards.PictureSize = isClaimable && _shown?.Rewards.Count > 1 ? SmallPictureSize : PictureSize;
         _ground.IsPale = !_claimed.Active;
         _rewards.SetRewards(_shown, default);
-        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 0);
+        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 6);
         SceneObject.Active = _shown != null || _hasPerks;
     }
 
