@@ -25,6 +25,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 716, EndListTop = 1064;
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
+    private readonly NelvoMasterTimer _timer = new(isOfEvent: false);
     private readonly PlaceStage _place = new(EndStageHeight, "Round over");
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(StageHeight + 20), _all = Rows(EndListTop);
     private readonly LocalizedText rewardText = Label("", Number.At(84), 420);
@@ -42,7 +43,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("League", PanelHeight, OnCloseButtonDown,
                 ongoing = Group(PopupWidth, PanelHeight,
-                    _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92), new NelvoMasterTimer(isOfEvent: false).Top(72),
+                    _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92), _timer.Top(72),
                     _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(36)).At(0, 0),
                 finished = Group(PopupWidth, PanelHeight,
                     _place, reward = OnStand(540, Icon("coin", 190), rewardText).Top(EndStageHeight + 16), noReward = Label("MASTERS_LEAGUE_NO_PRIZE", LargeInk, 860, lines: 2).Top(EndStageHeight + 110),
@@ -57,6 +58,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     public static SceneObject Sample()
     {
         var popup = new NelvoMasterLeagueLeaderboardPopup();
+        popup._timer.ShowSample(TimeSpan.FromHours(40));
         popup.ShowRows(SampleRows());
         popup.ongoingStateScenario.ExecuteSafe();
         return SampleOpening.Open(popup, new ScreenArguments());
