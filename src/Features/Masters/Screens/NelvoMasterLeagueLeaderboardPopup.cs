@@ -61,6 +61,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         popup._timer.ShowSample(TimeSpan.FromHours(40));
         popup.ShowRows(SampleRows());
         popup.ongoingStateScenario.ExecuteSafe();
+        popup._podium.Rise();
         return SampleOpening.Open(popup, new ScreenArguments());
     }
 
@@ -103,6 +104,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         else
         {
             ongoingStateScenario.ExecuteSafe();
+            _podium.Rise();
             _statistics?.SendNelvoMasterLeagueScreenShownStat(rank);
             _reporter?.SendNelvoMasterLeagueScreenShownStat(rank);
         }
@@ -116,7 +118,6 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private void ShowRows(IReadOnlyList<NelvoMasterLeaderBoardParticipantModel> rows)
     {
         _podium.SetPlayers(rows);
-        _podium.Rise();
         Fill(_others, [.. rows.Skip(LeaderBoardPodium.Places)]);
         Fill(_all, [.. rows]);
     }
