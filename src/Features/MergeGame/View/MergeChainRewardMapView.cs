@@ -78,7 +78,7 @@ internal sealed class MergeChainRewardMapView : Component
             var prize = _garden.OrdersController.GetClaimedRewards(item) ?? item.Rewards;
             // More than two have no room for their amounts beside them.
             var hasRoom = prize?.Rewards.Count < 3;
-            var size = !hasRoom ? 116 : prize?.Rewards.Count == 2 && _garden.OrdersController.CanClaim(item) ? 88 : 128;
+            var size = !hasRoom ? 108 : prize?.Rewards.Count != 2 ? 128 : _garden.OrdersController.CanClaim(item) ? 88 : 104;
             var rewards = new RewardsHolderView { PictureSize = size, HasAmountsBeside = hasRoom };
             var isGrandPrize = item == _garden.OrdersController.GrandPrizeOrder;
             _card.Add(Card(isGrandPrize ? Gold : Sky, Width, RowHeight, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
