@@ -44,9 +44,15 @@ public sealed class RenderPicture : IDisposable
     /// <summary>What drawing code makes of a size in canvas units, y down.</summary>
     public static RenderPicture Painted(Vector2 size, float scale, Action<SKCanvas, Vector2> paint)
     {
+        using var pixels = Paint(size, scale, paint);
+        return Of(pixels);
+    }
+
+    /// <summary>The slow half of <see cref="Painted"/>, which any thread may do.</summary>
+    public static SKBitmap Paint(Vector2 size, float scale, Action<SKCanvas, Vector2> paint)
+    {
         var pixels = PixelsOf(size, scale);
-        var picture = new RenderPicture((int)pixels.X, (int)pixels.Y);
-        using var bitmap = new SKBitmap(new SKImageInfo((int)pixels.X, (int)pixels.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = new SKBitmap(new SKImageInfo((int)pixels.X, (int)pixels.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
         // The texture's rows run up.
@@ -54,7 +60,13 @@ public sealed class RenderPicture : IDisposable
         canvas.Scale(pixels.X / size.X, -pixels.Y / size.Y);
         paint(canvas, size);
         canvas.Flush();
-        picture.SetPixels(bitmap.GetPixelSpan());
+        return bitmap;
+    }
+
+    public static RenderPicture Of(SKBitmap pixels)
+    {
+        var picture = new RenderPicture(pixels.Width, pixels.Height);
+        picture.SetPixels(pixels.GetPixelSpan());
         return picture;
     }
 

@@ -162,7 +162,10 @@ public sealed class PlayScreenTests : IDisposable
             drawing
             pear 0,0 to 2,0 x12
             """);
+        Host.Run(5);
+        // Nobody has been looking yet.
         Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         Host.Run(5);
         Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
+using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -20,6 +21,7 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
 
     private readonly Sprite[] _views = new Sprite[Views];
     private RenderPicture? _picture;
+    private Task<SKBitmap>? _painting;
 
     /// <summary>Where it looks, in turns: to the right, and from there away from the viewer.</summary>
     public float Heading { get; set; }
@@ -32,6 +34,8 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
     {
         if (_picture?.Size != RenderPicture.PixelsOf(cell * new Vector2(Columns, Rows), brush.Atlas.Scale))
             Paint(brush.Atlas.Scale);
+        if (_picture == null)
+            return;
         var (sin, cos) = MathF.SinCos(Heading * MathF.Tau);
         var place = (MathF.Asin(sin) / MathF.PI + 0.5f) * (Views - 1);
         var view = Math.Clamp((int)place, 0, Views - 2);
@@ -40,7 +44,7 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         DrawView(brush, view + 1, place - view - 1, 2 * (place - view), cos < 0);
     }
 
-    protected override void OnDisable() => Dispose();
+    protected override void OnDestroy() => Dispose();
 
     public void Dispose()
     {
@@ -62,12 +66,18 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
             (new(max.X, max.Y + rise), new(right, part.Min.Y)), (new(max.X, min.Y + rise), new(right, part.Max.Y)), color, color);
     }
 
+    /// <summary>So many views take longer than a frame has: they are painted beside the game, and seen as soon as they are there.</summary>
     private void Paint(float scale)
     {
+        _painting ??= Task.Run(() => RenderPicture.Paint(cell * new Vector2(Columns, Rows), scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}")));
+        if (!_painting.IsCompleted)
+            return;
+        using var pixels = _painting.GetAwaiter().GetResult();
+        _painting = null;
         Dispose();
-        _picture = RenderPicture.Painted(cell * new Vector2(Columns, Rows), scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}"));
-        var pixels = _picture.Size / new Vector2(Columns, Rows);
+        _picture = RenderPicture.Of(pixels);
+        var view = _picture.Size / new Vector2(Columns, Rows);
         for (var i = 0; i < Views; i++)
-            _views[i] = _picture.Cut(name, new Rect(i % Columns * pixels.X, _picture.Size.Y - (i / Columns + 1) * pixels.Y, pixels.X, pixels.Y), cell.Y);
+            _views[i] = _picture.Cut(name, new Rect(i % Columns * view.X, _picture.Size.Y - (i / Columns + 1) * view.Y, view.X, view.Y), cell.Y);
     }
 }
