@@ -25,6 +25,8 @@ public static class PaintedGrounds
         ["corn"] = (GroundPattern.Dabs, Paint("F9D469")),
         ["lavender"] = (GroundPattern.Dabs, Paint("BBA0F0")),
         ["coal"] = (GroundPattern.Stars, Paint("535F8E")),
+        ["night"] = (GroundPattern.Stars, Layers(("FFD968", 0), ("D9A2FF", 0.32f), ("A867F7", 0.8f), ("8444E6", 1.9f), ("6C2FD0", 3.6f))),
+        ["timber"] = (GroundPattern.Plain, Layers(("6B3F22", 0), ("A5683C", 0.34f), ("B5764A", 0.72f))),
         ["snow"] = (GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 0.8f))),
         ["lawn"] = (GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f))),
         ["sea"] = (GroundPattern.Ripples, Layers(("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f))),

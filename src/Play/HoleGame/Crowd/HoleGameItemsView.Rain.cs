@@ -1,0 +1,41 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>The coins of a bonus level come down when the board is first seen. What the hole wakes meanwhile falls by itself.</summary>
+public sealed partial class HoleGameItemsView
+{
+    private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 22, LandsAt = 0.62f, Bounces = 1.4f;
+
+    private float _rained = RainSeconds;
+
+    private void LetItRain()
+    {
+        if (_rained >= RainSeconds)
+            return;
+        // Until then they wait above the picture.
+        if (_raycastDetector?.IsBlocked() != true)
+            _rained = MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
+        for (var i = 0; i < _spawnedItems.Count; i++)
+        {
+            var index = _spawnedItems[i];
+            if (ViewOf(index) is not { IsPhysicsActive: false, Consumed: false } view || _configuration.GetConfig(_itemIdMap[index])?.InLevelRewardCapability?.Enabled != true)
+                continue;
+            var place = _readonlyTransformItemData[index].Position;
+            // Strewn over the time, and the same for each whenever it comes into sight.
+            var wait = (RainSeconds - DropSeconds) * ((index * 0.618034f) % 1);
+            view.Transform.Position = place + Vector3.UnitY * HeightAfter((_rained - wait) / DropSeconds);
+        }
+    }
+
+    /// <summary>It falls, and hops once.</summary>
+    private static float HeightAfter(float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        if (share < LandsAt)
+            return DropsFrom * (1 - share * share / (LandsAt * LandsAt));
+        var hop = (share - LandsAt) / (1 - LandsAt);
+        return 4 * Bounces * hop * (1 - hop);
+    }
+}
