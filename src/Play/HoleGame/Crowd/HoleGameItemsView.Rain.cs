@@ -6,7 +6,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The coins of a bonus level come down when the board is first seen. What the hole wakes meanwhile falls by itself.</summary>
 public sealed partial class HoleGameItemsView
 {
-    private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 22, LandsAt = 0.62f, Bounces = 1.4f;
+    private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 60, Unseen = 500, LandsAt = 0.62f, Bounces = 1.4f;
 
     private float _rained = RainSeconds;
 
@@ -14,9 +14,8 @@ public sealed partial class HoleGameItemsView
     {
         if (_rained >= RainSeconds)
             return;
-        // Until then they wait above the picture.
-        if (_raycastDetector?.IsBlocked() != true)
-            _rained = MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
+        // A lesson may cover the board at once: behind it the rain would be missed.
+        _rained = _raycastDetector?.IsBlocked() == true ? 0 : MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             var index = _spawnedItems[i];
@@ -32,7 +31,9 @@ public sealed partial class HoleGameItemsView
     /// <summary>It falls, and hops once.</summary>
     private static float HeightAfter(float share)
     {
-        share = Math.Clamp(share, 0, 1);
+        if (share <= 0)
+            return Unseen;
+        share = MathF.Min(share, 1);
         if (share < LandsAt)
             return DropsFrom * (1 - share * share / (LandsAt * LandsAt));
         var hop = (share - LandsAt) / (1 - LandsAt);
