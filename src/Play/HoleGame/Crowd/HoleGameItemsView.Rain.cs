@@ -8,14 +8,16 @@ public sealed partial class HoleGameItemsView
 {
     private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 60, Unseen = 500, LandsAt = 0.62f, Bounces = 1.4f;
 
+    /// <summary>A lesson may cover the board soon after it is seen. Behind it the rain would be missed.</summary>
+    private const float BeforeRain = -0.35f;
+
     private float _rained = RainSeconds;
 
     private void LetItRain()
     {
         if (_rained >= RainSeconds)
             return;
-        // A lesson may cover the board at once: behind it the rain would be missed.
-        _rained = _raycastDetector?.IsBlocked() == true ? 0 : MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
+        _rained = _raycastDetector?.IsBlocked() == true ? BeforeRain : MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             var index = _spawnedItems[i];

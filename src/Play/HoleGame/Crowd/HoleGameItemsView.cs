@@ -95,7 +95,8 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         _signals.Listen<HoleGameGoalsReachedSignal>(InviteAll);
         levelState.SizeIncreaseBoosterActive.OnValueChanged += OnSizeIncreaseBoosterStateChanged;
         ForceUpdateCullingJob();
-        _rained = levelState is { IsBonusLevel: true, IsRecoveryMode: false } ? 0 : RainSeconds;
+        _rained = levelState is { IsBonusLevel: true, IsRecoveryMode: false } ? BeforeRain : RainSeconds;
+        LetItRain();
         (_initializationFrame, _initialized) = (GameHost.Current.Clock.Frame, true);
         SignalBus.Get<HoleGameItemsViewInitializedSignal>().Invoke();
     }
