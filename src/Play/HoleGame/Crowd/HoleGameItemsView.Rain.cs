@@ -3,27 +3,36 @@ using Nelvora.Engine.Hosting;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The coins of a bonus level come down when the board is first seen. What the hole wakes meanwhile falls by itself.</summary>
+/// <summary>The coins of a bonus level come down when the board is first seen.</summary>
 public sealed partial class HoleGameItemsView
 {
-    private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 60, Unseen = 500, LandsAt = 0.62f, Bounces = 1.4f;
+    private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 60, Unseen = 500, LandsAt = 0.62f, Bounces = 1.4f, HighestHop = 3;
 
     /// <summary>A lesson may cover the board soon after it is seen. Behind it the rain would be missed.</summary>
     private const float BeforeRain = -0.35f;
 
     private float _rained = RainSeconds;
 
+    private bool IsRaining => _rained < RainSeconds;
+
     private void LetItRain()
     {
-        if (_rained >= RainSeconds)
+        if (!IsRaining)
             return;
         _rained = _raycastDetector?.IsBlocked() == true ? BeforeRain : MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             var index = _spawnedItems[i];
-            if (ViewOf(index) is not { IsPhysicsActive: false, Consumed: false } view || _configuration.GetConfig(_itemIdMap[index])?.InLevelRewardCapability?.Enabled != true)
+            if (ViewOf(index) is not { Consumed: false } view || _configuration.GetConfig(_itemIdMap[index])?.InLevelRewardCapability?.Enabled != true)
                 continue;
-            var place = _readonlyTransformItemData[index].Position;
+            var place = _levelState!.Items[Record(index).DataIndex].SpawnPosition;
+            if (view.IsPhysicsActive)
+            {
+                // A magnet wakes them where they will lie. From up there they would fall through the floor.
+                if (view.Transform.Position.Y > place.Y + HighestHop)
+                    (view.Transform.Position, view.Body.Velocity) = (place, Vector3.Zero);
+                continue;
+            }
             // Strewn over the time, and the same for each whenever it comes into sight.
             var wait = (RainSeconds - DropSeconds) * ((index * 0.618034f) % 1);
             view.Transform.Position = place + Vector3.UnitY * HeightAfter((_rained - wait) / DropSeconds);
