@@ -35,7 +35,9 @@ public sealed partial class HoleGameItemsView
             }
             // Strewn over the time, and the same for each whenever it comes into sight.
             var wait = (RainSeconds - DropSeconds) * ((index * 0.618034f) % 1);
-            view.Transform.Position = place + Vector3.UnitY * HeightAfter((_rained - wait) / DropSeconds);
+            var share = (_rained - wait) / DropSeconds;
+            view.Transform.Position = place + Vector3.UnitY * HeightAfter(share);
+            view.ShowInAir(share < 1);
         }
     }
 
