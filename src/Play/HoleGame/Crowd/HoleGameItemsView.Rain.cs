@@ -9,7 +9,7 @@ public sealed partial class HoleGameItemsView
     private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 60, Unseen = 500, LandsAt = 0.62f, Bounces = 1.4f, HighestHop = 3;
 
     /// <summary>A lesson may cover the board soon after it is seen. Behind it the rain would be missed.</summary>
-    private const float BeforeRain = -0.35f;
+    private const float BeforeRain = -0.5f;
 
     private float _rained = RainSeconds;
 
