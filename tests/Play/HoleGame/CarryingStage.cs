@@ -161,6 +161,7 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => 1;
     public int? SizeForCover => null;
+    public Vector3? TopOfCover => null;
     public bool CoverFitsOnceShrunk => false;
     public Task ComeDown() => Task.CompletedTask;
     public void SetJoystickActive(bool active) { }

@@ -106,6 +106,7 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => HoleRadius;
     public int? SizeForCover => null;
+    public Vector3? TopOfCover => null;
     public bool CoverFitsOnceShrunk => false;
     public Task ComeDown() => Task.CompletedTask;
     public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;

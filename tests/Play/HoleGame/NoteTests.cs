@@ -44,7 +44,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void AShowerOfThingsBecomesAFewNotes()
+    public void AShowerOfThingsBecomesOneNumber()
     {
         var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
         for (var i = 0; i < 8; i++)
@@ -52,9 +52,9 @@ public sealed class NoteTests : RulesFixture
         Assert.Equal(6, told.Count);
         Assert.All(told, note => Assert.Equal(("4", "ExperienceFlyingItem"), (note.Param, note.VariantId)));
         Host.Run(0.1f);
-        Assert.True(_screen.Shows("+4"));
+        Assert.True(_screen.Shows("+24"));
         Host.Run(2);
-        Assert.False(_screen.Shows("+4"));
+        Assert.False(_screen.Shows("+24"));
     }
 
     [Fact]

@@ -64,7 +64,9 @@ public sealed class LevelTitleView : Component
 {
     private readonly LocalizedText levelTitleText;
 
-    public LevelTitleView() => Card(Violet, PartnerPrize.Width, 70, levelTitleText = Label("LEVEL_NUMBER", Words.At(42).On(Violet), PartnerPrize.Width - 36).At(0, 0)).With(this);
+    public LevelTitleView() => Card(Violet, PartnerPrize.Width, 70, levelTitleText = Label("LEVEL_NUMBER", Words.At(42).On(Violet), PartnerPrize.Width - 20).At(0, 0)).With(this);
+
+    public LocalizedText Title => levelTitleText;
 
     public void Initialize(int level) => levelTitleText.SetLocalization(levelTitleText.LocalizedKey, levelTitleText.LocalizedKey, level);
 }

@@ -1,7 +1,9 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Friends;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
@@ -59,12 +61,15 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
 
     private void InitializeTitles()
     {
+        List<LocalizedText> titles = [];
         foreach (var level in Data.GroupsTargetProgress)
         {
             var title = new LevelTitleView();
             _levelTitleContainer.Add(title.SceneObject);
             title.Initialize(level);
+            titles.Add(title.Title);
         }
+        Alike(titles);
     }
 
     private void NoteAllSeen()

@@ -29,7 +29,7 @@ internal static class SamplePromotions
     public static PromotionViewData Groups()
     {
         var data = Of(Mission(0, 3, 3), Offer("300", 1, Coins(90)), Mission(2, 1, 5), Offer("", 3, Booster(1)));
-        data.OffersGroups = [new("For today", 0, 1, null, [0, 1]), new("For the week", 0, 2, null, [2, 3])];
+        data.OffersGroups = [new("PROMOTION_SMALL_BASKET", 0, 1, null, [0, 1]), new("PROMOTION_LARGE_BASKET", 0, 2, null, [2, 3])];
         return data;
     }
 

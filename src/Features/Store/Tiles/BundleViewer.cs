@@ -137,7 +137,7 @@ public static class BundleViewer
     }
 
     private static bool HasAdvantage(InAppBundleParam offer) => offer.AdvantageText.Length > 0;
-    private static string AdvantageOf(InAppBundleParam offer) => $"{offer.AdvantageText} {LocalizationUtil.GetTranslation("More").ToLower(CultureInfo.CurrentCulture)}";
+    private static string AdvantageOf(InAppBundleParam offer) => $"{offer.AdvantageText} {LocalizationUtil.GetTranslation("MORE").ToLower(CultureInfo.CurrentCulture)}";
 
     /// <summary>A sale brings more coins; what holds none costs as much as ever.</summary>
     private static bool IsCheaper(InAppBundleParam offer) => offer.SaleParam is { InSale: true, OldCoinAmount: > 0 };

@@ -23,7 +23,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 {
     public const string Address = "Popups/MoreEventsPopup";
 
-    private const float RowWidth = 922, RowHeight = 158, Pitch = 176, Above = 108, Below = 24;
+    private const float RowWidth = 922, RowHeight = 158, EndWidth = 264, Pitch = 176, Above = 108, Below = 24;
 
     /// <summary>More of them are scrolled.</summary>
     private const int MostRows = 8;
@@ -80,7 +80,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
             plate.Add(Group(96, 96).At(0, 0)).Child(0).Add(new Image { Sprite = picture, KeepsAspect = true, IsGrey = icon.IsLocked });
         if (icon.IsDue)
             plate.Add(Badge(icon.UnclaimedRewards > 0 ? $"{icon.UnclaimedRewards}" : "!", 50).Whole.At(54, 52));
-        var (name, end) = (Label("", EventName, 470, align: -1), EndOf(icon, plate));
+        var (name, end) = (Label("", EventName, 420, align: -1), EndOf(icon, plate));
         name.SetNonLocalizedText(icon.Named);
         var row = Card(Cream, RowWidth, RowHeight, plate.Left(20));
         if (icon.IconData is ITimeData { TimeLeft: { Value: var left } time } && left > TimeSpan.Zero && left < TimeSpan.MaxValue)
@@ -97,12 +97,12 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         if (icon.IsLocked)
             return Icon("lock", 72).SceneObject;
         if (icon.ToDo.Length > 0)
-            return Button(icon.ToDo, () => Choose(icon, plate), icon.IsDue ? Green : Blue, 212, 112).SceneObject;
+            return Button(icon.ToDo, () => Choose(icon, plate), icon.IsDue ? Green : Blue, EndWidth, 112).SceneObject;
         if (icon.Standing is not { } standing)
             return Icon("chevron", 56).SceneObject;
         var amount = Hugging(Label("", EventName.At(48), 0), 130);
         amount.SetNonLocalizedText(standing.Amount);
-        return Group(212, 100, Row(12, Icon(standing.Picture, 78), amount).At(0, 0));
+        return Group(EndWidth, 100, Row(12, Icon(standing.Picture, 78), amount).At(0, 0));
     }
 
     private static SceneObject Clock(BindableProperty<TimeSpan> time)

@@ -35,6 +35,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
             LoadedMesh = shape,
             Poses = look.Looks,
             Crown = look.CrownLook,
+            Afloat = look.AfloatLook,
             LoadedMaterials = [new BoardMaterial(shape, [.. tints.Select(tint => new Paint(tint))])],
             Colliders = [definition.Carrier ? DeckOf(box) : BodyOf(definition.Body, look)],
             Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(box.Size * definition.Scale) * (definition is { Bomb: true, Grenade: false } ? Unmoved : 1) },

@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
@@ -33,6 +34,7 @@ public sealed partial class HoleGameItemsView
     /// <summary>Those without a place of their own come last: they need to see where there is room.</summary>
     private void RegisterAll(HoleGameLevelState levelState, Bounds ground)
     {
+        _grounds = new LaidGrounds(levelState.ModularSurfaceData);
         var homeless = new List<HoleGameLevelItemState>();
         foreach (var item in levelState.Items.Values)
         {
@@ -83,6 +85,7 @@ public sealed partial class HoleGameItemsView
             IsCarrier = config?.IsCarrier == true,
             CarrierItemIndex = state.IsOnCarrier ? CarrierOf(state.GroupId) : -1,
             IsCrown = look?.IsCrown(state.SpawnPosition, _levelState!.Items.Values.Where(other => other.Id == state.Id).Select(static other => other.SpawnPosition)) == true,
+            IsAfloat = _grounds.IsAfloat(look, state.SpawnPosition),
             AutoConsumeDisable = config?.BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb },
         });
         _readonlyTransformItemData.Add(new VirtualReadOnlyTransformData(state.SpawnPosition, box));

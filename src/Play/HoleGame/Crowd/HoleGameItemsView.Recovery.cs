@@ -48,7 +48,7 @@ public sealed partial class HoleGameItemsView
     private HoleGameRecoveryLevelLayoutElement DescribePlace(HoleGameRecoveryLevelLayoutElement element, HoleGameLevelItemState state, in VirtualItemData record)
     {
         var view = ViewOf(record.VirtualIndex);
-        element.Position = view?.Transform.Position ?? _readonlyTransformItemData[record.VirtualIndex].Position;
+        element.Position = (IsRaining ? null : view)?.Transform.Position ?? _readonlyTransformItemData[record.VirtualIndex].Position;
         element.Rotation = Angles.Of(record.Rotation);
         element.ActivatePhysicsOnAwake = !record.IsPhysicsFrozen;
         element.BlockerDependencyGroupId = record.BlockerDependencyGroupId;

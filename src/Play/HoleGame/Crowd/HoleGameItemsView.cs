@@ -12,6 +12,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
@@ -39,6 +40,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     private readonly Dictionary<int, HoleGameItemView> _spawnedItemsMap = new(1024);
     private readonly IndexSet _spawnedItems = new(), _dynamicItemsIndices = new(), _movementItem = new();
     private InfluenceMap _levelInfluenceMap = null!;
+    private LaidGrounds _grounds = new(null);
     private IHoleGameItemsPool _itemsPool = null!;
     private IObjectPool? _objectPool;
     private ILevelRaycastDetectorController? _raycastDetector;
@@ -93,6 +95,8 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         _signals.Listen<HoleGameGoalsReachedSignal>(InviteAll);
         levelState.SizeIncreaseBoosterActive.OnValueChanged += OnSizeIncreaseBoosterStateChanged;
         ForceUpdateCullingJob();
+        _rained = levelState is { IsBonusLevel: true, IsRecoveryMode: false } ? BeforeRain : RainSeconds;
+        LetItRain();
         (_initializationFrame, _initialized) = (GameHost.Current.Clock.Frame, true);
         SignalBus.Get<HoleGameItemsViewInitializedSignal>().Invoke();
     }
@@ -118,6 +122,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         ActivatePendingViews(MaxViewActivationsPerFrame);
         FinishConsumptions();
         LeadGuests();
+        LetItRain();
         if ((GameHost.Current.Clock.Frame - _initializationFrame) % CameraCullingProcessDelayFrames == 0 || GameHost.Current.Clock.Delta > LongFrameSeconds)
             LookAround();
     }

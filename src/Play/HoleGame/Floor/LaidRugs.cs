@@ -17,6 +17,11 @@ internal static class LaidRugs
 
     private const float DashStep = 1.5f;
 
+    private const float StripeShare = 0.88f, WidestBeam = 3, NarrowestStream = 6, BeamEdge = 0.8f, PlankLength = 2.6f;
+
+    /// <summary>Fields of both colours that lie side by side are the stripes of one cloth.</summary>
+    private static readonly string[] Stripes = ["tulips", "snow"];
+
     /// <summary>Two that are apart along one of these don't lie on each other.</summary>
     private static readonly Vector2[] Ways = [.. Enumerable.Range(0, 16).Select(static i => MathF.SinCos(MathF.PI * i / 16)).Select(static way => new Vector2(way.Cos, way.Sin))];
 
@@ -42,9 +47,10 @@ internal static class LaidRugs
         var (below, land) = (new List<((float Least, float Most)[] Reach, float Top)>(), new LandCut(floor));
         foreach (var rug in floor.Rugs!)
         {
+            var (isStripe, ground) = (IsStripe(rug, floor.Rugs!), GroundOf(rug, floor));
             List<Vector2> points = [.. rug.Points.Chunk(2).Select(static pair => new Vector2(pair[0], pair[1]))];
-            var (mesh, place) = (Build(rug, [.. points.Select(point => point - points[0])]), points[0]);
-            var name = $"laid {rug.Name} {rug.Width}x{rug.Length} {rug.Turn} {string.Join(' ', points.Skip(1).Select(point => point - place))}";
+            var (mesh, place) = (isStripe ? Stripe(rug) : Build(rug, ground, [.. points.Select(point => point - points[0])]), points[0]);
+            var name = $"laid {(isStripe ? "stripe of " : "")}{ground} {rug.Width}x{rug.Length} {rug.Turn} {string.Join(' ', points.Skip(1).Select(point => point - place))}";
             if (!land.Holds(mesh, place))
                 (mesh, name) = (land.Apply(mesh, place), $"{name} at {place} of {land.Name}");
             if (mesh.Vertices.Length == 0)
@@ -76,24 +82,43 @@ internal static class LaidRugs
         return true;
     }
 
-    private static MeshData Build(LaidRug rug, List<Vector2> points)
+    private static bool IsStripe(LaidRug rug, IEnumerable<LaidRug> all) => Stripes.Contains(rug.Name) && rug is { Points.Length: 2, Turn: 0 }
+        && all.Any(other => other.Name != rug.Name && Stripes.Contains(other.Name) && (other.Width, other.Length, other.Points.Length) == (rug.Width, rug.Length, 2)
+            && other.Points[1] == rug.Points[1] && MathF.Abs(other.Points[0] - rug.Points[0]) < rug.Width);
+
+    private static MeshData Stripe(LaidRug rug)
+    {
+        var m = new MeshBuilder();
+        Rugs.Stripe(m, new Vector2(rug.Width * StripeShare, rug.Length), rug.Name == Stripes[0]);
+        return m.Build();
+    }
+
+    /// <summary>Cocoa flows only in a level with a stream of it. Elsewhere it is solid, and what is narrow is a beam, unless all is sweet there.</summary>
+    private static string GroundOf(LaidRug rug, ModularSurfaceData floor) => rug.Name != "cocoa" || floor.Rugs!.Exists(IsStream) ? rug.Name
+        : rug is { Points.Length: > 2, Width: < WidestBeam } && floor.MaterialSurfaceId != "candy" ? "timber" : "chocolate";
+
+    private static bool IsStream(LaidRug rug) => rug is { Name: "cocoa", Points.Length: > 2, Width: > NarrowestStream };
+
+    private static MeshData Build(LaidRug rug, string ground, List<Vector2> points)
     {
         var (m, size) = (new MeshBuilder(), new Vector2(rug.Width, rug.Length));
         if (points.Count == 1 && Straight.TryGetValue(rug.Name, out var draw))
             draw(m, size);
         else if (CanBend(rug.Name))
-            PaintedGrounds.Lay(m, rug.Name, narrower => OutlineOf(points, size, narrower));
+            PaintedGrounds.Lay(m, ground, narrower => OutlineOf(points, size, narrower));
         else
             throw new InvalidDataException($"there is no ground called \"{rug.Name}\" that goes along a line");
         if (rug.Name == "road" && points.Count > 1)
             Rugs.Dashes(m, Curves.Along(points, (int)(Curves.LengthOf(points) / DashStep) + 1));
+        if (ground == "timber" && points.Count > 1 && rug.Width > 2 * BeamEdge)
+            Rugs.Seams(m, Curves.Band(points, 0.1f), rug.Width - BeamEdge, Curves.Along(points, (int)(Curves.LengthOf(points) / PlankLength) + 1));
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rug.Turn));
         var made = m.Build();
         return new MeshData([.. made.Vertices.Select(vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) })], made.Indices);
     }
 
     /// <summary>Nothing where it would be too narrow.</summary>
-    private static Vector2[]? OutlineOf(List<Vector2> points, Vector2 size, float narrower)
+    internal static Vector2[]? OutlineOf(List<Vector2> points, Vector2 size, float narrower)
     {
         if (points.Count > 1 && size.Y != 0)
             return Curves.Sea(points, size.Y, narrower);

@@ -40,11 +40,13 @@ internal sealed class OverHole : Component, IAfterFrame
         if (Hole == null)
             return;
         var (place, radius) = (Hole.PlayerPosition, Hole.HoleRadius);
-        Transform.Position = OnCanvas(place + new Vector3(0, 0, radius));
-        var (left, right) = (Transform.ToLocal(OnCanvas(place - new Vector3(radius, 0, 0))), Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0))));
+        var depth = Transform.Position.Z;
+        Transform.Position = OnCanvas(place + new Vector3(0, 0, radius), depth);
+        var (left, right) = (Transform.ToLocal(OnCanvas(place - new Vector3(radius, 0, 0), depth)), Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0), depth)));
         (Width, Middle) = (right.X - left.X, (left + right) / 2);
     }
 
-    private Vector3 OnCanvas(Vector3 place) =>
-        GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(place)) with { Z = Transform.Position.Z };
+    /// <summary>Where on the canvas a place of the board is seen.</summary>
+    internal static Vector3 OnCanvas(Vector3 place, float depth) =>
+        GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(place)) with { Z = depth };
 }

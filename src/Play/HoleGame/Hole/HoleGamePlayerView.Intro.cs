@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.Levels;
@@ -20,14 +21,17 @@ public sealed partial class HoleGamePlayerView
 
     /// <summary>As far away as it stays during play: going back at the first touch would make the hole look smaller.</summary>
     private const float StartZoomForIntroAnimation = FirstZoom * 1.2f;
-    private const float LookSeconds = 0.6f;
+    private const float LookSeconds = 0.6f, NearSeconds = 0.45f;
+
+    /// <summary>Who touches the board wants to play: the rest of the way is short.</summary>
+    private const float ShareOnceTouched = 0.5f;
 
     /// <summary>So long the whole board is seen. Whoever touches it earlier is led to the hole at once.</summary>
-    private const float SecondsForAll = 0.8f;
+    private const float SecondsForAll = 0.7f;
 
     /// <summary>What the goals, the clock and the boosters cover.</summary>
     private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.15f, 0.13f);
-    private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 1, TimeAddedEffectTextDelay = 0.5f;
+    private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.3f, TimeAddedEffectTextDelay = 0.5f;
 
     private bool _isIntroAnimationPlaying, _isComingNear;
 
@@ -41,6 +45,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>The level itself says from how far away it is first seen.</summary>
     public bool StartZoomLevelJsonOverride { get; private set; }
 
+    private static bool IsTouched => GameHost.Current.Part<TouchInput>().Touches.Count > 0;
     private bool OpensWithAll => StartZoomLevelEnabled && StartZoomLevelDistance != 0;
 
     /// <summary>How far away the camera is when play begins on such a board.</summary>
@@ -136,8 +141,8 @@ public sealed partial class HoleGamePlayerView
 
     private void GoToHole(HoleGameLevelState state)
     {
+        var seconds = _startZoomLevelDuration * (IntroAnimationDuration + _calculatedStartZoomLevel / 100) * (IsTouched ? ShareOnceTouched : 1);
         ComeNear().Forget();
-        var seconds = _startZoomLevelDuration * (IntroAnimationDuration + _calculatedStartZoomLevel / 100);
         UpdateLevel(state.PlayerLevel.Value, animate: true, seconds, ignoreZoom: false);
         CameraFollow.LetGo();
     }
@@ -155,14 +160,17 @@ public sealed partial class HoleGamePlayerView
     private async Task ComeNear()
     {
         _isComingNear = true;
-        await Wait.Seconds(LookSeconds, Token);
+        await Wait.Seconds(NearSeconds, Token);
         (_isComingNear, _showsAll) = (false, false);
     }
 
     private async Task GoToHoleUnasked()
     {
-        for (var seen = 0f; seen < SecondsForAll; seen = _coverDetector?.IsBlocked() == true ? 0 : seen + GameHost.Current.Clock.Delta)
+        for (var seen = 0f; seen < SecondsForAll;)
+        {
             await Wait.NextFrame(Token);
+            seen = _coverDetector?.IsBlocked() == true ? 0 : IsTouched ? SecondsForAll : seen + GameHost.Current.Clock.Delta;
+        }
         if (_isIntroAnimationPlaying && _levelState is { } state)
             GoToHole(state);
     }

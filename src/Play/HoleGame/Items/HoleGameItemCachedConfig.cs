@@ -25,6 +25,9 @@ public sealed class HoleGameItemCachedConfig
     /// <summary>For the topmost of three that stand on each other alone, where that looks different.</summary>
     public string? Crown;
 
+    /// <summary>For one that stands in water, where that looks different.</summary>
+    public string? Afloat;
+
     /// <summary>Copies take turns with its looks.</summary>
     public string? MeshOf(int index, bool isCrown) => isCrown ? Crown : Poses.Length > 1 ? Poses[index % Poses.Length] : LoadedMesh;
 

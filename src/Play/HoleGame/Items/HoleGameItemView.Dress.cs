@@ -43,7 +43,7 @@ public sealed partial class HoleGameItemView
         (ShrunkAmount, BlockerDependencyGroupId) = (virtualItemState.ShrunkAmount, virtualItemState.BlockerDependencyGroupId);
         if (!HasLook(cachedConfig))
             return false;
-        ShowMesh(_mesh, cachedConfig.MeshOf(ItemIndex, virtualItemState.IsCrown)!, cachedConfig.LoadedMaterials!);
+        ShowMesh(_mesh, (virtualItemState.IsAfloat ? cachedConfig.Afloat : cachedConfig.MeshOf(ItemIndex, virtualItemState.IsCrown))!, cachedConfig.LoadedMaterials!);
         AddSubMesh(itemConfig.VisualItemConfig);
         Embody(cachedConfig, itemConfig);
         if (virtualItemState.IsPhysicsFrozen)

@@ -91,6 +91,9 @@ public sealed partial class HoleGameItemView : Component
     /// <summary>Whoever is led by a carrier is like a rock: it would press the carrier through the floor.</summary>
     public void RideLoosely() => ExcludeLayer(BoardLayers.HoleGameProp);
 
+    /// <summary>Its shadow goes with it. Those of what rests are drawn only now and then.</summary>
+    internal void ShowInAir(bool isInAir) => _mesh.IsAwake = isInAir;
+
     /// <summary>It touches nothing any more, and goes wherever it is led.</summary>
     public void LetGo()
     {

@@ -15,6 +15,9 @@ public interface IHoleGamePlayerView
     /// <summary>The size that the item needs which lies over the hole and doesn't fit.</summary>
     int? SizeForCover { get; }
 
+    /// <summary>The middle of that item's top.</summary>
+    Vector3? TopOfCover { get; }
+
     /// <summary>It would fall in if everything were shrunk once.</summary>
     bool CoverFitsOnceShrunk { get; }
     Vector3 PlayerPosition { get; }

@@ -52,6 +52,9 @@ public struct VirtualItemData
     /// <summary>It tops a tower of its kind, and shows it.</summary>
     public bool IsCrown;
 
+    /// <summary>It stands in water, and swims.</summary>
+    public bool IsAfloat;
+
     /// <summary>Where there is no floor it stays all the same.</summary>
     public bool AutoConsumeDisable;
 

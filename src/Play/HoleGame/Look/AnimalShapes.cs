@@ -12,7 +12,7 @@ internal static class AnimalShapes
     public static ItemShape[] All { get; } =
     [
         new("teddy", 1.5f, m => Teddy(m)) { HasFace = true, Solid = TeddySolid, Poses = [m => Teddy(m, aside: -14, lean: 10, right: 128), m => Teddy(m, aside: 16, lean: -9, left: 62, right: 62)] },
-        new("penguin", 1, m => Penguin(m), Idle.Sways) { HasFace = true, Solid = PenguinSolid, Poses = [m => Penguin(m, aside: 16, lean: -8, left: 105), m => Penguin(m, aside: -18, lean: 7, left: 50, right: 50)] },
+        new("penguin", 1, m => Penguin(m), Idle.Sways) { HasFace = true, Solid = PenguinSolid, Afloat = SwimmingPenguin, Poses = [m => Penguin(m, aside: 16, lean: -8, left: 105), m => Penguin(m, aside: -18, lean: 7, left: 50, right: 50)] },
         new("duck", 0.98f, Duck, Idle.Floats) { Solid = DuckSolid },
     ];
 
@@ -64,6 +64,19 @@ internal static class AnimalShapes
             head.On(0.2f * side, -0.08f, 0.008f).Ball(new Vector3(0.052f, 0.036f, 0.02f), Cheek, 10);
             Arm(m, new Vector3(0.28f * side, 0.56f, -0.01f), side, side < 0 ? left : right, new Vector3(0.065f, 0.23f, 0.13f), coat);
             m.At(0.15f * side, 0.05f, -0.28f).Ball(new Vector3(0.13f, 0.055f, 0.16f), beak, 10);
+        }
+    }
+
+    /// <summary>In a rubber ring, around which the water foams.</summary>
+    private static void SwimmingPenguin(MeshBuilder m)
+    {
+        m.At(0, ItemShape.Draught + 0.02f, 0).Ball(new Vector3(0.66f, 0.012f, 0.62f), new Paint(Engine.Color.Hex("CFF3FA"), 0), 20);
+        Penguin(m, left: 62, right: 62);
+        m.At(0, ItemShape.Draught + 0.08f, 0).Torus(0.37f, 0.12f, Bright, 20, 8);
+        for (var i = 0; i < 4; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.PI / 2);
+            m.At(0.37f * sin, ItemShape.Draught + 0.08f, 0.37f * cos).Ball(new Vector3(0.128f), White, 10);
         }
     }
 

@@ -7,6 +7,9 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>How one kind of item is built. The recipe is drawn around the ground's origin, about one unit wide, then scaled.</summary>
 public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make, Idle Idle = Idle.None)
 {
+    /// <summary>So deep whoever swims is in the water.</summary>
+    public const float Draught = 0.26f;
+
     private MeshData? _mesh, _body;
     private ColliderShape.Hull? _hull;
 
@@ -19,6 +22,9 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     /// <summary>How the topmost of three looks that stand on each other alone.</summary>
     public Action<MeshBuilder>? Crown { get; init; }
 
+    /// <summary>How it swims, where it would otherwise stand on the water.</summary>
+    public Action<MeshBuilder>? Afloat { get; init; }
+
     /// <summary>Further looks: copies take turns with them.</summary>
     public Action<MeshBuilder>[] Poses { get; init; } = [];
 
@@ -26,6 +32,7 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     public string[] Looks => [Id, .. Poses.Select((_, i) => $"{Id} {i + 2}")];
 
     public string? CrownLook => Crown == null ? null : $"{Id} crown";
+    public string? AfloatLook => Afloat == null ? null : $"{Id} afloat";
 
     /// <summary>Kept for the life of the process: building all shapes takes a good part of a start.</summary>
     public MeshData Mesh => _mesh ??= Build(Make);
@@ -54,7 +61,12 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
             board.AddShape(name, Build(pose), idle: Idle);
         if (Crown != null)
             board.AddShape(CrownLook!, Build(Crown));
+        if (Afloat != null)
+            board.AddShape(AfloatLook!, Sunk(Build(Afloat), Draught * Scale), idle: Idle.Floats);
     }
+
+    private static MeshData Sunk(MeshData mesh, float depth) =>
+        new([.. mesh.Vertices.Select(vertex => vertex with { Position = vertex.Position - Vector3.UnitY * depth })], mesh.Indices);
 
     private MeshData Build(Action<MeshBuilder> make, float detail = 1)
     {

@@ -121,6 +121,30 @@ public static class Rugs
         }
     }
 
+    /// <summary>Two rows of planks along a beam.</summary>
+    /// <param name="middle">A thin band along the beam.</param>
+    public static void Seams(MeshBuilder m, Vector2[] middle, float width, IEnumerable<(Vector2 Place, Vector2 Way)> places)
+    {
+        const string dark = "7F4D2B";
+        Flat(m, default, 3, middle, dark);
+        var side = 1;
+        foreach (var (place, way) in places)
+        {
+            side = -side;
+            var (ahead, aside) = (way * 0.05f, new Vector2(-way.Y, way.X) * width / 4);
+            Flat(m, place + side * aside, 3, [-ahead - aside, ahead - aside, ahead + aside, -ahead + aside], dark);
+        }
+    }
+
+    /// <summary>One stripe of a sail or an awning, whose near edge hangs down.</summary>
+    public static void Stripe(MeshBuilder m, Vector2 size, bool isRed)
+    {
+        var (cloth, hem) = isRed ? ("F2686C", "D94B55") : ("FFF9EE", "E9DCCB");
+        var low = size.Y * 0.3f;
+        Flat(m, default, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, size.X * 0.3f), hem);
+        Flat(m, new Vector2(0, low / 2), 1, MeshBuilder.RoundedRectangle(size.X, size.Y - low, 0.04f, 1), cloth);
+    }
+
     /// <summary>Layers of one outline, each so much narrower than the lowest, which is their edge and has no pattern.</summary>
     public static void Ground(MeshBuilder m, Func<float, Vector2[]?> outline, GroundPattern pattern, params (Color Colour, float Narrower)[] layers)
     {

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Signals;
@@ -19,7 +20,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 {
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
-    private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f, SecondsBetweenHints = 3, HintFontSize = 70;
+    private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f, SignSeconds = 1.1f, HintFontSize = 70;
 
     /// <summary>Among things that lie close the hole comes free for a moment, and is still stuck.</summary>
     private const float BriefSeconds = 0.2f;
@@ -29,28 +30,32 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private const float ReachOfWords = 7;
 
     /// <summary>Money is what one plays a bonus level for.</summary>
-    internal const float CoinsFontSize = 92;
+    internal const float CoinsFontSize = 128;
 
     private readonly SceneObject _spawnAnchor;
     private readonly ItemCounterTimeBased _activeNotifications = new(128);
     private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
     private IHoleGameController? _game;
     private IHoleGameConfiguration? _configuration;
-    private double _nextHint, _lastCovered = double.MinValue;
+    private readonly CoverLock _lock = new();
+
+    /// <summary>Words are read once. From then on a small lock on the thing itself is enough.</summary>
+    private readonly HashSet<int> _toldSizes = [];
+    private HoleGameLevelState? _toldIn;
+    private double _signEnds, _lastCovered = double.MinValue;
     private float _stuck;
-    private int _toldSize = -1;
     private bool _isCovered;
 
     /// <param name="spawnAnchor">Where the words come from.</param>
     public HoleGameNotificationDisplayer(SceneObject spawnAnchor)
     {
         _spawnAnchor = spawnAnchor;
-        Group(0, 0).With(this);
+        Group(0, 0, _lock.SceneObject).With(this);
     }
 
     /// <summary>The letters of nothing, and of so much experience; larger gains have larger ones.</summary>
-    public int _xpGainFontSize { get; set; } = 46;
-    public int _xpGainTargetFontSize { get; set; } = 58;
+    public int _xpGainFontSize { get; set; } = 116;
+    public int _xpGainTargetFontSize { get; set; } = 124;
     public int _xpGainExperienceDivision { get; set; } = 100;
     public int _levelUpFontSize { get; set; } = 58;
     public Vector3 _xpGainOffset { get; set; } = new(0, 0.2f, 0);
@@ -107,16 +112,22 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         if (_isCovered)
             _lastCovered = now;
         _stuck = now - _lastCovered < BriefSeconds ? _stuck + GameHost.Current.Clock.Delta : 0;
-        if (_isCovered && _stuck >= StuckSeconds)
-            ExplainCover(now);
+        var size = _stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor() : -1;
+        if (_isCovered && size >= 0)
+            ExplainCover(now, size);
+        _lock.Point(size > 0 && now >= _signEnds ? size : null, _game?.LevelView?.PlayerView.TopOfCover);
     }
 
-    private void ExplainCover(double now)
+    private void ExplainCover(double now, int size)
     {
-        var size = SizeToWaitFor();
-        if (size < 0 || now < _nextHint && size == _toldSize || IsBombNear())
+        if (_toldIn != _game?.CurrentLevelState)
+        {
+            _toldIn = _game?.CurrentLevelState;
+            _toldSizes.Clear();
+        }
+        if (now < _signEnds || !_toldSizes.Add(size))
             return;
-        (_nextHint, _toldSize) = (now + SecondsBetweenHints, size);
+        _signEnds = now + SignSeconds;
         var text = size > 0 ? "Needs size {0}!" : "Too big for now!";
         Show(text, text, size > 0 ? size : null, HintFontSize, _levelUpOffset, "TooLargeFlyingItem", () => IsStillTooLarge(size) && !IsBombNear());
     }

@@ -14,14 +14,11 @@ public sealed class HoleGameNotificationTextView : GameView
 {
     private const string Pool = "HoleGamePool";
 
-    /// <summary>More numbers at once hide what the hole is after.</summary>
-    private const int MostGains = 2;
-
     private readonly SceneObject _flyingItemsContainer, _overHole;
     private IObjectPool _objectPool = null!;
-    private readonly List<HoleGameNotificationFlyingItemView> _gains = [];
     private int _flyingItemsCounter;
     private HoleGameNotificationFlyingItemView? _size;
+    private GainNoteView? _gain;
 
     /// <param name="overHole">Goes with the hole, and its size with it.</param>
     public HoleGameNotificationTextView(SceneObject overHole) => (_overHole, _flyingItemsContainer) = (overHole, Group(0, 0).With(this));
@@ -37,31 +34,37 @@ public sealed class HoleGameNotificationTextView : GameView
 
     private async Task PlayFlyAnimation(FlyingNotificationData data)
     {
+        if (_gain?.Takes(data) == true)
+        {
+            _gain.Add(data);
+            return;
+        }
         if (_flyingItemsCounter > _flyingItemsLimit || _objectPool.Get<SceneObject>(Pool, data.VariantId) is not { } item)
             return;
         _flyingItemsCounter++;
         var note = item.Get<HoleGameNotificationFlyingItemView>()!;
         try
         {
-            (note is SizeNoteView ? _overHole : _flyingItemsContainer).Add(item);
+            (note is SizeNoteView or GainNoteView ? _overHole : _flyingItemsContainer).Add(item);
             if (note is SizeNoteView)
             {
                 // Who grows by three sizes at once reads the last.
                 _size?.GiveWay();
                 _size = note;
             }
-            else if (data.Key is HoleGameNotificationDisplayer.GainKey or HoleGameNotificationDisplayer.CoinsKey)
+            else if (note is GainNoteView gain)
             {
-                _gains.Add(note);
-                if (_gains.Count > MostGains)
-                    _gains[^(MostGains + 1)].GiveWay();
+                // Two numbers at once would have to be told apart.
+                _gain?.GiveWay();
+                _gain = gain;
             }
             await note.PlayFlyAnimation(data);
         }
         finally
         {
             _flyingItemsCounter--;
-            _gains.Remove(note);
+            if (_gain == note)
+                _gain = null;
             if (item.Alive())
                 _objectPool.Return(Pool, item);
         }

@@ -16,7 +16,7 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
     private const float PopSeconds = 0.3f, HideSeconds = 0.15f, ShareOfHole = 1 / 200f, BelowHole = 2.5f, AboveHole = -0.9f;
 
     /// <summary>A sign is higher than words, and as wide as most of the screen.</summary>
-    private const float BelowRim = 70, LargestSign = 1.15f, HalfSign = 1.65f;
+    private const float BelowRim = 70, LargestSign = 0.95f, HalfSign = 1.65f;
 
     /// <summary>Below that, in the canvas's world, the boosters lie.</summary>
     private const float Lowest = -3.55f;

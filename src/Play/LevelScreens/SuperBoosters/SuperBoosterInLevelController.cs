@@ -11,6 +11,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -21,7 +22,7 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 /// <summary>The super booster in a level: three flames light the hole, or a closed door tells what it takes.</summary>
 public sealed class SuperBoosterInLevelController : GameView
 {
-    private const float Size = 150;
+    private const float Size = 150, BadgeSize = 140;
 
     private readonly SceneObject _flame, _door;
     private readonly Button _button;
@@ -36,7 +37,7 @@ public sealed class SuperBoosterInLevelController : GameView
     {
         activationStatusText = Tag("", 120, Violet, 54);
         _button = Pressable(Group(Size, Size,
-            _flame = Group(Size, Size, Glow(Size * 1.7f).At(0, 0), Icon("flame", 130).At(0, 0)),
+            _flame = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("flame", 96).At(0, 6), Icon("check", 52).Corner(new(1, 0), -4, 4)),
             _door = Group(Size, Size, Card(Dark, 124, 124, Icon("flame", 84).At(0, 0)), Icon("lock", 64).Corner(new(1, 0), -6, -6), activationStatusText.Bottom(-30))),
             "superBooster", Explain);
         _button.SceneObject.With(this);
@@ -71,6 +72,14 @@ public sealed class SuperBoosterInLevelController : GameView
         Listen<SuperChameleonActivatedSignal>(() => { _isAnnounced = true; });
         Listen<HoleGameBlockerTutorialsCompletedSignal>(OnLessonsDone);
         Listen<EnableUserInputSignal>((bool isEnabled) => { _button.Interactable = isEnabled; });
+    }
+
+    /// <summary>Round, and beside the boosters as large as they are: it works by itself, and isn't pressed.</summary>
+    private static SceneObject Badge()
+    {
+        var badge = Group(BadgeSize, BadgeSize);
+        badge.Add(new Image { Sprite = Surfaces.Raised(Gold, BadgeSize, BadgeSize / 2 - 4, 8) });
+        return badge.At(0, 0);
     }
 
     private static ScenarioBase Shoot(SceneObject sky, SceneObject ball)

@@ -12,14 +12,15 @@ public static partial class Pieces
 {
     /// <summary>A few words on a small plate that lies over an edge. They have air around them: beside them at least 15% of its width, and a wide one is a fifth higher than their line.</summary>
     /// <param name="isRimmed">Beside tags of paler colours, whose words need a rim.</param>
-    public static LocalizedText Tag(string text, float width, Look? look = null, float height = 66, bool isRimmed = false)
+    /// <param name="lines">For a whole sentence, which is longer in some languages; the height is that of one.</param>
+    public static LocalizedText Tag(string text, float width, Look? look = null, float height = 66, bool isRimmed = false, int lines = 1)
     {
         look ??= Pink;
         const float depth = 7;
         // A number on a small square one is larger.
         var isWide = width > 2 * height;
         var style = (isRimmed ? Number : Words).At(height * (isWide ? 0.6f : 0.68f)).On(look);
-        height *= isWide ? 1.2f : 1;
+        height = lines > 1 ? style.Size * LineHeight * (lines + 0.3f) : isWide ? height * 1.2f : height;
         var tag = Plate(Surfaces.Raised(look, height, 22, depth), width, height);
         var words = LabelFor(tag, text, style, MathF.Min(width * 0.85f, width - MathF.Min(height * 0.7f, width * 0.3f)));
         Folding(words, height * 0.88f);

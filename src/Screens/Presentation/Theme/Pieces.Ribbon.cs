@@ -28,7 +28,7 @@ public static partial class Pieces
         ribbon.Add(new Image { Sprite = RibbonArt(look, width, height, tails) });
         var style = Title.At(MathF.Min(Title.Size, height * 0.55f)) with { Outline = look.Rim };
         var words = LabelFor(ribbon, text, style, width - height * (tails * 2 + 0.44f));
-        Folding(words, height * 0.8f);
+        Folding(words, height * 0.72f);
         ribbon.Add(words.SceneObject.At(0, height * (0.05f - Rise / 2)));
         words.SceneObject.Add(new BetterCurveText(words.SceneObject.Get<Text>()!) { _vertexCurve = TitleCurve, _curveScale = height * Rise, _useRectBounds = true });
         return words;

@@ -25,7 +25,7 @@ public static partial class Pieces
     public static Button ServiceButton(ServiceLook look, string text, Action click, float width, float height, out LocalizedText words)
     {
         float mark = height * 0.5f, margin = height * 0.46f, start = margin + mark + height * 0.24f;
-        words = Label(text, new TextStyle(height * 0.38f, look.Words), width - start - height * 0.24f, align: -1);
+        words = Label(text, new TextStyle(height * 0.38f, look.Words), width - start - height * 0.36f, align: -1);
         var face = Group(width, height, Icon(look.Mark, mark).Left(margin), words.Left(start));
         return Pressable(Plate(Flat(look, height), width, height, face.At(0, 0)), text, click);
     }

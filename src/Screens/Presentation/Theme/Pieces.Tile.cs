@@ -6,7 +6,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float TileSize = 160, TilePicture = 106, PlateWidth = 164, PlateHeight = 56;
+    private const float TileSize = 160, TilePicture = 106, PlateWidth = 180, PlateHeight = 56;
 
     private static readonly Look TilePlateLook = Look.Of("tilePlate", "331C82", "331C82", "331C82", "331C82");
 
@@ -29,5 +29,5 @@ public static partial class Pieces
         return plate;
     }
 
-    public static LocalizedText TileWords(string words = "") => Label(words, SmallWords, PlateWidth - 14);
+    public static LocalizedText TileWords(string words = "") => Label(words, SmallWords, PlateWidth - 12);
 }

@@ -10,7 +10,7 @@ namespace Modules.UI.Curtain.Scripts;
 /// <summary>The hole in a curtain: all that was seen goes in there, and a star turns over it until it falls in and the hole opens.</summary>
 public sealed class CurtainHole : Component, IEachFrame
 {
-    private const float Width = 660, Height = 236, StarSize = 340, Hovers = 300, Bobs = 20, BobSeconds = 1.2f, TurnSeconds = 1.8f, ComesFrom = 700, Shrinks = 0.75f, FallShare = 0.4f;
+    private const float Width = 660, Height = 236, StarSize = 340, Hovers = 300, Bobs = 20, BobSeconds = 1.2f, TurnSeconds = 1.8f, ComesFrom = 700, Shrinks = 0.75f, FallShare = 0.3f, CloseShare = 0.85f;
 
     private readonly Mask _window;
     private readonly RectTransform _star, _rim;
@@ -43,7 +43,7 @@ public sealed class CurtainHole : Component, IEachFrame
     {
         _sparks.Active = true;
         return Move.Sequence()
-            .Insert(0, Move.Value(WholeScreen, 0, seconds * (1 - FallShare), Cut).Ease(Ease.OutQuad))
+            .Insert(0, Move.Value(WholeScreen, 0, seconds * CloseShare, Cut).Ease(Ease.OutQuad))
             .Insert(0, Move.Value(-1, 0, seconds, SendStar).Ease(Ease.OutBack));
     }
 

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>The coins of a bonus level come down when the board is first seen.</summary>
+public sealed partial class HoleGameItemsView
+{
+    private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 60, Unseen = 500, LandsAt = 0.62f, Bounces = 1.4f, HighestHop = 3;
+
+    /// <summary>A lesson may cover the board soon after it is seen. Behind it the rain would be missed.</summary>
+    private const float BeforeRain = -0.5f;
+
+    private float _rained = RainSeconds;
+
+    private bool IsRaining => _rained < RainSeconds;
+
+    private void LetItRain()
+    {
+        if (!IsRaining)
+            return;
+        _rained = _raycastDetector?.IsBlocked() == true ? BeforeRain : MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
+        for (var i = 0; i < _spawnedItems.Count; i++)
+        {
+            var index = _spawnedItems[i];
+            if (ViewOf(index) is not { Consumed: false } view || _configuration.GetConfig(_itemIdMap[index])?.InLevelRewardCapability?.Enabled != true)
+                continue;
+            var place = _levelState!.Items[Record(index).DataIndex].SpawnPosition;
+            if (view.IsPhysicsActive)
+            {
+                // A magnet wakes them where they will lie. From up there they would fall through the floor.
+                if (view.Transform.Position.Y > place.Y + HighestHop)
+                    (view.Transform.Position, view.Body.Velocity) = (place, Vector3.Zero);
+                continue;
+            }
+            // Strewn over the time, and the same for each whenever it comes into sight.
+            var wait = (RainSeconds - DropSeconds) * ((index * 0.618034f) % 1);
+            var share = (_rained - wait) / DropSeconds;
+            view.Transform.Position = place + Vector3.UnitY * HeightAfter(share);
+            view.ShowInAir(share < 1);
+        }
+    }
+
+    /// <summary>It falls, and hops once.</summary>
+    private static float HeightAfter(float share)
+    {
+        if (share <= 0)
+            return Unseen;
+        share = MathF.Min(share, 1);
+        if (share < LandsAt)
+            return DropsFrom * (1 - share * share / (LandsAt * LandsAt));
+        var hop = (share - LandsAt) / (1 - LandsAt);
+        return 4 * Bounces * hop * (1 - hop);
+    }
+}

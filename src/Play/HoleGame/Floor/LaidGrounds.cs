@@ -1,0 +1,37 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Game.HoleGame.Catalogue;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>Which of a level's grounds lies uppermost somewhere.</summary>
+internal sealed class LaidGrounds(ModularSurfaceData? floor)
+{
+    private static readonly string[] Waters = ["sea", "pond"];
+
+    private readonly List<(bool IsWater, Vector2 Place, float Turn, Vector2[] Outline)> _grounds =
+    [
+        .. from rug in floor?.Rugs ?? []
+           let points = rug.Points.Chunk(2).Select(static pair => new Vector2(pair[0], pair[1])).ToList()
+           let outline = LaidRugs.OutlineOf([.. points.Select(point => point - points[0])], new Vector2(rug.Width, rug.Length), 0)
+           where outline != null
+           select (Waters.Contains(rug.Name), points[0], float.DegreesToRadians(rug.Turn), outline),
+    ];
+
+    /// <summary>Whether a thing of that look swims there, instead of standing on the water.</summary>
+    public bool IsAfloat(HoleGameItemCachedConfig? look, Vector3 place) => look?.Afloat != null && place.Y < 0.1f && IsWater(place);
+
+    private bool IsWater(Vector3 place) => _grounds.FindLast(ground => Holds(ground.Outline, Vector2.Transform(new Vector2(place.X, place.Z) - ground.Place, Matrix3x2.CreateRotation(ground.Turn)))).IsWater;
+
+    private static bool Holds(Vector2[] outline, Vector2 place)
+    {
+        var isInside = false;
+        for (var (i, last) = (0, outline.Length - 1); i < outline.Length; last = i++)
+        {
+            var (a, b) = (outline[i], outline[last]);
+            if (a.Y > place.Y != b.Y > place.Y && place.X < (b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y) + a.X)
+                isInside = !isInside;
+        }
+        return isInside;
+    }
+}

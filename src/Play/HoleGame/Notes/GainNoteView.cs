@@ -1,0 +1,60 @@
+using System.Globalization;
+using System.Numerics;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Nelvora.Game.HoleGame.Notes;
+
+/// <summary>What the hole gains bite after bite is one number at its rim, which adds up until it rests for a moment.</summary>
+public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null)
+    : HoleGameNotificationFlyingItemView(config, style, icon), IEachFrame
+{
+    private const float ReadSeconds = 0.8f, HideSeconds = 0.15f, PopSeconds = 0.2f, Bite = 1.3f;
+
+    /// <summary>Of the hole's width, from its middle; the number's own half is added.</summary>
+    private const float Aside = 0.44f, Above = 0.3f, HalfNumber = 84;
+
+    private OverHole? _hole;
+    private FlyingNotificationData? _first;
+    private Movement? _pop;
+    private int _sum;
+    private float _left;
+
+    /// <summary>While it is read, and for more of the same.</summary>
+    public bool Takes(FlyingNotificationData more) => _left > 0 && more.VariantId == _first?.VariantId;
+
+    public void Add(FlyingNotificationData more)
+    {
+        _sum += int.Parse(more.Param, CultureInfo.InvariantCulture);
+        _left = ReadSeconds;
+        Place(_first! with { Param = _sum.ToString(CultureInfo.InvariantCulture) });
+        EachFrame();
+        _pop?.Kill();
+        Transform.LocalScale = new Vector3(Bite);
+        _pop = Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutQuad).For(SceneObject);
+    }
+
+    public override async Task PlayFlyAnimation(FlyingNotificationData data)
+    {
+        (_first, _sum, _hole) = (data, 0, SceneObject.GetInParents<OverHole>());
+        Add(data);
+        while (this.Alive() && (_left -= GameHost.Current.Clock.Delta) > 0)
+            await Wait.NextFrame();
+        if (!this.Alive())
+            return;
+        _pop?.Kill();
+        await Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad).For(SceneObject);
+        GiveWay();
+        Transform.LocalScale = Vector3.One;
+    }
+
+    public void EachFrame()
+    {
+        if (_hole is { Width: > 0 and var width } hole)
+            Transform.LocalPosition = hole.Middle + new Vector3(width * Aside + HalfNumber, width * Above, 0);
+    }
+}
