@@ -1,4 +1,5 @@
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
@@ -61,9 +62,21 @@ public sealed partial class HoleGameLevelTutorialFlowController
     {
         if (_shouldShowClockTutorial)
             StartPhase(2);
+        _shouldShowClockTutorial = false;
+        if (_shouldShowBonusLevelTutorial)
+            ExplainBonusLevel().Forget();
+    }
+
+    /// <summary>First the coins rain that it tells of. Until then nobody can set off, and the clock stands.</summary>
+    private async Task ExplainBonusLevel()
+    {
+        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(false);
+        await Wait.Seconds(SecondsOfRain);
+        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(true);
+        // The level may have been left.
         if (_shouldShowBonusLevelTutorial)
             Start(BonusLevelTimerTutorialId, BonusLevelTimerTutorialId);
-        (_shouldShowClockTutorial, _shouldShowBonusLevelTutorial) = (false, false);
+        _shouldShowBonusLevelTutorial = false;
     }
 
     private static void Finish(string step)

@@ -18,7 +18,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     HoleGameLevelTutorialFlowService tutorialFlowService, IConfigDefaultsService configDefaultsService)
     : TutorialFlowControllerBase(actionSequencerService), IHoleGameLevelTutorialFlowController
 {
-    private const float XpThreshold = 0.3f;
+    private const float XpThreshold = 0.3f, SecondsOfRain = 1.4f;
 
     private HoleGameLevelState? _state;
     private bool _shouldShowGoalFtue, _shouldShowSizeIncreaseFtue, _shouldShowBonusLevelTutorial, _shouldShowClockTutorial;
@@ -103,6 +103,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     private void OnLevelUnloaded()
     {
         StopWatching();
+        _shouldShowBonusLevelTutorial = false;
         EndLesson();
     }
 
