@@ -172,7 +172,7 @@ public sealed partial class HoleGamePlayerView
         for (var left = _levelState?.IsBonusLevel == true ? SecondsForRain : SecondsForAll; left > 0;)
         {
             await Wait.NextFrame(Token);
-            left = _coverDetector?.IsBlocked() == true ? MathF.Max(left, SecondsForAll) : IsTouched ? 0 : left - GameHost.Current.Clock.Delta;
+            left = _coverDetector?.IsBlocked() == true ? MathF.Max(left, SecondsForAll) : IsTouched && _inputLockCounter == 0 ? 0 : left - GameHost.Current.Clock.Delta;
         }
         if (_isIntroAnimationPlaying && _levelState is { } state)
             GoToHole(state);

@@ -67,16 +67,24 @@ public sealed partial class HoleGameLevelTutorialFlowController
             ExplainBonusLevel().Forget();
     }
 
-    /// <summary>First the coins rain that it tells of. Until then nobody can set off, and the clock stands.</summary>
+    /// <summary>The hole hears of it once it has begun the level, too.</summary>
+    private static async Task HoldHole()
+    {
+        await Wait.NextFrame();
+        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(false);
+    }
+
+    /// <summary>First the coins rain that it tells of. Until it is seen nobody can set off, and the clock stands.</summary>
     private async Task ExplainBonusLevel()
     {
-        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(false);
         await Wait.Seconds(SecondsOfRain);
-        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(true);
         // The level may have been left.
-        if (_shouldShowBonusLevelTutorial)
-            Start(BonusLevelTimerTutorialId, BonusLevelTimerTutorialId);
+        if (!_shouldShowBonusLevelTutorial)
+            return;
         _shouldShowBonusLevelTutorial = false;
+        Start(BonusLevelTimerTutorialId, BonusLevelTimerTutorialId);
+        await Wait.Seconds(LessonOpensSeconds);
+        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(true);
     }
 
     private static void Finish(string step)
