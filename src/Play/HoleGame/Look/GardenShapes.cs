@@ -73,14 +73,15 @@ internal static class GardenShapes
 
     private static void Tree(MeshBuilder m)
     {
-        Paint light = new(Engine.Color.Hex("8ADB57"), 0.1f), top = new(Engine.Color.Hex("62C64A"), 0.1f), under = new(Engine.Color.Hex("3FAE46"), 0.1f);
         m.At(0, 0, 0).Lathe(V(0, 0, 0.17f, 0, 0.1f, 0.12f, 0.09f, 0.5f, 0, 0.5f), "9A5F30", 12);
-        m.At(0, 0.66f, 0.04f).Ball(new Vector3(0.42f, 0.32f, 0.42f), under, 18);
-        foreach (var (x, z, _) in Ring(5, 0.3f, 36))
-            m.At(x, 0.62f, z + 0.04f).Ball(0.2f, under, 12);
+        m.At(0, 0.66f, 0.04f).Ball(new Vector3(0.42f, 0.32f, 0.42f), "2A7F36", 12);
+        m.Crease = 15;
+        foreach (var (x, z, _) in Ring(5, 0.29f, 36))
+            Foliage.Bush(m, new Vector3(x, 0.62f, z + 0.04f), 0.22f, Foliage.Fresh, 26);
         foreach (var (x, z, _) in Ring(4, 0.19f))
-            m.At(x, 0.84f, z + 0.04f).Ball(0.21f, top, 12);
-        m.At(0, 1.05f, 0.05f).Ball(0.21f, light, 14);
+            Foliage.Bush(m, new Vector3(x, 0.84f, z + 0.04f), 0.22f, Foliage.Sunny, 26);
+        Foliage.Bush(m, new Vector3(0, 1.04f, 0.05f), 0.22f, Foliage.Sunny, 30);
+        m.Crease = 42;
         foreach (var (x, y, z) in ((float, float, float)[])[(0.24f, 0.9f, -0.28f), (-0.2f, 0.78f, -0.33f), (0.42f, 0.66f, -0.18f), (-0.06f, 1.12f, -0.13f), (0.04f, 0.56f, -0.42f), (-0.42f, 0.7f, -0.1f)])
             m.At(x, y, z).Ball(0.062f, new Paint(Engine.Color.Hex("F0443C"), 0.7f), 8);
     }
