@@ -13,8 +13,8 @@ internal static class GardenShapes
         new("cactus", 1.15f, Cactus),
         new("flower", 1.1f, Flower, Idle.Sways),
         new("mushroom", 0.95f, Mushroom),
-        new("bush", 1.4f, Bush, Idle.Sways),
-        new("tree", 2.4f, Tree, Idle.Sways),
+        new("bush", 1.4f, Bush, Idle.Sways) { Solid = BushSolid },
+        new("tree", 2.4f, Tree, Idle.Sways) { Solid = TreeSolid },
         new("parasol", 2.3f, Parasol, Idle.Sways),
     ];
 
@@ -67,13 +67,27 @@ internal static class GardenShapes
         Foliage.Bush(m, new Vector3(0.34f, 0.24f, -0.03f), 0.31f, Foliage.Sunny, 32);
         Foliage.Bush(m, new Vector3(0.05f, 0.22f, -0.32f), 0.28f, Foliage.Deep, 30);
         m.Crease = 42;
+        Berries(m);
+    }
+
+    private static void BushSolid(MeshBuilder m)
+    {
+        m.At(0, 0.34f, 0).Ball(0.42f, Green);
+        m.At(-0.34f, 0.24f, -0.06f).Ball(0.3f, Green);
+        m.At(0.34f, 0.24f, -0.03f).Ball(0.31f, Green);
+        m.At(0.05f, 0.22f, -0.32f).Ball(0.28f, Green);
+        Berries(m);
+    }
+
+    private static void Berries(MeshBuilder m)
+    {
         foreach (var (x, y, z) in ((float, float, float)[])[(0.1f, 0.72f, -0.14f), (-0.3f, 0.5f, -0.16f), (0.42f, 0.5f, -0.14f), (0.1f, 0.42f, -0.54f), (-0.12f, 0.64f, 0.2f), (0.3f, 0.62f, 0.1f)])
             m.At(x, y, z).Ball(0.07f, Petal with { Gloss = 0.7f }, 8);
     }
 
     private static void Tree(MeshBuilder m)
     {
-        m.At(0, 0, 0).Lathe(V(0, 0, 0.17f, 0, 0.1f, 0.12f, 0.09f, 0.5f, 0, 0.5f), "9A5F30", 12);
+        Trunk(m);
         m.At(0, 0.66f, 0.04f).Ball(new Vector3(0.42f, 0.32f, 0.42f), "2A7F36", 12);
         m.Crease = 15;
         foreach (var (x, z, _) in Ring(5, 0.29f, 36))
@@ -82,6 +96,25 @@ internal static class GardenShapes
             Foliage.Bush(m, new Vector3(x, 0.84f, z + 0.04f), 0.22f, Foliage.Sunny, 26);
         Foliage.Bush(m, new Vector3(0, 1.04f, 0.05f), 0.22f, Foliage.Sunny, 30);
         m.Crease = 42;
+        Apples(m);
+    }
+
+    private static void TreeSolid(MeshBuilder m)
+    {
+        Trunk(m);
+        m.At(0, 0.66f, 0.04f).Ball(new Vector3(0.42f, 0.32f, 0.42f), Green, 18);
+        foreach (var (x, z, _) in Ring(5, 0.3f, 36))
+            m.At(x, 0.62f, z + 0.04f).Ball(0.2f, Green, 12);
+        foreach (var (x, z, _) in Ring(4, 0.19f))
+            m.At(x, 0.84f, z + 0.04f).Ball(0.21f, Green, 12);
+        m.At(0, 1.05f, 0.05f).Ball(0.21f, Green, 14);
+        Apples(m);
+    }
+
+    private static void Trunk(MeshBuilder m) => m.At(0, 0, 0).Lathe(V(0, 0, 0.17f, 0, 0.1f, 0.12f, 0.09f, 0.5f, 0, 0.5f), "9A5F30", 12);
+
+    private static void Apples(MeshBuilder m)
+    {
         foreach (var (x, y, z) in ((float, float, float)[])[(0.24f, 0.9f, -0.28f), (-0.2f, 0.78f, -0.33f), (0.42f, 0.66f, -0.18f), (-0.06f, 1.12f, -0.13f), (0.04f, 0.56f, -0.42f), (-0.42f, 0.7f, -0.1f)])
             m.At(x, y, z).Ball(0.062f, new Paint(Engine.Color.Hex("F0443C"), 0.7f), 8);
     }
