@@ -17,14 +17,11 @@ internal static class Exams
     /// <summary>Where clocks are kept; the program itself has only a copy.</summary>
     private static readonly string Levels = Path.Combine("content", "levels");
 
+    /// <returns>For the shell: 0 only if who knows the way has won every level.</returns>
     public static int Hold(Options options)
     {
         var levels = Read(options.ExamLevels);
-        if (options.ExamLevels.Contains(',') || levels.Count == 1)
-            Hold(levels, options);
-        else
-            return Share(levels, options);
-        return 0;
+        return options.ExamLevels.Contains(',') || levels.Count == 1 ? Hold(levels, options) : Share(levels, options);
     }
 
     /// <summary>"12", "11-20", "3,7,12", or nothing for all.</summary>
@@ -38,7 +35,7 @@ internal static class Exams
             : text.Contains('-') ? [.. Enumerable.Range(numbers[0], numbers[1] - numbers[0] + 1)] : numbers;
     }
 
-    private static void Hold(List<int> levels, Options options)
+    private static int Hold(List<int> levels, Options options)
     {
         GameParts.MakeKnown();
         // What is wrong with a level would be told in each of its frames.
@@ -52,13 +49,16 @@ internal static class Exams
         };
         using var exam = new LevelExam(options.Seed ?? 1);
         isReady = true;
+        var areAllWon = true;
         foreach (var level in levels)
         {
             var verdict = exam.Judge(level, options.SetsClocks);
+            areAllWon &= verdict.KnowsTheWay.IsWon;
             if (options.SetsClocks && verdict.KnowsTheWay.IsWon)
                 LevelList.SetClock(Levels, level, verdict.Fair);
             Console.WriteLine(verdict);
         }
+        return areAllWon ? 0 : 1;
     }
 
     /// <summary>The levels go to each in turn, so that their lines come in order.</summary>

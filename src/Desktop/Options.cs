@@ -30,7 +30,8 @@ internal sealed record Options
           --speed X  --seed S      … so much faster; with these choices
           --no-window              … unseen
           --bench NAME             runs a fixed scene and prints what a frame costs
-          --exam [12 | 11-20]      two scripted players try these levels, or all, without a window
+          --exam [12 | 11-20]      two scripted players try these levels, or all, without a window;
+                                   exit code 0 only if who knows the way wins them
           --set-clocks             … and each level gets the time that it should have, in content/levels
           --compose DIR [LEVEL]    writes a level anew from its plan in DIR/plans, or all; their clocks stay
         """;

@@ -120,6 +120,7 @@ public sealed class StatusPageTests : IAsyncLifetime
     [InlineData("configuration-values", """{"path":"gameplayDefaults.lightning_default_price","value":"-50"}""")]
     [InlineData("configuration-values", """{"path":"gameplayDefaults.lightning_default_price","value":""}""")]
     [InlineData("configuration-values", """{"path":"gameplayDefaults.state_migration_mode","value":"off"}""")]
+    [InlineData("configuration-values", """{"path":"client.age_verification_configuration.min_age_allowed","value":16.5}""")]
     public async Task WhatTheGameCantUseIsRefused(string path, string body)
     {
         var (player, _) = await _server.LogIn();

@@ -25,9 +25,15 @@ public sealed class WholeGame : IDisposable
     /// <summary>Pixels in a frame. Some buttons breathe.</summary>
     private const float Still = 1;
 
-    /// <summary>What nobody expects of a game, whatever a test does to it.</summary>
+    /// <summary>Begins what the game has caught and told as an exception.</summary>
+    private const string Caught = "caught ";
+
+    /// <summary>What nobody expects of a game, whatever a test does to it. Some exceptions are told in words.</summary>
     private static readonly string[] Faults =
-        ["Error reporting", "can't be counted, and the level's prizes aren't kept", nameof(NullReferenceException), nameof(InvalidCastException), nameof(IndexOutOfRangeException), nameof(ArgumentOutOfRangeException)];
+    [
+        Caught, "Error reporting", "can't be counted, and the level's prizes aren't kept",
+        nameof(NullReferenceException), nameof(InvalidCastException), nameof(IndexOutOfRangeException), nameof(ArgumentOutOfRangeException),
+    ];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     private readonly Dictionary<string, (int Frame, Vector2 Place)> _seen = [];
@@ -70,6 +76,9 @@ public sealed class WholeGame : IDisposable
     public List<string> Told { get; } = [];
 
     public void AssertTold(params IEnumerable<string> names) => Assert.Empty(names.Except(Told));
+
+    /// <summary>What a test provokes it names here: any other exception that the game logs makes it fail.</summary>
+    public void AssertFailed(string words) => Assert.NotEqual(0, Errors.RemoveAll(error => error.Contains(words)));
 
     public string PathOf(string file) => Path.Combine(_folder, file);
 
@@ -155,8 +164,8 @@ public sealed class WholeGame : IDisposable
             _image = null;
         }
         // They are caught, so nobody else would see them. A test that fails already tells its own reason.
-        if (Marshal.GetExceptionPointers() == 0 && Errors.Find(static error => Faults.Any(error.Contains)) is { } hidden)
-            Assert.Fail(hidden);
+        if (Marshal.GetExceptionPointers() == 0 && Errors.FindAll(static error => Faults.Any(error.Contains)) is { Count: > 0 } hidden)
+            Assert.Fail(string.Join("\n\n", hidden.Distinct()));
     }
 
     public void Dispose()
@@ -196,7 +205,7 @@ public sealed class WholeGame : IDisposable
     private void Note(LogEntry entry)
     {
         if (entry.Kind != LogKind.Info)
-            Errors.Add(entry.Text + entry.Stack);
+            Errors.Add(entry.Kind == LogKind.Exception ? $"{Caught}{entry.Stack}" : entry.Text + entry.Stack);
         else if (entry.Text.StartsWith("event "))
             Told.Add(entry.Text.Split(' ')[1]);
     }

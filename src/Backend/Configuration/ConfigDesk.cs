@@ -78,6 +78,9 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
             throw Refusal.Malformed($"Nothing is called \"{path}\".");
         if (value is not JValue fresh || !IsSameKind(shipped, fresh) || fresh.Value is string { Length: > Answers.LongestText })
             throw Refusal.Malformed($"\"{path}\" must be like {shipped.ToString(Formatting.None)}.");
+        // Devices read these files as they are, and a fraction would end their start.
+        if (apart != null && shipped.Type == JTokenType.Integer && fresh.Type != JTokenType.Integer)
+            throw Refusal.Malformed($"\"{path}\" must be a whole number.");
         if (NumberIn(shipped, path) is { } known && !(NumberIn(fresh, path) is { } number && IsInRange(number, known)))
             throw Refusal.Malformed($"\"{path}\" must be a number {(known < 0 ? "" : "from 0 ")}up to {int.MaxValue}.");
         var changes = ReadChanges();

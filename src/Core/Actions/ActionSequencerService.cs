@@ -138,6 +138,9 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
 
     private void OnActionFinished(IAction action)
     {
+        // Whatever still ran when the game ended comes to its own end later.
+        if (diContainer.IsDisposed)
+            return;
         foreach (var sequence in _sequencesByKind.Values)
             sequence.Remove(action);
         _isWaitingForPreviousSequenceToStopRunning = false;

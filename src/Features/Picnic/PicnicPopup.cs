@@ -48,7 +48,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
             panel = Popup("Picnic", height: 1500, Close,
                 Meadow(SceneHeight,
                     Icon("picnicBlanket", 640).Bottom(-230), Waving("fox", 270, -360), Waving("bunny", 270, 360), Icon("picnicBasket", 186).Bottom(142, -100),
-                    OnPath(Group(250, 250, _player.At(0, 0), Tag("You", 130, Pink, 62).Top(-54)), 110), _plates.Bottom(36)),
+                    OnPath(Group(250, 250, _player.At(0, 0), YouTag().Top(-92)), 110), _plates.Bottom(36)),
                 _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(SceneHeight - 20),
                 _task = Label("", LargeInk, 840, lines: 2).Top(SceneHeight + 76),
                 CountingBar(700, 70, out _wins).Top(SceneHeight + 236),

@@ -22,11 +22,13 @@ public sealed class BlueLifeCountDownDisplayer : GameView
 
     public BlueLifeCountDownDisplayer(float width)
     {
-        fullText = Counter("ticket", "Full", width);
-        displayText = Label("", Number, width - 130);
+        const float picture = 68, counted = 84;
+        fullText = Counter("ticket", "", width, size: 116);
+        amountOfTicketText = Label("", Number.At(42), counted, align: -1);
+        displayText = Label("", Number.At(42), width - picture - counted - 22, align: 1);
         Whole = fullText.Whole.With(this);
-        Whole.Add(displayText.Left(58));
-        Whole.Add((amountOfTicketText = Label("", SmallWords.InTheOpen(), 110)).Left(-50, -30));
+        Whole.Add(amountOfTicketText.Left(picture));
+        Whole.Add(displayText.Right(20));
         _watch = new SecondsToWatchFormatHandler(displayText.SceneObject.Get<Text>()!);
         _timeUpdateParticles = [Pulse(displayText, 1.35f)];
     }
@@ -48,8 +50,11 @@ public sealed class BlueLifeCountDownDisplayer : GameView
 
     private void ShowAmount()
     {
-        (fullText.SceneObject.Active, displayText.SceneObject.Active) = (BlueHeartsSystemData.IsBlueLivesFull, !BlueHeartsSystemData.IsBlueLivesFull);
-        amountOfTicketText.SetNonLocalizedText($"{BlueHeartsSystemData.CurrentBlueLifeCount}/{BlueHeartsSystemData.MaxBlueLifeCount}");
+        var (isFull, amount) = (BlueHeartsSystemData.IsBlueLivesFull, $"{BlueHeartsSystemData.CurrentBlueLifeCount}/{BlueHeartsSystemData.MaxBlueLifeCount}");
+        // Beside the time there is room for it only at the left.
+        (fullText.SceneObject.Active, amountOfTicketText.SceneObject.Active, displayText.SceneObject.Active) = (isFull, !isFull, !isFull);
+        fullText.SetNonLocalizedText(amount);
+        amountOfTicketText.SetNonLocalizedText(amount);
     }
 
     private void ShowTime()

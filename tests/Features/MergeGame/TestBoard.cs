@@ -2,6 +2,7 @@ using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -33,7 +34,7 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
                 new(CellType.Free, Producer, new BoardItemData { ProduceCapability = new() { Enabled = true, Items = [new() { ItemId = "a" }] } }, IsOnBoard: false, 0),
             ],
         };
-        Controller = new MergeGameEngineController(this, this);
+        Controller = new MergeGameEngineController(this, this, new EditorLogger());
         IsInitialized = Controller.Initialize(_data);
         Controller.SetEngineActive(true);
     }

@@ -218,7 +218,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         using var events = Begin();
         SignalBus.Get<GenericProgressMissionCompletedShownSignal>().Invoke(_trip, 99);
         Assert.DoesNotContain(report, events.Game.Told);
-        Assert.Equal(1, events.Game.Errors.RemoveAll(static error => error.Contains("Error reporting OnGenericProgressMissionCompletedShown")));
+        events.Game.AssertFailed("Error reporting OnGenericProgressMissionCompletedShown");
     }
 
     private EventGame Begin()

@@ -103,6 +103,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
         events.Until(() => cannotBeBuilt ? events.Get<IGameStateManager>().GameState == GameState.LOBBY : LevelManager.Instance is { levelState: LevelState.InLevel });
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        if (cannotBeBuilt)
+            events.Game.AssertFailed("the board is broken");
         events.Game.End();
         File.Delete(events.Game.PathOf("LevelSnapshot.bin"));
         events.Game.OpenLobby();

@@ -7,6 +7,7 @@ using Modules.Level.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
@@ -26,6 +27,19 @@ public sealed class LevelProgressTests
         var order = new MastersLevelOrder([Levels(100, 20), Levels(120, 30)], hasLoopingGroup ? Levels(200, 10) : null);
         Assert.Equal(board, order.LevelAt(progress).uniqTileBoardModels[0].id);
         Assert.Equal((number, list), (order.NumberAt(progress), order.ListAt(progress)));
+    }
+
+    /// <summary>Somebody tries out two levels, and leaves the number of the first that comes again.</summary>
+    [Fact]
+    public void OfAShortListTheLastLevelComesAgain()
+    {
+        var content = Directory.CreateTempSubdirectory("content");
+        File.WriteAllText(Path.Combine(content.CreateSubdirectory("levels").FullName, "catalogue.json"),
+            """{ "firstRepeated": 10, "levelData": [{ "uniqTileBoardModels": [{ "levelId": "Level_1" }] }, { "uniqTileBoardModels": [{ "levelId": "Level_2" }] }] }""");
+        using var host = new GameHost();
+        host.Part<GameFolders>().Content = content.FullName;
+        Assert.All(new ShippedLevelState().For(1).ProgressionLevels!, static level => Assert.Equal("Level_2", level.UniqTileBoardModels[0].LevelId));
+        content.Delete(recursive: true);
     }
 
     [Theory]

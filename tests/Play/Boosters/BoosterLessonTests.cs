@@ -64,6 +64,21 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Until(() => _game.Finger.Sees(Words));
     }
 
+    /// <summary>Nothing is near that it could pull.</summary>
+    [Fact]
+    public void AMagnetThatWouldntHelpLeavesItsTurnToTheFreeze()
+    {
+        Play();
+        _game.ReadLessons();
+        foreach (var item in Get<IHoleGameController>().CurrentLevelState!.Items.Values)
+            item.Consumed = true;
+        Clock.StartLevel();
+        _game.Host.Run(5);
+        Get<ITimeBaseLevelDataController>().SetRemainingTime(9);
+        _game.Host.Run(3);
+        Assert.True(_game.Finger.Sees("Time is running out. Freeze the clock!"));
+    }
+
     /// <summary>The last goals were out of sight, but are no longer when the finger lets go.</summary>
     [Theory]
     [InlineData(true)]

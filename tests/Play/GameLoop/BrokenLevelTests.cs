@@ -221,8 +221,8 @@ public sealed class BrokenLevelTests : IDisposable
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
         DoAndWaitFor<ReturnToLobbySignal>(Play);
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        _game.AssertFailed("the board is broken");
         Assert.Null(Level);
-        Assert.Contains(_game.Errors, static error => error.Contains("the board is broken"));
     }
 
     [Fact]
@@ -232,6 +232,7 @@ public sealed class BrokenLevelTests : IDisposable
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
         DoAndWaitFor<ReturnToLobbySignal>(new ContinueEndPointCommand().Execute);
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        _game.AssertFailed("the board is broken");
         Assert.Null(Level);
     }
 
@@ -244,6 +245,7 @@ public sealed class BrokenLevelTests : IDisposable
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
         _game.OpenLobby();
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        _game.AssertFailed("the board is broken");
         Assert.False(File.Exists(Snapshot));
         Assert.Equal((5, GameState.LOBBY), (LifeSystemData.CurrentLifeCount, GameStateManager.Instance!.GetGameState()));
     }
@@ -268,6 +270,7 @@ public sealed class BrokenLevelTests : IDisposable
             SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
             DoAndWaitFor<ReturnToLobbySignal>(() => _game.Finger.Tap("Play"));
             SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+            _game.AssertFailed("the board is broken");
         }
         else
         {

@@ -244,6 +244,7 @@ public sealed class LobbyReturnTests : IDisposable
         {
             SignalBus.Get<GameStateChangedSignal>().Unsubscribe(Fail);
         }
+        _game.AssertFailed("a listener is broken");
         Assert.Equal(GameState.LOBBY, GameStateManager.Instance!.GetGameState());
         _game.Finger.Tap("Play");
         _game.Until(() => _game.Finger.Texts().Any(static text => text.Contains("Level 5")));

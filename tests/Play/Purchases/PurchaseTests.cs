@@ -144,11 +144,13 @@ public sealed class PurchaseTests : IDisposable
         var before = PlayerData.Coin;
         Assert.Equal(PurchaseProcessingResult.Pending, Store.ProcessPurchase(Delivery("nelvo.forgotten")));
         Assert.Equal(before, PlayerData.Coin);
+        _game.AssertFailed("nelvo.forgotten");
         Store.BuyProduct(new(Coins, null, static () => throw new IOException("the disk is full"), null, null, null), Coins);
         var paid = Delivery(Coins);
         Assert.Equal(PurchaseProcessingResult.Pending, Store.ProcessPurchase(paid));
         Store.ProcessPurchase(paid);
         Assert.Equal(before + 100, PlayerData.Coin);
+        _game.AssertFailed("the disk is full");
     }
 
     private static PurchaseEventArgs Delivery(string product) => new(new(product, ProductType.Consumable, "", "$0.99", "USD", 0.99m, true), $"{Guid.NewGuid()}", "{}");

@@ -9,6 +9,8 @@ namespace Nelvora.Game.Tests.StartUp;
 /// <summary>A new player meets content in which one level can't be read.</summary>
 public sealed class BadLevelTests : IDisposable
 {
+    private const string Reason = "Unexpected end when setting format_version";
+
     private readonly string _content = Directory.CreateTempSubdirectory("content").FullName;
     private WholeGame? _game;
 
@@ -24,6 +26,7 @@ public sealed class BadLevelTests : IDisposable
         Start(badLevel: 3);
         _game!.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         Assert.Equal(0, PlayerData.Progress);
+        _game.AssertFailed(Reason);
     }
 
     [Fact]
@@ -35,6 +38,7 @@ public sealed class BadLevelTests : IDisposable
         _game.Finger.Tap("Play");
         _game.Until(() => _game.Finger.Sees("This level is damaged. We will mend it soon."));
         Assert.False(_game.Finger.Sees("Update needed"));
+        _game.AssertFailed(Reason);
     }
 
     private void Start(int badLevel)

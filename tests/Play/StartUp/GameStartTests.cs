@@ -26,6 +26,9 @@ namespace Nelvora.Game.Tests.StartUp;
 
 public sealed class GameStartTests
 {
+    /// <summary>Who has never reached a backend has none, and that is told.</summary>
+    private const string NoConfiguration = "AdminParser.TryParseConfigData";
+
     [Fact]
     public void TheGameGetsFromItsFirstSceneToItsManagers()
     {
@@ -67,7 +70,8 @@ public sealed class GameStartTests
         SignalBus.Get<GameRestartSignal>().Unsubscribe(Fail);
         game.Until(() => !GameScenes.IsInGame(game.Host));
         RunToTheGame(game);
-        Assert.True(game.Errors.Count == 1 && game.Errors[0].Contains("a listener fails"), string.Join("\n", game.Errors));
+        game.AssertFailed("a listener fails");
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
         Assert.NotSame(first, NelvoApplication.RootContainer);
         Assert.Equal(log, StartLog.Lines);
         Assert.True(GameScenes.IsInGame(game.Host));
@@ -119,6 +123,7 @@ public sealed class GameStartTests
         inTheWay.Delete();
         game.Until(() => game.Host.IsQuitting);
         Assert.True(File.Exists(game.PathOf("won.txt")));
+        game.AssertFailed("won.txt.tmp");
     }
 
     [Fact]
@@ -158,6 +163,7 @@ public sealed class GameStartTests
         RunToTheGame(game);
         SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(told.Add);
         Assert.Equal([GameplayMode.Offline], told);
+        game.AssertFailed(NoConfiguration);
     }
 
     /// <summary>Some networks let pages through, but no lines that stay open.</summary>
@@ -186,6 +192,7 @@ public sealed class GameStartTests
         }
         RunToTheGame(game);
         Assert.True(NelvoApplication.RootContainer.Resolve<IOfflineService>().IsOffline);
+        game.AssertFailed(NoConfiguration);
     }
 
     /// <summary>The game had ended while a level was being entered.</summary>

@@ -33,6 +33,8 @@ public sealed class StrangeFilesTests
             }
             game.OpenLobby();
             Assert.Equal(30, PlayerData.Progress);
+            // That a file holds something else may be told, and nothing more.
+            game.Errors.RemoveAll(static error => error.StartsWith("caught Newtonsoft.Json.Json", StringComparison.Ordinal));
         }
     }
 

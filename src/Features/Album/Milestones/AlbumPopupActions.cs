@@ -161,8 +161,14 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         if (!isNew)
             return;
         _albums.OpensNextPack = true;
-        await _rewards.PlayRewardsClaim(Packs, payload, claimChestSilently: false);
-        _albums.OpensNextPack = false;
+        try
+        {
+            await _rewards.PlayRewardsClaim(Packs, payload, claimChestSilently: false);
+        }
+        finally
+        {
+            _albums.OpensNextPack = false;
+        }
     }
 
     private bool TryGrant(InventoryUpdatePayload payload)

@@ -1,9 +1,7 @@
 using Analytics.GameStats;
 using Data.DataBaseNS;
-using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
@@ -21,15 +19,12 @@ public sealed class DailyQuestLobbyScreen : Screen
 {
     private readonly DailyUnlocked dailyUnlocked = new();
     private readonly DailyQuestMonthModule dailyQuestMonthModule = new();
-    private readonly CoinVisualizer coinsVisualizer = new(330);
 
     [Template(Nelvora.Game.Screens.Registry.UIConfig.OlderDailyPage)]
     public DailyQuestLobbyScreen() => Screen(
         Glass(),
         dailyQuestMonthModule,
-        Group(1085, 150,
-            Pressable(coinsVisualizer, "coins", coinsVisualizer.GetMoreCoin).Left(60),
-            new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0)).Top(40),
+        new PageStrip(),
         dailyUnlocked)
         .With(this);
 
@@ -47,7 +42,6 @@ public sealed class DailyQuestLobbyScreen : Screen
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        coinsVisualizer.Activate();
         dailyQuestMonthModule.Initialize(LevelManager.Instance is { levelState: LevelState.LevelWon, levelGameState: GameState.DAILYQUEST });
         dailyUnlocked.Open();
         dailyQuestMonthModule.SceneObject.Active = !dailyUnlocked.SceneObject.Active;

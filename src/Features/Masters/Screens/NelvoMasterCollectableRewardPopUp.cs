@@ -32,7 +32,7 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Gem", 1480, OnCollectButtonDown,
-                Header(560, StageLights(PopupWidth - 24, 560).At(0, 0), Glow(720).At(0, 20), PrizeStand(560).Bottom(56), Icon("gem", 330).At(0, 0), Twinkles(780, 380)),
+                Header(560, StageLights(PopupWidth - 24, 560).At(0, 0), Glow(720).At(0, 20), PrizeStand(560).Bottom(36), Icon("gem", 330).At(0, 0), Twinkles(780, 380)),
                 IconButton("info", static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName), Blue, 90).Corner(new(0, 1), 34, 112),
                 Label("MASTERS_GEM_COMPLETE", LargeInk, 840, lines: 2).Top(620), _prize.Top(810),
                 Button("Collect", OnCollectButtonDown).Bottom(64)))

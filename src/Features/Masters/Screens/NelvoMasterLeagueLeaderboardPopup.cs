@@ -18,52 +18,50 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.Masters.Screens;
 
 /// <summary>The small group against which a master plays for a while, and at its end what the place was worth.</summary>
-public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp, IEachFrame
+public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
-    private const float PanelHeight = 1960, StageHeight = 796, ListTop = StageHeight + 20;
-    private const int RowsInSight = 5;
+    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 716, EndListTop = 1064;
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
-    private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list = List<IBaseLeaderBoardParticipantModel>(
-        PlayerRow.ListWidth, PanelHeight - ListTop - 236, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
-    private readonly LocalizedText rankText = Label("", PlayerRow.OwnInk.At(64), 110), rewardText = Hugging(Label("", Number.On(Orange).At(62), 0), 170);
-    private readonly AvatarDisplayer _picture = new(78);
-    private readonly SceneObject _result;
+    private readonly NelvoMasterTimer _timer = new(isOfEvent: false);
+    private readonly PlaceStage _place = new(EndStageHeight, "Round over");
+    private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(StageHeight + 20), _all = Rows(EndListTop);
+    private readonly LocalizedText rewardText = Label("", Number.At(84), 420);
     private readonly ScenarioBase ongoingStateScenario, finishedStateScenario, claimStateRewardScenario, claimStateNoRewardScenario;
     private NelvoMasterController? _masters;
     private NelvoMasterStatSender? _statistics;
     private MastersReporter? _reporter;
     private IUserInfo? _user;
-    private bool _isWon;
-
-    /// <summary>The own row's place in the list; none on the podium.</summary>
-    private int _ownIndex = -1;
 
     [Template(ScreenName)]
     public NelvoMasterLeagueLeaderboardPopup()
     {
-        SceneObject reward, noReward, timer;
+        SceneObject ongoing, finished, reward, noReward, claim, next;
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("League", PanelHeight, OnCloseButtonDown,
-                _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92),
-                timer = new NelvoMasterTimer(isOfEvent: false).Top(72).SceneObject,
-                _result = OwnRow(560, 108, rankText.Left(16, 6), _picture.Left(132, 6), reward = Row(8, Icon("coin", 76), rewardText).Right(34, 6),
-                    noReward = Label("MASTERS_LEAGUE_NO_PRIZE", Ink, 300, lines: 2).Right(24, 6)).Top(66),
-                _list.Top(ListTop), Button("OK", OnCloseButtonDown).Bottom(36)).At(0, -12))
+                ongoing = Group(PopupWidth, PanelHeight,
+                    _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92), _timer.Top(72),
+                    _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(36)).At(0, 0),
+                finished = Group(PopupWidth, PanelHeight,
+                    _place, reward = OnStand(540, Icon("coin", 190), rewardText).Top(EndStageHeight + 16), noReward = Label("MASTERS_LEAGUE_NO_PRIZE", LargeInk, 860, lines: 2).Top(EndStageHeight + 110),
+                    _all.Top(EndListTop), claim = Button("Claim", OnCloseButtonDown).Bottom(36), next = Button("Continue", OnCloseButtonDown).Bottom(36)).At(0, 0)).At(0, -12))
             .With(this);
-        (ongoingStateScenario, finishedStateScenario) = ([Show(timer), Hide(_result)], [Hide(timer), Show(_result)]);
-        (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward), Hide(noReward)], [Hide(reward), Show(noReward)]);
+        ongoingStateScenario = [Show(ongoing), Hide(finished)];
+        finishedStateScenario = [Hide(ongoing), Show(finished), .. _place.Arrival];
+        (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward, claim), Hide(noReward, next)], [Hide(reward, claim), Show(noReward, next)]);
     }
 
     [Sample("mastersLeague")]
     public static SceneObject Sample()
     {
         var popup = new NelvoMasterLeagueLeaderboardPopup();
+        popup._timer.ShowSample(TimeSpan.FromHours(40));
         popup.ShowRows(SampleRows());
         popup.ongoingStateScenario.ExecuteSafe();
+        popup._podium.Rise();
         return SampleOpening.Open(popup, new ScreenArguments());
     }
 
@@ -105,30 +103,32 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp, IEachFrame
         }
         else
         {
-            _isWon = false;
             ongoingStateScenario.ExecuteSafe();
+            _podium.Rise();
             _statistics?.SendNelvoMasterLeagueScreenShownStat(rank);
             _reporter?.SendNelvoMasterLeagueScreenShownStat(rank);
         }
         ShowRows(_masters.State.Participants);
     }
 
-    /// <summary>What was won stands in the own row: above it is told again only while that is out of sight.</summary>
-    public void EachFrame()
-    {
-        if (_isWon)
-            _result.Active = _ownIndex >= 0 && _list.RowAt(_ownIndex) == null;
-    }
+    private static RecyclingList<IBaseLeaderBoardParticipantModel> Rows(float top) => List<IBaseLeaderBoardParticipantModel>(
+        PlayerRow.ListWidth, PanelHeight - top - 236, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
 
-    /// <summary>The best three stand on the podium, the others below it, with the player in sight.</summary>
+    /// <summary>The best three stand on the podium, the others below it. At the end all are in one list. Always the player is in sight.</summary>
     private void ShowRows(IReadOnlyList<NelvoMasterLeaderBoardParticipantModel> rows)
     {
         _podium.SetPlayers(rows);
-        _podium.Rise();
-        _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart: true);
-        _ownIndex = rows.ToList().FindIndex(static row => row.IsPlayer) - LeaderBoardPodium.Places;
-        if (_ownIndex >= RowsInSight)
-            _list.ScrollTo(_ownIndex);
+        Fill(_others, [.. rows.Skip(LeaderBoardPodium.Places)]);
+        Fill(_all, [.. rows]);
+    }
+
+    private static void Fill(RecyclingList<IBaseLeaderBoardParticipantModel> list, List<IBaseLeaderBoardParticipantModel> rows)
+    {
+        const int inSight = 4;
+        list.SetItems(rows, fromStart: true);
+        var own = rows.FindIndex(static row => row.IsPlayer);
+        if (own >= inSight)
+            list.ScrollTo(own - 2, viewFraction: 0, rowPivot: 0);
     }
 
     private void DisplayClaim(NelvoMasterLeaderBoardParticipantModel player) =>
@@ -136,12 +136,10 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp, IEachFrame
 
     private void ShowResult(NelvoMasterLeaderBoardParticipantModel player, int coins)
     {
-        rankText.SetNonLocalizedText($"{player.Rank}");
+        _place.Show(player.Rank, isWon: coins >= 1, player.IconType, player.SocialAvatarUrl, player.FrameIndex);
         rewardText.SetNonLocalizedText($"{coins}");
         (coins >= 1 ? claimStateRewardScenario : claimStateNoRewardScenario).ExecuteSafe();
-        _picture.Initialize(player.IconType, player.FrameIndex, player.SocialAvatarUrl);
         finishedStateScenario.ExecuteSafe();
-        _isWon = coins >= 1;
     }
 
     private void OnCloseButtonDown()

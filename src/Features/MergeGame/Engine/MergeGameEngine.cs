@@ -61,7 +61,7 @@ public sealed class MergeGameEngine
     public void Tick(float seconds)
     {
         if (_systems.Tick(seconds))
-            MergeGameEngineActions.Perform(_board.Actions.SimulationEnded);
+            _board.Actions.Perform(_board.Actions.SimulationEnded);
     }
 
     /// <summary>Nobody looks: what was begun is dropped.</summary>
@@ -79,7 +79,7 @@ public sealed class MergeGameEngine
         finally
         {
             _systems.Cleanup();
-            MergeGameEngineActions.Perform(_board.Actions.SimulationEnded);
+            _board.Actions.Perform(_board.Actions.SimulationEnded);
         }
     }
 }

@@ -1,12 +1,10 @@
-using Logger.Services;
-
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 /// <summary>
 /// What happens on a board, told while the rules run. All that comes before <see cref="SimulationEnded"/> belongs together.
 /// Whoever listens must not touch the board meanwhile.
 /// </summary>
-public sealed class MergeGameEngineActions
+public sealed class MergeGameEngineActions(ILogger logger)
 {
     public Action<MergeGameEntity>? EntitiesSelected { get; set; }
     public Action<MergeGameEntity>? EntitiesDeselected { get; set; }
@@ -29,28 +27,16 @@ public sealed class MergeGameEngineActions
     public Action<HintDeactivatedData>? HintDeactivated { get; set; }
 
     /// <summary>A listener that fails keeps neither the others nor the rules from going on.</summary>
-    internal static void Perform<T>(Action<T>? listeners, T news)
+    internal void Perform<T>(Action<T>? listeners, T news)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            Guard(() => listener(news));
+            logger.Guard(() => listener(news), MergeGameEngineConst.Tag);
     }
 
-    internal static void Perform(Action? listeners)
+    internal void Perform(Action? listeners)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            Guard(listener);
-    }
-
-    private static void Guard(Action call)
-    {
-        try
-        {
-            call();
-        }
-        catch (Exception problem)
-        {
-            CoreLogger.LogException(problem, MergeGameEngineConst.Tag);
-        }
+            logger.Guard(listener, MergeGameEngineConst.Tag);
     }
 }
 

@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 /// <summary>
 /// A merge board of an event: made as the event says, or as it was left. It listens to the player only while it is active.
 /// </summary>
-public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController currency, IMultiplierProvider multipliers)
+public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController currency, IMultiplierProvider multipliers, ILogger logger)
 {
     /// <summary>Beside every board: the rules run, and nothing is touched.</summary>
     private static readonly ClickData Refresh = new(new BoardElementPosition(100, 100), ClickSource.Auto);
@@ -19,7 +19,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
     private IMergeEngineSnapshotProvider? _snapshots;
 
     public string EngineId { get; private set; } = MergeGameEngineConst.UnknownEngineId;
-    public MergeGameEngineActions MergeGameEngineActions { get; } = new();
+    public MergeGameEngineActions MergeGameEngineActions { get; } = new(logger);
     public MergeGameEngineState State { get; private set; }
     public bool IsEngineActive => State == MergeGameEngineState.Active;
     public MergeBoard Board => _board ?? throw new InvalidOperationException($"the board {EngineId} has not been initialized");

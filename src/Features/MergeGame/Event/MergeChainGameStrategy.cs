@@ -159,7 +159,7 @@ public sealed class MergeChainGameStrategy(
         if (!TryRead("TrySetStateData", () => JsonConvert.DeserializeObject<MergeChainGameStateData>(state.MiniGameState ?? "{}"), out var kept))
             return false;
         (_model, _state) = (state, kept ?? new());
-        var garden = new MergeGarden(this, _state);
+        var garden = new MergeGarden(this, _state, logger);
         if (!garden.Begin(data.EventId, game))
             return false;
         _garden = garden;

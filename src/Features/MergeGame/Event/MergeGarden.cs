@@ -11,11 +11,11 @@ public sealed class MergeGarden : IMultiplierProvider
 
     private readonly MergeChainGameStateData _state;
 
-    public MergeGarden(IMergeGameEngineCurrencyController energy, MergeChainGameStateData state)
+    public MergeGarden(IMergeGameEngineCurrencyController energy, MergeChainGameStateData state, ILogger logger)
     {
         (CurrencyController, _state) = (energy, state);
         (OrdersController, MultiplierProvider) = (new MergeChainOrdersController(state.OrdersBalance), new MergeGameMultiplierProvider(state.MultiplierBalance));
-        Engine = new MergeGameEngineController(energy, this);
+        Engine = new MergeGameEngineController(energy, this, logger);
     }
 
     public IMergeGameEngineCurrencyController CurrencyController { get; }

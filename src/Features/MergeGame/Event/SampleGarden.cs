@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Screens.Samples;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
@@ -19,7 +20,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
         var file = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "events", "mergeGarden.json");
         var config = JObject.Parse(File.ReadAllText(file))["data"]!["config"]!;
         Settings = config["generalSettings"]!.ToObject<MiniGameGeneralSettings>()!;
-        Garden = new MergeGarden(this, state ?? new MergeChainGameStateData());
+        Garden = new MergeGarden(this, state ?? new MergeChainGameStateData(), new EditorLogger());
         if (!Garden.Begin(Id, config["miniGameConfig"]!.ToObject<MergeChainGameConfigData>()!))
             throw new InvalidDataException($"{file} makes no garden");
         Garden.Engine.SetEngineActive(true);

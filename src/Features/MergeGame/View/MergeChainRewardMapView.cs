@@ -25,9 +25,10 @@ internal sealed class MergeChainRewardMapView : Component
         _closed = closed;
         var grandPrize = garden.OrdersController.GrandPrizeOrder;
         var orders = garden.OrdersController.OrdersWithRewards.Where(order => order != grandPrize).Reverse().ToList();
+        var most = garden.OrdersController.OrdersWithRewards.Select(order => PrizeOf(garden, order)).Max(static prize => prize?.Rewards.Count) ?? 0;
         var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
-        var list = List<OrderData>(Width, 1434, RowHeight + 16, () => new RewardMapPrizeView(garden, claim, tooltip, flight));
-        var first = new RewardMapPrizeView(garden, claim, tooltip, flight);
+        var list = List<OrderData>(Width, 1434, RowHeight + 16, () => new RewardMapPrizeView(garden, claim, tooltip, flight, most));
+        var first = new RewardMapPrizeView(garden, claim, tooltip, flight, most);
         Group(0, 0, Shade(), Popup("Prizes", 1820, Leave, first.Top(110), list.Top(336)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
         if (grandPrize != null)
             first.SetData(grandPrize);
@@ -51,6 +52,8 @@ internal sealed class MergeChainRewardMapView : Component
         return Screen(new MergeChainRewardMapView(garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }));
     }
 
+    private static GenericRewardsData? PrizeOf(MergeGarden garden, OrderData order) => garden.OrdersController.GetClaimedRewards(order) ?? order.Rewards;
+
     private void Leave()
     {
         _closed();
@@ -64,10 +67,12 @@ internal sealed class MergeChainRewardMapView : Component
         private readonly Func<OrderData, TooltipAnalyticData> _tooltip;
         private readonly CollectablesView _flight;
         private readonly SceneObject _card;
+        private readonly int _most;
 
-        public RewardMapPrizeView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, CollectablesView flight)
+        /// <param name="most">So many things are in the fullest prize of the list: all have pictures of the size for which it has room, and their amounts in the same place.</param>
+        public RewardMapPrizeView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, CollectablesView flight, int most)
         {
-            (_garden, _claim, _tooltip, _flight) = (garden, claim, tooltip, flight);
+            (_garden, _claim, _tooltip, _flight, _most) = (garden, claim, tooltip, flight, most);
             Group(Width, RowHeight, _card = Group(Width, RowHeight)).With(this);
         }
 
@@ -75,14 +80,11 @@ internal sealed class MergeChainRewardMapView : Component
         {
             while (_card.ChildCount > 0)
                 _card.Child(0).DestroyNow();
-            var prize = _garden.OrdersController.GetClaimedRewards(item) ?? item.Rewards;
             // More than two have no room for their amounts beside them.
-            var hasRoom = prize?.Rewards.Count < 3;
-            var size = !hasRoom ? 108 : prize?.Rewards.Count != 2 ? 128 : _garden.OrdersController.CanClaim(item) ? 88 : 104;
-            var rewards = new RewardsHolderView { PictureSize = size, HasAmountsBeside = hasRoom };
+            var rewards = new RewardsHolderView { PictureSize = _most switch { < 2 => 128, 2 => 88, _ => 106 }, HasAmountsBeside = _most < 3 };
             var isGrandPrize = item == _garden.OrdersController.GrandPrizeOrder;
-            _card.Add(Card(isGrandPrize ? Gold : Sky, Width, RowHeight, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
-            rewards.SetRewards(prize, _tooltip(item));
+            _card.Add(Card(isGrandPrize ? Gold : Sky, Width, RowHeight, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(186), StateOf(item)));
+            rewards.SetRewards(PrizeOf(_garden, item), _tooltip(item));
         }
 
         private SceneObject StateOf(OrderData order)

@@ -86,11 +86,12 @@ internal sealed class MergeLesson : Component, IEachFrame
         _hand.SceneObject.Active = SceneObject.SiblingIndex == SceneObject.Parent!.ChildCount - 1;
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
-        // To the plants and the map it comes from above: below the plants stands what to do, and below the map the screen ends.
-        var isFromAbove = _to.Alive() || _from == _prizes;
+        // To the plants it comes from above: below them stands what to do.
+        var isFromAbove = _to.Alive();
         _hand.Turn(isFromAbove ? FromAbove : 0);
-        // The map's picture stays in sight.
-        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(0, Placing.RectOf(_prizes).Size.Y / 2, 0)) : _from.Transform.Position;
+        // To the map it comes from the lower left, and touches only its edge: the picture stays in sight.
+        _hand.Transform.LocalScale = _from == _prizes ? new Vector3(-0.8f, 0.8f, 1) : Vector3.One;
+        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(0, -Placing.RectOf(_prizes).Size.Y / 2, 0)) : _from.Transform.Position;
         _hand.SetPosition(Vector3.Lerp(start, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
         Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * (isFromAbove ? -1 : 1) * MathF.Abs(MathF.Sin(share * MathF.Tau));
     }

@@ -17,7 +17,7 @@ internal sealed class TripWorld : Component, IEachFrame
     private const float Highest = 3000;
 
     /// <summary>At the first cloud the whole village lies below them.</summary>
-    private const float BankHeight = 430, FirstClouds = 40, LastGround = CloudPlace.Pitch - 10, VillageSinks = 1.2f;
+    private const float BankHeight = 560, FirstClouds = 40, LastGround = CloudPlace.Pitch - 10, VillageSinks = 1.2f;
 
     private readonly ScrollView _scroll;
     private readonly (SceneObject Layer, float Share)[] _layers;

@@ -23,7 +23,8 @@ public sealed class OfferCard : PromotionOfferView
         LocalizedText price = ButtonLabel(Green, ButtonWidth, 120), count, sale;
         var rewards = new RewardsHolderView { PictureSize = 118 };
         var card = Card(Cream, Width, Height,
-            Row(26, rewards.SceneObject, points = Row(8, Icon("star", 84).SceneObject, count = Label("", Ink.At(52), 110))).At(-150, 4),
+            // The points look like one more reward.
+            Row(26, rewards.SceneObject, points = Group(118, 118, Icon("star", 101).At(0, 20), (count = Label("", Ink.At(55), 130)).At(0, -51))).At(-150, 4),
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, 120).SceneObject.At(275, 0),
             check = Icon("check", 120).SceneObject.At(275, 0).Off(),
             star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 140).At(-Width / 2 + 34, Height / 2 - 30),

@@ -26,7 +26,7 @@ public sealed class SeasonPassRewardCard : Component
 {
     public const float Width = 440, Height = 182;
 
-    private const float ButtonWidth = 206, PictureSize = 112, SmallPictureSize = 84;
+    private const float ButtonWidth = 206, PictureSize = 120, SmallPictureSize = 84;
 
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
@@ -75,11 +75,11 @@ public sealed class SeasonPassRewardCard : Component
         var isClaimable = state == SeasonPassRewardState.Claimable && _shown != null;
         (_plain.Active, _claimed.Active, _claimable.Active) = (state is SeasonPassRewardState.Ahead or SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable);
         (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable, isClaimable);
-        // Beside the button there is only room for an amount below the picture.
-        (_rewards.PictureSize, _rewards.HasAmountsBeside) = (_shown?.Rewards.Count > 1 ? SmallPictureSize : PictureSize, !isClaimable);
+        // Amounts stand below their pictures, as beside the button there is no other room.
+        _rewards.PictureSize = isClaimable && _shown?.Rewards.Count > 1 ? SmallPictureSize : PictureSize;
         _ground.IsPale = !_claimed.Active;
         _rewards.SetRewards(_shown, default);
-        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 0);
+        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 6);
         SceneObject.Active = _shown != null || _hasPerks;
     }
 

@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Players;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -17,14 +16,10 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>How the player has done in a round, and what it brings him.</summary>
 public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<TournamentEndRoundPopupViewData>
 {
-    /// <summary>Of the first three places, and of all others.</summary>
-    private static readonly Look[] Looks = [Orange, Silver, Bronze, Blue];
-
-    private const float StepWidth = 460, StepHeight = 264, FigureSize = 310;
-
-    private LocalizedText? _placeText, rankText, topXText, _pointsText;
+    private PlaceStage? _stage;
+    private LocalizedText? topXText, _pointsText;
     private StandingRewards? rewardsHolder;
-    private SceneObject? xButton, _step, _face, _laurel, _crown, _lights;
+    private SceneObject? xButton;
     private ScenarioBase? playAnimatorsScenario, _showClaimScenario, _showContinueScenario;
     private bool _isAnswered;
 
@@ -51,17 +46,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     public virtual void Display(string source)
     {
         playAnimatorsScenario.ExecuteSafe();
-        var look = Looks[Math.Clamp(Data.UserRank, 1, Looks.Length) - 1];
-        _step?.Add(PodiumStep(look, StepWidth, StepHeight).Bottom(0));
-        var figure = new PlayerFigure(FigureSize).At(0, 0);
-        _face?.Add(figure);
-        figure.Show(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
-        _placeText?.SceneObject.Get<Text>()!.Style = Number.On(look).At(48);
-        rankText?.SceneObject.Get<Text>()!.Style = Number.On(look).At(130);
-        rankText?.SetNonLocalizedText($"{Data.UserRank}");
-        _lights?.Active = Data.UserRank <= 3 || Data.RoundRewards is { Rewards.Count: > 0 };
-        _laurel?.Active = Data.UserRank <= 3;
-        _crown?.Active = Data.UserRank == 1;
+        _stage?.Show(Data.UserRank, isWon: Data.RoundRewards is { Rewards.Count: > 0 }, Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         topXText?.SetLocalization("The first {0} win a prize", "TOP {0}", Data.AmountOfUsersInTopPlayers);
         _pointsText?.SetLocalization("You have {0} points", "You have {0:# point|# points}", Data.UserScore);
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
@@ -107,15 +92,12 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     private void Build()
     {
         const float header = 780;
-        SceneObject shade, panel, prize, next, claim, goOn, figure;
+        SceneObject shade, panel, prize, next, claim, goOn;
         rewardsHolder = new StandingRewards(580, 250);
         Screen(
             shade = Shade(),
             panel = Popup("Star Cup", 1720, null,
-                Header(header, _lights = Group(PopupWidth - 24, header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 420).Top(300)).At(0, 0), Label("Round over", Number.At(56), 880).Top(72),
-                    Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), (_placeText = Label("Your place", Number.At(46), 420)).Top(68), (rankText = Label("", Number.At(130), 420)).Bottom(8)).Bottom(0),
-                    figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
-                        GroundShadow(FigureSize * 0.7f).Bottom(-22), _face = Group(FigureSize, FigureSize).At(0, 0), _crown = Icon("crown", 124).Top(-82).SceneObject).Bottom(StepHeight - 26)),
+                _stage = new PlaceStage(header, "Round over"),
                 _pointsText = Label("", LargeInk, 880).Top(header + 40), topXText = Label("", Ink, 880).Top(header + 120),
                 Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), rewardsHolder.Bottom(26)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
                 Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(56)).At(0, 0))
@@ -124,6 +106,6 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         (_showClaimScenario, _showContinueScenario) = ([Only(claim), Only(prize)], [Only(goOn), Only(next)]);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
-        playAnimatorsScenario = [Hide(rankText, figure), Wait(0.3f), Show(figure), ComeFrom(figure, y: 520, seconds: 0.35f), Pop(rankText), Pulse(rewardsHolder, 1.15f)];
+        playAnimatorsScenario = [.. _stage.Arrival, Pulse(rewardsHolder, 1.15f)];
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
@@ -11,7 +12,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Who runs on a lane: his rank, his name and how far he is. Before a level also his picture.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 162, Height = 184;
+    public const float Width = 162, Height = 184, WidthWithPicture = 188, HeightWithPicture = 300;
 
     private readonly AvatarDisplayer? _avatarIconImage;
     private readonly LocalizedText _playerName, _pointsText;
@@ -23,16 +24,17 @@ public sealed class ParticipantEntryView : Component
     /// <param name="hasPicture">Otherwise his runner shows who he is.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
-        var height = hasPicture ? Height + 48 : Height;
+        var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
-        var card = Card(isOwn ? Gold : Cream, Width, height,
-            (_playerName = Label("", Ink.At(40), Width - 12, lines: 2)).Bottom(60),
+        var card = Card(isOwn ? Gold : Cream, width, height,
+            (_playerName = Label("", Ink.At(40), width - 12, lines: 2)).Bottom(60),
             Row(4, Icon("star", 42), _pointsText = Hugging(Label("", Ink.At(42), 0), 104)).Bottom(12));
         if (hasPicture)
-            card.Add((_avatarIconImage = new AvatarDisplayer(84)).Top(-22).Whole);
-        // On the picture's lower edge.
-        card.Add(Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Top(hasPicture ? 38 : -30));
-        Group(Width, height, card.At(0, 0)).With(this);
+            card.Add((_avatarIconImage = new AvatarDisplayer(130)).Top(18).Whole);
+        // In the corner, where it hides no face.
+        var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
+        card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
+        Group(width, height, card.At(0, 0)).With(this);
         (_showScenario, _idleOnScenario, _idleOffScenario) = ([Pop(card)], [Show(card)], [Hide(card)]);
     }
 

@@ -54,9 +54,9 @@ public sealed class RaceLaneView : Component
     public RaceLaneView(int color, bool isOwn)
     {
         _characterView = new RaceCharacterView(color, isOwn ? 230 : 200);
-        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = Tag("You", 130, Pink, 60).Whole.Top(-56), shadow = GroundShadow(130).Bottom(-14);
+        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-92), shadow = GroundShadow(130).Bottom(-14);
         // The own one sits on the name tag, not behind it.
-        _crown = Icon("crown", 84).Top(isOwn ? -136 : -52).SceneObject.Off();
+        _crown = Icon("crown", 84).Top(isOwn ? -172 : -52).SceneObject.Off();
         Group(Width, Height,
             _stones = Group(Width, Height), _tape[0], _tape[1],
             _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off(), burst),

@@ -27,7 +27,7 @@ public sealed class RaceStart : Component
             var runner = place == Own ? _own.SceneObject : RaceCharacterView.Of(place, 2 * place + 1);
             start.Add(GroundShadow(130).Bottom(24, (place - Runners / 2) * lane)).Add(runner.Bottom(place == Own ? 40 : 50, (place - Runners / 2) * lane));
         }
-        start.Add(Tag("You", 130, Pink, 60).Whole.Bottom(316, -Runners / 2 * lane));
+        start.Add(YouTag().Bottom(316, -Runners / 2 * lane));
         _own.SceneObject.Add(new Floating(height: 12, seconds: 0.5f, swing: 4));
         Show(null);
     }

@@ -43,7 +43,7 @@ public sealed class CrocPlayerView : Component
         var height = size * 1.36f;
         var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn)).Bottom(-10)).At(0, 0);
         if (isOwn)
-            body.Add(Tag("You", 136, Pink, 68).Whole.Top(size - height - 50));
+            body.Add(YouTag(68).Top(size - height - 92));
         Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.

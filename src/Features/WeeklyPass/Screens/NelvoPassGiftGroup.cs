@@ -21,19 +21,18 @@ public sealed class NelvoPassGiftGroup : Component
     private readonly ScenarioBase _refuses, _opens, _collects;
     private readonly Action _onGiftClaim, _buy;
     private readonly Vector2 _besideButton, _besideTick;
-    private readonly bool _isNarrow;
     private bool _isUnlocked, _isReached, _isClaimed;
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
-        (_onGiftClaim, _buy, _isNarrow) = (claim, buy, isNarrow);
-        // A narrow one has its button below the prizes.
-        (var pictures, _besideButton) = isNarrow ? (96f, new Vector2(0, 50)) : (136f, new Vector2(-110, 0));
-        _besideTick = new(isNarrow ? 0 : -50, isNarrow ? -8 : 0);
-        (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = true }, new() { PictureSize = pictures, HasAmountsBeside = true, EnableTooltipButton = false });
+        (_onGiftClaim, _buy) = (claim, buy);
+        // A narrow one has its button below the prizes, and the amounts below their pictures: there is room for several.
+        (var pictures, _besideButton) = isNarrow ? (106f, new Vector2(0, 52)) : (136f, new Vector2(-110, 0));
+        _besideTick = new(isNarrow ? 0 : -50, 0);
+        (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = !isNarrow }, new() { PictureSize = pictures, HasAmountsBeside = !isNarrow, EnableTooltipButton = false });
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
-            _claim = isNarrow ? Button("Claim", claim, Green, 250, 82).SceneObject.Bottom(16) : Button("Claim", claim, Green, 200, 110).SceneObject.Right(20),
+            _claim = isNarrow ? Button("Claim", claim, Green, 250, 82).SceneObject.Bottom(14) : Button("Claim", claim, Green, 200, 110).SceneObject.Right(20),
             _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = isNarrow ? Icon("tick", 60).Corner(Vector2.One, 8, 4).SceneObject : Icon("tick", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 0).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);
@@ -46,13 +45,6 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
         var rewards = NelvoPassController.RewardsOf(reward);
-        // Two beside each other have no room for their amounts, or only for small pictures.
-        if (_isNarrow && rewards.Rewards.Count > 1)
-        {
-            var hasButton = isUnlocked && isReached && !isClaimed;
-            foreach (var row in (ReadOnlySpan<RewardsHolderView>)[_rewards, _leaving])
-                (row.PictureSize, row.HasAmountsBeside) = (hasButton ? 64 : 116, hasButton);
-        }
         // A chest that can be fetched tells nothing: a tap opens it.
         _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));

@@ -26,7 +26,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
     public NelvoPassStartedPopUp() => Screen(
         BackGroundImage = Shade(),
         PopUpContainer = Popup("NELVO_PASS_NAME", height: 1140, OnContinueButtonDown,
-            Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Glow(700).At(0, 0), PrizeStand(560).Bottom(36), Icon("laurel", 480).Bottom(90), Icon("trophy", 330).Bottom(130), Twinkles(760, 380)),
+            Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Glow(700).At(0, 0), PrizeStand(560).Bottom(16), Icon("laurel", 480).Bottom(90), Icon("trophy", 330).Bottom(130), Twinkles(760, 380)),
             Label("A new week begins. Win levels and fill your pass!", LargeInk, 860, lines: 3).Top(620),
             Button("Let's go!", OnContinueButtonDown).Bottom(64)))
         .With(this);

@@ -4,11 +4,11 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Localization;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -19,11 +19,15 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 {
     public const string ScreenName = "LevelWinStreakInfoPopUp";
 
-    private static readonly List<LevelWinStreakStep> Example = [new([PreBoosterKind.Lightning]), new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass])];
+    private static readonly List<LevelWinStreakStep> Example =
+    [
+        new([PreBoosterKind.Lightning, PreBoosterKind.Hourglass]), new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass]),
+        new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass, PreBoosterKind.XpExtra]),
+    ];
 
-    private const float StepsPlace = 650, Pitch = 158, PresentsPlace = 214, RoomForPresents = 640;
+    private const float StepsPlace = 640, NamesHeight = 128, StepWidth = 860, Pitch = 158, PresentsPlace = 214, RoomForPresents = 630;
 
-    private readonly SceneObject _steps = Group(860, 0);
+    private readonly SceneObject _steps = Group(StepWidth, 0);
     private ILevelWinStreakService? _streak;
     private WinStreakReporter? _reporter;
 
@@ -50,29 +54,33 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
             _steps.Child(0).DestroyNow();
         var current = _streak?.GetCurrentStep() ?? 1;
         var steps = _streak?.GetStepRewards() ?? Example;
-        var width = MathF.Min(RoomForPresents / steps.Max(static step => step.PreBoosters.Distinct().Count()), 370);
-        List<TMPLocalization> told = [];
+        // Each kind has a column, with its name above it: beside the pictures of a full row the words would be tiny.
+        PreBoosterKind[] kinds = [.. steps.SelectMany(static step => step.PreBoosters).Distinct()];
+        var width = RoomForPresents / Math.Max(kinds.Length, 1);
+        LocalizedText[] names = [.. kinds.Select(kind => Label(WordsFor(kind), Ink, width - 14, lines: 2))], wins = [.. steps.Select(static _ => Folding(Label("", Ink.At(50), PresentsPlace - 44), 112))];
+        foreach (var (column, name) in names.Index())
+            _steps.Add(name.Top(4, PresentsPlace + (column + 0.5f) * width - StepWidth / 2).Whole);
         foreach (var (index, step) in steps.Index())
         {
-            var presents = Row(0, [.. step.PreBoosters.GroupBy(static kind => kind).Select(same => Present(same.Key, same.Count(), width))]);
-            told.AddRange(presents.GetAllInChildren<TMPLocalization>());
-            var wins = Folding(Label("", Ink.At(50), PresentsPlace - 44), 112);
-            wins.SetLocalization("LUCKY_START_WINS", "{0:# win|# wins}", index + 1);
-            _steps.Add(Card(index < current ? Gold : Sky, 860, 142, wins.Left(20), presents.Left(PresentsPlace)).Top(index * Pitch));
+            wins[index].SetLocalization("LUCKY_START_WINS", "{0:# win|# wins}", index + 1);
+            var row = Card(index < current ? Gold : Sky, StepWidth, 142, wins[index].Left(20));
+            foreach (var (column, kind) in kinds.Index())
+                row.Add(Group(width, 142, Present(kind, step.PreBoosters.Count(present => present == kind))).Left(PresentsPlace + column * width));
+            _steps.Add(row.Top(NamesHeight + index * Pitch));
         }
-        Alike(told);
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + _steps.ChildCount * Pitch + 280);
+        Alike(names);
+        Alike(wins);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + NamesHeight + steps.Count * Pitch + 280);
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
         _streak?.SetTutorialShownState(true);
         base.Activate(screenArguments);
     }
 
     /// <summary>As many pictures as there are gifts of the kind.</summary>
-    private static SceneObject Present(PreBoosterKind kind, int count, float width)
+    private static SceneObject Present(PreBoosterKind kind, int count)
     {
-        const float size = 84, shift = 28;
-        var words = size + (count - 1) * shift + 8;
-        var present = Group(width, 110, Label(WordsFor(kind), Ink, width - words - 12, align: -1, lines: 2).Left(words));
+        const float size = 104, shift = 52;
+        var present = Group(size + Math.Max(count - 1, 0) * shift, size).At(0, 0);
         for (var i = 0; i < count; i++)
             present.Add(Icon(GiftPictures.Of(kind), size).Left(i * shift).SceneObject);
         return present;

@@ -7,19 +7,17 @@ using Nelvora.Game.Streaks;
 
 namespace Nelvora.Features.WinStreaks.Screens;
 
-/// <summary>Twelve wins in a row, for the gallery.</summary>
-internal sealed class SampleStreak() : WinStreakDisabledService(new DefaultTimeProvider())
+/// <summary>So many wins in a row, for the gallery.</summary>
+internal sealed class SampleStreak(int wins, int record) : WinStreakDisabledService(new DefaultTimeProvider())
 {
-    private const int Wins = 12;
-
-    public override int GetCurrentWinStreakCount() => Wins;
+    public override int GetCurrentWinStreakCount() => wins;
     public override bool IsMaxStreakEnabled() => true;
-    public override int GetMaxWinStreakRecord() => Wins + 2;
+    public override int GetMaxWinStreakRecord() => record;
 
-    public override bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => (reward = count switch
+    public override bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => (reward = (count - wins) switch
     {
-        Wins + 1 => new(isChest: false, 0, [new GiftData(15, 0, GiftType.Coin)]),
-        Wins + 3 => new(isChest: true, 1, [new GiftData(20, 0, GiftType.Coin)]),
+        1 => new(isChest: false, 0, [new GiftData(15, 0, GiftType.Coin)]),
+        3 => new(isChest: true, 1, [new GiftData(20, 0, GiftType.Coin)]),
         _ => null,
     }) != null;
 }

@@ -31,8 +31,10 @@ public sealed class WinStreakInfoPopUp : PopUp
 {
     public const string ScreenName = "WinStreakInfoPopUp";
 
-    private readonly RewardStrip _strip = RewardStrip(828);
-    private readonly LocalizedText _explanation = Label("", LargeInk, 840, lines: 3), _record = Label("", Ink, 840);
+    private const float StripPlace = 636, LinesOfFarewell = 136;
+
+    private readonly RewardStrip _strip = LargeRewardStrip(880);
+    private readonly LocalizedText _explanation = Label("", LargeInk, 880), _farewell = Label("", LargeInk, 840, lines: 3), _record = Label("", Ink, 840);
     private readonly LocalizedText _wins;
     private readonly PlayButton _playButton = new(isOnLobby: false);
     private IWinStreakService? _streak;
@@ -42,17 +44,17 @@ public sealed class WinStreakInfoPopUp : PopUp
     public WinStreakInfoPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Win streak", 1430, OnCloseButtonDown,
+            PopUpContainer = Popup("Win streak", 1640, OnCloseButtonDown,
                 Header(Orange, 480, Glow(700).At(0, -20), Icon("flame", 380).At(0, -10), Twinkles(780, 300), (_wins = Label("", Title.At(130).On(Orange), 300)).At(0, -70)),
-                new WinStreakTimer(260).Top(456), _explanation.Top(550), _strip.Top(780), _record.Top(990),
+                new WinStreakTimer(260).Top(456), _explanation.Top(540), _farewell.Top(540).Off(), _strip.Top(StripPlace), _record.Top(StripPlace + 384),
                 _playButton.Bottom(64)))
             .With(this);
 
     [Sample("winStreak")]
-    public static SceneObject Explanation() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak() }, new ScreenArguments());
+    public static SceneObject Explanation() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak(12, 14) }, new ScreenArguments());
 
     [Sample("endedWinStreak")]
-    public static SceneObject End() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak() }, new EndedStreakArguments(58, 31));
+    public static SceneObject End() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak(0, 58) }, new EndedStreakArguments(58, 31));
 
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
@@ -89,7 +91,7 @@ public sealed class WinStreakInfoPopUp : PopUp
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Default && streak.IsAboutToGetReward)
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION_OPPORTUNITY", "Win the next level and a prize is yours!");
         else
-            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win levels in a row to get prizes. Lose a level, and the streak ends. A new round starts when the time is up.");
+            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win in a row to get prizes!");
         var wins = streak.GetCurrentWinStreakCount();
         _strip.Show(streak, wins);
         _wins.SceneObject.Active = wins > 0;
@@ -101,7 +103,10 @@ public sealed class WinStreakInfoPopUp : PopUp
     {
         _wins.SceneObject.Active = true;
         _wins.SetNonLocalizedText($"{ended.Wins}");
-        _explanation.SetLocalization("The round of your streak is over", "This round is over. What a streak: {0:# win|# wins in a row}, {1:# prize|# prizes}! Now a new round starts.", ended.Wins, ended.Prizes);
+        (_explanation.SceneObject.Active, _farewell.SceneObject.Active) = (false, true);
+        _strip.Top(StripPlace + LinesOfFarewell);
+        _record.Top(StripPlace + LinesOfFarewell + 384);
+        _farewell.SetLocalization("The round of your streak is over", "This round is over. What a streak: {0:# win|# wins in a row}, {1:# prize|# prizes}! Now a new round starts.", ended.Wins, ended.Prizes);
     }
 
     private void Report(string what, string action)

@@ -51,7 +51,7 @@ namespace Levels.ConfigSource
         {
             _daily = daily;
             MainProgression = [.. LevelCatalogue.Levels.Select(static level => new UniqTileCountLevelModel(level))];
-            LoopingProgression = MainProgression.Length > LevelCatalogue.FirstRepeated ? MainProgression[LevelCatalogue.FirstRepeated..] : MainProgression;
+            LoopingProgression = MainProgression[^LevelCatalogue.Repeated.Count..];
             NelvoMasterMainProgression = masters is { levelOrders.Count: > 0 } ? masters.levelOrders : [LoopingProgression];
             NelvoMasterLoopingProgression = masters?.loopingLevelOrder ?? [];
         }
@@ -112,8 +112,8 @@ namespace Levels.ConfigSource
 
         public static List<TileBoardGroupLevel> Levels => LevelsOf(Regular);
 
-        /// <summary>The backend goes by the same number.</summary>
-        public static int FirstRepeated => Load(Regular)!.FirstRepeated;
+        /// <summary>They come again and again after the last one, from the backend too. Of a list that is too short for it that is the last one alone.</summary>
+        public static List<TileBoardGroupLevel> Repeated => Levels[Math.Min(Load(Regular)!.FirstRepeated, Levels.Count - 1)..];
 
         /// <summary>More than any month has days.</summary>
         public static List<TileBoardGroupLevel> DailyLevels => LevelsOf("levels/daily");

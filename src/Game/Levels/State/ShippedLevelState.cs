@@ -18,8 +18,8 @@ public sealed class ShippedLevelState
 
     private static LevelConfig LevelAt(int index)
     {
-        var (levels, first) = (LevelCatalogue.Levels, LevelCatalogue.FirstRepeated);
-        var place = index < levels.Count ? index : first + (index - levels.Count) % (levels.Count - first);
-        return new LevelConfig { LevelIndex = index, ConfigurationName = "shipped", UniqTileBoardModels = levels[place].UniqTileBoardModels };
+        var (levels, again) = (LevelCatalogue.Levels, LevelCatalogue.Repeated);
+        var level = index < levels.Count ? levels[index] : again[(index - levels.Count) % again.Count];
+        return new LevelConfig { LevelIndex = index, ConfigurationName = "shipped", UniqTileBoardModels = level.UniqTileBoardModels };
     }
 }

@@ -28,7 +28,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         Screen(
             shade = Shade(),
             _panel = Popup("Time is up!", AboveRows + BelowRows, Close,
-                _scene = NightCamp(Asleep("owl", x: -110), OnPath(Icon("hourglass", 220).SceneObject, 130)),
+                _scene = NightCamp(Asleep("owl", 250, -110), OnPath(Icon("hourglass", 220).SceneObject, 130)),
                 _rows.Bottom(BelowRows),
                 Button("OK", Close).Bottom(64)))
             .With(this);
@@ -48,7 +48,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         List<LocalizedText> told = [];
         foreach (var ended in data)
         {
-            var words = Label("", Ink, 690, align: -1, lines: 2);
+            var words = Label("", Ink, 724, align: -1, lines: 2);
             told.Add(words);
             // A single line stays near the name above it.
             words.SceneObject.Get<Text>()!.VerticalAlign = 0.8f;

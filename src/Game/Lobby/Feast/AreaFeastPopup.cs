@@ -1,13 +1,16 @@
+using System.Numerics;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -29,7 +32,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
     private static readonly (string Color, float X, float Y, float After)[] Rockets =
         [("FFD84A", -330, 560, 0.1f), ("FF8FAB", 320, 660, 0.35f), ("6FD6FF", -60, 760, 0.4f), ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f)];
 
-    private readonly SceneObject _place = Group(0, 0).Fill(), _chest, _claim;
+    private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _chest, _claim;
     private readonly LocalizedText _name = Ribbon("", 980, Pink, 176);
     private readonly FloatingRewards _prizes = new(250);
     private readonly CollectablesView _collected;
@@ -44,12 +47,12 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
         _claim = Button("Claim", Claim).SceneObject;
         var sky = Group(0, 0).At(0, 0);
         var fireworks = Loop([.. Rockets.SelectMany(rocket => Fire(sky, rocket.Color, rocket.X, rocket.Y, rocket.After)), Wait(1.2f)]);
-        Screen(Glass(), _place, sky, Confetti(), ribbon.Top(190), done.Top(372), _chest.Bottom(440), _claim.Bottom(180)).With(this);
+        Screen(Glass(), _place, _island, sky, Confetti(), ribbon.Top(190), done.Top(372), _chest.Bottom(440), _claim.Bottom(180)).With(this);
         _collected = CollectablesView.Over(SceneObject);
         SceneObject.Add(fireworks);
         _showScenario =
         [
-            Hide(_chest, _claim, done), Sound(SoundFxType.Win), Meanwhile(Fade(_place, 1, 0.4f, from: 0)), ComeFrom(ribbon, y: 500, seconds: 0.5f), Pop(done), Call(() => fireworks.ExecuteSafe()),
+            Hide(_chest, _claim, done), Sound(SoundFxType.Win), Meanwhile(Fade(_place, 1, 0.4f, from: 0)), Call(Rise), ComeFrom(ribbon, y: 500, seconds: 0.5f), Pop(done), Call(() => fireworks.ExecuteSafe()),
             Wait(0.5f), Sound(SoundFxType.GiftSound), Pop(_chest), Wait(0.2f), Pop(_claim),
         ];
         _hideScenario = [Fade(SceneObject, 0, 0.4f)];
@@ -70,7 +73,8 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
     {
         _block = data;
         var look = IslandLook.Of(data.Scenery);
-        _place.Add(NightSky()).Add(AreaScenery.Of(look));
+        _place.Add(NightSky());
+        _island.Add(AreaScenery.Of(look));
         _name.SetLocalization(data.Id, data.Id);
         _prizes.SetRewards(data.Rewards, new TooltipAnalyticData(true));
     }
@@ -81,6 +85,9 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
         sky.Add(Group(0, 0).At(x, y).With(burst));
         return [Wait(after), Call(burst.Play)];
     }
+
+    /// <summary>Heavy as it is, it swings a little too high, and sinks back.</summary>
+    private void Rise() => PartMotion.Of(_island).Offset(Vector2.Zero, 0.75f).From(new Vector2(0, -1300)).Ease(Ease.OutBack);
 
     private void Claim()
     {

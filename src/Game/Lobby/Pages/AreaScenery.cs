@@ -34,7 +34,7 @@ public static class AreaScenery
 
     /// <summary>Who lives there rides on the train: beside the rails there is no room.</summary>
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"), lifted: 40, Train());
+    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"), Train());
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Garden(), "Sunny Garden");
@@ -55,35 +55,34 @@ public static class AreaScenery
     private static SceneObject Page(IslandLook look, SceneObject land, string name) =>
         SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), Ribbon(name, 590, Orange, 118).Top(414), PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
 
-    private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), lifted: 0, life);
+    private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), life);
 
-    /// <param name="lifted">So much higher float star and coin, where something passes below them.</param>
-    private static SceneObject Land(IslandLook look, Sprite ground, float lifted, params ReadOnlySpan<SceneObject> life)
+    private static SceneObject Land(IslandLook look, Sprite ground, params ReadOnlySpan<SceneObject> life)
     {
         var land = Group(Island.Width, Island.Height, Layer(ground, Island.Width, Island.Height));
         foreach (var part in life)
             land.Add(part);
         // Above the hole there is no ground, and at its right some islands have something high before it.
-        land.Add(Hovering(Icon("star", 92).At(-78, Island.HoleHeight + 34 + lifted), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(30, Island.HoleHeight + 62 + lifted / 2), 10, 2.4f, 8, 0.6f));
+        land.Add(Hovering(Icon("star", 92).At(-78, Island.HoleHeight + 34), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(30, Island.HoleHeight + 62), 10, 2.4f, 8, 0.6f));
         return Group(0, 0, Hovering(land.At(0, Above), 8, 5)).Fill().Stays().With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, HoleHeight = Above + Island.HoleHeight });
     }
 
-    /// <summary>On the rails around the hole.</summary>
+    /// <summary>On the rails near the edge: so small that the hole behind them stays free.</summary>
     private static SceneObject Train()
     {
-        const float bed = 68;
-        var (engine, wagon) = (Turntable.Of("engine", 236, 254, ground: 62), Turntable.Of("wagon", 224, 172, ground: 60));
-        var (smoke, passenger) = (Smoke(0.7f).At(0, 150), WavingFigure("bearStanding", 138, 0).At(0, bed + 58));
+        const float bed = 40;
+        var (engine, wagon) = (Turntable.Of("engine", 144, 155, ground: 38), Turntable.Of("wagon", 137, 105, ground: 37));
+        var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
-        smoke.Add(new AheadOf(engine, 47));
-        var train = Group(0, 0, Car(wagon, -0.104f, GroundShadow(74, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight);
+        smoke.Add(new AheadOf(engine, 29));
+        var train = Group(0, 0, Car(wagon, -0.068f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight - 4);
         train.Add(new NearestInFront());
         return train;
 
         static SceneObject Car(Turntable figure, float phase, params ReadOnlySpan<SceneObject> above)
         {
-            var car = Group(0, 0, [GroundShadow(170, "1F2A5A").At(0, 0), figure.SceneObject, .. above]).At(0, 0);
-            car.Add(new Circling(figure, new Vector2(306, 306 * Turntable.Slant), seconds: 22, phase));
+            var car = Group(0, 0, [GroundShadow(104, "1F2A5A").At(0, 0), figure.SceneObject, .. above]).At(0, 0);
+            car.Add(new Circling(figure, new Vector2(332, 163), seconds: 26, phase));
             return car;
         }
     }

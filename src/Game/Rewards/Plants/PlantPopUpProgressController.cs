@@ -14,7 +14,9 @@ namespace UI.Plant.PlantPopUpNS;
 /// <summary>One stage: the way to it, and its picture, which fills when it is reached.</summary>
 public sealed class PlantPopUpProgressControllerPoint : Component
 {
-    private const float progressAnimationDuration = 0.7f, Waits = 1, Way = 130, Size = 140, Least = 0.2f;
+    private const float progressAnimationDuration = 0.7f, Waits = 1, Way = 130, Size = 140, Place = 126, Least = 0.2f;
+
+    public const float WidthOfAll = PlantStages.Count * (Way + Size) - Way;
 
     private readonly Image plantStageImage, _shadow;
     private readonly CommonProgressBar? progressBar;
@@ -28,14 +30,23 @@ public sealed class PlantPopUpProgressControllerPoint : Component
         _shadow = Icon(PlantStages.Seed, Size).Right(0);
         // The goal is seen from the first day.
         _shadow.Tint = stage == PlantStages.Count - 1 ? Nelvora.Engine.Color.White : Nelvora.Engine.Color.White.Fade(0.5f);
-        Group(width, 260, _shadow,
+        Group(width, 260, Card(Sky, Place, Place).Right((Size - Place) / 2), _shadow,
             plantStageImage = Icon(PlantStages.Seed, Size).Right(0),
             targetWinCountText = Label("", Ink, Size).Right(0, -100)).With(this);
         plantStageImage.Mode = ImageMode.FilledVertical;
         progressBarCounterText = Tag("", 70, Orange, 56);
         if (stage > 0)
-            SceneObject.Add((progressBar = ProgressBar(Way + 10, 40, Green)).SceneObject.Left(-14, -20)).Add(progressBarCounterText.Whole.Left(0, 36).Off());
+        {
+            progressBar = ProgressBar(Way + Size, 40, Green);
+            SceneObject.Add(progressBarCounterText.Whole.Left(0, 36).Off());
+        }
     }
+
+    /// <summary>From the middle of the stage before it to its own: it lies behind both.</summary>
+    public SceneObject? Bar => progressBar?.SceneObject;
+
+    /// <summary>Where it begins on the whole way.</summary>
+    public static float BarOf(int stage) => (stage - 1) * (Way + Size) + Size / 2;
 
     private bool IsFirst => plantPopUpProgressPoint.targetWinCount == plantPopUpProgressPoint.previousWinCount;
     private bool IsReached => plantPopUpProgressPoint.currentWinCount == plantPopUpProgressPoint.targetWinCount;
@@ -93,7 +104,8 @@ public sealed class PlantPopUpProgressControllerPoint : Component
         Placing.RectOf(progressBarCounterText.Whole).AnchoredPosition = new Vector2(Way * share - 35, 36);
     }
 
-    private void Fill(float share) => progressBar?.SetRatio(share);
+    /// <summary>Only what lies between the two places is seen.</summary>
+    private void Fill(float share) => progressBar?.SetRatio(share is > 0 and < 1 ? (Size / 2 + Way * share) / (Way + Size) : share);
 }
 
 /// <summary>The way of the month's plant from the seed to the flower.</summary>
@@ -103,8 +115,17 @@ public sealed class PlantPopUpProgressController : Component
 
     private readonly LocalizedText plantNameText = Label("", LargeInk, 700);
 
-    public PlantPopUpProgressController() =>
-        Column(-50, plantNameText, Row(0, [.. plantPopUpProgressControllerPoints.Select(static point => point.SceneObject)])).With(this);
+    public PlantPopUpProgressController()
+    {
+        var points = Row(0, [.. plantPopUpProgressControllerPoints.Select(static point => point.SceneObject)]);
+        var way = Group(PlantPopUpProgressControllerPoint.WidthOfAll, 260);
+        foreach (var (stage, point) in plantPopUpProgressControllerPoints.Index())
+        {
+            if (point.Bar is { } bar)
+                way.Add(bar.Left(PlantPopUpProgressControllerPoint.BarOf(stage)));
+        }
+        Column(-50, plantNameText, way.Add(points.At(0, 0))).With(this);
+    }
 
     /// <summary>Whatever is wrong with the data, the screen around it must open.</summary>
     public void Initialize(int plantId, PlantProgressData plantProgressData, bool playAnimations)

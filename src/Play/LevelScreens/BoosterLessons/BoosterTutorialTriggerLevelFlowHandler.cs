@@ -87,10 +87,9 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         if (_offer is not { } type || now - _lastTouch < SecondsOfRest || level.IsBombNearOrThrown(configuration))
             return;
         _offer = null;
-        // Found, or in the hole already; or there is nothing here to pull.
-        if (type == BoosterType.Compass && !AreGoalsOutOfSight || type == BoosterType.SizeIncrease && !WouldShrinkingHelp || type == BoosterType.Magnet && !WouldMagnetHelp)
-            return;
-        OnTutorialTriggerInvoked?.Invoke(type);
+        // The moment may have passed since it was offered.
+        if (WouldHelp(type))
+            OnTutorialTriggerInvoked?.Invoke(type);
     }
 
     private void LookForAMoment()
@@ -116,10 +115,19 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     {
         if (IsActiveTutorial || CheckActiveBoosterByType(type))
             return false;
-        if (_known.ContainsKey(type) && !tutorials.IsSeenFtue($"{type}"))
-            _offer ??= type;
+        // What helps nobody now must not take the others' turn.
+        if (_offer == null && _known.ContainsKey(type) && !tutorials.IsSeenFtue($"{type}") && WouldHelp(type))
+            _offer = type;
         return true;
     }
+
+    private bool WouldHelp(BoosterType type) => type switch
+    {
+        BoosterType.Compass => AreGoalsOutOfSight,
+        BoosterType.TimeFreeze => true,
+        BoosterType.SizeIncrease => WouldShrinkingHelp,
+        BoosterType.Magnet => WouldMagnetHelp,
+    };
 
     private void OnXGoalItemsScreenOff()
     {

@@ -55,7 +55,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
                 tokens = LevelFacts.Chip(tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), rewards).Top(HeaderHeight - 34),
                 Label("It's raining coins!", LargeInk, 820).Top(HeaderHeight + 78),
                 play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(40).SceneObject,
-                bottom = Group(900, 200).Bottom(-230)))
+                bottom = Group(900, 200).Bottom(-264)))
             .With(this);
         _vanityTokens = SceneObject.Add(new VanityTokensView(tokens, tokenWords, tokenNumber, rewards));
         _banner = SceneObject.Add(new PreLevelBottomBanner(bottom, "BonusLevelPopUp"));

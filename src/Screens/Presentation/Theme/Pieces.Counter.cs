@@ -10,9 +10,10 @@ public static partial class Pieces
     private const float PillHeight = 80;
 
     /// <summary>How much the player has of something; with a green cross where there is more to get.</summary>
-    public static LocalizedText Counter(string icon, string text, float width, Action? getMore = null)
+    /// <param name="size">Of the picture: one that is lower than wide needs more.</param>
+    public static LocalizedText Counter(string icon, string text, float width, Action? getMore = null, float size = 92)
     {
-        var pill = Plate(Surfaces.Sunk(Dark, 30), width, PillHeight, Touchable(Icon(icon, 92).SceneObject).Left(-40));
+        var pill = Plate(Surfaces.Sunk(Dark, 30), width, PillHeight, Touchable(Icon(icon, size).SceneObject).Left(6 - size / 2));
         if (getMore != null)
             pill.Add(IconButton("plus", getMore, Green, 80).Right(-4, 1));
         var (before, after) = (58, getMore == null ? 24 : 86);

@@ -34,7 +34,10 @@ public static partial class Pieces
     public static readonly TextStyle LargeInk = Ink with { Size = 58 };
 
     public static readonly TextStyle PlayWords = White(112, Green.Rim);
-    public static readonly TextStyle Title = White(86, Pink.Rim);
+
+    /// <summary>The largest words of a screen. Their rim is dark in the open; a ribbon or a face gives them its own.</summary>
+    public static readonly TextStyle Title = White(86, Night);
+
     public static readonly TextStyle ButtonWords = White(78, Green.Rim);
     public static readonly TextStyle RibbonWords = White(50, Orange.Rim);
     public static readonly TextStyle Number = White(46, Night);

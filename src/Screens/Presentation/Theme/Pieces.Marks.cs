@@ -3,6 +3,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -27,6 +28,16 @@ public static partial class Pieces
         return words;
     }
 
+    /// <summary>Points down to the head of the player's own figure: its tip is the lower edge.</summary>
+    public static SceneObject YouTag(float height = 60)
+    {
+        const float tip = 20;
+        var tag = Tag("You", 130, Pink, height).Whole;
+        var pointer = Group(44, tip + 8);
+        pointer.Add(new Image { Sprite = Pointer });
+        return Group(130, Placing.RectOf(tag).SizeDelta.Y + tip, tag.Top(0), pointer.Bottom(0));
+    }
+
     /// <summary>A red dot with a number, for what waits for the player.</summary>
     public static LocalizedText Badge(string text, float size = 54)
     {
@@ -40,6 +51,12 @@ public static partial class Pieces
 
     /// <summary>For what is only new: it goes once the player has looked. The red badge stands for what can be taken now.</summary>
     public static LocalizedText NewsTag() => Tag("New!", 104, Pink, 50);
+
+    private static Sprite Pointer => Drawn("pointer", new Vector2(44, 28), 0, static canvas =>
+    {
+        canvas.Shape(Paints.Path($"M4 5 L40 5 L22 24Z"), Paints.Plain(Pink.Depth));
+        canvas.Shape(Paints.Path($"M4 5 L22 24 L40 5"), Paints.Line(Pink.Rim, 5));
+    });
 
     private static Sprite BadgeArt => GameHost.Current.Part<SpriteAtlas>().Bake("badge", new Vector2(100), 10, default, static canvas =>
     {

@@ -19,7 +19,7 @@ public static partial class Pieces
     public static readonly Look Bronze = Look.Of("bronze", "FFD0A6", "E58548", "B35A24", "7A3510");
 
     /// <summary>How high a prize stand's front is.</summary>
-    public const float StandFront = 92;
+    public const float StandFront = 112;
 
     private const float StepFace = 40;
 
@@ -74,11 +74,18 @@ public static partial class Pieces
     public static SceneObject OnStand(float width, SceneObject prize, LocalizedText amount)
     {
         var size = Placing.RectOf(prize).SizeDelta.Y;
-        return Group(width, StandFront + size, Glow(size * 2.6f).At(0, 0), PrizeStand(width).Bottom(0), prize.Bottom(StandFront - 14), amount.Bottom(6));
+        return Group(width, StandFront + size, Glow(size * 2.6f).At(0, 0), PrizeStand(width).Bottom(0), prize.Bottom(StandFront - 14), amount.Bottom(12));
     }
 
     /// <summary>How much of such a stand is seen from above.</summary>
     public static float StandTopOf(float width) => width * 0.16f;
+
+    /// <summary>How much higher its edge lies so far from its middle, since it is round.</summary>
+    public static float StandRiseAt(float fromMiddle, float width)
+    {
+        var share = MathF.Min(MathF.Abs(2 * fromMiddle / width), 1);
+        return StandTopOf(width) / 2 * (1 - MathF.Sqrt(1 - share * share));
+    }
 
     /// <summary>Paper that falls once through a stage of this size, whenever it is played.</summary>
     public static ParticleSystem PaperRain(float width, float height) => new(new ParticleSettings

@@ -9,7 +9,10 @@ public static partial class Pieces
 {
     /// <summary>Prizes in a row on a violet strip, joined by a bar up to what has been reached.</summary>
     /// <param name="height">More than usual where something lies over its edges.</param>
-    public static RewardStrip RewardStrip(float width, float height = 172) => new(width, height);
+    public static RewardStrip RewardStrip(float width, float height = 172) => new(width, height, isLarge: false);
+
+    /// <summary>Where the prizes are what the whole window is about. Their amounts stand below them.</summary>
+    public static RewardStrip LargeRewardStrip(float width) => new(width, 360, isLarge: true);
 }
 
 /// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Where steps are counted it stands above its own, and may be missing.</summary>
@@ -23,21 +26,25 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 116, Step = 60, Margin = 52, CountingLine = -42, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
+    private const float Slot = 116, Margin = 52, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
 
     private readonly float _width;
+    private readonly bool _isLarge;
     private readonly SceneObject _slots;
     private SceneObject? _nextFace;
     private CommonSlicedFilledImage? _wayToNext;
 
-    internal RewardStrip(float width, float height)
+    internal RewardStrip(float width, float height, bool isLarge)
     {
-        _width = width;
+        (_width, _isLarge) = (width, isLarge);
         _slots = Pieces.Group(width, height);
         var strip = Pieces.Group(width, height, _slots);
         strip.Add(new Image { Sprite = Surfaces.Strip(74), Mode = ImageMode.Sliced });
         strip.Add(this);
     }
+
+    /// <summary>The numbers' discs, and how far their middles are from the strip's.</summary>
+    private (float Size, float Line) Steps => _isLarge ? (92, -108) : (60, -42);
 
     /// <summary>The prize that the player is at.</summary>
     public SceneObject? Next { get; private set; }
@@ -48,7 +55,7 @@ public sealed class RewardStrip : Component
         while (_slots.ChildCount > 0)
             _slots.Child(0).DestroyNow();
         var pitch = prizes.Length > 1 ? (_width - 2 * Margin - Slot) / (prizes.Length - 1) : 0;
-        var line = prizes.Length > 0 && prizes[0].Step > 0 ? CountingLine : 0;
+        var line = prizes.Length > 0 && prizes[0].Step > 0 ? Steps.Line : 0;
         (Next, _nextFace, _wayToNext) = (null, null, null);
         // Numbers that go on from earlier ones have a way behind them.
         if (reached > 0 && prizes[0].Step > 1)
@@ -85,12 +92,12 @@ public sealed class RewardStrip : Component
         {
             var (way, filling) = Link(length, isReached: false);
             filling.fillAmount = (places[here] - start) / length;
-            _slots.Add(way.At(start + length / 2, CountingLine));
+            _slots.Add(way.At(start + length / 2, Steps.Line));
         }
         foreach (var (step, place) in places)
         {
             if (step > here)
-                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(place, CountingLine));
+                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(place, Steps.Line));
         }
         for (var i = 0; i < prizes.Length; i++)
         {
@@ -104,7 +111,7 @@ public sealed class RewardStrip : Component
         }
         // A streak may begin after some wins: a 0 would say that these were lost.
         var told = steps > 0 ? Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(44), mark - 8).SceneObject : Pieces.Icon("flag", 48).SceneObject;
-        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At(places[here], CountingLine));
+        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At(places[here], Steps.Line));
     }
 
     /// <summary>Of each step that is seen, from the middle. Those ahead are as far from each other as the room allows; what lies behind is one step, however long it was.</summary>
@@ -131,7 +138,7 @@ public sealed class RewardStrip : Component
         if (_nextFace == null)
             return;
         var size = Placing.RectOf(_nextFace).SizeDelta;
-        var gold = new CommonSlicedFilledImage { sprite = Surfaces.Card(Pieces.Gold, size.X > Step ? 36 : Step / 2), fillDirection = FillDirection.Up, fillAmount = 0 };
+        var gold = new CommonSlicedFilledImage { sprite = Surfaces.Card(Pieces.Gold, size.X > Steps.Size ? 36 : Steps.Size / 2), fillDirection = FillDirection.Up, fillAmount = 0 };
         var filling = Pieces.Group(size.X, size.Y).At(0, 0);
         filling.Add(gold);
         _nextFace.Add(filling);
@@ -144,12 +151,13 @@ public sealed class RewardStrip : Component
         }).For(filling);
     }
 
-    private static (SceneObject Link, CommonSlicedFilledImage Filling) Link(float length, bool isReached)
+    private (SceneObject Link, CommonSlicedFilledImage Filling) Link(float length, bool isReached)
     {
-        var (link, filled) = (Pieces.Group(length, 30), Pieces.Group(length, 22).At(0, 0));
+        var height = _isLarge ? 40 : 30;
+        var (link, filled) = (Pieces.Group(length, height), Pieces.Group(length, height - 8).At(0, 0));
         link.Add(new Image { Sprite = Surfaces.Sunk(Pieces.Dark, 6), Mode = ImageMode.Sliced });
         link.Add(filled);
-        return (link, filled.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(Pieces.Green, 22), fillAmount = isReached ? 1 : 0 }));
+        return (link, filled.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(Pieces.Green, height - 8), fillAmount = isReached ? 1 : 0 }));
     }
 
     private static Look LookOf(int ahead) => ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
@@ -168,12 +176,34 @@ public sealed class RewardStrip : Component
     }
 
     /// <summary>Numbers stand on the line and prizes above it, so that nobody takes one for the other.</summary>
-    private static (SceneObject Slot, SceneObject Face) CountedSlot(Prize prize, int ahead, float width)
+    private (SceneObject Slot, SceneObject Face) CountedSlot(Prize prize, int ahead, float width)
+    {
+        var (step, line) = Steps;
+        var face = Pieces.Plate(Surfaces.Card(LookOf(ahead), step / 2), step, step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(step * 0.6f), step - 8)).At(0, line);
+        var slot = _isLarge ? LargeSlot(prize, face) : SmallSlot(prize, face, width);
+        Explain(slot, prize, ahead);
+        return (slot, face);
+    }
+
+    private static SceneObject LargeSlot(Prize prize, SceneObject face)
+    {
+        const float width = 176, height = 320, middle = 58, small = 116, large = 150;
+        var (slot, hasAmount) = (Pieces.Group(width, height, face), prize.Amount.Length > 0);
+        if (prize.Icon.Length > 0)
+            slot.Add(PictureOf(prize, hasAmount ? small : large).At(0, hasAmount ? middle + 32 : middle));
+        if (hasAmount)
+            slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(62), width).At(0, middle - 50));
+        // A record's crown stands alone, or on the corner of its prize.
+        if (prize.IsRecord)
+            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 66).At(54, middle + 80) : Pieces.Icon("crown", 130).At(0, middle));
+        return slot;
+    }
+
+    private static SceneObject SmallSlot(Prize prize, SceneObject face, float width)
     {
         const float above = 28;
         // A record has its crown beside the prize, which leaves it room.
         var (crown, size) = (prize.IsRecord, prize.Amount.Length > 0) switch { (false, _) => (0f, 78f), (true, false) => (66f, 78f), (true, true) => (54f, 60f) };
-        var face = Pieces.Plate(Surfaces.Card(LookOf(ahead), Step / 2), Step, Step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(36), Step - 8)).At(0, CountingLine);
         var slot = Pieces.Group(Slot, Slot, face);
         List<SceneObject> parts = prize.IsRecord ? [Pieces.Icon("crown", crown)] : [];
         if (prize.Icon.Length > 0)
@@ -181,8 +211,7 @@ public sealed class RewardStrip : Component
         if (prize.Amount.Length > 0)
             parts.Add(Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(48), 0), width - size - crown - 12));
         slot.Add(Pieces.Row(4, [.. parts]).At(0, above));
-        Explain(slot, prize, ahead);
-        return (slot, face);
+        return slot;
     }
 
     private static SceneObject PictureOf(Prize prize, float size) => prize.Chest is { } paint ? Pieces.SmallChest(size, paint) : Pieces.Icon(prize.Icon, size).SceneObject;

@@ -13,7 +13,7 @@ internal sealed class HintSystem(MergeBoard board) : BoardSystem(board)
 
     public override void Execute()
     {
-        MergeGameEngineActions.Perform(Actions.HintDeactivated, new HintDeactivatedData(_hinted.GetEntitiesList()));
+        Actions.Perform(Actions.HintDeactivated, new HintDeactivatedData(_hinted.GetEntitiesList()));
         Pause();
     }
 
@@ -47,7 +47,7 @@ internal sealed class HintSystem(MergeBoard board) : BoardSystem(board)
             if (Board.MergeController.TryGetRandomItemToMerge(item, out var partner))
             {
                 item.isHintEnabled = partner.isHintEnabled = true;
-                MergeGameEngineActions.Perform(Actions.HintActivated, new HintActivatedData(item, partner));
+                Actions.Perform(Actions.HintActivated, new HintActivatedData(item, partner));
                 return true;
             }
             items.Remove(item);

@@ -10,7 +10,7 @@ internal sealed class InteractionSystem(MergeBoard board) : BoardSystem(board)
     public override void Execute()
     {
         if (_started.GetFirstElement() is { } started)
-            MergeGameEngineActions.Perform(Actions.DragStared, started.dragStarted.Position);
+            Actions.Perform(Actions.DragStared, started.dragStarted.Position);
         if (_ended.GetFirstElement() is { } ended)
             EndDrag(ended);
     }
@@ -18,16 +18,16 @@ internal sealed class InteractionSystem(MergeBoard board) : BoardSystem(board)
     private void EndDrag(MergeGameEntity item)
     {
         var (from, to) = (item.position.Position, item.dragEnded.Position);
-        MergeGameEngineActions.Perform(Actions.DragEnded, from);
+        Actions.Perform(Actions.DragEnded, from);
         var target = Board.Query.GetItemEntityByPosition(to);
         if (to == null || to == from || Board.Query.GetCellEntityByPosition(to) is null or { IsBox: true })
         {
-            MergeGameEngineActions.Perform(Actions.DragCanceled, from);
+            Actions.Perform(Actions.DragCanceled, from);
         }
         else if (target == null)
         {
             item.ReplacePosition(to);
-            MergeGameEngineActions.Perform(Actions.EntityMoved, new MoveData(item, from, to));
+            Actions.Perform(Actions.EntityMoved, new MoveData(item, from, to));
         }
         else if (Board.MergeController.CanMerge(item, target))
         {
@@ -38,11 +38,11 @@ internal sealed class InteractionSystem(MergeBoard board) : BoardSystem(board)
         {
             item.ReplacePosition(to);
             target.ReplacePosition(from);
-            MergeGameEngineActions.Perform(Actions.EntitiesSwapped, new SwapData(item, target));
+            Actions.Perform(Actions.EntitiesSwapped, new SwapData(item, target));
         }
         else
         {
-            MergeGameEngineActions.Perform(Actions.DragCanceled, from);
+            Actions.Perform(Actions.DragCanceled, from);
         }
     }
 }

@@ -19,7 +19,7 @@ internal sealed class ItemInfoSystem : BoardSystem
     {
         var subject = _selected.GetFirstElement() ?? _dragged;
         var described = subject is not { isItem: false } ? subject : _placed.GetItemAtPosition(subject.position.Position) ?? subject;
-        MergeGameEngineActions.Perform(Actions.ItemInfoUpdated, new MergeGameElementInfoData(
+        Actions.Perform(Actions.ItemInfoUpdated, new MergeGameElementInfoData(
             described, described is { isItem: true, hasItemId: true } && Board.ChainDataProvider.IsMaxLevelItem(described.itemId.Id)));
     }
 

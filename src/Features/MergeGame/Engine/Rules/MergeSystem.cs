@@ -28,7 +28,7 @@ internal sealed class MergeSystem(MergeBoard board) : BoardSystem(board)
             Board.Query.GetCellEntityByPosition(merged.position.Position)?.SetLock(CellType.Free);
         var neighbours = OpenAround(place);
         var item = Board.BoardElementFactory.CreateItem(result, CellType.Free, place, first.id.Id);
-        MergeGameEngineActions.Perform(Actions.EntitiesMerged, new MergeData(first, second, item, neighbours));
+        Actions.Perform(Actions.EntitiesMerged, new MergeData(first, second, item, neighbours));
     }
 
     private List<MergeGameEntity> OpenAround(BoardElementPosition place)

@@ -13,11 +13,11 @@ internal sealed class ProduceSystem(MergeBoard board) : BoardSystem(board)
             return;
         var (itemId, cost) = Board.MultiplierProvider.GetMultipliedItemData(produced);
         if (Board.CurrencyController.CurrencyAmount < cost)
-            MergeGameEngineActions.Perform(Actions.OutOfEnergyAlert, producer);
+            Actions.Perform(Actions.OutOfEnergyAlert, producer);
         else if (Board.PositionProvider.TryGetFirstPosition(producer.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
             Make(producer, itemId, place, cost);
         else
-            MergeGameEngineActions.Perform(Actions.BoardFullAlert, producer);
+            Actions.Perform(Actions.BoardFullAlert, producer);
     }
 
     public override void Cleanup() => _new.GetEntitiesList().ForEach(static item => item.isCreatedByProducerInCurrentSimulation = false);
@@ -28,6 +28,6 @@ internal sealed class ProduceSystem(MergeBoard board) : BoardSystem(board)
         var item = Board.BoardElementFactory.CreateItem(itemId, CellType.Free, place, producer.id.Id);
         Board.CurrencyController.TryUseCurrency(cost);
         item.isCreatedByProducerInCurrentSimulation = true;
-        MergeGameEngineActions.Perform(Actions.EntityProduced, new ProduceData(producer, item));
+        Actions.Perform(Actions.EntityProduced, new ProduceData(producer, item));
     }
 }

@@ -12,7 +12,7 @@ internal sealed class RemoveSystem(MergeBoard board) : BoardSystem(board)
         if (_removed.GetFirstElement(static item => item.IsFree) is not { } item)
             return;
         item.isDestroyed = true;
-        MergeGameEngineActions.Perform(Actions.EntityRemoved, item);
+        Actions.Perform(Actions.EntityRemoved, item);
     }
 }
 
@@ -26,6 +26,6 @@ internal sealed class CollectResourcesSystem(MergeBoard board) : BoardSystem(boa
         if (_tapped.GetFirstElement(static item => item.IsFree) is not { } item)
             return;
         item.isDestroyed = item.isCollected = true;
-        MergeGameEngineActions.Perform(Actions.ResourceEntityCollected, item);
+        Actions.Perform(Actions.ResourceEntityCollected, item);
     }
 }

@@ -24,7 +24,7 @@ internal sealed class SelectSystem : BoardSystem
         {
             var before = _selected.GetEntitiesList();
             tapped.isSelected = true;
-            MergeGameEngineActions.Perform(Actions.EntitiesSelected, tapped);
+            Actions.Perform(Actions.EntitiesSelected, tapped);
             Deselect(before);
         }
         if (_hasDragStarted)
@@ -52,6 +52,6 @@ internal sealed class SelectSystem : BoardSystem
     {
         cells.ForEach(static cell => cell.isSelected = false);
         if (cells is [var first, ..])
-            MergeGameEngineActions.Perform(Actions.EntitiesDeselected, first);
+            Actions.Perform(Actions.EntitiesDeselected, first);
     }
 }

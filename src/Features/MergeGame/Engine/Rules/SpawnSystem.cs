@@ -30,7 +30,7 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
         {
             if (!Board.PositionProvider.TryGetFirstPosition(spawner.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
             {
-                MergeGameEngineActions.Perform(Actions.BoardFullAlert, spawner);
+                Actions.Perform(Actions.BoardFullAlert, spawner);
                 return;
             }
             SpawnAt(spawner, [place]);
@@ -50,7 +50,7 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
             stock.NumItemsInCycles--;
         }
         if (items.Count > 0)
-            MergeGameEngineActions.Perform(Actions.EntitiesSpawned, new SpawnData(spawner, items, spawner.isCreatedByProducerInCurrentSimulation));
+            Actions.Perform(Actions.EntitiesSpawned, new SpawnData(spawner, items, spawner.isCreatedByProducerInCurrentSimulation));
     }
 
     /// <summary>Of what there is more, comes more often.</summary>

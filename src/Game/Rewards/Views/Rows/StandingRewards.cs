@@ -33,12 +33,15 @@ public sealed class StandingRewards : Component
         Place(_rewards.SceneObject.GetAllInChildren<Text>(includeInactive: true).Any(static text => text.Value.Length > 0));
     }
 
-    /// <summary>A chest has no amount, and stands on the stand with all of its picture.</summary>
+    /// <summary>A chest has no amount, and stands on the stand with all of its picture. All follow its round edge.</summary>
     private void Place(bool hasAmounts)
     {
-        const float amountBelowMiddle = 0.43f, curve = 8;
+        const float amountBelowMiddle = 0.43f, curve = 4;
         var size = _rewards.PictureSize;
         var middle = hasAmounts ? StandFront / 2 + curve + amountBelowMiddle * size : StandFront + StandTopOf(_width) * 0.3f + size / 2;
         _rewards.At(0, middle - (StandFront + _pictureSize) / 2);
+        var views = _rewards.Views;
+        for (var i = 0; i < views.Count; i++)
+            views[i].At(0, StandRiseAt((i - (views.Count - 1) / 2f) * size * Pitch, _width));
     }
 }

@@ -1,0 +1,55 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Players;
+
+/// <summary>How a contest has ended for the player: his animal stands in the light, on the step of his place.</summary>
+public sealed class PlaceStage : Component
+{
+    private const float StepWidth = 460, StepHeight = 264, FigureSize = 310;
+
+    /// <summary>Of the first three places, and of all others.</summary>
+    private static readonly Look[] Looks = [Orange, Silver, Bronze, Blue];
+
+    private readonly PlayerFigure _player = new(FigureSize);
+    private readonly LocalizedText _placeText = Label("Your place", Number.At(46), 420), _rankText = Label("", Number.At(130), 420);
+    private readonly SceneObject _step, _figure, _laurel, _crown, _lights;
+
+    /// <param name="height">Of the header.</param>
+    /// <param name="over">What has ended.</param>
+    public PlaceStage(float height, string over) =>
+        Header(height, _lights = Group(PopupWidth - 24, height, StageLights(PopupWidth - 24, height).At(0, 0), Twinkles(900, 420).Top(height - 480)).At(0, 0), Label(over, Number.At(56), 880).Top(72),
+            Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _placeText.Top(68), _rankText.Bottom(8)).Bottom(0),
+            _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
+                GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0), _crown = Icon("crown", 124).Top(-82).SceneObject).Bottom(StepHeight - 26))
+            .With(this);
+
+    /// <summary>The animal jumps onto its step, then its place is told.</summary>
+    public BaseCommand[] Arrival => [Hide(_rankText, _figure), Wait(0.3f), Steps.Show(_figure), ComeFrom(_figure, y: 520, seconds: 0.35f), Pop(_rankText)];
+
+    /// <param name="rank">His place.</param>
+    /// <param name="isWon">It is lit also for a later place that brings a prize.</param>
+    /// <param name="icon">His animal.</param>
+    /// <param name="photo">Shown instead, if he has one.</param>
+    /// <param name="frame">That he has earned.</param>
+    public void Show(int rank, bool isWon, int icon, string? photo, int frame)
+    {
+        var look = Looks[Math.Clamp(rank, 1, Looks.Length) - 1];
+        while (_step.ChildCount > 0)
+            _step.Child(0).DestroyNow();
+        _step.Add(PodiumStep(look, StepWidth, StepHeight).Bottom(0));
+        _player.Show(icon, photo, frame);
+        _placeText.SceneObject.Get<Text>()!.Style = Number.On(look).At(48);
+        _rankText.SceneObject.Get<Text>()!.Style = Number.On(look).At(130);
+        _rankText.SetNonLocalizedText($"{rank}");
+        _lights.Active = rank <= 3 || isWon;
+        _laurel.Active = rank <= 3;
+        _crown.Active = rank == 1;
+    }
+}
