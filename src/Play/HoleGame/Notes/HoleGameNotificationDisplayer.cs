@@ -10,8 +10,8 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Notes;
-using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.HoleGame.Tricks;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

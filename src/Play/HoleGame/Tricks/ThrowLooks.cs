@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
@@ -7,7 +6,6 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Look;
-using Nelvora.Game.HoleGame.Settings;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 
@@ -24,7 +22,7 @@ public sealed class ProducerTargetIndicatorView : Component, IEachFrame
     public readonly ScenarioBase _hideScenario;
 
     private readonly BoardMesh _mesh = new() { IsAwake = true }, _around = new() { IsAwake = true, Enabled = false }, _over = new() { Enabled = false };
-    private float _time, _blast;
+    private float _time;
     private bool _isHiding;
 
     [Template("ProducerTargetIndicator")]
@@ -37,6 +35,9 @@ public sealed class ProducerTargetIndicatorView : Component, IEachFrame
         _hideScenario = [Call(HideAsync)];
     }
 
+    /// <summary>How far from the hole a bomb still hurts; 0 for what is only thrown.</summary>
+    public float Blast { get; set; }
+
     public void EachFrame()
     {
         if (_isHiding)
@@ -46,7 +47,7 @@ public sealed class ProducerTargetIndicatorView : Component, IEachFrame
         _mesh.Transform.LocalScale = new Vector3(1 + 0.12f * beat);
         var (hole, radius) = (board.HoleCenter with { Y = 0 }, board.HoleRadius);
         var away = Vector3.Distance(hole, Transform.Position with { Y = 0 }) - radius;
-        (_over.Enabled, _around.Enabled) = (away < Radius, away < _blast);
+        (_over.Enabled, _around.Enabled) = (away < Radius, Blast > 0 && away < Blast);
         _over.Tint = _around.Tint = Color.Lerp(Red, Bright, 0.5f + 0.5f * beat);
         var size = radius * (1 + board.RimGrowth) + RingWidth + 0.15f * beat;
         _around.Transform.SetWorldMatrix(Matrix4x4.CreateScale(size, 1, size) * Matrix4x4.CreateTranslation(hole with { Y = Height }));
@@ -62,7 +63,6 @@ public sealed class ProducerTargetIndicatorView : Component, IEachFrame
             board.AddShape(ShapeAround, BuildRing(), isGround: true);
         }
         (_mesh.Shape, _over.Shape, _around.Shape, _time, _isHiding) = (Shape, ShapeOver, ShapeAround, 0, false);
-        _blast = ServiceLocator.Get<IHoleGameConfigService>()?.ProducerSettings.ExplosionRadius ?? 0;
     }
 
     private async Task HideAsync()

@@ -10,6 +10,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Tutorial;

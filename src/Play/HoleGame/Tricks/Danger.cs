@@ -2,7 +2,7 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Game.HoleGame.Catalogue;
 
-namespace Nelvora.Game.HoleGame.Rules;
+namespace Nelvora.Game.HoleGame.Tricks;
 
 /// <summary>What could end the level at any moment.</summary>
 public static class Danger
