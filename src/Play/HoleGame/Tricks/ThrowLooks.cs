@@ -12,10 +12,10 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>A target on the ground, which beats until the item comes down. If the hole stands where it will hurt, the target lies over it, and the hole has a red ring.</summary>
-public sealed class ProducerTargetIndicatorView : Component, IEachFrame
+public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
 {
     private const string Shape = "throw target", ShapeOver = "throw target over the hole", ShapeAround = "throw target around the hole";
-    private const float Radius = 1.25f, Height = 0.06f, HeightOver = 0.14f, RingWidth = 0.65f;
+    private const float Radius = 1.25f, Height = 0.06f, HeightOver = 0.14f, RingWidth = 0.8f;
 
     private static readonly Color Red = Color.Hex("F0443C"), Bright = Color.Hex("FF7A5C");
 
@@ -38,7 +38,8 @@ public sealed class ProducerTargetIndicatorView : Component, IEachFrame
     /// <summary>How far from the hole a bomb still hurts; 0 for what is only thrown.</summary>
     public float Blast { get; set; }
 
-    public void EachFrame()
+    /// <summary>The hole has moved by then.</summary>
+    public void AfterFrame()
     {
         if (_isHiding)
             return;
