@@ -14,7 +14,7 @@ public sealed class Circling(Turntable figure, Vector2 radius, float seconds, fl
     private const float Shrinks = 0.0008f;
 
     /// <summary>Where one is seen behind the other, they would cover each other: there whoever follows keeps more distance.</summary>
-    private const float Stretches = 0.45f;
+    private const float Stretches = 0.3f;
 
     public void EachFrame()
     {
