@@ -19,7 +19,8 @@ public sealed record BoardQuality
 /// <summary>The light and the colours around the items.</summary>
 public sealed record BoardLook
 {
-    public Vector3 ToLight { get; init; } = Vector3.Normalize(new Vector3(-0.46f, 1, -0.38f));
+    /// <summary>High up: long shadows of things that stand close would look like more things.</summary>
+    public Vector3 ToLight { get; init; } = Vector3.Normalize(new Vector3(-0.3f, 1, -0.2f));
     public Color HoleTop { get; init; } = Color.Hex("7854CC");
     public Color HoleDeep { get; init; } = Color.Hex("130B33");
     public Color Water { get; init; } = Color.Hex("1AA8DB");

@@ -228,6 +228,7 @@ public sealed partial class BoardRenderer
         var (width, center) = ((box.Size.X + box.Size.Z) * 0.3f, box.Center + away * box.Center.Y);
         var place = Matrix4x4.CreateScale(width, 1, width + away.Length() * box.Extents.Y)
             * Matrix4x4.CreateRotationY(MathF.Atan2(away.X, away.Z)) * Matrix4x4.CreateTranslation(center.X, ShadeHeight, center.Z);
-        _blobs.Add(new Instance(place, new Color(0, 0, 0, 0.32f)));
+        // From high up it would darken places that are far from where the item lands.
+        _blobs.Add(new Instance(place, new Color(0, 0, 0, 0.32f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)))));
     }
 }

@@ -8,7 +8,7 @@ namespace Nelvora.Engine.Boards;
 public sealed partial class BoardRenderer
 {
     /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
-    private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f;
+    private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f, HighestShade = 24;
 
     /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
     private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Reverse()];

@@ -256,8 +256,8 @@ internal sealed unsafe class BoardShader : IDisposable
     private const string FloorLight = """
         void main() {
             vec3 c = facing.y > 0.9 ? painted(paint.rgb) : paint.rgb;
-            float light = facing.y > 0.5 ? mix(0.30, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
-            result = vec4(lampLit(c * mix(vec3(0.56, 0.66, 0.74), vec3(1.0), light)), 1.0);
+            float light = facing.y > 0.5 ? mix(0.42, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
+            result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0);
         }
         """;
 
@@ -320,7 +320,7 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() {
             float soft = 1.0 - smoothstep(0.55, 1.0, length(local));
             float alpha = coat.a * soft;
-            result = vec4(vec3(0.07, 0.16, 0.28) * alpha, alpha);
+            result = vec4(vec3(0.22, 0.12, 0.18) * alpha, alpha);
         }
         """;
 

@@ -205,7 +205,7 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Host.Run(2);
+        _game.Host.Run(4);
         _game.ReadLessons();
         Assert.True(Get<IHoleGameController>().CurrentLevelState!.IsBonusLevel);
         Clock.StartLevel();

@@ -126,7 +126,7 @@ public sealed class PlayChainTests : IDisposable
     {
         PlayerData.Progress = 20;
         _game.Finger.Tap("Play");
-        _game.Until(() => IsOpen("PreBoosterPopUp") && _game.Finger.Sees("flame"));
+        _game.Until(() => IsOpen("PreBoosterPopUp") && _game.Finger.Sees("wingedShoe"));
         _game.Host.Run(1);
         _game.Finger.Tap("close");
         _game.Host.Run(1);
@@ -134,7 +134,7 @@ public sealed class PlayChainTests : IDisposable
         popup.ExecuteAsync(GameState.DAILYQUEST, ButtonLocation.FailScreenRestartButton, isFromContinue: false, GameState.DAILYQUEST).Forget();
         _game.Until(() => IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
-        Assert.False(_game.Finger.Sees("flame"));
+        Assert.False(_game.Finger.Sees("wingedShoe"));
     }
 
     [Theory]

@@ -8,8 +8,8 @@ public sealed partial class HoleGameItemsView
 {
     private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 60, Unseen = 500, LandsAt = 0.62f, Bounces = 1.4f, HighestHop = 3;
 
-    /// <summary>A lesson may cover the board soon after it is seen. Behind it the rain would be missed.</summary>
-    private const float BeforeRain = -0.5f;
+    /// <summary>It begins when nothing covers the board any more.</summary>
+    private const float BeforeRain = -0.2f;
 
     private float _rained = RainSeconds;
 
@@ -19,7 +19,7 @@ public sealed partial class HoleGameItemsView
     {
         if (!IsRaining)
             return;
-        _rained = _raycastDetector?.IsBlocked() == true ? BeforeRain : MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
+        _rained = _rained <= 0 && _raycastDetector?.IsBlocked() == true ? BeforeRain : MathF.Min(_rained + GameHost.Current.Clock.Delta, RainSeconds);
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             var index = _spawnedItems[i];

@@ -29,6 +29,9 @@ public sealed partial class HoleGamePlayerView
     /// <summary>So long the whole board is seen. Whoever touches it earlier is led to the hole at once.</summary>
     private const float SecondsForAll = 0.7f;
 
+    /// <summary>From above one sees coins rain on the whole board of a bonus level.</summary>
+    private const float SecondsForRain = 2.2f;
+
     /// <summary>What the goals, the clock and the boosters cover.</summary>
     private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.15f, 0.13f);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.3f, TimeAddedEffectTextDelay = 0.5f;
@@ -166,10 +169,10 @@ public sealed partial class HoleGamePlayerView
 
     private async Task GoToHoleUnasked()
     {
-        for (var seen = 0f; seen < SecondsForAll;)
+        for (var left = _levelState?.IsBonusLevel == true ? SecondsForRain : SecondsForAll; left > 0;)
         {
             await Wait.NextFrame(Token);
-            seen = _coverDetector?.IsBlocked() == true ? 0 : IsTouched ? SecondsForAll : seen + GameHost.Current.Clock.Delta;
+            left = _coverDetector?.IsBlocked() == true ? MathF.Max(left, SecondsForAll) : IsTouched && _inputLockCounter == 0 ? 0 : left - GameHost.Current.Clock.Delta;
         }
         if (_isIntroAnimationPlaying && _levelState is { } state)
             GoToHole(state);

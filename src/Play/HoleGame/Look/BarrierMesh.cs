@@ -14,30 +14,29 @@ internal static class BarrierMesh
     /// <summary>At its back; the lock looks at the viewer.</summary>
     public static readonly Vector3 ChestHinge = new Vector3(0, 0.56f, 0.38f) * ChestSize;
 
-    /// <summary>Of nine bushes three are in full bloom: a long hedge would be a green wall.</summary>
-    private static readonly (string Leaves, string Lit)[] Bushes =
+    /// <summary>Nine bushes of three sizes. Three are in full bloom: a long hedge would be a green wall.</summary>
+    private static readonly (float Size, float X, float Z, Foliage.Greens Leaves, string? Blossoms)[] Bushes =
     [
-        ("5DC247", "7FD962"), ("F27DB5", "FFA6D2"), ("5DC247", "7FD962"),
-        ("47AC3D", "65C551"), ("5DC247", "7FD962"), ("A983EC", "C6A8F7"),
-        ("FFD35C", "FFE58F"), ("47AC3D", "65C551"), ("5DC247", "7FD962"),
+        (0.98f, 0.02f, 0.03f, Foliage.Fresh, null), (0.86f, -0.08f, 0.06f, Foliage.Deep, "FF7DBB"), (0.74f, 0.06f, -0.1f, Foliage.Sunny, null),
+        (0.76f, 0.08f, 0.1f, Foliage.Sunny, null), (1.02f, 0, 0, Foliage.Fresh, null), (0.88f, -0.05f, -0.04f, Foliage.Deep, "B795FF"),
+        (0.9f, -0.04f, 0.02f, Foliage.Deep, "FFD84F"), (0.72f, 0.1f, -0.08f, Foliage.Fresh, null), (0.96f, -0.02f, 0.04f, Foliage.Sunny, null),
     ];
 
-    private static readonly string[] Blossoms = ["FFD6EC", "FFF6C8", "FFFFFF"];
+    /// <summary>Where they are seen from above, and from before them.</summary>
+    private static readonly Vector3[] Blooming = [new(0.1f, 1, -0.15f), new(-0.75f, 0.75f, -0.2f), new(0.8f, 0.6f, -0.3f), new(0.15f, 0.6f, -0.85f), new(-0.3f, 0.75f, 0.7f), new(0.6f, 0.75f, 0.6f), new(-0.6f, 0.3f, -0.8f)];
 
-    /// <summary>Round bushes with flowers, with shade between them.</summary>
+    /// <summary>Leafy bushes with shade between them.</summary>
     public static MeshData Hedge(Kind type)
     {
-        var builder = new MeshBuilder();
+        var builder = new MeshBuilder { Crease = 15 };
         PieceShapes.Raise(builder, PieceShapes.Outline(type, 0.35f, 0.9f), 0, 0.5f, new Paint(Color.Hex("2C7F3B"), 0.05f), new Paint(Color.Hex("2C7F3B"), 0.05f));
-        for (var x = -1; x <= 1; x++)
+        for (var i = 0; i < Bushes.Length; i++)
         {
-            for (var z = -1; z <= 1; z++)
-            {
-                var (place, (leaves, lit)) = (new Vector3(x, 0, z) * 1.78f, Bushes[(x + 1) * 3 + z + 1]);
-                builder.At(place with { Y = 0.85f }).Ball(new Vector3(0.84f, 0.85f, 0.84f), new Paint(Color.Hex(leaves), 0.05f), 12);
-                builder.At(place + new Vector3(-0.12f, 1.34f, -0.08f)).Ball(new Vector3(0.5f, 0.42f, 0.5f), new Paint(Color.Hex(lit), 0.05f), 10);
-                builder.At(place + new Vector3(0.36f, 1.55f, 0.24f)).Ball(new Vector3(0.23f, 0.16f, 0.23f), Blossoms[(x + z + 2) % 3], 8);
-            }
+            var (size, x, z, leaves, blossoms) = Bushes[i];
+            var middle = new Vector3((i / 3 - 1) * 1.78f + x, 0.9f * size, (i % 3 - 1) * 1.78f + z);
+            Foliage.Bush(builder, middle, size, leaves);
+            foreach (var way in blossoms == null ? [] : Blooming.Select(Vector3.Normalize))
+                Foliage.Blossom(builder, middle + way * size, way, 0.3f, blossoms!);
         }
         return builder.Build();
     }

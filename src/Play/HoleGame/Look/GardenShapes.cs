@@ -61,11 +61,12 @@ internal static class GardenShapes
 
     private static void Bush(MeshBuilder m)
     {
-        Paint dark = new(Engine.Color.Hex("2F9440"), 0.1f);
-        m.At(0, 0.34f, 0).Ball(0.42f, Green);
-        m.At(-0.34f, 0.24f, -0.06f).Ball(0.3f, dark);
-        m.At(0.34f, 0.24f, -0.03f).Ball(0.31f, Green);
-        m.At(0.05f, 0.22f, -0.32f).Ball(0.28f, dark);
+        m.Crease = 15;
+        Foliage.Bush(m, new Vector3(0, 0.34f, 0), 0.42f, Foliage.Fresh);
+        Foliage.Bush(m, new Vector3(-0.34f, 0.24f, -0.06f), 0.3f, Foliage.Deep, 32);
+        Foliage.Bush(m, new Vector3(0.34f, 0.24f, -0.03f), 0.31f, Foliage.Sunny, 32);
+        Foliage.Bush(m, new Vector3(0.05f, 0.22f, -0.32f), 0.28f, Foliage.Deep, 30);
+        m.Crease = 42;
         foreach (var (x, y, z) in ((float, float, float)[])[(0.1f, 0.72f, -0.14f), (-0.3f, 0.5f, -0.16f), (0.42f, 0.5f, -0.14f), (0.1f, 0.42f, -0.54f), (-0.12f, 0.64f, 0.2f), (0.3f, 0.62f, 0.1f)])
             m.At(x, y, z).Ball(0.07f, Petal with { Gloss = 0.7f }, 8);
     }

@@ -21,7 +21,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 {
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
-    private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f, SignSeconds = 1.1f, HintFontSize = 70;
+    private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f, HintFontSize = 56;
 
     /// <summary>Among things that lie close the hole comes free for a moment, and is still stuck.</summary>
     private const float BriefSeconds = 0.2f;
@@ -42,10 +42,10 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private IHoleGameConfiguration? _configuration;
     private readonly CoverLock _lock = new();
 
-    /// <summary>Words are read once. From then on a small lock on the thing itself is enough.</summary>
-    private readonly HashSet<int> _toldSizes = [];
+    /// <summary>Words are read once in a level.</summary>
+    private bool _isShrinkingTold;
     private HoleGameLevelState? _toldIn;
-    private double _signEnds, _lastCovered = double.MinValue;
+    private double _lastCovered = double.MinValue;
     private float _stuck;
     private bool _isCovered;
 
@@ -116,27 +116,20 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
             _lastCovered = now;
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
         var size = _stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor() : -1;
-        if (_isCovered && size >= 0)
-            ExplainCover(now, size);
-        _lock.Point(size > 0 && now >= _signEnds ? size : null, _game?.LevelView?.PlayerView.TopOfCover);
-    }
-
-    private void ExplainCover(double now, int size)
-    {
         if (_toldIn != _game?.CurrentLevelState)
-        {
-            _toldIn = _game?.CurrentLevelState;
-            _toldSizes.Clear();
-        }
-        if (now < _signEnds || !_toldSizes.Add(size))
-            return;
-        _signEnds = now + SignSeconds;
-        var text = size > 0 ? "Needs size {0}!" : "Too big for now!";
-        Show(text, text, size > 0 ? size : null, HintFontSize, _levelUpOffset, "TooLargeFlyingItem", () => IsStillTooLarge(size) && !IsBombNear());
+            (_toldIn, _isShrinkingTold) = (_game?.CurrentLevelState, false);
+        if (_isCovered && size == 0 && !_isShrinkingTold)
+            ExplainShrinking();
+        _lock.Point(size > 0 ? size : null, _game?.LevelView?.PlayerView.TopOfCover);
     }
 
-    private bool IsStillTooLarge(int size) => _isCovered ? SizeToWaitFor() == size
-        : GameHost.Current.Clock.Now - _lastCovered < SecondsToRead && (size == 0 || size > _game?.CurrentLevelState?.PlayerLevel.Value + 1);
+    private void ExplainShrinking()
+    {
+        _isShrinkingTold = true;
+        Show("Too big for now!", "Too big for now!", null, HintFontSize, _levelUpOffset, "TooLargeFlyingItem", () => IsStillTooLarge() && !IsBombNear());
+    }
+
+    private bool IsStillTooLarge() => _isCovered ? SizeToWaitFor() == 0 : GameHost.Current.Clock.Now - _lastCovered < SecondsToRead;
 
     /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole. Less where it has just grown large enough.</summary>
     private int SizeToWaitFor()

@@ -21,7 +21,7 @@ public sealed class BombFlowFailScreenContent() : FailScreenContent(Picture("bom
 }
 
 /// <summary>Who loses a level loses the super booster.</summary>
-public sealed class SuperBoosterFailScreenContent() : FailScreenContent(Picture("flame"), "You will lose your super booster!")
+public sealed class SuperBoosterFailScreenContent() : FailScreenContent(Picture("wingedShoe"), "You will lose your super booster!")
 {
     private SuperboosterService? _booster;
 

@@ -34,8 +34,8 @@ public sealed record SuperBoosterAreYouSureContentItemData : IAreYouSureContentI
 
 public sealed class SuperBoosterAreYouSureContentItemView : Component, IAreYouSureContentItemView
 {
-    /// <summary>The hole on fire, as its badge in the lobby: a flame alone is the win streak.</summary>
-    public SuperBoosterAreYouSureContentItemView() => Group(190, 250, HolePicture(190, 70).At(0, -36), Icon("flame", 160).At(0, 22)).With(this);
+    /// <summary>The hole with its shoe, as its badge in the lobby shows it.</summary>
+    public SuperBoosterAreYouSureContentItemView() => Group(190, 250, HolePicture(190, 70).At(0, -36), Icon("wingedShoe", 160).At(0, 22)).With(this);
 
     public void Init(IAreYouSureContentItemData itemData) { }
 }

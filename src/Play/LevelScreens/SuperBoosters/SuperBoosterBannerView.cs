@@ -23,7 +23,7 @@ public sealed class SuperBoosterBannerView : GameView
     public const float Height = 116;
     private const float Width = 896;
 
-    private readonly SceneObject _usual, _masters, _hard, _superHard, _flame, _lock;
+    private readonly SceneObject _usual, _masters, _hard, _superHard, _shoe, _lock;
     private readonly LocalizedText _words;
     private readonly StepBar _bar;
     private readonly ScenarioBase activatedScenario;
@@ -35,13 +35,13 @@ public sealed class SuperBoosterBannerView : GameView
     {
         Group(Width, Height,
             Group(Width, Height, _usual = Card(Sky, Width, Height), _masters = Card(Orange, Width, Height), _hard = Card(Gold, Width, Height), _superHard = Card(Orange, Width, Height)),
-            _flame = Icon("flame", 92).Left(22).SceneObject, _lock = Icon("lock", 56).Left(76, -24).SceneObject,
+            _shoe = Icon("wingedShoe", 92).Left(22).SceneObject, _lock = Icon("lock", 56).Left(76, -24).SceneObject,
             _words = Label("", Ink, 600, align: -1).Left(132),
             (_bar = new StepBar(600, 58)).Left(132),
             IconButton("info", OnInfoButtonClicked, Blue, 88).Right(22))
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
-        activatedScenario = [Meanwhile(Pop(_flame)), Pop(_words)];
+        activatedScenario = [Meanwhile(Pop(_shoe)), Pop(_words)];
     }
 
     /// <summary>It was won or lost since the last time, or is about to be explained.</summary>

@@ -37,18 +37,18 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
     [Template(Address)]
     public SuperBoosterFeaturePopup()
     {
-        SceneObject popup, flame;
+        SceneObject popup, shoe;
         Screen(
             Shade(),
             popup = Popup("Super booster", 1240, () => Leave("X"),
-                Header(560, HolePicture(460, 170).At(0, -150), flame = Group(360, 360, Glow(560).At(0, 0), Icon("flame", 350).At(0, 0)).At(0, 20)),
+                Header(560, HolePicture(460, 170).At(0, -150), shoe = Group(360, 360, Glow(560).At(0, 0), Icon("wingedShoe", 350).At(0, 0)).At(0, 20)),
                 _description = Label("", LargeInk, 820, lines: 2).Top(620),
                 (_bar = new StepBar(760, 74)).Top(810),
                 _play = Button("Play", Play).Bottom(64).SceneObject,
                 _letsGo = Button("Let's go!", () => Leave("LetsGo")).Bottom(64).SceneObject))
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
-        (_showScenario, _hideScenario) = ([Pop(popup), Pulse(flame, 1.3f, 0.4f)], [Fade(popup, 0, 0.15f)]);
+        (_showScenario, _hideScenario) = ([Pop(popup), Pulse(shoe, 1.3f, 0.4f)], [Fade(popup, 0, 0.15f)]);
     }
 
     [Inject]

@@ -24,7 +24,7 @@ public sealed record SuperBoosterIconData(SuperBoosterAccumulationData Accumulat
     public BindableProperty<int> TargetProgress { get; } = new() { Value = AccumulationData.MaxStreak };
 }
 
-/// <summary>The badge in the lobby: how many wins have charged the super booster, and a flame that burns once they are enough.</summary>
+/// <summary>The badge in the lobby: how many wins have charged the super booster, and a winged shoe that takes on colour once they are enough.</summary>
 public sealed class SuperBoosterIconView : LobbyIcon
 {
     private const float animationDuration = 1;
@@ -32,22 +32,22 @@ public sealed class SuperBoosterIconView : LobbyIcon
     private readonly LocalizedText _gain;
     private readonly SceneObject _bar;
     private readonly ProgressBarComponent _progress;
-    private readonly Image _flame;
+    private readonly Image _shoe;
     private readonly ScenarioBase _accumulationScenario;
     private int streakCache = -1;
 
     public override bool OnlyReports => true;
     protected override bool WorksOffline => true;
-    protected override (string Picture, string Amount)? Standing => ("flame", $"{Data.Progress.Value}/{Data.TargetProgress.Value}");
+    protected override (string Picture, string Amount)? Standing => ("wingedShoe", $"{Data.Progress.Value}/{Data.TargetProgress.Value}");
 
     private SuperBoosterIconData Data => (SuperBoosterIconData)IconData!;
 
     [Template(SuperBoosterConsts.SuperBoosterBadge)]
-    public SuperBoosterIconView() : this(Icon("flame", 106)) { }
+    public SuperBoosterIconView() : this(Icon("wingedShoe", 106)) { }
 
-    private SuperBoosterIconView(Image flame) : base(Group(160, 160, HolePicture(124, 44).At(0, -18), flame.At(0, 16)).At(0, 0), "Super booster")
+    private SuperBoosterIconView(Image shoe) : base(Group(160, 160, HolePicture(124, 44).At(0, -18), shoe.At(0, 16)).At(0, 0), "Super booster")
     {
-        _flame = flame;
+        _shoe = shoe;
         SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Orange).At(0, -34).Off());
         _progress.MoveAlwaysFor(animationDuration);
         SceneObject.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
@@ -96,6 +96,6 @@ public sealed class SuperBoosterIconView : LobbyIcon
     private void UpdateViewInstant(int current)
     {
         streakCache = Data.Progress.Value = current;
-        _flame.IsGrey = current < Data.AccumulationData.MaxStreak;
+        _shoe.IsGrey = current < Data.AccumulationData.MaxStreak;
     }
 }

@@ -19,12 +19,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>The super booster in a level: three flames light the hole, or a closed door tells what it takes.</summary>
+/// <summary>The super booster in a level: three winged shoes make the hole fast, or a closed door tells what it takes.</summary>
 public sealed class SuperBoosterInLevelController : GameView
 {
     private const float Size = 150, BadgeSize = 140;
 
-    private readonly SceneObject _flame, _door;
+    private readonly SceneObject _shoe, _door;
     private readonly Button _button;
     private readonly LocalizedText activationStatusText;
     private readonly ScenarioBase shootFireBallsWithDelay;
@@ -37,8 +37,8 @@ public sealed class SuperBoosterInLevelController : GameView
     {
         activationStatusText = Tag("", 120, Violet, 54);
         _button = Pressable(Group(Size, Size,
-            _flame = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("flame", 96).At(0, 6), Icon("check", 52).Corner(new(1, 0), -4, 4)),
-            _door = Group(Size, Size, Card(Dark, 124, 124, Icon("flame", 84).At(0, 0)), Icon("lock", 64).Corner(new(1, 0), -6, -6), activationStatusText.Bottom(-30))),
+            _shoe = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("wingedShoe", 96).At(0, 6), Icon("check", 52).Corner(new(1, 0), -4, 4)),
+            _door = Group(Size, Size, Card(Dark, 124, 124, Icon("wingedShoe", 84).At(0, 0)), Icon("lock", 64).Corner(new(1, 0), -6, -6), activationStatusText.Bottom(-30))),
             "superBooster", Explain);
         _button.SceneObject.With(this);
 
@@ -46,7 +46,7 @@ public sealed class SuperBoosterInLevelController : GameView
         shootFireBallsWithDelay =
         [
             Wait(0.6f), .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(sky, ball))), Wait(0.16f)]),
-            Wait(0.4f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_flame, 1.5f, 0.4f),
+            Wait(0.4f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_shoe, 1.5f, 0.4f),
         ];
     }
 
@@ -59,13 +59,13 @@ public sealed class SuperBoosterInLevelController : GameView
     {
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;
         Whole.Active = works;
-        (_flame.Active, _door.Active) = (state == SuperBoosterStateKind.ActiveState, state != SuperBoosterStateKind.ActiveState);
+        (_shoe.Active, _door.Active) = (state == SuperBoosterStateKind.ActiveState, state != SuperBoosterStateKind.ActiveState);
         activationStatusText.Whole.Active = state == SuperBoosterStateKind.AccumulatingState;
         if (_booster?.GetAccumulationData() is { } wins)
             activationStatusText.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
     }
 
-    public void DeActivateAll() => (_flame.Active, _door.Active) = (false, false);
+    public void DeActivateAll() => (_shoe.Active, _door.Active) = (false, false);
 
     protected override void OnWake()
     {
@@ -91,12 +91,12 @@ public sealed class SuperBoosterInLevelController : GameView
 
     private static SceneObject Ball(SceneObject sky, float x)
     {
-        var ball = Group(120, 120, Icon("flame", 120).At(0, 0)).At(x * 0.4f, -170).Off();
+        var ball = Group(120, 120, Icon("wingedShoe", 120).At(0, 0)).At(x * 0.4f, -170).Off();
         sky.Add(ball);
         return ball;
     }
 
-    /// <summary>The flames meet the hole: while something is explained, the camera is elsewhere.</summary>
+    /// <summary>The shoes meet the hole: while something is explained, the camera is elsewhere.</summary>
     private void OnLessonsDone(bool hadNone)
     {
         if (_isAnnounced && Whole.ActiveInHierarchy)

@@ -27,7 +27,7 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
             Pressable(Shade().SceneObject, "background", OnTapToContinue).SceneObject,
             popup = HowItWorks(OnTapToContinue,
                 first = Explanation(Icon("trophy", 170).SceneObject, unlockLevelText = ExplainingWords()),
-                second = Explanation("flame", "Your hole is faster in every level"),
+                second = Explanation("wingedShoe", "Your hole is faster in every level"),
                 third = Explanation("heartBroken", "Lose a level, and it has to be won again")))
             .With(this);
         (_showScenario, _hideScenario) = ([Pop(popup), Pop(first, 0.2f), Pop(second, 0.2f), Pop(third, 0.2f)], [Fade(popup, 0, 0.15f)]);

@@ -12,14 +12,14 @@ public static class FeatureLessons
     [Template($"Tutorials/{TutorialIdMap.SuperBoosterInfo}")]
     public static SceneObject SuperBoosterInfo()
     {
-        var lesson = new Lesson(Told(TutorialIdMap.SuperBoosterInfo, "qv_superbooster_ftue", "flame") with { Source = SuperBooster });
+        var lesson = new Lesson(Told(TutorialIdMap.SuperBoosterInfo, "qv_superbooster_ftue", "wingedShoe") with { Source = SuperBooster });
         lesson.Said.SceneObject.Add(new SuperBoosterLocalizationSetter(lesson.Said));
         return lesson;
     }
 
     [Template($"Tutorials/{TutorialIdMap.SuperBoosterActivation}")]
     public static SceneObject SuperBoosterActivation() => new Lesson(
-        Told(TutorialIdMap.SuperBoosterActivation, "The super booster is charged: your hole is faster now!", "flame") with { Source = SuperBooster });
+        Told(TutorialIdMap.SuperBoosterActivation, "The super booster is charged: your hole is faster now!", "wingedShoe") with { Source = SuperBooster });
 
     [Template($"Tutorials/{TutorialIdMap.LevelWinStreak}")]
     public static SceneObject LevelWinStreak() => new Lesson(Told(TutorialIdMap.LevelWinStreak, "Win again and again: each win brings more help into the next level!", "flame"));
