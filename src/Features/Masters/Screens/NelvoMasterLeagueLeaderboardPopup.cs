@@ -22,7 +22,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
-    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 716, EndListTop = 1064;
+    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 760, EndListTop = 1098;
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly NelvoMasterTimer _timer = new(isOfEvent: false);
