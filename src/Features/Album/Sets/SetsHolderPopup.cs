@@ -62,7 +62,7 @@ public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<Set
         while (_dots.ChildCount > 0)
             _dots.Child(0).DestroyNow();
         for (var page = 0; page < _sets.Count; page++)
-            _dots.Add(Group(MathF.Min(62, RoomForDots / _sets.Count), 60, PageDot(isHere: page == _current).At(0, 0)));
+            _dots.Add(Group(MathF.Min(72, RoomForDots / _sets.Count), 60, PageDot(isHere: page == _current).At(0, 0)));
     }
 
     private void MarkSetAsSeen(int position)

@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 226, TicketsHeight = 168, ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 940 + UnderHeader, HeadsHeight = 88, HeadsRoom = 112;
+    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 226, TicketsHeight = 168, ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 940 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106, BelowHeads = 14;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
@@ -37,7 +37,7 @@ public sealed partial class NelvoPassMainPopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title, height: 1962, OnCloseButtonDown,
                 (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(ListTop),
-                _heads = Group(930, HeaderHeight + HeadsRoom, ListEnd(930, HeadsRoom).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(8)).Top(0).Off(),
+                _heads = Group(930, HeaderHeight + HeadsRoom + BelowHeads, ListEnd(930, HeadsRoom + BelowHeads, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(BelowHeads)).Top(0).Off(),
                 Header(Sky, HeaderHeight,
                     _premiumGround = Header(Gold, HeaderHeight, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
                     IconButton("info", OnInfoButtonDown, Blue, 96).Corner(Vector2.UnitY, 30, 72),

@@ -6,6 +6,7 @@ using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -76,13 +77,14 @@ public sealed class LevelWinStreakViewController : Component
         }
     }
 
-    /// <summary>Each of them has its picture, in one row or two.</summary>
+    /// <summary>Each has its picture; those of one kind stand below each other.</summary>
     private static SceneObject Presents(LevelWinStreakStep step)
     {
-        var rows = step.PreBoosters.Count < 3 ? 1 : 2;
-        var columns = (step.PreBoosters.Count + rows - 1) / rows;
-        var size = MathF.Min(58, MathF.Min((StepWidth - 14) / Math.Max(columns, 1), (StepHeight - 12) / rows));
-        return Column(0, [.. step.PreBoosters.Chunk(Math.Max(columns, 1)).Select(row => Row(0, [.. row.Select(kind => Icon(GiftPictures.Of(kind), size).SceneObject)]))]).At(0, 0);
+        PreBoosterKind[][] kinds = [.. step.PreBoosters.GroupBy(static kind => kind).Select(static same => same.ToArray())];
+        if (kinds.Length == 0)
+            return Group(0, 0);
+        var size = MathF.Min(58, MathF.Min((StepWidth - 16) / kinds.Length, (StepHeight - 12) / kinds.Max(static same => same.Length)));
+        return Row(0, [.. kinds.Select(same => Column(0, [.. same.Select(kind => Icon(GiftPictures.Of(kind), size).SceneObject)]))]).At(0, 0);
     }
 
     /// <summary>What is still locked tells its level itself.</summary>

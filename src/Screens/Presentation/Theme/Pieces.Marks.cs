@@ -55,7 +55,7 @@ public static partial class Pieces
     /// <summary>One stands for each page that can be leafed to.</summary>
     public static SceneObject PageDot(bool isHere)
     {
-        var (size, look) = isHere ? (46f, Orange) : (32f, Lilac);
+        var (size, look) = isHere ? (54f, Orange) : (38f, Lilac);
         var dot = Group(size, size);
         dot.Add(new Image
         {
