@@ -17,7 +17,7 @@ passes.SUN.x = 0
 # The lobby's islands are seen from a lower place than the one that players build.
 LOWER = at(0, -2.3, 0, turn=(-radians(43 - 28.5), 0, 0))
 LYING, ALONG = (pi / 2, 0, 0), (0, pi / 2, 0)
-RED, BLUE, GOLD, DARK, CREAM, ORANGE = 'F4445A', '4FB7F5', 'FFC928', '4A3AA8', 'FFF3DC', 'FF9F2E'
+RED, BLUE, GOLD, DARK, CREAM, ORANGE, VIOLET = 'F4445A', '4FB7F5', 'FFC928', '4A3AA8', 'FFF3DC', 'FF9F2E', 'A77BF7'
 
 
 def wheel(x, radius):
@@ -56,8 +56,8 @@ def wagon():
     block(1.16, 0.62, 0.14, DARK, at(0, 0, 0.26), 0.04)
     wheel(-0.34, 0.2)
     wheel(0.34, 0.2)
-    block(1.2, 0.78, 0.36, BLUE, at(0, 0, 0.38), 0.06)
-    block(1.28, 0.86, 0.09, GOLD, at(0, 0, 0.7), 0.04)
+    block(1.2, 0.78, 0.36, VIOLET, at(0, 0, 0.38), 0.06)
+    block(1.28, 0.86, 0.09, CREAM, at(0, 0, 0.7), 0.04)
     block(1.06, 0.64, 0.08, 'FF86C0', at(0, 0, 0.75), 0.035)
 
 

@@ -4,7 +4,9 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
+using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Returning;
@@ -16,7 +18,7 @@ public sealed class RateUsPopUp : PopUp
 
     private const int Stars = 5, FromHereOnItIsPraise = 4;
 
-    private readonly Image[] _stars = [.. Enumerable.Range(0, Stars).Select(static _ => Icon("starEmpty", 150))];
+    private readonly Image[] _stars = [.. Enumerable.Range(0, Stars).Select(static _ => Icon("starPale", 156))];
     private ReviewService? _reviews;
 
     [Template(ScreenName)]
@@ -26,7 +28,7 @@ public sealed class RateUsPopUp : PopUp
             PopUpContainer = Popup("Do you like Nelvora?", 950, OnCloseButtonDown,
                 Seaside(Waving("penguin")),
                 Label("How many stars do you give us?", LargeInk, 820).Top(480),
-                Row(16, [.. _stars.Select((star, index) => Pressable(star.SceneObject, $"{index + 1} stars", () => Rate(index + 1)).SceneObject.With(new Touch(this, index + 1)))]).Top(576),
+                Row(16, [.. _stars.Select((star, index) => Pressable(star.SceneObject, $"{index + 1} stars", () => Rate(index + 1)).SceneObject)]).Top(576),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(60)))
             .With(this);
 
@@ -40,31 +42,26 @@ public sealed class RateUsPopUp : PopUp
 
     public void OnCloseButtonDown() => Rate(0);
 
-    private void Light(int count)
-    {
-        foreach (var (index, star) in _stars.Index())
-            star.Sprite = Picture(index < count ? "star" : "starEmpty");
-    }
-
-    /// <summary>The first answer counts.</summary>
+    /// <summary>The first answer counts. Its stars fill one after another, then the popup goes.</summary>
     private void Rate(int stars)
     {
         if (_screenArguments is not { } arguments)
             return;
         _screenArguments = null;
-        Light(stars);
         if (stars >= FromHereOnItIsPraise)
             _reviews?.OnYesButtonClicked(stars);
         else
             _reviews?.OnNoButtonClicked(stars);
-        Close();
-        arguments.onCompleteAction?.Invoke();
-    }
-
-    /// <summary>As many stars light up as the finger would give.</summary>
-    private sealed class Touch(RateUsPopUp popup, int stars) : Component, IPressTarget
-    {
-        public void OnPointerDown(PointerEvent pointer) => popup.Light(stars);
-        public void OnPointerUp(PointerEvent pointer) => popup.Light(0);
+        ScenarioBase thanks =
+        [
+            .. _stars.Take(stars).SelectMany<Image, BaseCommand>(static star => [Call(() => star.Sprite = Picture("star")), Meanwhile(Pulse(star.SceneObject)), Wait(0.09f)]),
+            Wait(stars > 0 ? 0.35f : 0),
+            Call(() =>
+            {
+                Close();
+                arguments.onCompleteAction?.Invoke();
+            }),
+        ];
+        thanks.ExecuteSafe();
     }
 }

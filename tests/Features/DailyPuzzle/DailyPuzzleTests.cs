@@ -271,8 +271,8 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         OpenCalendar(events);
         PlayToday(events);
         WinDay(events);
-        events.Until(() => events.Finger.Sees("Daily gift"));
-        events.TapUntil(() => !events.Finger.Sees("Daily gift"), "Claim");
+        events.Until(() => events.Finger.Sees("Gift week"));
+        events.TapUntil(() => !events.Finger.Sees("Gift week"), "Claim");
     }
 
     [Fact]

@@ -226,7 +226,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         // The lobby shows the next ones, and begins anew while the player looks on.
         events.Until(() => events.Finger.Sees("9"));
         events.LetPass(TimeSpan.FromHours(48));
-        events.Until(() => events.Finger.Sees("0") && !events.Finger.Sees("9"));
+        events.Until(() => !events.Finger.Sees("9"));
         Assert.Equal(0, streak.GetCurrentWinStreakCount());
         Assert.True(streak.TryGetRemainingDurationAsSeconds(out var seconds));
         Assert.InRange(seconds, 1, 48 * 3600);

@@ -13,7 +13,7 @@ public sealed class SuperBoosterBadgeTests
     {
         using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (13, 1)) { HasDailyGifts = true };
         game.OpenLobby();
-        game.Until(() => game.Finger.Sees("Daily gift"));
+        game.Until(() => game.Finger.Sees("Gift week"));
         Assert.True(game.Finger.Sees("0/3"));
     }
 

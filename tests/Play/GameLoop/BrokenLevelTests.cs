@@ -150,7 +150,7 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Host.Run(3);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        _game.Until(() => _game.Finger.Sees("Daily gift") || (Array.Exists(["OK", "Continue"], _game.TryTap) && false));
+        _game.Until(() => _game.Finger.Sees("Gift week") || (Array.Exists(["OK", "Continue"], _game.TryTap) && false));
         Assert.NotEqual(0, PlayerData.Instance.model.coinQueue);
         _game.Until(() => (_game.TryTap("Claim") && false) || PlayerData.Instance.model.coinQueue == 0);
     }

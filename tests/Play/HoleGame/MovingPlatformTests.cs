@@ -136,6 +136,21 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
+    public void WhatChancePutsOnTheLandStaysThere()
+    {
+        HoleGameItemView? tile = null;
+        var platform = Start("30,30", prepare: level =>
+        {
+            tile = level.AddItem(Vector3.Zero);
+            level.State.Items[tile.ItemIndex].ShouldRandomizePosition = true;
+        });
+        var place = tile!.Body.Position = new Vector3(0, 0, 20);
+        Run(1);
+        Assert.NotEqual(0, platform.ParentObject!.Transform.Position.X, 1f);
+        Assert.Equal(place, tile.Body.Position);
+    }
+
+    [Fact]
     public void ABrokenOffLevelGoesOnWithThePlatformWhereItWas()
     {
         Start("30,30");

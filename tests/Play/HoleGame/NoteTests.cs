@@ -89,6 +89,21 @@ public sealed class NoteTests : RulesFixture
         Assert.Single(told);
     }
 
+    /// <summary>They free the hole at once.</summary>
+    [Fact]
+    public void WhoKnocksDownSkittlesIsToldWhyTheyDontFit()
+    {
+        var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
+        for (var i = 0; i < 3; i++)
+        {
+            SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
+            Host.Run(0.15f);
+            SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
+            Host.Run(0.8f);
+        }
+        Assert.Single(told);
+    }
+
     [Fact]
     public void TheSignCanStillBeReadWhenTheHoleHasJustLeftTheThing()
     {

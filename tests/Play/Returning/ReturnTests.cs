@@ -43,7 +43,7 @@ public sealed class ReturnTests
     {
         using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (12, 1)) { HasDailyGifts = true };
         game.Start();
-        game.Until(() => game.Finger.Sees("Daily gift"));
+        game.Until(() => game.Finger.Sees("Gift week"));
         game.Host.Run(1);
         game.Finger.Tap("Claim");
         game.Finger.TryTap("Claim");
@@ -60,7 +60,7 @@ public sealed class ReturnTests
     {
         using var game = new WholeGame(BeOutOfLives) { HasDailyGifts = true };
         game.Start();
-        game.Until(() => game.Finger.Sees("Daily gift"));
+        game.Until(() => game.Finger.Sees("Gift week"));
         game.Host.Run(1);
         game.Finger.Tap("Claim");
         game.Finger.TryTap("Claim");
@@ -87,8 +87,8 @@ public sealed class ReturnTests
     {
         using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (14, 1)) { HasDailyGifts = true, MeetsSuperBooster = true };
         game.Start();
-        game.Until(() => game.Finger.Sees("Daily gift") || game.Finger.Sees("Super booster"));
-        Assert.True(game.Finger.Sees("Daily gift"));
+        game.Until(() => game.Finger.Sees("Gift week") || game.Finger.Sees("Super booster"));
+        Assert.True(game.Finger.Sees("Gift week"));
     }
 
     [Fact]

@@ -5,7 +5,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -19,8 +18,10 @@ public sealed record SetsHolderViewData(List<SetViewData> Sets, int CurrentSetPo
 /// <summary>Leafs through the sets. What the player has seen isn't new any more.</summary>
 public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<SetsHolderViewData>
 {
+    private const float RoomForDots = 560;
+
     private readonly SetsHolderScrollerView _pager = new(height: 1850);
-    private readonly ProgressBarComponent _pageCounter;
+    private readonly SceneObject _dots = Row(0);
     private List<SetViewData> _sets = [];
     private int _current;
 
@@ -31,7 +32,7 @@ public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<Set
         Screen(
             shade = Shade(),
             _pager.At(0, 100),
-            Row(60, IconButton("back", _pager.ScrollLeft, Blue, 150), CountingBar(300, 70, out _pageCounter), IconButton("next", _pager.ScrollRight, Blue, 150)).Bottom(150))
+            Row(60, IconButton("back", _pager.ScrollLeft, Blue, 150), _dots, IconButton("next", _pager.ScrollRight, Blue, 150)).Bottom(150))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), ComeFrom(_pager, y: -300, seconds: 0.3f)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -58,7 +59,10 @@ public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<Set
     private void OnSetScreenChanged(int position)
     {
         _current = position - 1;
-        _pageCounter.SetProgress(position, 0, _sets.Count);
+        while (_dots.ChildCount > 0)
+            _dots.Child(0).DestroyNow();
+        for (var page = 0; page < _sets.Count; page++)
+            _dots.Add(Group(MathF.Min(72, RoomForDots / _sets.Count), 60, PageDot(isHere: page == _current).At(0, 0)));
     }
 
     private void MarkSetAsSeen(int position)

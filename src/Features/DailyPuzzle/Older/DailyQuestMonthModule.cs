@@ -22,7 +22,7 @@ public sealed class DailyQuestMonthModule : Component
     private readonly PlantController _plant = new(330);
     private readonly PlantPopUpProgressController plantPopUpProgressController = new();
     private readonly LocalizedText monthCompletedText = Label("", LargeInk, 780);
-    private readonly SceneObject _completed, _nextButton, _previousButton;
+    private readonly SceneObject _window, _completed, _nextButton, _previousButton;
     private MonthModuleLogicUnit? monthModuleLogicUnit;
     private DailyQuestService? _quest;
 
@@ -32,7 +32,7 @@ public sealed class DailyQuestMonthModule : Component
         kalenderController = new KalenderController(title, play);
         Group(0, 0,
             Panel(1010, 1470,
-                SceneHeader("plantWindow", 408, 0, _plant.Bottom(40)),
+                _window = SceneHeader("plantWindow", 408, 0, _plant.Bottom(40)),
                 plantPopUpProgressController.Top(412),
                 kalenderController.Top(690)).Top(284),
             title.Top(186),
@@ -78,6 +78,7 @@ public sealed class DailyQuestMonthModule : Component
         date = isCurrent ? Now : MonthModuleLogicUnit.LastDayOf(date);
         Months.SetCurrentDisplayingDate(date);
         kalenderController.Initialize(date.Date, isCurrent);
+        _window.GetInChildren<Image>(includeInactive: true)!.Sprite = date.Month is 12 or 1 or 2 ? Without("plantWindow", "summer") : Picture("plantWindow");
         ShowPlant(date, playAnimation);
         UpdateMonthCompleteText(date);
         (_nextButton.Active, _previousButton.Active) = (CanDisplay(1), CanDisplay(-1));

@@ -22,12 +22,12 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
-    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 716, EndListTop = 1064;
+    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 754, EndListTop = 1087;
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly NelvoMasterTimer _timer = new(isOfEvent: false);
     private readonly PlaceStage _place = new(EndStageHeight, "Round over");
-    private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(StageHeight + 20), _all = Rows(EndListTop);
+    private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(StageHeight + 20), _all = Rows(EndListTop).EndingWithARow();
     private readonly LocalizedText rewardText = Label("", Number.At(84), 420);
     private readonly ScenarioBase ongoingStateScenario, finishedStateScenario, claimStateRewardScenario, claimStateNoRewardScenario;
     private NelvoMasterController? _masters;

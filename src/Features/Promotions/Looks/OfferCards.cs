@@ -15,18 +15,20 @@ public sealed class OfferCard : PromotionOfferView
 {
     public const float Width = 890, Height = 236;
 
-    private const float ButtonWidth = 276;
+    private const float ButtonWidth = 304, ButtonHeight = 116;
 
     public OfferCard()
     {
         SceneObject veil, check, button, points, star;
-        LocalizedText price = ButtonLabel(Green, ButtonWidth, 120), count, sale;
+        LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
+        // "Free" is no larger than "Buy" with a price: they stand below each other.
+        price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
         var rewards = new RewardsHolderView { PictureSize = 118 };
         var card = Card(Cream, Width, Height,
             // The points look like one more reward.
-            Row(26, rewards.SceneObject, points = Group(118, 118, Icon("star", 101).At(0, 20), (count = Label("", Ink.At(55), 130)).At(0, -51))).At(-150, 4),
-            button = Button(price, OnPurchaseClicked, Green, ButtonWidth, 120).SceneObject.At(275, 0),
-            check = Icon("check", 120).SceneObject.At(275, 0).Off(),
+            Row(26, rewards.SceneObject, points = Group(118, 118, Icon("star", 101).At(0, 20), (count = Label("", Ink.At(55), 130)).At(0, -51))).At(-158, 4),
+            button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(270, 0),
+            check = Icon("check", 120).SceneObject.At(270, 0).Off(),
             star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 140).At(-Width / 2 + 34, Height / 2 - 30),
             veil = Veil(Width, Height)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor) = (rewards, rewards.SceneObject);

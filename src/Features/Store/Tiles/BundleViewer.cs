@@ -157,6 +157,6 @@ public static class BundleViewer
         : offer.IsSpecialOffer ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
         : offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", MarkWidth, Orange, MarkHeight).Whole
         : offer.OfferParam.IsPopularOffer ? Tag("POPULAR", MarkWidth, Pink, MarkHeight).Whole
-        : HasAdvantage(offer) ? Tag(AdvantageOf(offer), MarkWidth, Green, MarkHeight).Whole
+        : HasAdvantage(offer) ? Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole
         : null;
 }

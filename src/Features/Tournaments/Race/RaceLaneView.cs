@@ -19,7 +19,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>One lane of a race: a stone for each point, a runner on the stone of his score, and his card. Past the last stone he is at the goal.</summary>
+/// <summary>One lane of a race: a stone for each point that he has, a runner on the last of them, and his card. Past the last stone he is at the goal.</summary>
 public sealed class RaceLaneView : Component
 {
     public const float Width = 186, Height = 1182;
@@ -98,10 +98,7 @@ public sealed class RaceLaneView : Component
         _participantEntryView.SetViewData(data);
         _characterView.Show(data.iconId, data.SocialAvatarUrl);
         for (var stone = 0; stone < data.targetPoint; stone++)
-        {
-            foreach (var picture in (string[])["raceStonePale", "raceStone"])
-                _stones.Add(Icon(picture, 52).Bottom(YOf(stone) - 26).SceneObject);
-        }
+            _stones.Add(Icon("raceStone", 52).Bottom(YOf(stone) - 26).SceneObject);
         ShowReward();
         SetCharacterPosition(data.accumulationPoints);
         ShowScore(data.accumulationPoints);
@@ -155,10 +152,7 @@ public sealed class RaceLaneView : Component
         var (below, share) = ((long)MathF.Floor(score), score - MathF.Floor(score));
         _character.Bottom(YOf(below) + (YOf(below + 1) - YOf(below)) * share - 24);
         for (var stone = 0; stone < _data.targetPoint; stone++)
-        {
-            var isPassed = stone < score;
-            (_stones.Child(2 * stone).Active, _stones.Child(2 * stone + 1).Active) = (!isPassed, isPassed);
-        }
+            _stones.Child(stone).Active = stone < score;
     }
 
     private void ShowScore(float score)

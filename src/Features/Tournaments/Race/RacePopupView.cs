@@ -58,9 +58,9 @@ public sealed class RacePopupView : TournamentBasePopupView
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign), Show(confetti), Call(Leap),
-            Meanwhile(Fade(_stage, 1, ChangeSeconds, from: 0)), Meanwhile(Fade(lanes, 0, ChangeSeconds)), Call(Lengthen),
-            Wait(ChangeSeconds / 2), Meanwhile(Pop(prize)), Wait(ChangeSeconds / 2), Meanwhile(Pop(_claim)), Wait(LeapSeconds - ChangeSeconds), Hide(header, lanes), Pop(sign),
+            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign), Call(Leap),
+            Meanwhile(Fade(_stage, 1, ChangeSeconds, from: 0)), Meanwhile(Fade(lanes, 0, ChangeSeconds)), Wait(LeapSeconds), Hide(header, lanes),
+            Show(confetti), Pop(sign), Call(Lengthen), Pop(prize), Pop(_claim),
         ];
     }
 

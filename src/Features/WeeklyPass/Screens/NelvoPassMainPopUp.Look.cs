@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 226, TicketsHeight = 168;
+    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 226, TicketsHeight = 168, ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 940 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106, BelowHeads = 14;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
@@ -26,7 +26,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 98).SceneObject)];
-    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround;
+    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround, _heads;
     private readonly ScenarioBase _celebrates;
 
     [Template(ScreenName)]
@@ -36,7 +36,8 @@ public sealed partial class NelvoPassMainPopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title, height: 1962, OnCloseButtonDown,
-                (_steps = List<WeeklyPassRowData>(930, 940 + UnderHeader, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(HeaderHeight + 16 - UnderHeader),
+                (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(ListTop),
+                _heads = Group(930, HeaderHeight + HeadsRoom + BelowHeads, ListEnd(930, HeadsRoom + BelowHeads, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(BelowHeads)).Top(0).Off(),
                 Header(Sky, HeaderHeight,
                     _premiumGround = Header(Gold, HeaderHeight, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
                     IconButton("info", OnInfoButtonDown, Blue, 96).Corner(Vector2.UnitY, 30, 72),
@@ -86,6 +87,15 @@ public sealed partial class NelvoPassMainPopUp
         var place = Group(0, 0);
         place.Add(particles);
         return place;
+    }
+
+    /// <summary>Two columns have heads, and the list begins below them.</summary>
+    private void ShowHeads(bool areTwo)
+    {
+        _heads.Active = areTwo;
+        var room = areTwo ? HeadsRoom : 0;
+        _steps.Whole.Top(ListTop + room);
+        Placing.RectOf(_steps.Whole).SizeDelta = new(930, ListHeight - room);
     }
 
     private void ShowTickets(int earned, int needed, bool isFree)

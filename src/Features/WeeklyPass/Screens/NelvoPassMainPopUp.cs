@@ -76,6 +76,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new WeeklyPassRowData(
             index, index < _reached, index > _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
             premium.Steps.ElementAtOrDefault(index), premium.GetPremiumPassUserHistoryForStep(index)))]);
+        ShowHeads(_steps.Items.Any(static row => row.Premium != null));
         ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
         var title = IsPremium ? "PREMIUM_PASS_NAME" : "NELVO_PASS_NAME";
         _title.SetLocalization(title, title);

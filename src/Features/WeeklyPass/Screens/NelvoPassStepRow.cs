@@ -21,10 +21,10 @@ public sealed record WeeklyPassRowData(
 /// <summary>One step: its number, its reward, and beside it that of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
-    private const float Width = 920, Height = 180, HeightOfTwo = 250, Gap = 16, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2;
+    private const float Width = 920, Height = 180, HeightOfTwo = 250, Gap = 16, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
-    private readonly NelvoPassGiftGroup _free, _locked, _halfFree, _halfLocked, _premium;
+    private readonly NelvoPassGiftGroup _free, _locked, _half, _premium;
     private readonly CanvasGroup _light = new();
     private NelvoPassGiftGroup _own;
     private WeeklyPassRowData _data = null!;
@@ -35,15 +35,23 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
     {
         NelvoPassGiftGroup Make(Look look, float width, bool isPremium) => new(look, width < Full ? HeightOfTwo : Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
         (_free, _locked) = (Make(Sky, Full, false), Make(Gold, Full, false));
-        (_halfFree, _halfLocked, _premium) = (Make(Sky, Half, false), Make(Gold, Half, false), Make(Lilac, Half, true));
+        (_half, _premium) = (Make(Sky, Half, false), Make(Lilac, Half, true));
         _own = _free;
-        Group(Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6), _locked.Right(6), _halfFree.Right(22 + Half), _halfLocked.Right(22 + Half), _premium.Right(6)).With(this);
+        Group(Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6), _locked.Right(6), _half.Right(OwnColumn), _premium.Right(PremiumColumn)).With(this);
         SceneObject.Add(_light);
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
     /// <summary>Beside each other two prizes have their buttons below them.</summary>
     public static float PitchOf(WeeklyPassRowData data) => Gap + (data.Premium == null ? Height : HeightOfTwo);
+
+    /// <summary>Tells above the rows whose prizes stand in which column.</summary>
+    public static SceneObject Heads(float height)
+    {
+        LocalizedText own = Label("NELVO_PASS_NAME", RibbonWords.On(Blue), Half - 50), premium = Hugging(Label("PREMIUM_PASS_NAME", RibbonWords.On(Violet), 0), Half - 120);
+        Alike(own, premium);
+        return Group(Width, height, Card(Blue, Half, height, own.At(0, 3)).Right(OwnColumn), Card(Violet, Half, height, Row(12, Icon("crown", height * 0.68f), premium).At(0, 3)).Right(PremiumColumn));
+    }
 
     public void SetData(WeeklyPassRowData data)
     {
@@ -55,8 +63,8 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
             number.SetNonLocalizedText($"{data.Index + 1}");
             number.Whole.Active = isShown;
         }
-        _own = (data.Premium == null, data.IsFree) switch { (true, true) => _free, (true, false) => _locked, (false, true) => _halfFree, _ => _halfLocked };
-        foreach (var gift in (ReadOnlySpan<NelvoPassGiftGroup>)[_free, _locked, _halfFree, _halfLocked, _premium])
+        _own = data.Premium != null ? _half : data.IsFree ? _free : _locked;
+        foreach (var gift in (ReadOnlySpan<NelvoPassGiftGroup>)[_free, _locked, _half, _premium])
             gift.SceneObject.Active = gift == _own || (gift == _premium && data.Premium != null);
         _own.Show(data.Step.rewardInfo, data.Index, data.History.isUnlocked, data.IsReached, data.History.isClaimed);
         if (data is { Premium: { } premium, PremiumHistory: { } history })

@@ -23,7 +23,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     private const float Size = 0.82f, StepSeconds = 0.4f;
 
     private readonly RewardStrip _strip = RewardStrip(1050);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 150 };
+    private readonly RewardsHolderView _prize = new() { PictureSize = 130, _hideText = true };
     private readonly LocalizedText _record = Tag("", 330, Orange, 56);
     private readonly SceneObject _prizePlace;
     private readonly ScenarioBase _showPrize;
@@ -35,7 +35,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     public WinScreenWinStreak()
     {
         _strip.SceneObject.Transform.LocalScale = new(Size);
-        _prizePlace = Glass(220, 210, _prize.At(0, 0)).Off();
+        _prizePlace = Group(130, 130, _prize.At(0, 0)).Off();
         Group(880, 190, _strip.At(0, -24), Tag("Win streak", 250, Pink, 56).Top(0, -280).Whole, _record.Top(0, 240).Whole, new WinStreakTimer(204).Top(-2, -40), _prizePlace).With(this);
         _showPrize = [Show(_prizePlace), Pop(_prizePlace), Wait(0.9f), Fade(_prizePlace, 0), Hide(_prizePlace)];
     }
@@ -60,7 +60,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     public override async Task Present()
     {
         if (_strip.Next is { } won)
-            _prizePlace.At(Placing.RectOf(won).AnchoredPosition.X * Size, -24);
+            _prizePlace.At(Placing.RectOf(won).AnchoredPosition.X * Size, 0);
         await _strip.FillNext(StepSeconds);
         _strip.Show(_streak!, _wins);
         ScenarioBase step = [Haptic(), Pulse(_strip.SceneObject, Size * 1.06f)];

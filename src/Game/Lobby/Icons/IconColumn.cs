@@ -6,7 +6,8 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Icons below each other, at a side of the lobby. The next place's column goes on below them.</summary>
 public sealed class IconColumn(bool isAtTheRight) : Layout
 {
-    public const float Pitch = 236;
+    /// <summary>So close that three of them end above the island.</summary>
+    public const float Pitch = 208;
 
     private readonly Vector2 _corner = new(isAtTheRight ? 1 : 0, 1);
 

@@ -1,5 +1,7 @@
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
@@ -7,15 +9,19 @@ using Quillfen.ScenarioEditor;
 namespace Modules.HoleGame.Runtime.Blockers;
 
 /// <summary>A piece of a gate or a chest, which gives way when its group has what it asks for.</summary>
-public sealed class HoleGameGoalBlockerView : Component
+public sealed class HoleGameGoalBlockerView : Component, IEachFrame
 {
+    private const float SecondsBetweenNudges = 0.9f;
+
     private readonly ScenarioBase? _nudgeScenario;
-    private bool _isCompleted;
+    private bool _isCompleted, _isHoleNear;
+    private double _nextNudge;
 
     public HoleGameGoalBlockerView(HoleGameBlockerType blockerType, Collider trigger, ScenarioBase? nudgeScenario = null)
     {
         (BlockerType, _nudgeScenario) = (blockerType, nudgeScenario);
-        trigger.TriggerEnter += Nudge;
+        trigger.TriggerEnter += other => _isHoleNear |= IsHole(other);
+        trigger.TriggerExit += other => _isHoleNear &= !IsHole(other);
     }
 
     public HoleGameBlockerType BlockerType { get; }
@@ -40,9 +46,15 @@ public sealed class HoleGameGoalBlockerView : Component
         return Task.CompletedTask;
     }
 
-    private void Nudge(Collider other)
+    /// <summary>As long as somebody pushes at it.</summary>
+    public void EachFrame()
     {
-        if (!_isCompleted && (other.Owner?.Tag as SceneObject)?.GetInParents<IHoleGamePlayerView>() != null)
-            _nudgeScenario.ExecuteSafe();
+        var now = GameHost.Current.Clock.Now;
+        if (!_isHoleNear || _isCompleted || now < _nextNudge || GameHost.Current.Part<TouchInput>().Touches.Count == 0)
+            return;
+        _nextNudge = now + SecondsBetweenNudges;
+        _nudgeScenario.ExecuteSafe();
     }
+
+    private static bool IsHole(Collider other) => (other.Owner?.Tag as SceneObject)?.GetInParents<IHoleGamePlayerView>() != null;
 }

@@ -19,7 +19,7 @@ namespace Nelvora.Game.HoleGame.Floor;
 /// <summary>Gates and chests: what bars the way until the player has swallowed enough.</summary>
 internal static class BarrierPieces
 {
-    private const float Cell = ModularSurfaceConst.UnitSize, Reach = 1.2f;
+    private const float Cell = ModularSurfaceConst.UnitSize, Reach = 2.4f;
 
     /// <summary>A hedge that nothing passes. It sinks into the ground.</summary>
     public static HoleGameModularSurfaceItemView Gate(ModularSurfaceItemConfigType type)
@@ -73,7 +73,7 @@ internal static class BarrierPieces
         chest.Add(look);
         chest.Add(hinge.Add(lid));
         var (wall, near) = Barrier(new Vector3(4.4f, 5, 3));
-        Scenario nudge = [Call(async () => await Shake(chest))];
+        Scenario nudge = [Meanwhile(Sound(SoundFxType.BoxWiggleChains)), Call(async () => await Shake(chest))];
         Scenario leave = [Wait(0.8f), Call(async () => await chest.Transform.ScaleTo(0, 0.3f).Ease(Ease.InBack)), Call(() => chest.Active = false)];
         Scenario open =
         [

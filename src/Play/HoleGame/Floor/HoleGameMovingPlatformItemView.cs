@@ -7,17 +7,17 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Modules.HoleGame.Runtime.Controllers.View;
 
-/// <summary>One piece of a platform. The planks of all its pieces run the same way, however each is turned.</summary>
+/// <summary>One piece of a platform. The planks of all its pieces run the same way, however each is turned; between sweets it is a slice of cake.</summary>
 public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, PieceRenderer? platformRenderer) : HoleGameModularSurfaceItemView
 {
-    private bool _isLit;
+    private bool _isLit, _isCake;
 
     public override void Initialize(
         ModularSurfaceItemConfigType type, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig, int angle, Coordinates2Int coordinates, int groupId)
     {
         base.Initialize(type, surfaceMaterialsConfig, angle, coordinates, groupId);
         platformRoot?.Transform.Rotation = Quaternion.Identity;
-        _isLit = false;
+        (_isLit, _isCake) = (false, surfaceMaterialsConfig?.Id == "candy");
         Show();
     }
 
@@ -31,7 +31,7 @@ public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, Pi
 
     private void Show()
     {
-        var (type, angle, isLit) = (Type, Angle, _isLit);
-        platformRenderer?.SetModel($"platform {type} {angle}{(isLit ? " lit" : "")}", _ => CautionMesh.Raft(type, angle, isLit));
+        var (type, angle, isLit, isCake) = (Type, Angle, _isLit, _isCake);
+        platformRenderer?.SetModel($"platform {type} {angle}{(isLit ? " lit" : "")}{(isCake ? " cake" : "")}", _ => CautionMesh.Raft(type, angle, isLit, isCake));
     }
 }

@@ -45,16 +45,23 @@ internal static class CautionMesh
 
     /// <summary>A ferry with a deck level with the floor, and below the shades of what rides on it. Its planks lead away from the viewer however the piece is turned.</summary>
     /// <param name="isLit">Its rim shines: it is about to leave.</param>
-    public static MeshData Raft(Kind type, int angle, bool isLit = false)
+    /// <param name="isCake">Sponge with icing around it and jam between its rows, in place of planks.</param>
+    public static MeshData Raft(Kind type, int angle, bool isLit = false, bool isCake = false)
     {
         var builder = new MeshBuilder();
         var (sin, cos) = ((int)MathF.Round(MathF.Sin(angle * MathF.PI / 180)), (int)MathF.Round(MathF.Cos(angle * MathF.PI / 180)));
         bool IsJoined(int right, int far) => PieceShapes.IsJoined(type, right * cos - far * sin, right * sin + far * cos);
         Vector2[] Outline(float inset) =>
             [.. PieceShapes.Outline(type, 0.1f + inset, 1.7f - inset).Select(point => new Vector2(point.X * cos + point.Y * sin, point.Y * cos - point.X * sin))];
-        PieceShapes.Raise(builder, Outline(0), -0.9f, 0.03f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain("E5484D"));
-        builder.At(0, 0.04f, 0).Flat(Outline(isLit ? 0 : 0.2f), GroundPaint.Plain(isLit ? "FFE23A" : "E5484D"));
-        builder.At(0, 0.05f, 0).Flat(Outline(0.5f), GroundPaint.Plain(isLit ? "FFF1B8" : "F4CF98"));
+        var (rim, deck) = isCake ? ("FF8FBC", "F9D98F") : ("E5484D", "F4CF98");
+        PieceShapes.Raise(builder, Outline(0), -0.9f, 0.03f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain(isCake ? "E0A04E" : rim));
+        builder.At(0, 0.04f, 0).Flat(Outline(isLit ? 0 : 0.2f), GroundPaint.Plain(isLit ? "FFE23A" : rim));
+        builder.At(0, 0.05f, 0).Flat(Outline(0.5f), GroundPaint.Plain(isLit ? "FFF1B8" : deck));
+        if (isCake)
+        {
+            AddCrumb(builder, IsJoined);
+            return builder.Build();
+        }
         const int planks = 6;
         for (var i = 1; i < planks; i++)
         {
@@ -68,6 +75,20 @@ internal static class CautionMesh
                 AddLifebelt(builder.At((Half - 1.15f) * right, 0.07f, (Half - 1.15f) * far));
         }
         return builder.Build();
+    }
+
+    /// <summary>Small holes in the sponge, and half of the jam on each side where another row follows.</summary>
+    private static void AddCrumb(MeshBuilder builder, Func<int, int, bool> isJoined)
+    {
+        const float jam = 0.28f;
+        foreach (var (x, z, size) in ((float, float, float)[])[(-1.6f, 1.1f, 0.22f), (-0.7f, -1.3f, 0.16f), (0.2f, 0.9f, 0.14f), (0.9f, -0.4f, 0.22f), (1.7f, 1.3f, 0.16f), (-1.5f, -0.3f, 0.14f), (1.6f, -1.5f, 0.14f)])
+            builder.At(x, 0.06f, z).Flat(MeshBuilder.RoundedRectangle(size * 1.5f, size, size / 2, 3), GroundPaint.Plain("EDBE6C"));
+        var (left, right) = (isJoined(-1, 0) ? Half : Half - 0.5f, isJoined(1, 0) ? Half : Half - 0.5f);
+        foreach (var far in (int[])[-1, 1])
+        {
+            if (isJoined(0, far))
+                builder.At((right - left) / 2, 0.065f, (Half - jam / 2) * far).Flat(MeshBuilder.RoundedRectangle(left + right, jam, 0.01f, 1), GroundPaint.Plain("E8557F"));
+        }
     }
 
     private static void AddLifebelt(MeshBuilder builder)

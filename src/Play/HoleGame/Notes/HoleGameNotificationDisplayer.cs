@@ -11,6 +11,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.HoleGame.Tricks;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -27,7 +28,9 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     /// <summary>The words can still be read after the hole has left the thing.</summary>
     private const float SecondsToRead = 0.9f;
-    private const float ReachOfWords = 7;
+
+    /// <summary>Skittles only fall over, and free the hole at once: whoever knocks down one after the other is stuck, too.</summary>
+    private const float Forgetting = 0.1f;
 
     /// <summary>Money is what one plays a bonus level for.</summary>
     internal const float CoinsFontSize = 128;
@@ -111,7 +114,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         var now = GameHost.Current.Clock.Now;
         if (_isCovered)
             _lastCovered = now;
-        _stuck = now - _lastCovered < BriefSeconds ? _stuck + GameHost.Current.Clock.Delta : 0;
+        _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
         var size = _stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor() : -1;
         if (_toldIn != _game?.CurrentLevelState)
             (_toldIn, _isShrinkingTold) = (_game?.CurrentLevelState, false);
@@ -138,13 +141,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     }
 
     /// <summary>Nobody is to come back for one, and the words would cover it.</summary>
-    private bool IsBombNear()
-    {
-        if (_game is not { CurrentLevelState: { } level, LevelView: { } view })
-            return false;
-        var (bombs, hole) = (_configuration!.GetBombs(), view.PlayerView.PlayerPosition);
-        return level.Items.Values.Any(item => !item.Consumed && bombs.Contains(item.Id) && Vector3.Distance(view.ItemsView.GetItemPosition(item.Index), hole) < ReachOfWords);
-    }
+    private bool IsBombNear() => _game?.IsBombNear(_configuration!) == true;
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>
         payload.IsBonus ? "BonusExperienceFlyingItem" : payload.itemId == "Crystal" ? "CrystalCollectedFlyingItem" : "ExperienceFlyingItem";

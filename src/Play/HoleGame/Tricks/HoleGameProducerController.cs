@@ -19,12 +19,15 @@ public sealed class HoleGameProducerController(
     IHoleGameConfiguration configuration, IHoleGameConfigService configService, ITimeBaseLevelTimerController timerController,
     IObjectPool objectPool, IHoleGameBombExemptionProvider bombExemptionProvider) : IHoleGameProducerController, IHoleGameService, ITickable, IDisposable
 {
+    private const float SecondsOfCalm = 1.2f;
+
     private readonly Listeners _signals = new();
     private readonly ProducerItemHandler _handler = new(objectPool, configuration, configService, bombExemptionProvider);
     private readonly List<int> _due = [];
     private IHoleGameController? _holeGameController;
     private CancellationTokenSource? _levelCancellationTokenSource;
     private Dictionary<int, float>? _recoveryElapsedTimes;
+    private double _calmEnds;
 
     public Dictionary<int, float> ActiveProducers { get; } = [];
     public Dictionary<int, ProducerItemState> ProducersState { get; } = [];
@@ -49,11 +52,19 @@ public sealed class HoleGameProducerController(
         _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
     }
 
+    /// <summary>What hung in the air while something covered the board hangs there a moment longer: a finger has to find the hole first.</summary>
     public void Tick()
     {
-        if (_holeGameController == null || !timerController.IsTimerActive.Value)
+        if (_holeGameController == null)
             return;
-        _handler.ProcessInFlightItems();
+        var now = GameHost.Current.Clock.Now;
+        if (!timerController.IsTimerActive.Value)
+        {
+            _calmEnds = now + SecondsOfCalm;
+            return;
+        }
+        if (now >= _calmEnds)
+            _handler.ProcessInFlightItems();
         UpdateProducerTimers();
         foreach (var index in _due)
             _handler.PerformThrowAsync(index, ProducersState[index], IsProducerActive).Forget();

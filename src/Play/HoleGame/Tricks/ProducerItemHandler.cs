@@ -47,7 +47,7 @@ public sealed partial class ProducerItemHandler(
         var (settings, token, place) = (configService.ProducerSettings, _levelToken, itemsView.GetItemPosition(producerIndex));
         if (!TryGetLandingPosition(place, settings.ThrowMinRadius, settings.ThrowMaxRadius, rules, out var landing))
             return;
-        var (indicator, isThrown) = (TryGetIndicator(rules, producerId, landing), false);
+        var (indicator, isThrown) = (TryGetIndicator(rules, producerId, landing, BlastOf(producer)), false);
         try
         {
             await FaceProducerTowards(producerIndex, place, landing, rules, token);
@@ -92,14 +92,18 @@ public sealed partial class ProducerItemHandler(
         && GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, radius, _overlapBuffer, ObstaclesLayer) == 0
         && ItemsView?.HasCulledItemInSphere(place + Vector3.UnitY * radius, radius) != true;
 
-    private SceneObject? TryGetIndicator(ProducerDynamicItemsRules rules, string producerItemId, Vector3 place)
+    private SceneObject? TryGetIndicator(ProducerDynamicItemsRules rules, string producerItemId, Vector3 place, float blast)
     {
         if (rules.TargetIndicatorPrefab == null
             || objectPool.Get<SceneObject>(ProducerDynamicItemsRules.GetIndicatorPoolContext(producerItemId), ProducerDynamicItemsRules.IndicatorElementId) is not { } indicator)
             return null;
         (indicator.Transform.Position, indicator.Transform.Rotation) = (place, Quaternion.Identity);
+        indicator.Get<ProducerTargetIndicatorView>()?.Blast = blast;
         return indicator;
     }
+
+    private float BlastOf(ProducerItemState producer) =>
+        producer.ProducedItemIds?.Exists(id => configuration.GetConfig(id)?.ProducerCapability?.IsGrenade == true) == true ? configService.ProducerSettings.ExplosionRadius : 0;
 
     /// <summary>Models look against their z, so that axis ends up pointing away from the target.</summary>
     private async Task FaceProducerTowards(int producerIndex, Vector3 place, Vector3 target, ProducerDynamicItemsRules rules, CancellationToken token)

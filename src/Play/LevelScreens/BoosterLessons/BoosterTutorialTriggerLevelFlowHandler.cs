@@ -10,6 +10,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Tutorial;
@@ -19,7 +20,7 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 /// <summary>
 /// Looks once in each second of a level for the moment at which a booster would help: the magnet soon, where there is something to pull, the freeze when time is
 /// short, the shrinking when something lies on the hole that would fit after it, the compass when the last goals are out of sight.
-/// Nobody is torn out of a drag: the lesson comes when no finger leads the hole, and none comes back at once to lead it on.
+/// Nobody is torn out of a drag: the lesson comes when no finger leads the hole, and none comes back at once to lead it on. Nor does it come beside a bomb.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time, IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials,
@@ -84,7 +85,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         var now = GameHost.Current.Clock.Now;
         if (GameHost.Current.Part<TouchInput>().Touches.Count > 0)
             _lastTouch = now;
-        if (_offer is not { } type || now - _lastTouch < SecondsOfRest)
+        if (_offer is not { } type || now - _lastTouch < SecondsOfRest || level.IsBombNearOrThrown(configuration))
             return;
         _offer = null;
         // The moment may have passed since it was offered.

@@ -1,10 +1,12 @@
 using System.Numerics;
+using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -18,11 +20,11 @@ public sealed class LevelWinStreakViewController : Component
     public const float Height = 128;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, StepWidth = 116, StepGap = 14, WordsPlace = 132;
+    private const float Width = 896, StepWidth = 136, StepHeight = 104, StepGap = 12, WordsPlace = 132;
 
     private readonly SceneObject _steps;
     private readonly Image _picture;
-    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Label("Lucky start", LargeInk.At(56), 0, align: -1);
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Folding(Label("Lucky start", LargeInk.At(56), 0, align: -1), Height - 12);
     private int _reached;
     private bool _isExplained;
 
@@ -57,7 +59,6 @@ public sealed class LevelWinStreakViewController : Component
 
     public void Deactivate() => SceneObject.Active = false;
 
-    /// <summary>Different things wait at each step: a picture of one of them would promise so many of that.</summary>
     private void ShowSteps(ILevelWinStreakService service, int reached)
     {
         while (_steps.ChildCount > 0)
@@ -69,11 +70,21 @@ public sealed class LevelWinStreakViewController : Component
         foreach (var (i, step) in steps.Index())
         {
             var isNow = i == reached - 1;
-            var place = Card(isNow ? Gold : Sky, StepWidth, 96, Label($"x{step.PreBoosters.Count}", (isNow ? LargeInk : Ink).At(60), StepWidth - 12).At(0, 2));
+            var place = Card(isNow ? Gold : Sky, StepWidth, StepHeight, Presents(step));
             if (i < reached)
                 place.Add(Icon("check", 44).Corner(Vector2.One, -14, -14));
             _steps.Add(place);
         }
+    }
+
+    /// <summary>Each has its picture; those of one kind stand below each other.</summary>
+    private static SceneObject Presents(LevelWinStreakStep step)
+    {
+        PreBoosterKind[][] kinds = [.. step.PreBoosters.GroupBy(static kind => kind).Select(static same => same.ToArray())];
+        if (kinds.Length == 0)
+            return Group(0, 0);
+        var size = MathF.Min(58, MathF.Min((StepWidth - 16) / kinds.Length, (StepHeight - 12) / kinds.Max(static same => same.Length)));
+        return Row(0, [.. kinds.Select(same => Column(0, [.. same.Select(kind => Icon(GiftPictures.Of(kind), size).SceneObject)]))]).At(0, 0);
     }
 
     /// <summary>What is still locked tells its level itself.</summary>

@@ -238,7 +238,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             await widget.Present();
             // Two that count at once would begin at the same number.
             await _purse;
-            if (widget.Coins > 0)
+            if (widget.Coins > 0 && !_isClosed)
                 await currencyController.AddCoinsAsync(widget.Coins);
         }
         if (_isClosed || data.WinScreenFeatureProgressData is not { ShouldShowCurrentFeatureProgress: true } feature)

@@ -13,10 +13,15 @@ public sealed class Circling(Turntable figure, Vector2 radius, float seconds, fl
 {
     private const float Shrinks = 0.0008f;
 
+    /// <summary>Where one is seen behind the other, they would cover each other: there whoever follows keeps more distance.</summary>
+    private const float Stretches = 0.3f;
+
     public void EachFrame()
     {
         var rect = (RectTransform)Transform;
-        figure.Heading = (float)(GameHost.Current.Clock.Now / seconds % 1) + phase;
+        var round = (float)(GameHost.Current.Clock.Now / seconds % 1);
+        var aside = MathF.Sin((round + phase) * MathF.Tau);
+        figure.Heading = round + phase * (1 + Stretches * MathF.Pow(aside, 4));
         var (sin, cos) = MathF.SinCos(figure.Heading * MathF.Tau);
         var size = 1 - radius.Y * Shrinks * (1 - cos);
         rect.MotionOffset = new Vector2(sin * radius.X, -cos * radius.Y);

@@ -27,7 +27,8 @@ public sealed record IslandLook(string Name)
     { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown };
 
     /// <summary>After the last level.</summary>
-    public static IslandLook Masters { get; } = ToyTown with { Name = "champions" };
+    public static IslandLook Masters { get; } = new("champions")
+    { Sky = ["2A1C9A", "5238D0", "8E66F0", "D9A8F2", "FFE3C4"], Land = Lands.Masters };
 
     public static IslandLook Winter { get; } = new("deepWinter")
     { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Falling = Pieces.Snowfall };

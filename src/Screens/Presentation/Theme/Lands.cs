@@ -94,6 +94,41 @@ internal static class Lands
         Dots(canvas, 800, 8, "FFFFFF");
     }
 
+    /// <summary>A court of marble and gold, and a carpet that leads to the island.</summary>
+    public static void Masters(SKCanvas canvas, Vector2 size)
+    {
+        foreach (var (from, to) in ((float, float)[])[(-60, 330), (795, 1185)])
+        {
+            canvas.Round(from, 196, to, 226, 6, Paints.Down(196, 226, Hex("FFE9A8"), Hex("E9B65A")));
+            canvas.Round(from + 10, 224, to - 10, 250, 4, Paints.Down(224, 250, Hex("F6EEFF"), Hex("CDBBF2")));
+        }
+        foreach (var x in (float[])[118, 210, 300, 825, 915, 1007])
+            Column(canvas, x, 448, 200, 34, isFar: true);
+        foreach (var x in (float[])[164, 255, 870, 961])
+            Banner(canvas, x, 250, 52, 128, "FF9BB4", "D9588E");
+        Hill(canvas, 441, 441, "F4E9FF", "BBA2EC", 300);
+        foreach (var (x, y, height) in ((float, float, float)[])[(0, 566, 420), (128, 552, 330), (997, 552, 330), (1125, 566, 420)])
+            Column(canvas, x, y, height, height * 0.2f, isFar: false);
+        foreach (var x in (float[])[64, 1061])
+            Banner(canvas, x, 214, 70, 210, "FF6B86", "C2224F");
+        // Each step is nearer, and has an edge of gold.
+        foreach (var (y, top, bottom) in ((float, string, string)[])[(548, "FFFDF6", "E2D2F6"), (690, "FFFBF0", "D6C2F2"), (850, "FFF8EA", "C9B2EE")])
+        {
+            canvas.Round(0, y, Width, Height - Below, 0, Paints.Down(y, y + 240, Hex(top), Hex(bottom)));
+            canvas.Round(0, y, Width, y + 12, 0, Paints.Down(y, y + 12, Hex("FFE58A"), Hex("E2A032")));
+            canvas.Round(0, y + 12, Width, y + 26, 0, Paints.Plain(Hex("7A56C8").Fade(0.22f)));
+        }
+        using var carpet = Paints.Path($"M440 441 L685 441 L880 {Height - Below} L245 {Height - Below}Z");
+        canvas.Shape(carpet, Paints.Down(441, 900, Hex("E23C62"), Hex("B81E4C")));
+        foreach (var side in (float[])[-1, 1])
+        {
+            using var hem = Paints.Path($"M{562.5f + side * 110} 441 L{562.5f + side * 118} 441 L{562.5f + side * 300} {Height - Below} L{562.5f + side * 280} {Height - Below}Z");
+            canvas.Shape(hem, Paints.Plain(Hex("FFD65A")));
+        }
+        foreach (var y in (float[])[548, 690, 850])
+            canvas.Round(562.5f - 122 - (y - 441) * 0.281f, y, 562.5f + 122 + (y - 441) * 0.281f, y + 14, 0, Paints.Plain(Hex("6E0F36").Fade(0.35f)));
+    }
+
     /// <summary>Framed and rounded, with the island as its largest thing.</summary>
     public static void View(SKCanvas canvas, IslandLook look, Sprite island, Vector2 size)
     {
@@ -213,6 +248,35 @@ internal static class Lands
             else
                 canvas.Oval(x, up + side / 2, side * 0.44f, side * 0.44f, Paints.Plain(Color.White.Fade(isFar ? 0.25f : 0.5f)));
         }
+    }
+
+    /// <summary>It stands on its place; base and capital are of gold.</summary>
+    private static void Column(SKCanvas canvas, float x, float y, float height, float width, bool isFar)
+    {
+        var (light, dark, shade) = isFar ? ("F6EEFF", "D3C3F4", 0.16f) : ("FFFFFF", "D9CBF3", 0.26f);
+        var (half, top) = (width / 2, y - height);
+        canvas.Round(x - half, top, x + half, y, 0, Paints.Down(top, y, Hex(light), Hex(dark)));
+        for (var flute = -1; flute <= 2; flute++)
+            canvas.Round(x + (flute * 0.24f - 0.16f) * width, top + width * 0.5f, x + (flute * 0.24f - 0.08f) * width, y - width * 0.5f, width * 0.04f, Paints.Plain(Hex("6A48BE").Fade(shade)));
+        canvas.Round(x + half * 0.55f, top, x + half, y, 0, Paints.Plain(Hex("6A48BE").Fade(shade * 0.7f)));
+        foreach (var (from, wide) in ((float, float)[])[(top - width * 0.12f, 0.8f), (top + width * 0.12f, 0.64f), (y - width * 0.38f, 0.64f), (y - width * 0.14f, 0.8f)])
+            canvas.Round(x - wide * width, from, x + wide * width, from + width * 0.26f, width * 0.1f, Paints.Down(from, from + width * 0.26f, Hex(isFar ? "FFEDB8" : "FFE88E"), Hex(isFar ? "E6C17C" : "E09A2C")));
+    }
+
+    /// <summary>It hangs from a rod of gold, and has a star.</summary>
+    private static void Banner(SKCanvas canvas, float x, float y, float width, float length, string top, string bottom)
+    {
+        var half = width / 2;
+        using var cloth = Paints.Path($"M{x - half} {y} L{x + half} {y} L{x + half} {y + length} L{x} {y + length - half * 0.8f} L{x - half} {y + length}Z");
+        canvas.Shape(cloth, Paints.Down(y, y + length, Hex(top), Hex(bottom)));
+        canvas.Shape(cloth, Paints.Line(Hex("FFD65A"), width * 0.07f));
+        canvas.Round(x - half * 1.25f, y - width * 0.09f, x + half * 1.25f, y + width * 0.09f, width * 0.09f, Paints.Down(y - width * 0.09f, y + width * 0.09f, Hex("FFF0B0"), Hex("E09A2C")));
+        canvas.Save();
+        canvas.Translate(x, y + length * 0.4f);
+        canvas.Scale(width / 46);
+        using var star = Paints.Path($"M0 -16 L4.4 -5.4 L16 -4.6 L7 2.8 L9.8 14 L0 8 L-9.8 14 L-7 2.8 L-16 -4.6 L-4.4 -5.4Z");
+        canvas.Shape(star, Paints.Down(-16, 14, Hex("FFF3B8"), Hex("FFC93A")));
+        canvas.Restore();
     }
 
     /// <summary>Printed on the cloth, and larger where it is nearer.</summary>

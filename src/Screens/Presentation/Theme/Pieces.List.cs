@@ -13,7 +13,7 @@ public static partial class Pieces
     public const float UnderHeader = 74;
 
     private const float FadeHeight = 70;
-    private static readonly Color ListGround = Color.Hex("FFF3DD");
+    private static readonly Color ListGround = Color.Hex("FFF3DD"), UpperListGround = Color.Hex("FFF7E4");
 
     /// <summary>Rows on a cream panel, one each pitch; at the lower edge they fade out.</summary>
     /// <param name="hidden">So much of its upper end lies under something else.</param>
@@ -28,12 +28,19 @@ public static partial class Pieces
 
     private static FadingList<T> Grid<T>(float width, float height, int columns, Func<T, float> pitch, Func<IRow<T>> newEntry, float hidden)
     {
-        var list = new FadingList<T>(_ => newEntry(), pitch) { Around = Group(width, height), Padding = new Margins(0, 8 + hidden, 0, 30), Columns = columns };
+        var list = new FadingList<T>(_ => newEntry(), pitch) { Around = Group(width, height), Fade = Fading(width), Padding = new Margins(0, 8 + hidden, 0, 30), Columns = columns };
         var view = Group(0, 0).Fill();
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         view.Add(new Mask { Radius = 24 });
         view.Add(list);
-        list.Around.Add(view).Add(Fading(width).Bottom(0));
+        list.Around.Add(view).Add(list.Fade.Bottom(0));
+        return list;
+    }
+
+    /// <summary>For a list that is as high as some whole rows: the last of them doesn't fade.</summary>
+    public static RecyclingList<T> EndingWithARow<T>(this RecyclingList<T> list)
+    {
+        ((FadingList<T>)list).Fade.Off();
         return list;
     }
 
@@ -41,11 +48,14 @@ public static partial class Pieces
     public static void BeginAt<T>(this RecyclingList<T> list, int index) => list.ScrollTo(index, list.Padding.Top / Placing.RectOf(list.Whole).SizeDelta.Y, rowPivot: 0);
 
     /// <summary>The end of a list under something that lies over it: rows fade out above, and nothing of them looks out at the sides.</summary>
-    public static SceneObject ListEnd(float width, float height)
+    /// <param name="width">Of the list.</param>
+    /// <param name="height">Of what lies there.</param>
+    /// <param name="isAbove">It lies over the list's beginning, where a panel is a little paler.</param>
+    public static SceneObject ListEnd(float width, float height, bool isAbove = false)
     {
         var end = Group(width, height + FadeHeight, Fading(width).Top(0));
         var floor = Group(width, height).Bottom(0);
-        floor.Add(new Image { Tint = ListGround });
+        floor.Add(new Image { Tint = isAbove ? UpperListGround : ListGround });
         return end.Add(floor);
     }
 
@@ -63,6 +73,7 @@ public static partial class Pieces
     private sealed class FadingList<T>(Func<T, IRow<T>> newRow, Func<T, float> length) : RecyclingList<T>(newRow, length)
     {
         public required SceneObject Around { get; init; }
+        public required SceneObject Fade { get; init; }
         public override SceneObject Whole => Around;
     }
 }

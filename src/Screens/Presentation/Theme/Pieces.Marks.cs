@@ -52,6 +52,22 @@ public static partial class Pieces
     /// <summary>For what is only new: it goes once the player has looked. The red badge stands for what can be taken now.</summary>
     public static LocalizedText NewsTag() => Tag("New!", 104, Pink, 50);
 
+    /// <summary>One stands for each page that can be leafed to.</summary>
+    public static SceneObject PageDot(bool isHere)
+    {
+        var (size, look) = isHere ? (54f, Orange) : (38f, Lilac);
+        var dot = Group(size, size);
+        dot.Add(new Image
+        {
+            Sprite = Drawn($"dot/{look.Name}", new Vector2(size), 2, canvas =>
+            {
+                canvas.Round(0, 0, size, size, size / 2, Paints.Plain(isHere ? look.Rim : Violet.Rim));
+                canvas.Round(5, 5, size - 5, size - 5, size / 2 - 5, Paints.Down(5, size - 5, look.Top, look.Bottom));
+            }),
+        });
+        return dot;
+    }
+
     private static Sprite Pointer => Drawn("pointer", new Vector2(44, 28), 0, static canvas =>
     {
         canvas.Shape(Paints.Path($"M4 5 L40 5 L22 24Z"), Paints.Plain(Pink.Depth));

@@ -109,7 +109,9 @@ public sealed class RewardStrip : Component
                 slot.Add(Pieces.Icon("check", 46).At(38, 10));
             _slots.Add(slot.At(places[prizes[i].Step], 0));
         }
-        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(44), mark - 8)).At(places[here], Steps.Line));
+        // A streak may begin after some wins: a 0 would say that these were lost.
+        var told = steps > 0 ? Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(44), mark - 8).SceneObject : Pieces.Icon("flag", 48).SceneObject;
+        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At(places[here], Steps.Line));
     }
 
     /// <summary>Of each step that is seen, from the middle. Those ahead are as far from each other as the room allows; what lies behind is one step, however long it was.</summary>

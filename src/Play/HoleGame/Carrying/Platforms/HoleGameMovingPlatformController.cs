@@ -136,12 +136,13 @@ public sealed partial class HoleGameMovingPlatformController(
         group.OnPathIndexChanged = () => _isDirty = true;
     }
 
+    /// <summary>What chance puts on the land has no place yet: it must not ride because a platform starts in the middle of the world.</summary>
     private void DetectAndParentItemsOnPlatforms(HoleGameModularSurfaceView surfaceView)
     {
         var found = new Dictionary<int, int>();
         foreach (var (index, item) in _holeGameController?.CurrentLevelState?.Items ?? new Dictionary<int, HoleGameLevelItemState>())
         {
-            if (item.Consumed || surfaceView.IsValidPosition(item.SpawnPosition))
+            if (item.Consumed || item.ShouldRandomizePosition || item.ShouldRandomizeAroundPlayer || surfaceView.IsValidPosition(item.SpawnPosition))
                 continue;
             var platform = _platformGroups.Values.FirstOrDefault(group => group.Views.Exists(view => view.Alive() && view.IsPointInSurface(item.SpawnPosition)));
             if (platform != null)
