@@ -14,7 +14,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
     private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new(isPinned: true);
-    private readonly SceneObject topButton, bottomButton, _footer = ListEnd(PlayerRow.ListWidth, PlayerRow.OwnHeight);
+    private readonly SceneObject topButton, bottomButton, _footer = ListFloor(PlayerRow.ListWidth, PlayerRow.OwnHeight - 30);
     private readonly float _below;
     private int _currentPlayerIndex;
 

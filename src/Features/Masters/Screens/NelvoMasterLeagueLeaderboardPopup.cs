@@ -22,7 +22,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
-    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 754, EndListTop = 1087;
+    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 754, EndListTop = 1090;
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly NelvoMasterTimer _timer = new(isOfEvent: false);

@@ -24,7 +24,7 @@ public sealed class RemoteGiftPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("A present for you!", 922, OnCloseButtonDown,
-                Shining(MeadowHeight, Icon("gift", 290)),
+                Meadow(Waving("fox", 270, -150), OnPath(Icon("gift", 220), 140)),
                 Label("Somebody thought of you. It's already yours!", LargeInk, 820, lines: 2).Top(496),
                 Button("Continue", OnCloseButtonDown).Bottom(64)))
             .With(this);

@@ -47,16 +47,15 @@ public static partial class Pieces
     /// <summary>This row is the first that is seen whole.</summary>
     public static void BeginAt<T>(this RecyclingList<T> list, int index) => list.ScrollTo(index, list.Padding.Top / Placing.RectOf(list.Whole).SizeDelta.Y, rowPivot: 0);
 
-    /// <summary>The end of a list under something that lies over it: rows fade out above, and nothing of them looks out at the sides.</summary>
+    /// <summary>The ground under something as wide as a list's rows that lies over an end of it: they slide under it, and nothing of them looks out.</summary>
     /// <param name="width">Of the list.</param>
     /// <param name="height">Of what lies there.</param>
     /// <param name="isAbove">It lies over the list's beginning, where a panel is a little paler.</param>
-    public static SceneObject ListEnd(float width, float height, bool isAbove = false)
+    public static SceneObject ListFloor(float width, float height, bool isAbove = false)
     {
-        var end = Group(width, height + FadeHeight, Fading(width).Top(0));
-        var floor = Group(width, height).Bottom(0);
+        var floor = Group(width, height);
         floor.Add(new Image { Tint = isAbove ? UpperListGround : ListGround });
-        return end.Add(floor);
+        return floor;
     }
 
     /// <summary>For the lower edge of what scrolls on a cream panel.</summary>
