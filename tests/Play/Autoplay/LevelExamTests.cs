@@ -15,7 +15,7 @@ public sealed class LevelExamTests
     {
         GameParts.MakeKnown();
         using var exam = new LevelExam();
-        foreach (var level in (int[])[1, 12, 37])
+        foreach (var level in (int[])[1, 8, 12, 37])
         {
             var result = exam.Try(level);
             Assert.True(result is { IsWon: true } && result.Seconds < result.Limit * 0.9f, $"level {level}: {result}");
