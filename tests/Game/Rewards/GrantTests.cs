@@ -50,6 +50,27 @@ public sealed class GrantTests : IDisposable
     }
 
     [Fact]
+    public void WhatCouldNotBeGivenWholeWasNeverGiven()
+    {
+        PlayerData.AddToCoin(50);
+        _currencies.AddCurrency("gems", 3);
+        for (var i = 0; i < 2; i++)
+            Assert.Throws<IOException>(() => BaseData.SaveOrUndo(() =>
+            {
+                PlayerData.AddToCoin(20);
+                _currencies.AddCurrency("gems", 4);
+                BaseData.SaveTogether(() => _currencies.AddCurrency("shells", 4));
+                PlayerData.AddToCoin(20);
+                throw new IOException();
+            }));
+        Assert.Equal((50, 3, 0), (PlayerData.Coin, _currencies.GetCurrency("gems"), _currencies.GetCurrency("shells")));
+        PlayerData.AddToCoin(1);
+        _currencies.AddCurrency("gems", 1);
+        _currencies = Start();
+        Assert.Equal((51, 4, 0), (PlayerData.Coin, _currencies.GetCurrency("gems"), _currencies.GetCurrency("shells")));
+    }
+
+    [Fact]
     public void AFullPurseStaysFull()
     {
         for (var i = 0; i < 2; i++)
