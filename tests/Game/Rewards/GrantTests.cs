@@ -6,6 +6,7 @@ using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Files;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.MiniGames;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
@@ -68,6 +69,22 @@ public sealed class GrantTests : IDisposable
         _currencies.AddCurrency("gems", 1);
         _currencies = Start();
         Assert.Equal((51, 4, 0), (PlayerData.Coin, _currencies.GetCurrency("gems"), _currencies.GetCurrency("shells")));
+    }
+
+    [Fact]
+    public void ASmallGameThatRunsGoesOnAfterAGiftToItHasFailed()
+    {
+        var game = new MiniGameLiveOpDataModel { Currency = 3 };
+        var games = new MiniGamesBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger()) { Data = new() { MiniGames = new() { ["dig"] = game } } };
+        games.Save();
+        Assert.Throws<IOException>(() => BaseData.SaveOrUndo(() =>
+        {
+            game.Currency += 5;
+            games.Save();
+            throw new IOException();
+        }));
+        Assert.Equal(3, game.Currency--);
+        Assert.Equal(2, games.GetState("dig")!.Currency);
     }
 
     [Fact]

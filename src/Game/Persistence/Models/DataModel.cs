@@ -54,7 +54,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         if (BaseData.IsSavingTogether)
         {
             var before = _kept;
-            PlayerPrefs.Current.IfUndone(() => Data = Parse(Encoding.UTF8.GetString(before)) ?? new T());
+            PlayerPrefs.Current.IfUndone(() => GoBackTo(Parse(Encoding.UTF8.GetString(before)) ?? new T()));
             Keep(withCopy: true);
         }
         dataModelDirtyObserver.MarkDirty(this);
@@ -92,6 +92,9 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
             throw new IOException($"There's been an issue loading data {clientDomain}, user will not be able to load the game.", error);
         }
     }
+
+    /// <summary>What has saved the record is undone.</summary>
+    protected virtual void GoBackTo(T former) => Data = former;
 
     public virtual void SaveToDisk() => Write().Forget();
     public virtual void DeleteFromDisk() => Delete().Forget();
