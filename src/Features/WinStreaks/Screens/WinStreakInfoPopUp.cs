@@ -31,7 +31,7 @@ public sealed class WinStreakInfoPopUp : PopUp
 {
     public const string ScreenName = "WinStreakInfoPopUp";
 
-    private const float StripPlace = 636, LinesOfFarewell = 136;
+    private const float Height = 1500, StripPlace = 636, LinesOfFarewell = 136;
 
     private readonly RewardStrip _strip = LargeRewardStrip(880);
     private readonly LocalizedText _explanation = Label("", LargeInk, 880), _farewell = Label("", LargeInk, 840, lines: 3), _record = Label("", Ink, 840);
@@ -44,7 +44,7 @@ public sealed class WinStreakInfoPopUp : PopUp
     public WinStreakInfoPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Win streak", 1640, OnCloseButtonDown,
+            PopUpContainer = Popup("Win streak", Height, OnCloseButtonDown,
                 Header(Orange, 480, Glow(700).At(0, -20), Icon("flame", 380).At(0, -10), Twinkles(780, 300), (_wins = Label("", Title.At(130).On(Orange), 300)).At(0, -70)),
                 new WinStreakTimer(260).Top(456), _explanation.Top(540), _farewell.Top(540).Off(), _strip.Top(StripPlace), _record.Top(StripPlace + 384),
                 _playButton.Bottom(64)))
@@ -104,6 +104,7 @@ public sealed class WinStreakInfoPopUp : PopUp
         _wins.SceneObject.Active = true;
         _wins.SetNonLocalizedText($"{ended.Wins}");
         (_explanation.SceneObject.Active, _farewell.SceneObject.Active) = (false, true);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, Height + LinesOfFarewell);
         _strip.Top(StripPlace + LinesOfFarewell);
         _record.Top(StripPlace + LinesOfFarewell + 384);
         _farewell.SetLocalization("The round of your streak is over", "This round is over. What a streak: {0:# win|# wins in a row}, {1:# prize|# prizes}! Now a new round starts.", ended.Wins, ended.Prizes);
