@@ -1,9 +1,8 @@
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
+using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common;
 using UI;
 
