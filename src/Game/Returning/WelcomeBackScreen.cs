@@ -24,26 +24,24 @@ public sealed class WelcomeBackScreen : Screen
 {
     public const string ScreenName = "WelcomeBackScreen";
 
-    private const float HeaderHeight = 164;
-
     private readonly FloatingRewards _gift = new(400);
     private readonly ScenarioBase _greeting;
-    private readonly TmpPopInEffect congratsLetters = TmpPopInEffect.OnRibbon(HeaderHeight);
+    private readonly TmpPopInEffect congratsLetters = TmpPopInEffect.OnRibbon(FeastTitleHeight);
 
     [Template(ScreenName)]
     public WelcomeBackScreen()
     {
         SceneObject host, button;
-        var header = Ribbon("WELCOME_BACK_GIFT_HEADER", PopupWidth, height: HeaderHeight);
+        var header = FeastTitle("WELCOME_BACK_GIFT_HEADER");
         header.SceneObject.Add(congratsLetters);
         Screen(
             NightSky(),
             Confetti(),
-            header.At(0, 670),
-            Glow(900).At(0, 320),
-            host = Icon("foxStanding", 390).At(0, 352),
-            _gift.At(0, -100),
-            button = Button("Claim", OnClaimRewards).At(0, -530))
+            header,
+            Glow(1200).At(0, 380),
+            host = Icon("foxStanding", 600).At(0, 390),
+            _gift.At(0, -290),
+            button = Button("Claim", OnClaimRewards).Bottom(FeastButton))
             .With(this);
         host.Add(new Breathing(phase: 0));
         _greeting = [Call(congratsLetters.PlayPopInAnimation), Pop(header.Whole), Pop(_gift.SceneObject), Pop(button)];

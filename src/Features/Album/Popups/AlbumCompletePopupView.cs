@@ -42,10 +42,10 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             confetti = Confetti().Off(),
             Glow(1500).At(0, 300).SceneObject,
             stage = Group(0, 0, set.At(0, 0), album.At(0, 96)).At(0, 300),
-            setTitle = Ribbon("Set complete!", 960, Pink, 170).Top(230).Whole,
-            albumTitle = Ribbon("Album complete!", 1040, Pink, 190).Top(200).Whole,
+            setTitle = FeastTitle("Set complete!").Whole,
+            albumTitle = FeastTitle("Album complete!").Whole,
             prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Label("You win", Title.At(72).On(Violet), 900).At(0, 234), _rewardsHolder.At(0, 0), _prizeOfSet.At(0, 0)).At(0, -520),
-            button = Button("Collect", Close).Bottom(200))
+            button = Button("Collect", Close).Bottom(FeastButton))
             .With(this);
         _showScenario =
             [Meanwhile(Fade(sky, 1, from: 0)), Hide(prize, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Show(confetti), Show(prize), Pop(prize), Wait(0.3f), Show(button), Pop(button)];

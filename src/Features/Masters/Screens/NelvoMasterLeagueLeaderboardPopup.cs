@@ -22,7 +22,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
-    private const float PanelHeight = 1960, StageHeight = 796, EndStageHeight = 754, EndListTop = 1090;
+    private const float PanelHeight = 1988, StageHeight = 796, EndStageHeight = 754, EndListTop = 1090;
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly NelvoMasterTimer _timer = new(isOfEvent: false);
@@ -44,10 +44,10 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
             PopUpContainer = Popup("League", PanelHeight, OnCloseButtonDown,
                 ongoing = Group(PopupWidth, PanelHeight,
                     _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92), _timer.Top(72),
-                    _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(36)).At(0, 0),
+                    _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, 0),
                 finished = Group(PopupWidth, PanelHeight,
                     _place, reward = OnStand(540, Icon("coin", 190), rewardText).Top(EndStageHeight + 16), noReward = Label("MASTERS_LEAGUE_NO_PRIZE", LargeInk, 860, lines: 2).Top(EndStageHeight + 110),
-                    _all.Top(EndListTop), claim = Button("Claim", OnCloseButtonDown).Bottom(36), next = Button("Continue", OnCloseButtonDown).Bottom(36)).At(0, 0)).At(0, -12))
+                    _all.Top(EndListTop), claim = Button("Claim", OnCloseButtonDown).Bottom(64), next = Button("Continue", OnCloseButtonDown).Bottom(64)).At(0, 0)).At(0, -12))
             .With(this);
         ongoingStateScenario = [Show(ongoing), Hide(finished)];
         finishedStateScenario = [Hide(ongoing), Show(finished), .. _place.Arrival];
@@ -112,7 +112,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     }
 
     private static RecyclingList<IBaseLeaderBoardParticipantModel> Rows(float top) => List<IBaseLeaderBoardParticipantModel>(
-        PlayerRow.ListWidth, PanelHeight - top - 236, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
+        PlayerRow.ListWidth, PanelHeight - top - 264, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
 
     /// <summary>The best three stand on the podium, the others below it. At the end all are in one list. Always the player is in sight.</summary>
     private void ShowRows(IReadOnlyList<NelvoMasterLeaderBoardParticipantModel> rows)

@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A tournament's board, below the prizes of the first three.</summary>
 public sealed class TournamentPopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 2000, HeaderHeight = 664, ListHeight = PanelHeight - HeaderHeight - 400;
+    private const float PanelHeight = 2040, HeaderHeight = 664, ListHeight = PanelHeight - HeaderHeight - 440;
 
     private readonly PrizePodium _podium = new();
     private readonly LeaderboardView _leaderboardView = new(ListHeight) { _smallestItemAmountDuration = 1.3f };
@@ -28,7 +28,7 @@ public sealed class TournamentPopupView : TournamentBasePopupView
             shade = Shade(),
             panel = Popup("Star Cup", PanelHeight, OnXButtonDown,
                 Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Twinkles(900, 360).Top(260), timer.Whole.Top(66), InfoButton(108).Corner(new(0, 1), 34, 72), _podium.Bottom(0)),
-                _leaderboardView.Top(HeaderHeight + 24), _bar.Bottom(236), Play.Bottom(30)).At(0, -40))
+                _leaderboardView.Top(HeaderHeight + 24), _bar.Bottom(276), Play.Bottom(57)).At(0, -40))
             .With(this);
         multiplierViewController = new() { barComponent = _bar };
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

@@ -33,10 +33,10 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         play.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep2, play));
         SceneObject join, waiting;
         _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
-        Build("Beanstalk", 1500,
+        Build("Beanstalk", 1456,
             Header(Sky, HeaderHeight, BeanstalkLand.Goal(HeaderHeight, CrocLeaderboardView.Top - 500), Twinkles(800, 400), _timer.Whole.Top(60), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72), grandPrizeView.Bottom(96)),
             infoDescriptionText.Top(920), Label("Whoever loses a level falls down.", Ink, 860).Top(1080),
-            Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Ink, 800), cooldownTimer).At(0, 0).Off()).Bottom(40));
+            Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Ink, 800), cooldownTimer).At(0, 0).Off()).Bottom(-13));
         competitorsView.SceneObject.Off();
         SceneObject.Add(competitorsView.SceneObject);
         (cooldownScenario, joinScenario) = ([Only(waiting)], [Only(join)]);

@@ -14,7 +14,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
 {
     public const string Address = "Popups/EndedEventsPopup";
 
-    private const float RowWidth = 922, RowHeight = 190, Gap = 18, AboveRows = 130, BelowRows = 270;
+    private const float RowWidth = 922, RowHeight = 208, Gap = 18, AboveRows = 130, BelowRows = 284;
 
     /// <summary>With more of them a small window has no room for the scene.</summary>
     private const int MostBelowScene = 4;

@@ -33,7 +33,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
         [("FFD84A", -330, 560, 0.1f), ("FF8FAB", 320, 660, 0.35f), ("6FD6FF", -60, 760, 0.4f), ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f)];
 
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _chest, _claim;
-    private readonly LocalizedText _name = Ribbon("", 980, Pink, 176);
+    private readonly LocalizedText _name = FeastTitle("");
     private readonly FloatingRewards _prizes = new(250);
     private readonly CollectablesView _collected;
     private ContentBlockViewData? _block;
@@ -47,7 +47,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
         _claim = Button("Claim", Claim).SceneObject;
         var sky = Group(0, 0).At(0, 0);
         var fireworks = Loop([.. Rockets.SelectMany(rocket => Fire(sky, rocket.Color, rocket.X, rocket.Y, rocket.After)), Wait(1.2f)]);
-        Screen(Glass(), _place, _island, sky, Confetti(), ribbon.Top(190), done.Top(372), _chest.Bottom(440), _claim.Bottom(180)).With(this);
+        Screen(Glass(), _place, _island, sky, Confetti(), ribbon, done.Top(392), _chest.Bottom(440), _claim.Bottom(FeastButton)).With(this);
         _collected = CollectablesView.Over(SceneObject);
         SceneObject.Add(fireworks);
         _showScenario =

@@ -28,6 +28,7 @@ public sealed class AvatarDisplayer : Component
     private readonly SceneObject _plain, frameImage, premiumPassFrameImage;
     private readonly bool _keepsFrame;
     private IPlayerIconService? _icons;
+    private (int, string?)? _shown;
 
     /// <param name="size">Of a plain picture; a frame stands out of it.</param>
     /// <param name="avatarIconSo">Behind the picture.</param>
@@ -48,7 +49,7 @@ public sealed class AvatarDisplayer : Component
     }
 
     [Inject]
-    public void Receive(IPlayerIconService? icons = null) => _icons = icons;
+    public void Receive(IPlayerIconService? icons = null) => (_icons, _shown) = (icons, null);
 
     /// <summary>A picture that doesn't ship with the game gives way to one that does, always the same.</summary>
     public void Initialize(int iconId, string? socialAvatarUrl, int frameIndex) =>
@@ -58,8 +59,14 @@ public sealed class AvatarDisplayer : Component
     public void Initialize(int iconId, int frameIndex, string? socialAvatarUrl) =>
         Show(CredentialsUtils.IsItDefaultIcon(iconId) ? iconId : 0, socialAvatarUrl, frameIndex);
 
-    public void SetIconImage(int iconId, string? socialAvatarUrl) =>
+    public void SetIconImage(int iconId, string? socialAvatarUrl)
+    {
+        // To load the picture that is seen already would hide it for a moment.
+        if (_shown == (iconId, socialAvatarUrl) && iconImage.SceneObject.Get<Image>()!.Sprite != null)
+            return;
+        _shown = (iconId, socialAvatarUrl);
         iconImage.Load(_icons?.GetSocialAvatarOrIconAvatar(socialAvatarUrl, iconId) ?? new ResourceAsset($"Avatars/{iconId}"));
+    }
 
     private void Show(int iconId, string? socialAvatarUrl, int frameIndex)
     {

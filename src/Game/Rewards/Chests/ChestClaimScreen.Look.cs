@@ -27,9 +27,9 @@ public sealed partial class ChestClaimScreen
             sky = TreasureSky(),
             confetti = Confetti(),
             chestParentTransform = Group(0, 0).At(0, -320),
-            title = Ribbon("REWARD", 830, Pink, 160).Top(240),
+            title = FeastTitle("REWARD").Whole,
             anywhere,
-            button = Button("CLAIM", Claim).Bottom(96))
+            button = Button("CLAIM", Claim).Bottom(FeastButton))
             .With(this);
         _prepareScenario = [Hide(title, confetti, button, chestParentTransform), Meanwhile(Fade(sky, 1, from: 0))];
         _titleScenario = [Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f))];

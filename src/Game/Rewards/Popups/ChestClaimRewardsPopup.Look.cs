@@ -39,10 +39,10 @@ public sealed partial class ChestClaimRewardsPopup
             sky = TreasureSky(),
             confetti = Confetti().Off(),
             _rewardsHolderView,
-            (_chest = Chest(paint: paint)).At(0, -381),
-            title = Ribbon(name, 830, Pink, 160).Top(240),
+            (_chest = Chest(paint: paint)).At(0, -330),
+            title = FeastTitle(name).Whole,
             anywhere,
-            button = Button("Collect", GoOn).Bottom(96).SceneObject.Off())
+            button = Button("Collect", GoOn).Bottom(FeastButton).SceneObject.Off())
             .With(this);
         _showScenario = [Fade(sky, 1, from: 0)];
         ScenarioBase open =

@@ -33,7 +33,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
         Screen(
             NightSky(), Confetti(),
             _won = new WonDay(_rewards),
-            button = Button("Continue", Close, Green, 700, 196).Bottom(WonDay.ButtonBottom))
+            button = Button("Continue", Close).Bottom(FeastButton))
             .With(this);
         _showScenario = _won.Arrival;
         _hideScenario = [Meanwhile(Fade(button, 0, 0.15f)), Fade(_won, 0, 0.15f)];

@@ -54,7 +54,7 @@ public sealed class DailyQuestWinScreen : Screen
             _won = new WonDay(Group(620, 310, Glow(680).At(0, 0), FloatingRewards.Hovering(earned = Row(18, Icon("coin", 220), coins = Hugging(Label("", Title.At(140).On(Violet), 0), 400))))),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),
-                _homeButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Bottom(0)).Bottom(WonDay.ButtonBottom))
+                _homeButton = Button("Continue", OnHomeButtonDown).Bottom(0)).Bottom(FeastButton))
             .With(this);
         winScreenCurrencyContainer = new CurrencyController(coins, earned);
         _buttonAppears = [Pop(_homeButton)];

@@ -12,21 +12,18 @@ namespace Nelvora.Game.LevelScreens.Daily;
 /// <summary>A day was won: both calendars, the older one too, show it and its prize alike.</summary>
 internal sealed class WonDay : Component
 {
-    /// <summary>Of the way home, above the screen's lower edge.</summary>
-    public const float ButtonBottom = 260;
-
     private readonly LocalizedText _date = Label("", Title.At(70), 960);
 
     /// <param name="prize">What the day has paid.</param>
     public WonDay(SceneObject prize)
     {
         SceneObject title, calendar;
-        Group(PopupWidth, 1180,
-            calendar = Group(520, 520, Glow(900).At(0, 0), Icon("calendar", 400).At(0, 0)).Top(190),
-            title = Ribbon("Day won!", 900, height: 180).Whole.Top(0),
-            _date.Top(730),
-            prize.Top(850))
-            .At(0, 70).With(this);
+        Group(0, 0,
+            calendar = Group(640, 640, Glow(1100).At(0, 0), Icon("calendar", 520).At(0, 0)).Top(540),
+            title = FeastTitle("Day won!").Whole,
+            _date.Top(1260),
+            prize.Top(1430))
+            .Fill().With(this);
         Arrival = [Hide(title, _date, prize), Sound(SoundFxType.Win), Pop(calendar, 0.4f), Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(_date), Pop(prize)];
     }
 

@@ -12,6 +12,8 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    public const float FeastTitleHeight = 176, FeastButton = 180;
+
     /// <summary>What a ribbon's middle stands higher than its ends, as a share of its height.</summary>
     private const float Rise = 0.07f;
 
@@ -33,6 +35,9 @@ public static partial class Pieces
         words.SceneObject.Add(new BetterCurveText(words.SceneObject.Get<Text>()!) { _vertexCurve = TitleCurve, _curveScale = height * Rise, _useRectBounds = true });
         return words;
     }
+
+    /// <summary>Over a whole screen that hands over a prize. The button that takes it stands <see cref="FeastButton"/> above the lower edge.</summary>
+    public static LocalizedText FeastTitle(string text) => Ribbon(text, 980, Pink, FeastTitleHeight).Top(210);
 
     private static Sprite RibbonArt(Look look, float width, float height, float tails) =>
         GameHost.Current.Part<SpriteAtlas>().Bake($"ribbon/{look.Name}/{width}/{height}/{tails}", new Vector2(width, height), height * 0.35f, default, canvas =>
