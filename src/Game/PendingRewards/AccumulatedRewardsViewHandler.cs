@@ -83,10 +83,11 @@ public sealed class AccumulatedRewardsViewHandler(
         var payload = reward.CreateInventoryRewards();
         payload.AddExtraInfoStreaming("source", reward.RewardData?.RewardsSource ?? MassComp.Runtime.MassCompRewardsViewOnAppLoaded.Source);
         var show = Task.CompletedTask;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
-            _accumulatedRewardsService.AcknowledgeReward(reward);
             show = _genericRewardsDataFlowHandler.ClaimAccumulatedRewards(reward, payload);
+            // The backend forgets it then: only what was given.
+            _accumulatedRewardsService.AcknowledgeReward(reward);
         });
         return show;
     }

@@ -54,7 +54,7 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
         var price = BlueHeartsSystemData.CalculatePrice();
         var isPaid = false;
         // The coins are gone and the ticket is there, or neither.
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             isPaid = PlayerData.TryUseCoin(price, () => TellSpent(price));
             if (!isPaid)

@@ -96,7 +96,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
     }
 
     /// <summary>Coins, counter and goods reach the disk together.</summary>
-    private void BuyForCoins(PromotionPurchaseContext context) => BaseData.SaveTogether(() =>
+    private void BuyForCoins(PromotionPurchaseContext context) => BaseData.SaveOrUndo(() =>
     {
         if (_playerState.TryUseCoin(context.OfferData.Payment.Price, () => TrackSoftCurrencyPurchase(context, isSuccess: true)))
         {

@@ -101,7 +101,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             Refuse(price);
             return;
         }
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             PlayerData.TryUseCoin(price, () => TellSpent(price));
             TellClosed("life_purchased");
