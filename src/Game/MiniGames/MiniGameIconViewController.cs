@@ -17,7 +17,7 @@ public abstract class MiniGameIconViewController : EventIcon
 {
     private readonly string _currency;
     private readonly LocalizedText accumulationText;
-    private readonly ScenarioBase accumulationItemClaimScenario;
+    private readonly ScenarioBase accumulationItemClaimScenario, _gainLeaves;
     private MiniGamesBalanceData? _balance;
 
     /// <param name="picture">Of the game.</param>
@@ -29,7 +29,8 @@ public abstract class MiniGameIconViewController : EventIcon
         accumulationText = Label("", Words.InTheOpen(), 110, align: -1);
         var gain = Group(200, 80, Icon(currency, 80).Left(0), accumulationText.Left(84)).At(0, 110).Off();
         SceneObject.Add(gain);
-        accumulationItemClaimScenario = [Pop(gain), Wait(0.5f), Meanwhile(Fade(gain, 0)), Move(gain, y: -80), Call(() => gain.Active = false)];
+        accumulationItemClaimScenario = [Pop(gain)];
+        _gainLeaves = [Wait(0.5f), Meanwhile(Fade(gain, 0)), Move(gain, y: -80), Call(() => gain.Active = false)];
     }
 
     protected internal override (string Picture, string Amount)? Standing =>
@@ -48,7 +49,12 @@ public abstract class MiniGameIconViewController : EventIcon
     private async Task PlayAccumulationAnimation(int amount)
     {
         accumulationText.SetNonLocalizedText($"+{amount}");
-        await accumulationItemClaimScenario.ExecuteCommandsSafe();
+        // The lobby waits for it, and nobody would know for what if it stands behind "More".
+        if (SceneObject.ActiveInHierarchy)
+        {
+            await accumulationItemClaimScenario.ExecuteCommandsSafe();
+            _gainLeaves.ExecuteSafe();
+        }
         SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(IconData!.Id, amount);
     }
 }

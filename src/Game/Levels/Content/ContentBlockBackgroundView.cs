@@ -1,11 +1,10 @@
 using System.Numerics;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Levels;
 
@@ -14,6 +13,11 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
 {
     private const int FlyingItems = 5;
     private const float ItemSize = 150, FlightSeconds = 0.7f, Gap = 0.09f, Height = 420;
+
+    private const float GulpSeconds = 0.3f;
+
+    /// <summary>How the island gives way under each.</summary>
+    private static readonly Vector2 Gulp = new(1.025f, 0.97f);
 
     /// <summary>From there they come, seen from the hole.</summary>
     private static readonly Vector2[] StartPositions = [new(-420, -520), new(420, -520), new(-250, -640), new(250, -640), new(0, -700)];
@@ -39,21 +43,8 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
     private async Task FlyToTarget(Sprite sprite, Vector2 start, float delay)
     {
         await Wait.Seconds(delay, SceneObject.Token);
-        var item = Group(ItemSize, ItemSize).At(0, HoleHeight);
-        item.Add(new Image { Sprite = sprite });
-        SceneObject.Add(item);
-        var place = Placing.RectOf(item);
-        try
-        {
-            await Move.Value(0, 1, FlightSeconds, way =>
-            {
-                place.MotionOffset = start * (1 - way) + new Vector2(0, Height * 4 * way * (1 - way));
-                place.MotionScale = new Vector2(1 - way * way * way);
-            }).For(item);
-        }
-        finally
-        {
-            item.Destroy();
-        }
+        var hole = new Vector2(0, HoleHeight);
+        await SceneObject.Throw(sprite, ItemSize, hole + start, hole, Height, FlightSeconds);
+        _ = PartMotion.Of(SceneObject.Child(0)).Scale(1, GulpSeconds).From(Gulp).Ease(Ease.OutBack, 3);
     }
 }

@@ -9,6 +9,9 @@ public sealed partial class HoleGameCompassBoosterView
 {
     private const float TooShort = 1e-5f;
 
+    /// <summary>In widths of the hole's half.</summary>
+    private const float AtRim = 1.8f;
+
     /// <summary>So much of the screen's width or height is kept free of pointers: other things stand there.</summary>
     public float _screenMarginPercentX { get; set; } = 9;
     public float _screenMarginPercentBottomY { get; set; } = 15;
@@ -31,8 +34,8 @@ public sealed partial class HoleGameCompassBoosterView
     private void Place(HoleGameCompassItemView pointer, IHoleGameCompassItemDataHandler target, Vector2 screen, Rect bounds)
     {
         var (camera, position) = (_levelView!.Camera, target.GetTargetPosition());
-        // What falls into the hole already has been found.
-        pointer.SceneObject.Active = position.Y >= 0;
+        // What falls into the hole already has been found, and at its rim the player takes aim: nothing may lie over it there.
+        pointer.SceneObject.Active = position.Y >= 0 && !(target.ShouldShowCursor && IsAtRim(position));
         if (!pointer.SceneObject.Active)
             return;
         var (place, isAhead) = (camera.ToScreen(position), IsAhead(position));
@@ -75,6 +78,9 @@ public sealed partial class HoleGameCompassBoosterView
         var length = MathF.Min(way.X == 0 ? float.MaxValue : room.X, way.Y == 0 ? float.MaxValue : room.Y);
         return Vector2.Clamp(from + way * MathF.Max(length, 0), bounds.Min, bounds.Max);
     }
+
+    private bool IsAtRim(Vector3 position) =>
+        Vector2.Distance(new(position.X, position.Z), new(_levelView!.PlayerView.PlayerPosition.X, _levelView.PlayerView.PlayerPosition.Z)) < _levelView.PlayerView.HoleRadius * AtRim;
 
     private bool IsAhead(Vector3 position) => Vector3.Dot(position - _levelView!.Camera.Position, _levelView.Camera.Forward) > 0;
 

@@ -4,6 +4,7 @@ using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Quillfen.Nelvora.Localization;
 using UI;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Win;
@@ -11,18 +12,20 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>One thing that a win brings nearer: from a small picture to what waits at the end.</summary>
 internal sealed class ProgressRow
 {
-    private const float BarWidth = 560, BarHeight = 58;
+    private const float BarWidth = 560, BarHeight = 58, FillSeconds = 0.8f;
 
     public ProgressRow(SceneObject thing, string title, SceneObject goal)
     {
-        var (filling, number) = (new GenericFloatProgressBar { maxDurationSeconds = 2 }, new GenericTextProgressBar { maxDurationSeconds = 2 });
+        var (filling, number) = (new GenericFloatProgressBar(), new GenericTextProgressBar());
+        filling.MoveAlwaysFor(FillSeconds);
+        number.MoveAlwaysFor(FillSeconds);
         var bar = ProgressBar(BarWidth, BarHeight).SceneObject;
         filling.progressTweener._genericFloatAccessor =
             bar.Add(new GenericFloatAccessor { component = bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
         bar.Add((number.progressTweener.text = Label("", OnBar(BarHeight), BarWidth)).At(0, 2));
         bar.Add(filling);
         bar.Add(number);
-        Bar = bar.Add(new ProgressBarComponents { barComponents = [filling, number] });
+        Bar = bar.Add(new ProgressBarComponents { barComponents = [filling, number], postProgressScenario = [Meanwhile(Pulse(goal, 1.2f))] });
         Whole = Card(Cream, 880, 142, thing.Left(26), Title = Label(title, SmallInk, BarWidth).Top(12), bar.Bottom(18), goal.Right(26));
     }
 

@@ -19,13 +19,13 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowsPlace = 676, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
+    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowsPlace = 676, RowGap = 18, RowsMargin = 48, HeaderHeight = 430, CurtainSeconds = 0.5f;
 
     private readonly LocalizedText headerText, _levelText, timeLeftView;
     private readonly WinScreenRevampCurrencyController currencyController;
     private readonly WinScreenMultiplierController multiplierController;
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
-    private readonly SceneObject _panel;
+    private readonly SceneObject _panel, _podium;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
     private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
@@ -57,7 +57,7 @@ public sealed partial class WinScreenRevamp
             middle = Icon("star", 430).Top(262).SceneObject.Off(),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
             _panel = Panel(PopupWidth, 0,
-                Header(430, Podium().Bottom(8)),
+                Header(HeaderHeight, _podium = Podium().Bottom(8)),
                 Row(PrizeGap, coins.Card, tiles.Card, packs.Card).Top(492),
                 rows = Column(RowGap, [_chestRow = chest.Whole, _featureRow = unlock.Whole, .. _widgets.Select(static widget => widget.SceneObject)]).Top(RowsPlace - RowsMargin)).Top(826),
             header = headerText = Ribbon("", PopupWidth, height: 164).Top(728),
@@ -72,8 +72,8 @@ public sealed partial class WinScreenRevamp
         tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-24, 120).Whole.Off());
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
-            setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Pulse(coins.Card, 1.12f)],
-            setGoalBasedExtraCoinsScenario = [Sound(SoundFxType.CoinAppear), Pulse(coins.Card, 1.12f)],
+            setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coins.Card))],
+            setGoalBasedExtraCoinsScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coins.Card))],
         };
         multiplierController = new([Pop(multiplied), Wait(0.3f)], currencyController);
         _tapToContinue = [leave, home];
@@ -92,7 +92,7 @@ public sealed partial class WinScreenRevamp
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Arrive(SceneObject))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
-        headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
+        headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Pop(header)];
         BaseCommand[] first = Star(left, 0), second = Star(middle, 4), third = Star(right, 7);
         _starsScenarios =
         [
@@ -134,8 +134,7 @@ public sealed partial class WinScreenRevamp
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
         foreach (var prize in prizes)
             Placing.RectOf(prize).SizeDelta = new Vector2((RowWidth - PrizeGap * (Math.Max(prizes.Length, 2) - 1)) / Math.Max(prizes.Length, 2), PrizeHeight);
-        var rows = _widgets.Select(static widget => widget.SceneObject).Append(_chestRow).Append(_featureRow).Where(static row => row.Active);
-        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, RowsPlace + rows.Sum(static row => Placing.RectOf(row).Size.Y + RowGap) + 26);
+        Fold(prizes);
     }
 
     /// <summary>Falls into its place from near the eye, so that all below it gives way. Together the stars ring a chord.</summary>
@@ -147,18 +146,8 @@ public sealed partial class WinScreenRevamp
         [
             Meanwhile(Fade(star, 1, 0.03f)), Pulse(star, 2.6f, 0.26f),
             Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
-            Call(sparks.Play), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)), Wait(0.24f),
+            Call(sparks.Play), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)), Wait(0.2f),
         ];
-    }
-
-    /// <summary>The stars have their moment first, then what was won jumps, one after another.</summary>
-    private async Task ShowPrizes()
-    {
-        foreach (var prize in _prizes.Where(static prize => prize.Active))
-        {
-            ScenarioBase appear = [Sound(SoundFxType.CoinAppear), Pulse(prize, 1.14f, 0.16f)];
-            await appear.ExecuteCommandsSafe();
-        }
     }
 
     private static (SceneObject Card, LocalizedText Amount) Prize(string icon, Look look)

@@ -33,7 +33,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private const float LastHurry = 0.7f;
 
     /// <summary>Seconds after the stars in which all is counted.</summary>
-    private const float MostCounting = 1.5f;
+    private const float MostCounting = 0.9f;
 
     private WinScreenPopupData? _data;
     private ILogger? _logger;
@@ -194,7 +194,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         else if (data.StarsCount > 0)
             await _starsScenarios[data.StarsCount - 1].ExecuteCommandsSafe();
         var hasNews = BringsNews(data);
-        var counted = hasNews ? CountInOrder(data) : Task.WhenAll(FillPurse(data), FillChest(data), FillLastRow(data));
+        var counted = Count(data, inOrder: hasNews);
         // All of it is the player's already: what takes longer goes on beside the way on.
         await (hasNews ? counted : Task.WhenAny(counted, Wait.Seconds(MostCounting)));
         if (!_isClosed)
@@ -209,16 +209,25 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         || _widgets.Exists(static widget => widget.SceneObject.Active && widget.OpensPopup);
 
     /// <summary>Each is read by itself where popups come between.</summary>
-    private async Task CountInOrder(WinScreenPopupData data)
+    private async Task Count(WinScreenPopupData data, bool inOrder)
     {
-        await FillPurse(data);
+        await ShowPrizes();
+        var (purse, rows) = (FillPurse(data), ShowRows());
+        if (inOrder)
+            await purse;
+        await rows;
+        if (!inOrder)
+        {
+            await Task.WhenAll(purse, FillChest(data), FillLastRow(data));
+            return;
+        }
         if (!_isClosed)
             await FillChest(data);
         if (!_isClosed)
             await FillLastRow(data);
     }
 
-    private Task FillPurse(WinScreenPopupData data) => _purse = Task.WhenAll(ShowPrizes(), multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data));
+    private Task FillPurse(WinScreenPopupData data) => _purse = Task.WhenAll(multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data));
 
     private async Task CountCoins(WinScreenPopupData data)
     {

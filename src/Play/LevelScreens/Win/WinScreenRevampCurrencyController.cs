@@ -17,22 +17,20 @@ public sealed class WinScreenRevampCurrencyController(CurrencyController coinsCu
         _packCurrency.Initialize(data.InLevelEarnedPacks);
     }
 
-    public Task AddCoinsAsync(int rewardedCoin)
-    {
-        setCoinCurrencyScenario.ExecuteSafe();
-        return coinsCurrency.AddCurrency(rewardedCoin);
-    }
-
-    public Task AddGoalBasedExtraCoins(int rewardedCoin)
-    {
-        setGoalBasedExtraCoinsScenario.ExecuteSafe();
-        return coinsCurrency.AddCurrency(rewardedCoin);
-    }
+    public Task AddCoinsAsync(int rewardedCoin) => Add(rewardedCoin, setCoinCurrencyScenario);
+    public Task AddGoalBasedExtraCoins(int rewardedCoin) => Add(rewardedCoin, setGoalBasedExtraCoinsScenario);
 
     public bool ShouldShowMultiplication() => goldenTileCurrency.CurrencyAmount >= 1;
 
     /// <summary>Of the tiles alone. The coins are shown as the level pays them by itself: what a multiplier adds is in the purse already.</summary>
     public Task CurrencyMultiplication(int multiplier) => goldenTileCurrency.Multiplication(multiplier);
+
+    /// <summary>The number waits for the first coin.</summary>
+    private async Task Add(int coins, ScenarioBase? arrival)
+    {
+        await arrival.ExecuteCommandsSafe();
+        await coinsCurrency.AddCurrency(coins);
+    }
 }
 
 /// <summary>A running multiplier is shown at work.</summary>

@@ -8,7 +8,7 @@ public abstract class ProgressTweener
 {
     private Tween<float>? _tween;
 
-    public Ease upEase, downEase;
+    public Ease upEase = Ease.OutQuad, downEase = Ease.OutQuad;
 
     /// <summary>Ends the latest move where it stands.</summary>
     public void Stop() => _tween?.Kill();

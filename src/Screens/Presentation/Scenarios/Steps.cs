@@ -6,6 +6,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Presentation.Scenarios;
@@ -23,12 +24,14 @@ public static class Steps
             neighbour.Active = neighbour == part;
     });
 
-    /// <summary>Shows a part that grows out of nothing at its place.</summary>
+    /// <summary>Shows a part that grows out of nothing at its place. A window has a way of its own.</summary>
     public static BaseCommand Pop(SceneObject part, float seconds = 0.35f) => Moving(part, () =>
     {
         var motion = PartMotion.Of(part);
-        motion.Alpha(1, 0).Complete();
         motion.Offset(Vector2.Zero, 0).Complete();
+        if (part.Get<OneWindowAtATime>() is { } window)
+            return window.Come(seconds);
+        motion.Alpha(1, 0).Complete();
         return motion.Scale(1, seconds).From(Vector2.Zero).Ease(Ease.OutBack);
     });
 

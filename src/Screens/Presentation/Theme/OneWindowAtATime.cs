@@ -1,6 +1,9 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -10,7 +13,11 @@ namespace Nelvora.Game.Presentation.Theme;
 /// </summary>
 public sealed class OneWindowAtATime : Component, IEachFrame
 {
-    private const float FadeSeconds = 0.15f;
+    private const float FadeSeconds = 0.15f, AppearSeconds = 0.08f, LeaveSeconds = 0.18f;
+
+    /// <summary>The size from which a window comes, and to which it goes. From a dot it would race over the screen.</summary>
+    private const float Far = 0.7f;
+
     private static readonly PerRun<List<OneWindowAtATime>> Opened = new(static () => []);
 
     private Canvas? _canvas;
@@ -18,6 +25,29 @@ public sealed class OneWindowAtATime : Component, IEachFrame
     private float _alpha = 1;
 
     private SceneObject Around => SceneObject.Parent!;
+
+    public Movement Come(float seconds)
+    {
+        var motion = PartMotion.Of(SceneObject);
+        _ = motion.Alpha(1, AppearSeconds).From(0).Ease(Ease.Linear);
+        return motion.Scale(1, seconds).From(new Vector2(Far)).Ease(Ease.OutBack);
+    }
+
+    /// <summary>Draws back while its view fades, and is gone before what lies behind shows through.</summary>
+    public void Leave()
+    {
+        var motion = PartMotion.Of(SceneObject);
+        _ = motion.Scale(Far, LeaveSeconds).Ease(Ease.InBack);
+        _ = motion.Alpha(0, AppearSeconds).Ease(Ease.Linear).Delay(LeaveSeconds - AppearSeconds);
+    }
+
+    /// <summary>Its view may be shown again, without a motion.</summary>
+    public void StandReady()
+    {
+        var motion = PartMotion.Of(SceneObject);
+        motion.Scale(1, 0).Complete();
+        motion.Alpha(1, 0).Complete();
+    }
 
     public void EachFrame()
     {

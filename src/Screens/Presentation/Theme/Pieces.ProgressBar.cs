@@ -17,6 +17,7 @@ public static partial class Pieces
         var fill = Group(0, 0).Fill(rim);
         var filling = fill.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(look, height - 2 * rim), HasRoundEnd = true });
         filling.fillAmount = 0;
+        fill.Add(new ShinesAsItFills(filling));
         var count = LabelFor(null, "", OnBar(height), width - 40);
         return Plate(Surfaces.Sunk(Dark, height * 0.4f), width, height, fill, count.At(0, 2))
             .Add(new CommonProgressBar { stepProgressImage = filling, progressCountText = count.SceneObject.Get<Text>() });

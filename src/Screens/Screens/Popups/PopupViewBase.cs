@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
@@ -43,9 +44,13 @@ public abstract class PopupViewBase : GameView, IPopupView
         if (!IsDestroyed)
             SceneObject.GetOrAdd<CanvasGroup>().Interactable = false;
         _showScenario.CancelExecutionSafe();
+        var window = IsDestroyed ? null : SceneObject.GetInChildren<OneWindowAtATime>();
+        window?.Leave();
         try
         {
             await _hideScenario.ExecuteCommandsSafe();
+            if (window.Alive())
+                window.StandReady();
         }
         catch (Exception error)
         {

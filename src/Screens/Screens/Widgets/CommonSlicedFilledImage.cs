@@ -23,6 +23,9 @@ public sealed class CommonSlicedFilledImage : Graphic
     /// <summary>The end that moves is as round as the other one, instead of cut off.</summary>
     public bool HasRoundEnd { get; set; }
 
+    /// <summary>From 0 to 1: shines as if there were a lamp in it.</summary>
+    public float Shine { get; set; }
+
     /// <summary>The larger it is, the smaller are the borders.</summary>
     public float pixelsPerUnitMultiplier { get; set => field = MathF.Max(value, 0.01f); } = 1;
 
@@ -41,6 +44,8 @@ public sealed class CommonSlicedFilledImage : Graphic
             Visible = fillAmount < 1 && !isShort ? FilledPart(overrideSprite?.Bleed ?? 0) : null,
         };
         slice.Draw(brush, Tint, Additive);
+        if (Shine > 0)
+            slice.Draw(brush, Tint.Fade(Shine), additive: true);
     }
 
     protected override bool Accepts(Vector2 point) =>
