@@ -9,7 +9,7 @@ public sealed partial class HoleGameCompassBoosterView
 {
     private const float TooShort = 1e-5f;
 
-    /// <summary>In widths of the hole's half.</summary>
+    /// <summary>Times the radius of the hole.</summary>
     private const float AtRim = 1.8f;
 
     /// <summary>So much of the screen's width or height is kept free of pointers: other things stand there.</summary>
