@@ -83,7 +83,12 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
     }
 
     private void Win(float secondsBeforeWinScreen) => End("Level won!").Forget();
-    private void Lose(HoleGameLoseReason reason) => End(reason == HoleGameLoseReason.BombExploded ? "Kaboom!" : "Out of time!").Forget();
+
+    /// <summary>When a bonus level's time is up, nobody has lost.</summary>
+    private void Lose(HoleGameLoseReason reason) => End(
+        reason == HoleGameLoseReason.BombExploded ? "Kaboom!"
+        : NelvoApplication.RootContainer.Resolve<IHoleGameController>().CurrentLevelState?.IsBonusLevel == true ? "Level won!"
+        : "Out of time!").Forget();
 
     private async Task End(string words)
     {
