@@ -36,12 +36,12 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup("Your link", height: 1210, Close,
+            panel = Popup("Your link", height: 1150, Close,
                 Meadow(400, Waving("frog", 260, -150), OnPath(Icon("mail", 170), 150)),
                 _title = Label("", LargeInk, 860).Top(440),
                 Card(Sky, 880, 130, _link = Label("", Ink, 820).At(0, 0)).Top(560),
                 _advice = Label("", Ink, 860, lines: 2).Top(730),
-                _copied = Row(16, Icon("tick", 60), Hugging(Label("Copied!", LargeInk, 0), 500)).Top(840).Off(),
+                _copied = Row(16, Icon("tick", 60), Hugging(Label("Copied!", LargeInk, 0), 500)).Top(750).Off(),
                 Button(_copy = ButtonLabel(), Copy).Bottom(64)))
             .With(this);
         _copy.SetLocalization("Copy", "Copy");
@@ -64,7 +64,7 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
     private void Copy()
     {
         GameHost.Current.Part<DeviceServices>().Clipboard = _shown;
-        _copied.Active = true;
+        (_advice.SceneObject.Active, _copied.Active) = (false, true);
         Pop(_copied).Execute().Forget();
     }
 }

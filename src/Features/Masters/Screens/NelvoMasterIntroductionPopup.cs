@@ -44,11 +44,11 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
         const float header = 700;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Hole Master", header + 560, OnCloseButtonDown,
+            PopUpContainer = Popup("Hole Master", header + 516, OnCloseButtonDown,
                 Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(880, 360).Top(300),
                     Prize(Silver, 210, -StepWidth, Icon("gem", 190)), Prize(Bronze, 180, StepWidth, Icon("trophy", 190)), Icon("laurel", 400).Bottom(210), Prize(Orange, 270, 0, Icon("crown", 260)),
                     _timeLeft.Top(66)),
-                Group(840, 220, description.At(0, 0)).Top(header + 50), Button("Play", OnPlayButtonDown).Bottom(64)))
+                Group(840, 220, description.At(0, 0)).Top(header + 30), Button("Play", OnPlayButtonDown).Bottom(64)))
             .With(this);
     }
 

@@ -41,7 +41,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
             panel = Popup(_title, 1190, OnCloseButtonClicked,
                 _low = Meadow(LowHeader),
                 _high = Meadow(HighHeader),
-                (_words = Label("", LargeInk, 840, lines: 2)).Top(526),
+                (_words = Label("", LargeInk, 840, lines: 2)).Top(542),
                 _clock = Row(20, Hugging(Label("PIGGY_RESTED_IN", Ink, 0), 480), _timer = Timer(300, TimeFormatterKind.CooldownFormatter)).Top(690),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked).Bottom(96),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),

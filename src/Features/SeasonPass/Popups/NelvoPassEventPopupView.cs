@@ -46,10 +46,10 @@ public sealed class NelvoPassEndPopupView : SeasonPassPopupView<NelvoPassEventPo
 
     [Template("NelvoPassEndPopup")]
     public NelvoPassEndPopupView() : base(NelvoPassAnalyticsType.EndPopupClicked, NelvoPassAnalyticsType.EndPopupClosed) => Build(
-        "Season Pass", 1270, () => CloseBy("x"),
+        "Season Pass", 1230, () => CloseBy("x"),
         SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 300)),
-        _words = Label("The season is over. The next one brings new rewards!", LargeInk, 840, lines: 4).Top(660),
-        _timeToNext = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(920),
+        _words = Label("The season is over. The next one brings new rewards!", LargeInk, 840, lines: 3).Top(646),
+        _timeToNext = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(870),
         Button("Continue", () => CloseBy("continue")).Bottom(64));
 
     [Sample("passFull")]

@@ -18,7 +18,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>Sells a pass: first it tells what the buyer has today. Of two offers one is seen at a time.</summary>
 public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 {
-    private const float HeaderHeight = 400, Gap = 36;
+    private const float HeaderHeight = 400, Gap = 54;
 
     private readonly PassOfferCard[] _offers;
     private readonly SceneObject[] _pictures;

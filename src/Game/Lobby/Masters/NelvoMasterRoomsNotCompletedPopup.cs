@@ -30,7 +30,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     [Template(ScreenName)]
     public NelvoMasterRoomsNotCompletedPopup() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup("Hole Master", 1080, OnExitButtonDown,
+        PopUpContainer = Popup("Hole Master", 1030, OnExitButtonDown,
             Shining(470, Icon("crown", 340)),
             continueView = View(Label("Every level won! Keep playing until new ones come.", LargeInk, 820, lines: 3), "Continue", OnContinueButtonDown),
             joinView = View(joinInfoText, "Join", OnEnterButtonDown),
@@ -54,7 +54,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     public void OnExitButtonDown() => Leave();
     public void OnEnterButtonDown() => Leave();
 
-    private static SceneObject View(LocalizedText words, string button, Action click) => Group(0, 0, words.Top(510), Button(button, click).Bottom(64)).Fill();
+    private static SceneObject View(LocalizedText words, string button, Action click) => Group(0, 0, words.Top(528), Button(button, click).Bottom(64)).Fill();
 
     private void UpdateView(NelvoMasterRoomsNotCompletedPopupType type)
     {

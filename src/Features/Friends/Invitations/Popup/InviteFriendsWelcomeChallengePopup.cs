@@ -39,7 +39,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
             shade = Shade(),
             panel = Popup(_headerlocalizationText = PopupTitle(), height: 1240, ClosePopupButton,
                 Meadow(410, Waving("cat", 260, -260), OnPath(Icon("gift", 170)), Waving("fox", 260, 260)),
-                _bodyText1 = Label("", LargeInk.At(72), 860).Top(440),
+                _bodyText1 = Label("", LargeInk, 860).Top(462),
                 _rewards.Top(560),
                 _bodyText2 = Label("", LargeInk, 860, lines: 2).Top(800),
                 Button(_ctaText = ButtonLabel(), OkButton).Bottom(64)))
