@@ -17,7 +17,7 @@ public static class PackPrizes
         if (block is not { State: ContentBlockState.Claimable, Rewards: { } rewards })
             return null;
         block.State = ContentBlockState.Unlocked;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke(block.Id);
             var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Collection, isWithCachedDefaults: false);

@@ -43,7 +43,7 @@ public sealed class AccumulatedChestClaimStrategy : BaseChestClaimStrategy<Colle
 
     protected override async Task OnPopupClose(IPopupView popup)
     {
-        BaseData.SaveTogether(Give);
+        BaseData.SaveOrUndo(Give);
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
         await ClaimGifts(claimSilently: false);
     }

@@ -96,7 +96,7 @@ public sealed class PacksQueueController(
         // Meanwhile the player may have opened it, or another that brought the last card.
         if (packContentProvider.KeepsPacks || album.DataModel.PeekPack(packId) is not { } pack)
             return;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             album.DataModel.RemovePack(packId);
             SignalBus.Get<AddCardsToInventorySignal>().Invoke(album.EventId, new AddCardsToInventoryPayload(

@@ -64,14 +64,14 @@ public sealed partial class NelvoPassController
     {
         if (!CanSave || !Week.nelvoPassUserHistory.IsClaimableStep(index))
             return;
-        BaseData.SaveTogether(() => Pay($"{index}", ClaimAndGetStepReward(index), InventoryUpdateReason.NelvoPass, index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree));
+        BaseData.SaveOrUndo(() => Pay($"{index}", ClaimAndGetStepReward(index), InventoryUpdateReason.NelvoPass, index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree));
     }
 
     public void ClaimPremiumReward(int index)
     {
         if (!CanSave || !premium.IsStepRewardClaimable(index))
             return;
-        BaseData.SaveTogether(() => Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
+        BaseData.SaveOrUndo(() => Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
     }
 
     /// <summary>What a week that is over still owes: its steps, and the coins in its bank.</summary>

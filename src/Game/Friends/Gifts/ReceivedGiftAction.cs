@@ -85,7 +85,7 @@ public sealed class ReceivedGiftAction<T>(
 
     private void Claim(List<ReceivedGiftData> gifts)
     {
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             giftReceiver.ClaimGifts(gifts);
             foreach (var id in IdsOf(gifts))

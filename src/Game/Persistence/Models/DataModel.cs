@@ -93,7 +93,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         }
     }
 
-    /// <summary>What has saved the record is undone.</summary>
+    /// <summary>What has saved the record is undone. A model that hands out parts of it to keep must put back what is in them instead.</summary>
     protected virtual void GoBackTo(T former) => Data = former;
 
     public virtual void SaveToDisk() => Write().Forget();
