@@ -160,28 +160,26 @@ public sealed class FallingWater : Graphic, IEachFrame
 }
 
 /// <summary>Falls along both sides of the water, which has no edge anywhere, and curls where it leaves the pond.</summary>
-public sealed class Foam(Color color) : Graphic, IEachFrame
+public sealed class Foam(Color color) : Graphic
 {
     private const float Speed = 120, Pitch = 15, FadesAbove = 50, FadesBelow = 70, Curls = 12, PondAbove = 78;
 
     private readonly Sprite _puff = GameHost.Current.Part<SpriteAtlas>().Bake("island/foam", new Vector2(36), 0, default, static canvas =>
         canvas.Oval(18, 18, 36, 36, Paints.Around(18, 18, 18, Color.White, Color.White, Color.White, Color.White.Fade(0))));
-    private float _fallen;
-
-    public void EachFrame() => _fallen += GameHost.Current.Clock.Delta * Speed;
 
     protected override void Draw(Brush brush)
     {
-        var room = RectTransform.Rect;
+        var (room, now) = (RectTransform.Rect, GameHost.Current.Clock.Now);
         var count = (int)(room.Height / Pitch);
+        var (fallen, curl) = ((float)(now * Speed % (count * Pitch)), (float)(now * 3 % MathF.Tau));
         for (var i = 0; i < 2 * count; i++)
         {
-            var down = (i / 2 * Pitch + _fallen) % (count * Pitch);
+            var down = (i / 2 * Pitch + fallen) % (count * Pitch);
             var strength = Math.Clamp(MathF.Min(down / FadesAbove, (room.Height - down) / FadesBelow), 0, 1);
             Puff(i % 2 == 0 ? room.X : room.Max.X, room.Max.Y - down, 25 + 8 * MathF.Sin(i * 2.4f), strength);
         }
         for (var i = 0; i <= Curls; i++)
-            Puff(room.X + 18 + (room.Width - 36) * i / Curls, room.Max.Y + PondAbove + 3 * MathF.Sin(i * 1.9f), 18 + 6 * MathF.Sin(i * 2.4f + _fallen / 40), 0.9f);
+            Puff(room.X + 18 + (room.Width - 36) * i / Curls, room.Max.Y + PondAbove + 3 * MathF.Sin(i * 1.9f), 18 + 6 * MathF.Sin(i * 2.4f + curl), 0.9f);
 
         void Puff(float x, float y, float size, float strength) => brush.Draw(_puff, new Rect(x - size / 2, y - size / 2, size, size), color.Fade(strength));
     }

@@ -66,7 +66,7 @@ public abstract class ClaimableObjectController : Component
     {
         text.Whole.Active = true;
         if (_gift.giftType == GiftType.Coin)
-            await Move.Value(0, _gift.amount, Counts, amount => text.SetNonLocalizedText(TextOf(new GiftData((int)amount, 0, GiftType.Coin)))).Ease(Ease.OutQuad).For(SceneObject);
+            await Move.Value(MathF.Min(1, _gift.amount), _gift.amount, Counts, amount => text.SetNonLocalizedText(TextOf(new GiftData((int)amount, 0, GiftType.Coin)))).Ease(Ease.OutQuad).For(SceneObject);
         else
             await Placing.RectOf(text.Whole).ScaleTo(1, Counts / 2).From(new Vector3(0.3f)).Ease(Ease.OutBack);
     }
