@@ -1,6 +1,5 @@
 using System.Numerics;
 using Core.ObjectPool;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
@@ -9,7 +8,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.HoleGame.Rules;

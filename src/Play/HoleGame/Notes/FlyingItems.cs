@@ -1,5 +1,4 @@
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Modules.Booster.Scripts;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Signals;

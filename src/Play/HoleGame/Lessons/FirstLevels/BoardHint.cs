@@ -1,4 +1,3 @@
-using Common.ScenarioEditor;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Levels;
 

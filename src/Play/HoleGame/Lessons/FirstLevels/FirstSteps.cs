@@ -1,6 +1,5 @@
 using System.Numerics;
 using Common.ScenarioEditor;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
