@@ -25,7 +25,7 @@ public sealed partial class HoleGamePlayerView
 
     public void StartLevel(HoleGameLevelState levelState)
     {
-        _levelState = levelState;
+        (_levelState, _lastShow) = (levelState, Task.CompletedTask);
         _sizeDecrease = _powersItemsController?.GetPowerValue("debuffItemSizeDecrease", _sizeDecrease) ?? _sizeDecrease;
         _contentRoot.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Transform.Position = levelState.SpawnPosition;

@@ -77,7 +77,7 @@ internal sealed class CoverLock : Component
         _plate.Transform.LocalPosition = new Vector3(0, _isNearer ? -Aside : Aside, 0);
     }
 
-    private float HalfWidth => Transform.ToWorld(new Vector3(Placing.RectOf(_plate).Size.X / 2, 0, 0)).X - Transform.Position.X;
+    private float HalfWidth => MathF.Abs(Transform.ToWorld(new Vector3(Placing.RectOf(_plate).Size.X / 2, 0, 0)).X - Transform.Position.X);
     private Vector3 OnCanvas(Vector3 place) => OverHole.OnCanvas(place, Transform.Position.Z);
 
     private void Tell(int needed)

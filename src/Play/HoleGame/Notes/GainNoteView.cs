@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -16,7 +17,7 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
     private const float ReadSeconds = 0.8f, HideSeconds = 0.15f, PopSeconds = 0.2f, Bite = 1.3f;
 
     /// <summary>Of the hole's width, from its middle; the number's own half is added.</summary>
-    private const float Aside = 0.44f, Above = 0.3f, HalfNumber = 84;
+    private const float Aside = 0.52f, Above = 0.1f;
 
     private OverHole? _hole;
     private FlyingNotificationData? _first;
@@ -52,9 +53,15 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
         Transform.LocalScale = Vector3.One;
     }
 
+    /// <summary>On the hole's right, or where the screen ends there, on its left.</summary>
     public void EachFrame()
     {
-        if (_hole is { Width: > 0 and var width } hole)
-            Transform.LocalPosition = hole.Middle + new Vector3(width * Aside + HalfNumber, width * Above, 0);
+        if (_hole is not { Width: > 0 and var width } hole)
+            return;
+        var half = WidthOfWords / 2;
+        var aside = new Vector3(width * Aside + half, 0, 0);
+        var end = Transform.Parent!.ToWorld(hole.Middle + aside + new Vector3(half, 0, 0)).X;
+        var isFree = end < -GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero).X;
+        Transform.LocalPosition = hole.Middle + (isFree ? aside : -aside) + new Vector3(0, width * Above, 0);
     }
 }

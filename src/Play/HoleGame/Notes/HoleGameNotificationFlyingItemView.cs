@@ -62,6 +62,7 @@ public class HoleGameNotificationFlyingItemView : Component
     /// <summary>A newer one tells more: this one flies on unseen.</summary>
     public void GiveWay() => Placing.RectOf(this).MotionAlpha = 0;
 
+    protected float WidthOfWords => _letters.Layout.Size.X;
     protected float FadeSeconds => MathF.Max(config.Seconds - config.fadeDelay, 0);
 
     protected void Place(FlyingNotificationData data)

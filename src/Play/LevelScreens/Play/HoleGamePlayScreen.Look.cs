@@ -32,7 +32,7 @@ public sealed partial class HoleGamePlayScreen
     {
         SceneObject frost, clock, stars, goals;
         levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
-        var flights = Group(0, 0).With(_flyingItems);
+        var flights = Group(0, 0).Stays().With(_flyingItems);
         _superBoosterInLevelController = new SuperBoosterInLevelController(flights);
         Build(
             frost = Frost().Off(),
