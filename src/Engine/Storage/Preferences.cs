@@ -72,8 +72,8 @@ public sealed class Preferences(string? file = null)
     {
         lock (_lock)
         {
-            _isChanged |= _values.Count > 0;
-            _values.Clear();
+            foreach (var key in _values.Keys.ToList())
+                Delete(key);
         }
     }
 
@@ -99,30 +99,28 @@ public sealed class Preferences(string? file = null)
 
     /// <summary>
     /// As <see cref="InOneWrite"/>, but if the change throws, it was never made: neither here nor for those who have said <see cref="IfUndone"/>.
-    /// Calls may lie within each other: the outermost goes back.
+    /// Calls may lie within each other: each goes back by itself.
     /// </summary>
     public void AllOrNothing(Action change) => InOneWrite(() =>
     {
-        if (_wayBack != null)
-        {
-            change();
-            return;
-        }
-        var wayBack = _wayBack = new();
+        var outer = _wayBack;
+        var wayBack = _wayBack = outer ?? new();
+        var start = wayBack.Count;
         try
         {
             change();
         }
         catch
         {
+            // A step back is no step.
             _wayBack = null;
-            foreach (var step in wayBack)
-                step();
+            while (wayBack.Count > start)
+                wayBack.Pop()();
             throw;
         }
         finally
         {
-            _wayBack = null;
+            _wayBack = outer;
         }
     });
 

@@ -65,8 +65,16 @@ public sealed class GrantTests : IDisposable
                 throw new IOException();
             }));
         Assert.Equal((50, 3, 0), (PlayerData.Coin, _currencies.GetCurrency("gems"), _currencies.GetCurrency("shells")));
-        PlayerData.AddToCoin(1);
-        _currencies.AddCurrency("gems", 1);
+        BaseData.SaveOrUndo(() =>
+        {
+            PlayerData.AddToCoin(1);
+            _currencies.AddCurrency("gems", 1);
+            Assert.Throws<IOException>(() => BaseData.SaveOrUndo(() =>
+            {
+                _currencies.AddCurrency("gems", 4);
+                throw new IOException();
+            }));
+        });
         _currencies = Start();
         Assert.Equal((51, 4, 0), (PlayerData.Coin, _currencies.GetCurrency("gems"), _currencies.GetCurrency("shells")));
     }
