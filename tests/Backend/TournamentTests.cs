@@ -113,11 +113,30 @@ public sealed class TournamentTests : IAsyncLifetime
         _clock.Move(TimeSpan.FromMinutes(16));
         Assert.Equal(("started", 0), Own(desk.Enroll(player, id)));
 
-        (string Status, int Score) Own(JObject state)
-        {
-            var own = state["states"]!.Single(user => (string)user["hUserId"]! == TournamentDesk.NameOf(player));
-            return ((string)own["Status"]!, (int)own["Score"]!);
-        }
+        (string, int) Own(JObject state) => StandingOf(player, state);
+    }
+
+    /// <summary>He may play on without having looked how the last one ended.</summary>
+    [Fact]
+    public async Task WhatIsWonAfterACupsRoundCountsInTheNextOne()
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        var (desk, calendar) = (_server.Get<TournamentDesk>(), _server.Get<EventCalendar>());
+        calendar.Begin(calendar.Events.First(static timed => timed.Type == Cup.Type).File);
+        var id = await Enter(device, Cup.Type);
+        desk.Enroll(player, id);
+        desk.Count(player, stars: 3);
+        _clock.Move(TimeSpan.FromHours(25));
+        desk.Count(player, stars: 3);
+        var (status, before) = StandingOf(player, desk.StateOf(player, id));
+        Assert.Equal("completed", status);
+        desk.Claim(player, id);
+        // The second win in a row counts double.
+        Assert.Equal(("started", 2 * before), StandingOf(player, desk.Enroll(player, id)));
+        _clock.Move(TimeSpan.FromHours(25));
+        desk.Claim(player, id);
+        Assert.Equal(("before-lb", 0), StandingOf(player, desk.Enroll(player, id)));
     }
 
     [Theory]
@@ -137,6 +156,12 @@ public sealed class TournamentTests : IAsyncLifetime
         _clock.Move(TimeSpan.FromMinutes(5));
         calendar.End(file);
         Assert.Contains(desk.BoardsOf(player), board => board.Id == id && board.IsOver);
+    }
+
+    private static (string Status, int Score) StandingOf(string player, JObject state)
+    {
+        var own = state["states"]!.Single(user => (string)user["hUserId"]! == TournamentDesk.NameOf(player));
+        return ((string)own["Status"]!, (int)own["Score"]!);
     }
 
     /// <returns>The event's name.</returns>

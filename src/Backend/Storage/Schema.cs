@@ -27,7 +27,7 @@ internal static class Schema
         create table if not exists puzzles (player text, month text, day integer, won integer not null, primary key (player, month, day));
         create table if not exists rounds
             (player text, event text, number integer, round integer not null, began integer not null, score integer not null, ended integer, closed integer not null,
-            primary key (player, event, number));
+            ahead integer not null default 0, primary key (player, event, number));
         create table if not exists streaks (player text, event text, step integer not null, primary key (player, event));
         create table if not exists tracks (player text, event text, points integer not null, changed integer not null, primary key (player, event));
         create table if not exists told_wins (player text primary key, count integer not null);

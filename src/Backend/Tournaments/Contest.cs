@@ -6,7 +6,8 @@ namespace Nelvora.Backend.Tournaments;
 /// <param name="Began">When the others began, too.</param>
 /// <param name="Ended">When he reached the goal or fell.</param>
 /// <param name="IsClosed">He has seen how it ended, and can go on.</param>
-internal sealed record Entry(int Number, int Round, DateTimeOffset Began, int Score, DateTimeOffset? Ended, bool IsClosed);
+/// <param name="Ahead">What he has won since its end: the next round begins with it.</param>
+internal sealed record Entry(int Number, int Round, DateTimeOffset Began, int Score, DateTimeOffset? Ended, bool IsClosed, int Ahead = 0);
 
 /// <summary>Somebody on the board.</summary>
 /// <param name="Rival">Nobody for the player himself.</param>
@@ -31,6 +32,9 @@ internal abstract class Contest(ContestPlan plan)
         Quest.Type => new Quest(plan),
         _ => throw new ArgumentException($"\"{type}\" is no contest.", nameof(type)),
     };
+
+    /// <summary>The next round needs no joining, so a level that is won before the player has seen the last one's end counts there.</summary>
+    public virtual bool GoesOnByItself => false;
 
     public static bool Knows(string type) => type is Cup.Type or Race.Type or Quest.Type;
 
@@ -62,6 +66,8 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
     public const string Type = "tournament";
 
     private const int Step = 5;
+
+    public override bool GoesOnByItself => true;
 
     public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
     {

@@ -36,7 +36,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         var timed = Find(id);
         var last = EntryOf(player, id);
         if (last is null or { IsClosed: true } && Now < timed.EndOfPlay && !Waits(timed, last))
-            Keep(player, id, new Entry((last?.Number ?? 0) + 1, NextRound(player, timed, last), Now, 0, null, IsClosed: false));
+            Keep(player, id, new Entry((last?.Number ?? 0) + 1, NextRound(player, timed, last), Now, last?.Ahead ?? 0, null, IsClosed: false));
         return StateOf(player, timed);
     }
 
@@ -59,12 +59,14 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         foreach (var timed in Contests.Where(one => one.Start <= Now && Now < one.EndOfPlay && IsIn(player, one)))
         {
             var step = StepOf(player, timed.Id);
+            var points = timed.Plan.PointsFor(Math.Clamp(stars, 1, MostStars), step);
             if (EntryOf(player, timed.Id) is { IsClosed: false } entry && !BoardOf(player, timed, entry).IsOver)
             {
-                var points = timed.Plan.PointsFor(Math.Clamp(stars, 1, MostStars), step);
                 Keep(player, timed.Id, stars > 0 ? timed.Contest.Win(entry, points, Now) : timed.Contest.Lose(entry, Now));
                 told.Add((PushTopic, StateOf(player, timed)));
             }
+            else if (stars > 0 && timed.Contest.GoesOnByItself && EntryOf(player, timed.Id) is { } last)
+                Keep(player, timed.Id, last with { Ahead = last.Ahead + points });
             if (!timed.Plan.HasMultiplier)
                 continue;
             KeepStep(player, timed.Id, stars > 0 ? Math.Min(step + 1, timed.Plan.LastStep) : 0);
@@ -167,13 +169,13 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     private bool IsIn(string player, TournamentEvent timed) => database.Text($"select status from events where player = {player} and id = {timed.Id}") == EventDesk.Active;
 
     private Entry? EntryOf(string player, string id) => database.Read($"""
-        select number, round, began, score, ended, closed from rounds where player = {player} and event = {id} order by number desc limit 1
+        select number, round, began, score, ended, closed, ahead from rounds where player = {player} and event = {id} order by number desc limit 1
         """, static row => new Entry(
-            row.GetInt32(0), row.GetInt32(1), At(row.GetInt64(2)), row.GetInt32(3), row.IsDBNull(4) ? null : At(row.GetInt64(4)), row.GetInt32(5) > 0)).FirstOrDefault();
+            row.GetInt32(0), row.GetInt32(1), At(row.GetInt64(2)), row.GetInt32(3), row.IsDBNull(4) ? null : At(row.GetInt64(4)), row.GetInt32(5) > 0, row.GetInt32(6))).FirstOrDefault();
 
     private void Keep(string player, string id, Entry entry) => database.Run($"""
-        insert or replace into rounds (player, event, number, round, began, score, ended, closed)
-        values ({player}, {id}, {entry.Number}, {entry.Round}, {entry.Began.ToUnixTimeMilliseconds()}, {entry.Score}, {entry.Ended?.ToUnixTimeMilliseconds()}, {(entry.IsClosed ? 1 : 0)})
+        insert or replace into rounds (player, event, number, round, began, score, ended, closed, ahead)
+        values ({player}, {id}, {entry.Number}, {entry.Round}, {entry.Began.ToUnixTimeMilliseconds()}, {entry.Score}, {entry.Ended?.ToUnixTimeMilliseconds()}, {(entry.IsClosed ? 1 : 0)}, {entry.Ahead})
         """);
 
     private int StepOf(string player, string id) => database.Read($"select step from streaks where player = {player} and event = {id}", static row => row.GetInt32(0)).FirstOrDefault();

@@ -451,6 +451,20 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(isWon, events.Finger.Sees("check"));
     }
 
+    /// <summary>Nobody has to look for it, and play for nothing until he has found it.</summary>
+    [Theory]
+    [InlineData(20, "Round over")]
+    [InlineData(1, "Your place: ")]
+    public void HowARoundOfTheCupHasEndedIsToldByItself(int levels, string result)
+    {
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        Win(events, levels);
+        events.LetPass(TimeSpan.FromHours(25));
+        events.Restart();
+        events.TapUntil(() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)), "Claim", "Tap to collect", "OK", "Continue", "Not now");
+    }
+
     [Fact]
     public void TheFirstPointsOfEachRoundAreSeenToArrive()
     {

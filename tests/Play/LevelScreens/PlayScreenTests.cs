@@ -103,7 +103,7 @@ public sealed class PlayScreenTests : IDisposable
         Play(progress: 8, "level_08");
         Assert.Single(Host.World.FindAll<HoleGameGoalItemView>());
         Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
-        foreach (var coin in Level.CurrentLevelState!.Items.Values.Skip(2))
+        foreach (var coin in Level.CurrentLevelState!.Items.Values.SkipLast(2))
             coin.Consumed = true;
         Host.Run(1);
         Assert.NotEmpty(Host.World.FindAll<HoleGameCompassItemView>());

@@ -121,7 +121,9 @@ public sealed partial class NelvoPassProgressController
         var paid = due.FindAll(reward => rewards.Queue(reward, autoClaimed: true));
         if (paid.Count == 0)
             return;
-        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(RewardsUtil.ExtractGenericRewardData(paid.Select(static reward => reward.RewardsData)), 0, null));
+        // The album may have ended with the season: the player hears of that before its packs open into the next one.
+        foreach (var prizes in RewardsUtil.ExtractGenericRewardData(paid.Select(static reward => reward.RewardsData)).ToLookup(static prize => prize is GenericRewardPackData))
+            sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. prizes], prizes.Key ? PlayClaimRewardsAnimationFlowAction.PacksPriority : 0, null));
         foreach (var ofOneType in paid.GroupBy(static reward => reward.RewardClaimType))
             SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(ofOneType.Key, ofOneType.Sum(CountOf), isFinalClaim: true));
     }

@@ -32,8 +32,10 @@ public sealed class TournamentBadge(
 
     private void OnPopupShown(TournamentPopupShownPayload shown)
     {
-        if (shown.EventId == tournament.Id)
-            ShowRedDot(false);
+        if (shown.EventId != tournament.Id)
+            return;
+        ShowRedDot(false);
+        model.MarkLooked();
     }
 
     private void OnAppeared()

@@ -14,13 +14,15 @@ public sealed class TournamentRoundEnd(
     IPlayerState player, EndedEvents ended)
 {
     private readonly Listeners _signals = new();
-    private bool _isTelling, _isVictoryTold;
+    private bool _isTelling, _isPrizeShown;
 
     /// <summary>The backend was asked for the next round, and hasn't answered yet.</summary>
     public bool IsWaitAfterClaim { get; private set; }
 
     private TournamentLiveOpData Data => tournament.Data;
     private bool RepeatsLastRound => Data.Settings?.RepeatsLastRound == true;
+
+    private bool IsResultOpen => tournament.GetUserStatus() == LeaderboardUserStatus.Completed && !payer.HasPaidRound(Data);
 
     private bool HasRoundEnded => Data.EventType switch
     {
@@ -102,19 +104,39 @@ public sealed class TournamentRoundEnd(
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(tournament.Id, TournamentAnalyticTriggerType.EndPopupClaimButtonClicked, source));
     }
 
-    /// <summary>Whoever has come in first hears it as soon as he is in the lobby, and at each start until he takes the prize.</summary>
+    /// <summary>How a round has ended is told as soon as the player is in the lobby, and at each start until he has taken the prize: the next one waits for that.</summary>
     private void OnBoardUpdated()
     {
         IsWaitAfterClaim = false;
-        if (_isVictoryTold || Data is not { IsRace: true, IsRushRace: false } || tournament.GetUserStatus() != LeaderboardUserStatus.Completed || payer.PrizeOf(Data) == null || payer.HasPaidRound(Data))
+        if (Data.IsStreakQuest || Data.IsRushRace || !IsResultOpen)
             return;
-        _isVictoryTold = true;
-        views.ShowTournamentPopup(TournamentLiveOpConst.Pending);
+        if (payer.PrizeOf(Data) == null)
+        {
+            if (!_isTelling)
+                TellRound().Forget();
+        }
+        else if (!_isPrizeShown)
+        {
+            _isPrizeShown = true;
+            if (Data.IsRace)
+                views.ShowTournamentPopup(TournamentLiveOpConst.Pending);
+            else
+                ShowEndRoundResult(TournamentLiveOpConst.Pending);
+        }
+    }
+
+    private async Task TellRound()
+    {
+        var round = states.PlayedRounds;
+        await TellResult();
+        // He may have looked for himself meanwhile.
+        if (IsResultOpen && states.PlayedRounds == round)
+            OnRoundRewardsClaimed();
     }
 
     private void OnRoundRewardsClaimed()
     {
-        _isVictoryTold = false;
+        _isPrizeShown = false;
         payer.RememberRound(Data);
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
         var isLast = states.IsLastRound && !RepeatsLastRound;
@@ -131,11 +153,17 @@ public sealed class TournamentRoundEnd(
             TellEnd().Forget();
     }
 
-    /// <summary>Who has played for nothing still wants to know how it ended.</summary>
     private async Task TellEnd()
     {
+        await TellResult();
+        tournament.End();
+    }
+
+    /// <summary>Who has played for nothing still wants to know how it ended. A cup takes everybody along who has a name: who never looked hears nothing.</summary>
+    private async Task TellResult()
+    {
         _isTelling = true;
-        if (tournament.CurrentUserState is { Score: > 0 } user && !payer.HasPaidRound(Data))
+        if (tournament.CurrentUserState is { Score: > 0 } user && !payer.HasPaidRound(Data) && (model.HasLooked || Data.EventType != TournamentLiveOpConst.Tournament))
         {
             await ended.Tell(Data.EventType switch
             {
@@ -147,7 +175,7 @@ public sealed class TournamentRoundEnd(
                 _ => new EndedEvent("trophy", "Star Cup", "Your place: {0}. Next time!", user.Rank),
             });
         }
-        tournament.End();
+        _isTelling = false;
     }
 
     private void OnRoundLost()

@@ -27,6 +27,9 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
 
     protected TournamentJoinComponent() { }
 
+    /// <summary>Who joins while the popup still opens needs no lesson about it.</summary>
+    public bool HasAgreed { get; protected set; }
+
     protected ILogger? Logger { get; private set; }
     protected TournamentJoinPopupViewData Data { get; private set; } = new();
     protected TimerView? _timer { get; init; }

@@ -214,7 +214,8 @@ public sealed class TournamentShowJoinPopupAction(
         _joinPopUp = await Open<TournamentJoinComponent, TournamentJoinPopupViewData>(joinPopupAsset, shown, $"Can't open join popup, {joinPopupAsset}, {EventId}");
         if (_joinPopUp == null)
             return;
-        ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueFirstPart, shown.UserCurrentStatus == LeaderboardUserStatus.PreEnroll ? shown.PreLeaderboardFtueAsset : null);
+        if (!_joinPopUp.HasAgreed)
+            ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueFirstPart, shown.UserCurrentStatus == LeaderboardUserStatus.PreEnroll ? shown.PreLeaderboardFtueAsset : null);
         shown.TournamentLiveOpModel?.MarkFirstAppearance();
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(EventId, TournamentAnalyticTriggerType.JoinPopupAppeared, shown.Source));
         using var enough = new CancellationTokenSource();

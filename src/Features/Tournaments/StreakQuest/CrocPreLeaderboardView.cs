@@ -60,6 +60,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
 
     public override void OnPlayButtonDown()
     {
+        HasAgreed = true;
         SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, TournamentLiveOpConst.IntroPopup);
         Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
         competitorsView.Initialize(Data.ViewData.Id, Data.GrandPrizeDisplay, Data.Rounds.FirstOrDefault()?.LeaderboardSize ?? 0, () => Close("play_clicked"));

@@ -19,22 +19,15 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WinStreaks.Screens;
 
-/// <summary>The streak that ended with its round, and how many prizes it had brought.</summary>
-public sealed class EndedStreakArguments(int wins, int prizes) : ScreenArguments
-{
-    public int Wins => wins;
-    public int Prizes => prizes;
-}
-
 /// <summary>Tells what a streak pays, and how far the player is.</summary>
 public sealed class WinStreakInfoPopUp : PopUp
 {
     public const string ScreenName = "WinStreakInfoPopUp";
 
-    private const float Height = 1500, StripPlace = 636, LinesOfFarewell = 136;
+    private const float Height = 1500, StripPlace = 636;
 
     private readonly RewardStrip _strip = LargeRewardStrip(880);
-    private readonly LocalizedText _explanation = Label("", LargeInk, 880), _farewell = Label("", LargeInk, 840, lines: 3), _record = Label("", Ink, 840);
+    private readonly LocalizedText _explanation = Label("", LargeInk, 880), _record = Label("", Ink, 840);
     private readonly LocalizedText _wins;
     private readonly PlayButton _playButton = new(isOnLobby: false);
     private IWinStreakService? _streak;
@@ -46,15 +39,12 @@ public sealed class WinStreakInfoPopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Win streak", Height, OnCloseButtonDown,
                 Header(Orange, 480, Glow(700).At(0, -20), Icon("flame", 380).At(0, -10), Twinkles(780, 300), (_wins = Label("", Title.At(130).On(Orange), 300)).At(0, -70)),
-                new WinStreakTimer(260).Top(456), _explanation.Top(540), _farewell.Top(540).Off(), _strip.Top(StripPlace), _record.Top(StripPlace + 384),
+                new WinStreakTimer(260).Top(456), _explanation.Top(540), _strip.Top(StripPlace), _record.Top(StripPlace + 384),
                 _playButton.Bottom(64)))
             .With(this);
 
     [Sample("winStreak")]
     public static SceneObject Explanation() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak(12, 14) }, new ScreenArguments());
-
-    [Sample("endedWinStreak")]
-    public static SceneObject End() => SampleOpening.Open(new WinStreakInfoPopUp { _streak = new SampleStreak(0, 58) }, new EndedStreakArguments(58, 31));
 
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
@@ -65,8 +55,6 @@ public sealed class WinStreakInfoPopUp : PopUp
     {
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.WinStreak);
         ShowStreak(_streak!);
-        if (screenArguments is EndedStreakArguments ended)
-            ShowEnd(ended);
         base.Activate(screenArguments);
         if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn)
             _streak!.StopShowingNotificationIcon();
@@ -97,17 +85,6 @@ public sealed class WinStreakInfoPopUp : PopUp
         _wins.SceneObject.Active = wins > 0;
         _wins.SetNonLocalizedText($"{wins}");
         _record.ShowRecord(streak, _record.SceneObject);
-    }
-
-    private void ShowEnd(EndedStreakArguments ended)
-    {
-        _wins.SceneObject.Active = true;
-        _wins.SetNonLocalizedText($"{ended.Wins}");
-        (_explanation.SceneObject.Active, _farewell.SceneObject.Active) = (false, true);
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, Height + LinesOfFarewell);
-        _strip.Top(StripPlace + LinesOfFarewell);
-        _record.Top(StripPlace + LinesOfFarewell + 384);
-        _farewell.SetLocalization("The round of your streak is over", "This round is over. What a streak: {0:# win|# wins in a row}, {1:# prize|# prizes}! Now a new round starts.", ended.Wins, ended.Prizes);
     }
 
     private void Report(string what, string action)

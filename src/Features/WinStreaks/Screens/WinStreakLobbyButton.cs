@@ -10,13 +10,13 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Bubbles;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
-using Quillfen.Nelvora.ActionSequencer;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WinStreaks.Screens;
@@ -26,16 +26,14 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 {
     private const float Width = 730, Height = 204;
 
-    /// <summary>After all prizes.</summary>
-    private const int EndPriority = 10_000;
-
     private readonly RewardStrip _strip = RewardStrip(Width, Height);
     private readonly SceneObject _notice = NewsTag().Whole;
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
     private NewRoundBubble? _newRound;
-    private IActionSequencerService? _actions;
+    private EndedEvents? _ended;
     private int _shownWins;
+    private bool _isTelling;
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
@@ -43,8 +41,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             .SceneObject.Bottom(750).With(this);
 
     [Inject]
-    public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound, IActionSequencerService actions) =>
-        (_streak, _reporter, _newRound, _actions) = (streak, reporter, newRound, actions);
+    public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound, EndedEvents ended) =>
+        (_streak, _reporter, _newRound, _ended) = (streak, reporter, newRound, ended);
 
     public override void Initialize()
     {
@@ -58,8 +56,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         _reporter?.Seen(WinStreakReporter.BadgeShown, shown);
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind != WinStreakKind.Calendric)
             _newRound?.ShowIfNew("win_streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
-        else if (CalendricWinStreakData.Instance.model.endedWins > 0)
-            _actions?.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(TellEnd, EndPriority));
+        else if (CalendricWinStreakData.Instance.model.endedWins > 0 && !_isTelling)
+            TellEnd().Forget();
     }
 
     public override void Deactivate() => SceneObject.Active = false;
@@ -81,16 +79,16 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     }
 
     /// <summary>A streak that its round took along is told of once.</summary>
-    private static async Task TellEnd()
+    private async Task TellEnd()
     {
-        var streak = CalendricWinStreakData.Instance.model;
-        if (streak.endedWins == 0 || UIContainer.Instance?.screenManager is not { } screens)
+        if (_ended == null)
             return;
-        var ended = new EndedStreakArguments(streak.endedWins, streak.endedPrizes);
+        _isTelling = true;
+        var streak = CalendricWinStreakData.Instance.model;
+        await _ended.Tell(new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes));
         (streak.endedWins, streak.endedPrizes) = (0, 0);
         CalendricWinStreakData.SaveData();
-        screens.OpenScreen(WinStreakInfoPopUp.ScreenName, ended);
-        await Wait.Until(() => !screens.IsScreenActive(WinStreakInfoPopUp.ScreenName));
+        _isTelling = false;
     }
 
     private void OnClick()

@@ -41,6 +41,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
     [
         new("trophy", "Star Cup", "Your place: {0}. Next time!", 14), new("stalk", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", 3, 7),
         new("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"),
+        new("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", 27, 13),
     ];
 
     public void Initialize(List<EndedEvent> data)

@@ -33,7 +33,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
         [("FFD84A", -330, 560, 0.1f), ("FF8FAB", 320, 660, 0.35f), ("6FD6FF", -60, 760, 0.4f), ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f)];
 
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _chest, _claim;
-    private readonly LocalizedText _name = FeastTitle("");
+    private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96);
     private readonly FloatingRewards _prizes = new(250);
     private readonly CollectablesView _collected;
     private ContentBlockViewData? _block;
@@ -42,7 +42,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
     [Template(Address)]
     public AreaFeastPopup()
     {
-        SceneObject ribbon = _name.Whole, done = Tag("Area complete!", 520, Orange, 96).Whole;
+        SceneObject ribbon = _name.Whole, done = _done.Whole;
         _chest = _prizes.SceneObject;
         _claim = Button("Claim", Claim).SceneObject;
         var sky = Group(0, 0).At(0, 0);
@@ -63,6 +63,7 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
     {
         Id = "Sunny Garden",
         State = ContentBlockState.Claimable,
+        NextBlockUnlockLevel = 15,
         Rewards = new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
     };
 
@@ -76,6 +77,8 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
         _place.Add(NightSky());
         _island.Add(AreaScenery.Of(look));
         _name.SetLocalization(data.Id, data.Id);
+        if (data.NextBlockUnlockLevel == 0)
+            _done.SetLocalization("All levels complete!", "All levels complete!");
         _prizes.SetRewards(data.Rewards, new TooltipAnalyticData(true));
     }
 

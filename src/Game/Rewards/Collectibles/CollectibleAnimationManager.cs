@@ -27,7 +27,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     public float _delayAfterCollect = 0.7f, _vanityTokensDelay = 0.2f;
 
     /// <summary>How long before one gift lands the next sets out.</summary>
-    public float _delayBeforeCreateNextGift = 0.25f;
+    public float _delayBeforeCreateNextGift = 0.6f;
 
     private readonly CollectibleAnimationOptions collectibleAnimationOptions = new();
     private List<CollectibleParams> willSpawnCollectibles = [];
@@ -75,12 +75,13 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         return delay;
     }
 
-    /// <summary>Done when all have arrived.</summary>
-    public Task<bool> PlayClaimAnimation()
+    /// <summary>Done when all have arrived. What one popup has shown together is claimed piece by piece, but flies together.</summary>
+    public async Task<bool> PlayClaimAnimation()
     {
+        await Wait.EndOfFrame();
         var done = new TaskCompletionSource<bool>();
         StartToAnimate(() => done.TrySetResult(true));
-        return done.Task;
+        return await done.Task;
     }
 
     public Vector3 GetCoinPosition() => Panel?.GetCoinPosition() ?? Nowhere;

@@ -100,7 +100,7 @@ public sealed class LevelWinStreakFailScreenContent : FailScreenContent
 
     public LevelWinStreakFailScreenContent() : this(Label("", PlayWords.On(Orange), 260)) { }
 
-    private LevelWinStreakFailScreenContent(LocalizedText step) : base(Group(350, 350, Icon("gift", 350).At(0, 0), step.At(0, -50)), "You will lose your win streak!") => _step = step;
+    private LevelWinStreakFailScreenContent(LocalizedText step) : base(Group(350, 350, Icon("gift", 350).At(0, 0), step.At(0, -50)), "You will lose what you have collected!") => _step = step;
 
     [Inject]
     public void Construct(ILevelWinStreakService? streak = null) => _streak = streak;

@@ -27,10 +27,7 @@ public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booste
     internal static SceneObject Picture() => new SuperBoosterAreYouSureContentItemView();
 }
 
-public sealed record SuperBoosterAreYouSureContentItemData : IAreYouSureContentItemData
-{
-    public AreYouSureLoss Loss => AreYouSureLoss.Streak;
-}
+public sealed record SuperBoosterAreYouSureContentItemData : IAreYouSureContentItemData;
 
 public sealed class SuperBoosterAreYouSureContentItemView : Component, IAreYouSureContentItemView
 {

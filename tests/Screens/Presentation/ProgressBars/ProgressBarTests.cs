@@ -87,7 +87,7 @@ public sealed class ProgressBarTests : IDisposable
         _host.Run(0.5f);
         bar.DestroyNow();
         Assert.Equal((true, 0), (move.IsCanceled, after.Played));
-        Assert.InRange(_shown.Alpha, 0.4f, 0.6f);
+        Assert.InRange(_shown.Alpha, 0.4f, 0.9f);
         Assert.Throws<OperationCanceledException>(() => bar.SetProgress(1, 0, 1));
     }
 

@@ -25,7 +25,7 @@ public enum AreYouSureLoss
     /// <summary>It says enough by itself, or only tells what a win would bring.</summary>
     Unnamed,
 
-    /// <summary>Wins in a row are lost, and what comes with them.</summary>
+    /// <summary>Wins in a row, as the lobby counts them. Boosters that they have brought are things.</summary>
     Streak,
     Things,
 }
@@ -41,10 +41,7 @@ public sealed record GoldenTilesAreYouSureContentItemData(int Amount) : IAreYouS
     public AreYouSureLoss Loss { get; init; } = AreYouSureLoss.Things;
 }
 
-public sealed record LevelWinStreakAreYouSureContentItemData(int InitialProgress) : IAreYouSureContentItemData
-{
-    public AreYouSureLoss Loss => AreYouSureLoss.Streak;
-}
+public sealed record LevelWinStreakAreYouSureContentItemData(int InitialProgress) : IAreYouSureContentItemData;
 
 public interface IAreYouSureContentItemView
 {
