@@ -28,6 +28,8 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
     private const float SecondsToRead = 2.5f;
     private const int SecondsOfWarning = 10;
 
+    private bool _isBonus;
+
     /// <summary>What takes the place of the game itself for a name like "level_12".</summary>
     public static Func<SceneObject>? Find(string name) =>
         name.StartsWith(Prefix, StringComparison.Ordinal) && int.TryParse(name[Prefix.Length..], out var number) ? () => Build(name, () => Shipped(number)) : null;
@@ -68,6 +70,7 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
         services.Resolve<IHoleGameController>().StartLevel(level.Board.HoleGameLayout!, level.Seconds, SecondsOfWarning, level.Number, level.IsBonus);
         GiveBoosters(services.Resolve<IBoosterInventoryService>());
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
+        _isBonus = level.IsBonus;
         begun?.Invoke();
     }
 
@@ -87,7 +90,7 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
     /// <summary>When a bonus level's time is up, nobody has lost.</summary>
     private void Lose(HoleGameLoseReason reason) => End(
         reason == HoleGameLoseReason.BombExploded ? "Kaboom!"
-        : NelvoApplication.RootContainer.Resolve<IHoleGameController>().CurrentLevelState?.IsBonusLevel == true ? "Level won!"
+        : _isBonus ? "Level won!"
         : "Out of time!").Forget();
 
     private async Task End(string words)
