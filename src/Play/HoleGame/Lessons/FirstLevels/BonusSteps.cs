@@ -1,20 +1,23 @@
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.Tutorials.View;
 
-/// <summary>Tells in the first bonus level what there is to do, until the player has begun with it.</summary>
+/// <summary>Tells in the first bonus level what there is to do, until the player has begun with it, or left.</summary>
 public sealed class BonusSteps : BoardHint
 {
     private const float ReadingSeconds = 1.5f;
 
     private readonly HoleGameBonusLevelTutorialView _steps = new();
+    private bool _isOver;
 
     public BonusSteps() => SceneObject.Add(_steps);
 
     protected override void OnWake()
     {
         Listen<TimeBaseLevelInputDetectedSignal>(() => Leave().Forget());
+        Listen<HoleGameLevelUnloadSignal>(End);
         Tell("Swallow as many coins as you can!");
     }
 
@@ -23,6 +26,14 @@ public sealed class BonusSteps : BoardHint
     private async Task Leave()
     {
         await Wait.Seconds(ReadingSeconds, Token);
+        End();
+    }
+
+    private void End()
+    {
+        if (_isOver)
+            return;
+        _isOver = true;
         _steps.OnTutorialClick();
         Close();
     }
