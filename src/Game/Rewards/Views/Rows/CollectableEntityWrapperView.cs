@@ -25,17 +25,13 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
         : Gift == GiftType.LimitlessLife ? panel.GetHeartPosition()
         : null;
 
-    public Task PlayCollectAnimation() => _collectScenario.ExecuteCommandsSafe();
-    public float GetAnimationLength() => _collectableAnimationDuration;
-
-    /// <summary>The player has it already, but sees it counted when it lands.</summary>
-    internal void SetOut()
+    public Task PlayCollectAnimation()
     {
-        if (_holdsCounter || Gift != GiftType.Coin || Counter == null)
-            return;
-        _holdsCounter = true;
-        CoinsOnTheirWay.Heaps++;
+        HoldCounter();
+        return _collectScenario.ExecuteCommandsSafe();
     }
+
+    public float GetAnimationLength() => _collectableAnimationDuration;
 
     internal async Task Leave(float secondsToSee)
     {
@@ -67,6 +63,15 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
             EventManager.InvokeCoinArrived();
         else
             EventManager.InvokeHeartArrived();
+    }
+
+    /// <summary>The player has it already, but sees it counted when it lands.</summary>
+    private void HoldCounter()
+    {
+        if (_holdsCounter || Gift != GiftType.Coin || Counter == null)
+            return;
+        _holdsCounter = true;
+        CoinsOnTheirWay.Heaps++;
     }
 
     private void Land()

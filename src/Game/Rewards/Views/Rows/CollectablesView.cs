@@ -56,7 +56,7 @@ public class CollectablesView : RewardsHolderViewBase
         var place = Group(0, 0).With(slot).Off();
         // What has been collected must not lie in the way of the next tap.
         place.Add(new CanvasGroup { BlocksRaycasts = false });
-        slot._collectScenario = [Call(slot.SetOut), Show(place), Pop(place, 0.25f), Meanwhile(Call(() => slot.Leave(secondsToSee))), Wait(secondsToSee)];
+        slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Call(() => slot.Leave(secondsToSee))), Wait(secondsToSee)];
         return slot;
     }
 }
