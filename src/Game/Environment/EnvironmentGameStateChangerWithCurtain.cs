@@ -3,6 +3,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
+using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
@@ -43,6 +44,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         // The level lets go of its last things when the lobby is first drawn. Behind the curtain the short halt isn't seen.
         await Wait.Drawn();
         ProcessMemory.GiveBack();
+        (Screens.LobbyScreen as LobbyScreen)?.Arrive(fromCurtain: true);
         await Screens.curtain.OpenCurtain();
         DoAll(
             static () => AdsManager.Instance.ShowInter(ignoreConditions: false),

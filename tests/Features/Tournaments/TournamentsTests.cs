@@ -691,7 +691,11 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => events.Finger.Sees(lessons[0]));
         foreach (var lesson in lessons)
         {
-            Join(events, "QuestIcon", lesson, "Tap to go on");
+            // Who joins at once isn't told how.
+            if (lesson == lessons[1])
+                events.TapUntil(() => events.Finger.Sees(lesson), "QuestIcon");
+            else
+                Join(events, "QuestIcon", lesson, "Tap to go on");
             events.Game.Host.Run(2);
             Assert.True(events.Finger.Sees(lesson), $"gone before it was read: {lesson}; the screen says: {string.Join(", ", events.Finger.Texts())}");
         }

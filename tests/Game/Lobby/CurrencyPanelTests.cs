@@ -1,6 +1,7 @@
 using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Inputs;
@@ -13,6 +14,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Store;
 using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.Lobby;
@@ -51,7 +53,30 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.True(hand.Shows("1,300"));
         PlayerData.GetFromCoinQueue(200);
         EventManager.InvokeCoinArrived();
-        hand.Run(0.1f);
+        hand.Run(0.5f);
+        Assert.True(hand.Shows("1,500"));
+    }
+
+    /// <summary>Its popup may close before it lands.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AHeapOfCoinsIsCountedWhenItHasLandedOrIsGone(bool lands)
+    {
+        using var hand = new ScreenHost(Host);
+        PlayerData.Instance.model.coin = 1300;
+        Panel.ActivateCurrencyContainer();
+        Panel.CurrencyPanelVisibility = Everything;
+        var heap = CollectablesView.Rising(110);
+        heap.Gift = GiftType.Coin;
+        Host.World.Add(Screen(heap.At(0, 0)));
+        heap.PlayCollectAnimation();
+        PlayerData.Instance.model.coin = 1500;
+        hand.Run(0.4f);
+        Assert.True(hand.Shows("1,300"));
+        if (!lands)
+            heap.SceneObject.DestroyNow();
+        hand.Run(lands ? 1.2f : 0.5f);
         Assert.True(hand.Shows("1,500"));
     }
 

@@ -62,6 +62,7 @@ public sealed class PopUpTests : ScreensFixture
         popUp.OnLoad();
         Screens.SetSortOrder(popUp);
         popUp.Activate(hidesLobby is { } hides ? new ScreenArguments { HideLobby = hides } : null);
+        Host.Run(0.5f);
         Assert.Equal(isLobbyShown, ((TestScreen)Screens.GetScreen(Lobby)!).IsShown);
         popUp.Deactivate(default);
         Assert.True(((TestScreen)Screens.GetScreen(Lobby)!).IsShown);

@@ -44,7 +44,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     public override void Activate()
     {
         (isEnabled, Whole.Active) = (true, true);
-        _amount.Update();
+        _amount.Begin();
     }
 
     public override void Deactivate() => (isEnabled, Whole.Active) = (false, false);

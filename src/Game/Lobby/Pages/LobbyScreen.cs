@@ -14,6 +14,9 @@ public class LobbyScreen : Screen, IPlayPage
 
     public override string GetName() => nameof(LobbyScreen);
 
+    /// <summary>Something that covers the page is about to leave.</summary>
+    public virtual void Arrive(bool fromCurtain) { }
+
     public RectTransform GetPlayButtonRectTransform() => Placing.RectOf(playButton);
 
     public void ActivatePlayButton() => playButton.MakeButtonInteractable();

@@ -17,6 +17,7 @@ namespace Nelvora.Game.Lobby.Pages;
 public sealed partial class LobbyScreenLifeSystem
 {
     private readonly SceneObject backgroundContainer;
+    private readonly SceneObject[] _edges;
     private readonly ParticleSystem playButtonParticleSystem;
     private readonly LobbyScreenPiggyBank lobbyScreenPiggyBank = new();
     private readonly NoAdsPurchaseButton noAdsPurchaseButton = new();
@@ -41,6 +42,7 @@ public sealed partial class LobbyScreenLifeSystem
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))
             .With(this);
+        _edges = [journey, sides];
         foreach (var place in IconPlaces.All())
         {
             sides.Add(place);

@@ -1,4 +1,5 @@
 using Core.Event;
+using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core;
@@ -70,6 +71,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     {
         Listen<EnterEGTSignal>(OnEnterEgt);
         Listen<ReturnToLobbySignal>(GreetNextLevel);
+        Listen<LoadingPanelDisableSignal>(() => Arrive(fromCurtain: false));
         _invitingScenario.ExecuteSafe();
     }
 

@@ -20,7 +20,7 @@ public abstract class FailScreenContent : Component
         var place = Group(0, 0, picture.At(0, 0)).At(0, -28);
         place.Transform.LocalScale = new(PictureScale);
         Group(Width, PictureHeight, place, Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50)).Off().With(this);
-        _intro = [Pop(picture)];
+        _intro = [Pop(picture), Wiggle(picture, 7)];
     }
 
     /// <summary>Asked only when its turn has come.</summary>

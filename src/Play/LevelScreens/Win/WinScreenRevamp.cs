@@ -33,7 +33,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private const float LastHurry = 0.7f;
 
     /// <summary>Seconds after the stars in which all is counted.</summary>
-    private const float MostCounting = 1.2f;
+    private const float MostCounting = 1;
 
     private WinScreenPopupData? _data;
     private ILogger? _logger;

@@ -8,7 +8,7 @@ public abstract class ProgressTweener
 {
     private Tween<float>? _tween;
 
-    public Ease upEase = Ease.OutQuad, downEase = Ease.OutQuad;
+    public Ease upEase = Ease.InOutQuad, downEase = Ease.InOutQuad;
 
     /// <summary>Ends the latest move where it stands.</summary>
     public void Stop() => _tween?.Kill();

@@ -15,7 +15,10 @@ public sealed class PartMotion : Component
     private const float GroundShare = 0.5f;
 
     /// <summary>By so much what stands on it is larger at first.</summary>
-    private const float Nearer = 0.05f;
+    private const float Nearer = 0.08f;
+
+    /// <summary>Of its own way.</summary>
+    private const float AppearingShare = 0.4f;
 
     private readonly Dictionary<string, Movement> _running = [];
     private float _presence = 1;
@@ -48,8 +51,8 @@ public sealed class PartMotion : Component
         Start("angle", Move.Value(static () => 0f, part => Rect.MotionAngle = degrees * MathF.Sin(part * 4 * MathF.PI), 1f, seconds, Mix.Of));
 
     /// <summary>
-    /// A page that comes or goes: its first part is the ground, which alone is ever seen through. All that stands there comes from a little nearer
-    /// once the ground hides what lies below, and goes before it.
+    /// A page that comes or goes: its first part is the ground. All that stands there comes from a little nearer once the ground hides what lies
+    /// below, and goes before it, so that two pages never show through each other.
     /// </summary>
     public Tween<float> Presence(float to, float seconds) => Start("presence", Move.Value(() => _presence, ShowPage, to, seconds, Mix.Of));
 
@@ -63,6 +66,7 @@ public sealed class PartMotion : Component
     private void ShowPage(float presence)
     {
         _presence = presence;
+        var standing = MathF.Max(presence - GroundShare, 0) / (1 - GroundShare);
         for (var part = 0; part < SceneObject.ChildCount; part++)
         {
             if (SceneObject.Child(part).Transform is not RectTransform rect)
@@ -70,7 +74,7 @@ public sealed class PartMotion : Component
             if (part == 0)
                 rect.MotionAlpha = MathF.Min(presence / GroundShare, 1);
             else
-                (rect.MotionAlpha, rect.MotionScale) = presence < GroundShare ? (0, Vector2.One) : (1, new Vector2(1 + Nearer * (1 - presence) / (1 - GroundShare)));
+                (rect.MotionAlpha, rect.MotionScale) = (MathF.Min(standing / AppearingShare, 1), new Vector2(1 + Nearer * (1 - standing) * (1 - standing)));
         }
     }
 

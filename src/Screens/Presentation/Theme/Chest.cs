@@ -9,15 +9,18 @@ namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
 /// A chest that lands, shakes twice and springs open; then its prizes jump out to their places above it and hover there.
-/// Where all of it is follows from the time alone, so a hurried player is simply taken to the end.
+/// Where all of it is follows from the time alone, so a hurried player is taken to its opening, and then to the end.
 /// </summary>
 public sealed partial class Chest : Component, IEachFrame
 {
     private const float Lands = 0.3f, FirstShake = 0.5f, SecondShake = 0.92f, ShakeSeconds = 0.36f, Opens = 1.45f;
     private const float FirstPrize = Opens + 0.08f, BetweenPrizes = 0.12f, FlightSeconds = 0.55f, LeaveSeconds = 0.25f;
 
+    /// <summary>So many times as fast fly the prizes of a hurried player.</summary>
+    private const float Haste = 3;
+
     private readonly List<SceneObject> _prizes = [];
-    private float _time = float.NegativeInfinity, _left;
+    private float _time = float.NegativeInfinity, _left, _pace = 1;
     private bool _isLeaving;
 
     /// <summary>How large the picture of a prize should be, of so many.</summary>
@@ -36,7 +39,7 @@ public sealed partial class Chest : Component, IEachFrame
         }
         for (var i = 0; i < _prizes.Count; i++)
             _prizes[i].At(PlaceOf(i, _prizes.Count).X * Unit, PlaceOf(i, _prizes.Count).Y * Unit);
-        (_time, _left, _isLeaving) = (0, 0, false);
+        (_time, _left, _pace, _isLeaving) = (0, 0, 1, false);
         Pose();
         return Wait.Until(() => IsDestroyed || _time >= End);
     }
@@ -48,12 +51,13 @@ public sealed partial class Chest : Component, IEachFrame
         Pose();
     }
 
-    /// <summary>Everything that is still to come is there at once.</summary>
+    /// <summary>It springs open at once; if it has, everything that is still to come is there.</summary>
     public void Hurry()
     {
-        if (_time < Opens)
+        var isOpen = _time >= Opens;
+        if (!isOpen)
             Burst();
-        _time = MathF.Max(_time, End);
+        (_time, _pace) = (MathF.Max(_time, isOpen ? End : Opens), Haste);
     }
 
     /// <summary>The chest shrinks away. Its prizes stay, for others to move.</summary>
@@ -66,7 +70,7 @@ public sealed partial class Chest : Component, IEachFrame
     public void EachFrame()
     {
         var (before, seconds) = (_time, GameHost.Current.Clock.Delta);
-        _time += seconds;
+        _time += seconds * _pace;
         _left += _isLeaving ? seconds : 0;
         if (Passes(Lands))
             Sound(SoundFxType.BoxWiggleCreate);

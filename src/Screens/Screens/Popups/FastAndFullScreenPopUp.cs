@@ -1,35 +1,46 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 
 namespace UI.PopUpNs;
 
-/// <summary>Fills the screen at once, and hides the lobby's pages behind it.</summary>
+/// <summary>Fills the whole screen, and hides the lobby's pages behind it.</summary>
 public class FastAndFullScreenPopUp : PopUp
 {
-    private const float InteractableAfterSeconds = 0.4f;
+    private const float InteractableAfterSeconds = 0.4f, ComeSeconds = 0.25f, GoSeconds = 0.2f;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
-        if (screenArguments?.HideLobby != false)
-            PagesOfOpenLobby?.SetCanvasAlphaToZeroOfMenuScreens();
+        // If it is only just leaving, that comes to its end first.
+        sequence?.Complete();
         SetCurrencyPanelVisibility();
         _screenArguments = lastScreenArguments = screenArguments;
         canvas.Enabled = true;
         (canvasGroup.BlocksRaycasts, canvasGroup.Interactable, canvasGroup.Alpha) = (true, false, 1);
         var darkness = BackGroundImage is { } shade ? shade.Tint.A * Placing.RectOf(shade).MotionAlpha : 0;
         Darken(0);
-        sequence?.Kill();
         sequence = Move.Sequence().For(SceneObject)
+            .Insert(0, PartMotion.Of(SceneObject).Presence(1, ComeSeconds).From(0).Ease(Ease.Linear))
             .InsertCall(InteractableAfterSeconds, () => canvasGroup.Interactable = true)
             .Insert(animData.BackGroundFadeInStartPosition, DarkenOver(0, darkness, animData.BackGroundFadeInDuration));
+        if (screenArguments?.HideLobby != false)
+            sequence.InsertCall(ComeSeconds, static () => PagesOfOpenLobby?.SetCanvasAlphaToZeroOfMenuScreens());
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
+        sequence?.Complete();
         PagesOfOpenLobby?.SetCanvasAlphaToOneOfMenuScreens();
-        DeactivateNow(closeScreenArguments);
+        SetInteractable(false);
+        sequence = Move.Sequence().For(SceneObject)
+            .Append(PartMotion.Of(SceneObject).Presence(0, GoSeconds).Ease(Ease.Linear))
+            .AppendCall(() =>
+            {
+                sequence = null;
+                DeactivateNow(closeScreenArguments);
+            });
     }
 
     private static MenuManager? PagesOfOpenLobby => UIContainer.Instance?.PagesOfOpenLobby;

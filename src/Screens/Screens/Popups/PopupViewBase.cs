@@ -44,13 +44,12 @@ public abstract class PopupViewBase : GameView, IPopupView
         if (!IsDestroyed)
             SceneObject.GetOrAdd<CanvasGroup>().Interactable = false;
         _showScenario.CancelExecutionSafe();
-        var window = IsDestroyed ? null : SceneObject.GetInChildren<OneWindowAtATime>();
-        window?.Leave();
+        var windows = IsDestroyed ? [] : SceneObject.GetAllInChildren<OneWindowAtATime>();
+        windows.ForEach(static window => window.Leave());
         try
         {
             await _hideScenario.ExecuteCommandsSafe();
-            if (window.Alive())
-                window.StandReady();
+            windows.FindAll(static window => window.Alive()).ForEach(static window => window.StandReady());
         }
         catch (Exception error)
         {

@@ -2,22 +2,11 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
-using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
-
-/// <summary>The place of one collected reward, with its way to the player.</summary>
-public sealed class CollectableEntityWrapperView : EntityWrapperView
-{
-    public ScenarioBase? _collectScenario;
-    public float _collectableAnimationDuration = 1.033f;
-
-    public Task PlayCollectAnimation() => _collectScenario.ExecuteCommandsSafe();
-    public float GetAnimationLength() => _collectableAnimationDuration;
-}
 
 /// <summary>Shows collected rewards, one after the other, on their way to the player.</summary>
 public class CollectablesView : RewardsHolderViewBase
@@ -60,14 +49,14 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>When the places stand, before the first reward sets out.</summary>
     protected virtual void OnPreCollectAnimation() { }
 
-    /// <summary>Pops up, rises and fades. A large one stays for a moment: it is what somebody has worked for.</summary>
+    /// <summary>Pops up and leaves. A large one stays for a moment: it is what somebody has worked for.</summary>
     public static CollectableEntityWrapperView Rising(float size, float secondsToSee = 0.25f)
     {
         var slot = new CollectableEntityWrapperView { RewardSize = size };
         var place = Group(0, 0).With(slot).Off();
         // What has been collected must not lie in the way of the next tap.
         place.Add(new CanvasGroup { BlocksRaycasts = false });
-        slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Move(place, y: 320, seconds: 0.5f)), Wait(secondsToSee), Meanwhile(Fade(place, 0))];
+        slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Call(() => slot.Leave(secondsToSee))), Wait(secondsToSee)];
         return slot;
     }
 }

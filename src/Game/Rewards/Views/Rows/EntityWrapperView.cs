@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -18,6 +19,9 @@ public class EntityWrapperView : Component, IMeasured
     /// <summary>Instead of below the picture.</summary>
     public bool IsAmountBeside;
     public RewardTextAttributes? Attributes;
+
+    /// <summary>What it holds, if that is a simple gift.</summary>
+    public GiftType? Gift { get; set; }
 
     /// <summary>As much as picture and amount take.</summary>
     public Vector2? PreferredSize => _reward.Alive() ? _reward.Room : null;

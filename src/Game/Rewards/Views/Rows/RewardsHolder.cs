@@ -21,6 +21,7 @@ public sealed class RewardsHolder(
         if (LookOf(gift, isCollectable) is not { } view)
             return null;
         var slot = Wrap(view);
+        slot.Gift = gift.giftType;
         view.Initialize(gift.amount, showAmounts);
         return slot;
     }

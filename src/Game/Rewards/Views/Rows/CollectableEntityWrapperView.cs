@@ -1,0 +1,84 @@
+using System.Numerics;
+using Core.Event;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Rewards.Flights;
+using Nelvora.Game.Screens;
+using Quillfen.ScenarioEditor;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>The place of one collected reward, with its way to the player: to its counter where that is seen; everything else rises and fades.</summary>
+public sealed class CollectableEntityWrapperView : EntityWrapperView
+{
+    private const float RiseSeconds = 0.5f, FadeSeconds = 0.25f, Rise = 320, FlySeconds = 0.45f, LandsAt = 0.55f;
+
+    public ScenarioBase? _collectScenario;
+    public float _collectableAnimationDuration = 1.033f;
+
+    private bool _holdsCounter;
+
+    private Vector3? Counter => UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel ? null
+        : Gift == GiftType.Coin ? panel.GetCoinPosition()
+        : Gift == GiftType.LimitlessLife ? panel.GetHeartPosition()
+        : null;
+
+    public Task PlayCollectAnimation()
+    {
+        HoldCounter();
+        return _collectScenario.ExecuteCommandsSafe();
+    }
+
+    public float GetAnimationLength() => _collectableAnimationDuration;
+
+    internal async Task Leave(float secondsToSee)
+    {
+        var motion = PartMotion.Of(SceneObject);
+        var counter = Counter;
+        if (counter == null)
+            _ = motion.Offset(new Vector2(0, Rise), RiseSeconds).Ease(Ease.InOutCubic);
+        await Wait.Seconds(secondsToSee);
+        if (IsDestroyed)
+            return;
+        if (counter is { } place)
+            await FlyTo(place, motion);
+        else
+            _ = motion.Alpha(0, FadeSeconds).Ease(Ease.Linear);
+    }
+
+    protected override void OnDestroy() => Land();
+
+    private async Task FlyTo(Vector3 counter, PartMotion motion)
+    {
+        var way = Transform.Parent!.ToLocal(counter) - Transform.LocalPosition;
+        _ = motion.Scale(LandsAt, FlySeconds).Ease(Ease.InCubic);
+        await motion.Offset(new Vector2(way.X, way.Y), FlySeconds).Ease(Ease.InQuad);
+        if (IsDestroyed)
+            return;
+        motion.Alpha(0, 0).Complete();
+        Land();
+        if (Gift == GiftType.Coin)
+            EventManager.InvokeCoinArrived();
+        else
+            EventManager.InvokeHeartArrived();
+    }
+
+    /// <summary>The player has it already, but sees it counted when it lands.</summary>
+    private void HoldCounter()
+    {
+        if (_holdsCounter || Gift != GiftType.Coin || Counter == null)
+            return;
+        _holdsCounter = true;
+        CoinsOnTheirWay.Heaps++;
+    }
+
+    private void Land()
+    {
+        if (!_holdsCounter)
+            return;
+        _holdsCounter = false;
+        CoinsOnTheirWay.Heaps--;
+    }
+}
