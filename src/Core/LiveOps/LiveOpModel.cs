@@ -37,11 +37,12 @@ public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpMode
     public void Load(string id)
     {
         _id = id;
-        Data = Read(id) ?? new T();
+        ReadAnew();
     }
 
     public void Save()
     {
+        PlayerPrefs.Current.IfUndone(ReadAnew);
         PlayerPrefs.Current.Set(_id, JsonConvert.SerializeObject(Data));
         PlayerPrefs.Current.Flush();
     }
@@ -66,6 +67,8 @@ public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpMode
         Data.HasShownBadgeIndicator = true;
         Save();
     }
+
+    private void ReadAnew() => Data = Read(_id) ?? new T();
 
     private T? Read(string id)
     {

@@ -1,6 +1,7 @@
 using Logger.Services;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 
 namespace Data.DataBaseNS;
@@ -67,6 +68,7 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
 
     private static void Write(DataModel written)
     {
+        PlayerPrefs.Current.IfUndone(static () => Instance.model = ReadRecord() ?? Instance.NewModel());
         LegacyKeyValueStore.SetString(KEY, JsonConvert.SerializeObject(written));
         try
         {

@@ -20,8 +20,14 @@ public static class BaseData
     /// <summary>The caller stands within <see cref="SaveTogether"/>.</summary>
     public static bool IsSavingTogether => PlayerPrefs.Current.IsInOneWrite;
 
-    /// <summary>What the work saves, of old and new models, reaches the disk with one write: all of it, or nothing. It must not wait for anything.</summary>
+    /// <summary>
+    /// What the work saves, of old and new models, reaches the disk with one write: all of it, or nothing. It must not wait for anything.
+    /// If it throws, what it has saved until then stays.
+    /// </summary>
     public static void SaveTogether(Action work) => PlayerPrefs.Current.InOneWrite(work);
+
+    /// <summary>As <see cref="SaveTogether"/>, for what is tried again later: if the work throws, all that it has saved is as before, on the disk and in the models.</summary>
+    public static void SaveOrUndo(Action work) => PlayerPrefs.Current.AllOrNothing(work);
 
     /// <summary>The holder of a model's class, whether it was used already or not.</summary>
     public static IBaseData? HolderOf(Type modelType) =>

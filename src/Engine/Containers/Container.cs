@@ -62,7 +62,13 @@ public sealed partial class Container : IServiceProvider, IDisposable
             IsDisposed = true;
             var errors = new List<Exception>();
             foreach (var binding in _bindings)
-                DisposeOf(binding, errors);
+            {
+                if (_singles.TryGetValue(binding.Type, out var single))
+                    DisposeOf(single.Instance, errors);
+            }
+            // An open generic has one for each type that it was asked for.
+            foreach (var (instance, _) in _singles.Values)
+                DisposeOf(instance, errors);
             _bindings.Clear();
             _byContract.Clear();
             _singles.Clear();
@@ -92,9 +98,8 @@ public sealed partial class Container : IServiceProvider, IDisposable
         }
     }
 
-    private void DisposeOf(Binding binding, List<Exception> errors)
+    private void DisposeOf(object instance, List<Exception> errors)
     {
-        var instance = binding.Instance ?? (binding.Lifetime == Lifetime.Single && _singles.TryGetValue(binding.Type, out var single) ? single.Instance : null);
         if (instance is not IDisposable disposable || !_created.Remove(instance))
             return;
         try

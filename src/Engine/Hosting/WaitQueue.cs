@@ -55,12 +55,9 @@ internal sealed class WaitQueue : IHostPart
     private void Complete(FramePhase phase)
     {
         var list = _waiting[phase];
-        if (list.Count == 0)
-            return;
         // Only those that are here now: whoever waits again waits for the next time.
-        for (int i = 0, left = list.Count; left > 0 && i < list.Count; left--)
+        for (int i = 0, left = CountOf(list); left > 0 && At(list, i) is { } waiter; left--)
         {
-            var waiter = list[i];
             if (!IsDue(waiter, phase))
             {
                 i++;
@@ -72,6 +69,11 @@ internal sealed class WaitQueue : IHostPart
             waiter.TrySetResult();
         }
     }
+
+    private int CountOf(List<Waiter> list) { lock (_lock) return list.Count; }
+
+    /// <summary>Nothing once a restart has sent everybody away.</summary>
+    private Waiter? At(List<Waiter> list, int place) { lock (_lock) return place < list.Count ? list[place] : null; }
 
     private bool IsDue(Waiter waiter, FramePhase phase)
     {

@@ -24,6 +24,9 @@ public sealed class TouchInput : IHostPart
     private GameHost _host = null!;
     private QuickClicks? _quickClicks;
 
+    /// <summary>The next frame takes the fingers away, and shows it.</summary>
+    private bool _isFocusLost;
+
     public IReadOnlyList<Touch> Touches => _touches;
 
     /// <summary>Turns of the mouse wheel in this frame.</summary>
@@ -36,11 +39,7 @@ public sealed class TouchInput : IHostPart
     {
         _host = host;
         host.On(FramePhase.Input, Read);
-        host.FocusChanged += focus =>
-        {
-            if (!focus)
-                CancelAll();
-        };
+        host.FocusChanged += focus => _isFocusLost |= !focus;
     }
 
     public void Press(Vector2 position, int finger = 0) => _script.Add((finger, TouchPhase.Began, position));
@@ -98,7 +97,8 @@ public sealed class TouchInput : IHostPart
     {
         _touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Canceled);
         for (var i = 0; i < _touches.Count; i++)
-            _touches[i] = _touches[i] with { Phase = TouchPhase.Resting, Delta = Vector2.Zero };
+            _touches[i] = _touches[i] with { Phase = _isFocusLost ? TouchPhase.Canceled : TouchPhase.Resting, Delta = Vector2.Zero };
+        _isFocusLost = false;
     }
 
     private bool Apply(int finger, TouchPhase phase, Vector2 position)
@@ -120,11 +120,5 @@ public sealed class TouchInput : IHostPart
         if (phase != TouchPhase.Moved || delta != Vector2.Zero)
             _touches[index] = _touches[index] with { Phase = phase, Position = position, Delta = delta };
         return true;
-    }
-
-    private void CancelAll()
-    {
-        for (var i = 0; i < _touches.Count; i++)
-            _touches[i] = _touches[i] with { Phase = TouchPhase.Canceled };
     }
 }

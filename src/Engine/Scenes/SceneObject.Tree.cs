@@ -20,7 +20,6 @@ public sealed partial class SceneObject
             if (Siblings is not { } siblings || !siblings.Remove(this))
                 return;
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Parent?.Transform.ChildrenChanged();
         }
     }
 
@@ -40,7 +39,6 @@ public sealed partial class SceneObject
         RefuseBadParent(parent);
         var place = Transform.WorldMatrix;
         var world = parent != null ? parent.World : World;
-        var formerParent = Parent;
         Siblings?.Remove(this);
         Parent = parent;
         if (parent != null)
@@ -50,8 +48,6 @@ public sealed partial class SceneObject
         Transform.ParentChanged();
         if (keepPlace)
             Transform.SetWorldMatrix(place);
-        formerParent?.Transform.ChildrenChanged();
-        parent?.Transform.ChildrenChanged();
         if (world != null && world != World)
             Join(world);
         else

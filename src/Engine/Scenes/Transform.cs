@@ -109,9 +109,6 @@ public class Transform
     /// <summary>The object stands under another parent now.</summary>
     protected internal virtual void ParentChanged() => MarkMoved();
 
-    /// <summary>A child came, left or changed its place in the order.</summary>
-    protected internal virtual void ChildrenChanged() { }
-
     protected void MarkMoved()
     {
         Version++;

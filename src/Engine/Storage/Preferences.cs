@@ -14,6 +14,9 @@ public sealed class Preferences(string? file = null)
 
     private int _heldBack;
 
+    /// <summary>How <see cref="AllOrNothing"/> goes back, the latest step first.</summary>
+    private Stack<Action>? _wayBack;
+
     /// <summary>Written, but perhaps not on the disk yet.</summary>
     private byte[]? _onItsWay;
 
@@ -45,6 +48,7 @@ public sealed class Preferences(string? file = null)
         {
             if (_values.TryGetValue(key, out var known) && known == value)
                 return;
+            _wayBack?.Push(() => PutBack(key, known));
             _values[key] = value;
             _isChanged = true;
         }
@@ -53,7 +57,16 @@ public sealed class Preferences(string? file = null)
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
     public void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
 
-    public void Delete(string key) { lock (_lock) _isChanged |= _values.Remove(key); }
+    public void Delete(string key)
+    {
+        lock (_lock)
+        {
+            if (!_values.Remove(key, out var known))
+                return;
+            _wayBack?.Push(() => PutBack(key, known));
+            _isChanged = true;
+        }
+    }
 
     public void DeleteAll()
     {
@@ -66,7 +79,7 @@ public sealed class Preferences(string? file = null)
 
     /// <summary>
     /// What is set inside reaches the disk in one write, all of it or nothing, whoever calls <see cref="Flush"/> meanwhile.
-    /// Calls may lie within each other: the outermost writes.
+    /// Calls may lie within each other: the outermost writes. If the change throws, what was set until then is written.
     /// </summary>
     public void InOneWrite(Action change)
     {
@@ -82,6 +95,46 @@ public sealed class Preferences(string? file = null)
                 _heldBack--;
             Flush();
         }
+    }
+
+    /// <summary>
+    /// As <see cref="InOneWrite"/>, but if the change throws, it was never made: neither here nor for those who have said <see cref="IfUndone"/>.
+    /// Calls may lie within each other: the outermost goes back.
+    /// </summary>
+    public void AllOrNothing(Action change) => InOneWrite(() =>
+    {
+        if (_wayBack != null)
+        {
+            change();
+            return;
+        }
+        var wayBack = _wayBack = new();
+        try
+        {
+            change();
+        }
+        catch
+        {
+            _wayBack = null;
+            foreach (var step in wayBack)
+                step();
+            throw;
+        }
+        finally
+        {
+            _wayBack = null;
+        }
+    });
+
+    /// <summary>Whoever has a value in memory, too, says before he sets it how he goes back to what is kept here.</summary>
+    public void IfUndone(Action readAnew) { lock (_lock) _wayBack?.Push(readAnew); }
+
+    private void PutBack(string key, string? value)
+    {
+        if (value == null)
+            Delete(key);
+        else
+            Set(key, value);
     }
 
     /// <summary>Writes what has changed. When the disk refuses, play goes on, and the next call tries again.</summary>

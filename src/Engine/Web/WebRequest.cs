@@ -68,7 +68,7 @@ public sealed class WebRequest(string method, Uri url)
         {
             return Failed(WebOutcome.TimedOut, "the request has timed out");
         }
-        catch (Exception error) when (error is HttpRequestException or HttpIOException or SocketException)
+        catch (Exception error) when (error is HttpRequestException or HttpIOException or SocketException or IOException { InnerException: SocketException })
         {
             return Failed(WebOutcome.ConnectionError, error.Message);
         }
@@ -113,7 +113,16 @@ public sealed class WebRequest(string method, Uri url)
             .ToDictionary(header => header.Key, header => string.Join(",", header.Value), StringComparer.OrdinalIgnoreCase);
         var toFile = TargetFile != null && answer.IsSuccessStatusCode;
         await using Stream target = toFile ? File.Create(TargetFile + ".part") : new MemoryStream();
-        await Copy(answer, target, token).ConfigureAwait(false);
+        try
+        {
+            await Copy(answer, target, token).ConfigureAwait(false);
+        }
+        catch when (toFile)
+        {
+            await target.DisposeAsync().ConfigureAwait(false);
+            File.Delete(TargetFile + ".part");
+            throw;
+        }
         var body = target is MemoryStream memory ? memory.ToArray() : [];
         await target.DisposeAsync().ConfigureAwait(false);
         if (toFile)

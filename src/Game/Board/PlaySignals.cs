@@ -11,11 +11,7 @@ namespace Nelvora.Game.HoleGame.Signals;
 public sealed record HoleGameBoosterActivationStateUpdateData(bool IsActive, long CurrentDuration, long TotalDuration);
 
 /// <summary>A text that flies up from the board. The default text has a "{0}" for the parameter.</summary>
-public sealed record FlyingNotificationData(string Key, string DefaultText, string Param, float FontSize, Vector3 Position, string VariantId)
-{
-    /// <summary>Of what may be over before it has been read.</summary>
-    public Func<bool>? IsStillTrue { get; init; }
-}
+public sealed record FlyingNotificationData(string Key, string DefaultText, string Param, float FontSize, Vector3 Position, string VariantId);
 
 public sealed record HoleGameInLevelRewardConsumedPayload(string itemId, string goalGroupId, int coinsAmount, HoleGameSpecialItemData itemData);
 public sealed record HoleGamePlayerXpAddedPayload(string? itemId, int XP, bool IsBonus);

@@ -47,7 +47,7 @@ public sealed partial class BoosterInventoryHandler
             Record.TimeLimitedInventory = Purse.Add(Record.TimeLimitedInventory, duration);
         }
         Save();
-        SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
+        logger.Guard(SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke);
     }
 
     /// <summary>What was kept for the player begins now.</summary>
@@ -83,7 +83,7 @@ public sealed partial class BoosterInventoryHandler
         SignalBus.Get<LimitedTimeFreeBoosterUsedSignal>().Invoke(new(this, (int)TimeLeft.TotalSeconds));
     }
 
-    private void TellBegin(TimeSpan duration) => SignalBus.Get<LimitedTimeBoosterActivatedSignal>().Invoke(new(this, (int)duration.TotalSeconds));
+    private void TellBegin(TimeSpan duration) => logger.Guard(() => SignalBus.Get<LimitedTimeBoosterActivatedSignal>().Invoke(new(this, (int)duration.TotalSeconds)));
 
     private void Begin(TimeSpan duration)
     {

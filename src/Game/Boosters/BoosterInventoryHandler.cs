@@ -6,6 +6,7 @@ using Modules.BoosterInventory.Runtime.Signals;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Common.Common;
 
@@ -158,6 +159,7 @@ public sealed partial class BoosterInventoryHandler(
 
     private void Save()
     {
+        PlayerPrefs.Current.IfUndone(UpdateData);
         store.Save(store.Load());
         UpdateData();
     }

@@ -44,6 +44,7 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
         (model.PlayOnCost, model.MoreTimeCost) = (settings.PlayOnCost, settings.MoreTimeCost);
         (model.OnLevelFailAddXSeconds, model.MissClickReduceXSeconds) = (settings.OnLevelFailAddXSeconds, settings.MissClickReduceXSeconds);
         (model.vorlandaModeZoom, model.IsRandomSeedDailyPuzzle) = (settings.VorlandaModeZoom, settings.IsRandomSeedInDailyPuzzle ?? false);
+        // Two stored names say the opposite of what they hold.
         model.skipSettings = new()
         {
             MaxCostForSkippingCooldown = settings.MaxCostForSkippingCooldown,

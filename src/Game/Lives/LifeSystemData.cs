@@ -12,7 +12,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
 {
     public static int CurrentLifeCount { get => Model.CurrentLifeCount; set => Set(ref Model.CurrentLifeCount, value); }
     public static int MaxLifeCount { get => Model.MaxLifeCount; set => Set(ref Model.MaxLifeCount, value); }
-    [Configured] public static int LifeRefillDurationInSeconds { get => Model.LifeRefillDurationInSeconds; set => Set(ref Model.LifeRefillDurationInSeconds, value); }
+    public static int LifeRefillDurationInSeconds { get => Model.LifeRefillDurationInSeconds; set => Set(ref Model.LifeRefillDurationInSeconds, value); }
     [Configured] public static bool IsLife { get => Model.IsLife; set => Set(ref Model.IsLife, value); }
     public static int LimitlessLifeDuration { get => Model.limitlessLifeDuration; set => Set(ref Model.limitlessLifeDuration, value); }
     [Configured] public static int FirstLimitlessLifeDurationAsSeconds { get => Model.firstLimitlessLifeDurationAsSeconds; set => Set(ref Model.firstLimitlessLifeDurationAsSeconds, value); }
@@ -31,6 +31,13 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     /// <summary>A section without this number says 0, which would let nobody play.</summary>
     [Configured("MaxLifeCount")]
     public static void TakeUsualMaxLifeCount(int count) => Set(ref Model.UsualMaxLifeCount, count > 0 ? count : UsualMaxLifeCount);
+
+    /// <summary>How long a life takes without a pass.</summary>
+    public static int UsualRefillDurationInSeconds => Model.UsualRefillDurationInSeconds;
+
+    /// <summary>Whoever has a pass that shortens it gives it anew after this.</summary>
+    [Configured("LifeRefillDurationInSeconds")]
+    public static void TakeUsualRefillDuration(int seconds) => LifeRefillDurationInSeconds = Model.UsualRefillDurationInSeconds = seconds;
 
     public static bool IsLivesFull() => CurrentLifeCount == MaxLifeCount;
     public static bool IsLiveEmpty() => CurrentLifeCount == 0;

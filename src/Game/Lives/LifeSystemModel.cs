@@ -7,7 +7,7 @@ public sealed class LifeSystemModel : DataModel
 {
     public int CurrentLifeCount = 5;
     [RemoteDataIgnore] public int MaxLifeCount = 5, UsualMaxLifeCount = 5;
-    [RemoteDataIgnore] public int LifeRefillDurationInSeconds = 1800;
+    [RemoteDataIgnore] public int LifeRefillDurationInSeconds = 1800, UsualRefillDurationInSeconds = 1800;
     public DateTime RefillStartTime;
     [RemoteDataIgnore] public bool IsLife = true;
     public DateTime limitlessLifeStartTime;

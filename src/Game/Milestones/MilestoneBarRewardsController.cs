@@ -27,7 +27,7 @@ public sealed class MilestoneBarRewardsController(
         if (_clientRewardsService.IsRewardAlreadyClaimed(rewardId))
             return;
         var rewards = _milestoneRewards[milestoneIndex];
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards.Rewards, PayloadFor(milestoneIndex, rewardId, rewards));
             _clientRewardsService.AddClaimedReward(rewardId, RewardsTtl, _eventId);

@@ -83,7 +83,10 @@ public sealed class MiniGameGeneralSettings
     public bool ComesAlong(int left) => MoveCurrencyBetweenComboEvents && left > Gift;
 }
 
-/// <param name="From">The first level for which this counts.</param>
+/// <param name="From">
+/// From when on this counts. Hammers go by the levels that were won before, so that the first has 0; an event's own currency goes by the level
+/// itself, and the first has 1.
+/// </param>
 public sealed record MiniGameCurrencyLevelConfig(int From, int RegularLevel, int HardLevel, int SuperHardLevel);
 
 public sealed record MiniGameStageConfig

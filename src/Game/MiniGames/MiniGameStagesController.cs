@@ -97,7 +97,7 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
         // At the event's end one popup gives all that is left.
         if (_collecting != null || Unclaimed.Find(stage => stage.Index == stageIndex) is not { Rewards: { } rewards })
             return;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             claimed.AddClaimedReward(RewardIdOf(stageIndex), Data!.RewardsExpiration, Data.EventId);
             rewardsFlow.ProcessClaimImmediateRewards(rewards.Rewards, CreateInventoryUpdatePayload(stageIndex));

@@ -19,6 +19,9 @@ public sealed class MiniGameLiveOpDataModel
 
     /// <summary>The series that the event belongs to.</summary>
     public string? ParentId;
+
+    public void CopyFrom(MiniGameLiveOpDataModel other) =>
+        (Currency, StageIndex, Points, Ttl, MiniGameState, ParentId) = (other.Currency, other.StageIndex, other.Points, other.Ttl, other.MiniGameState, other.ParentId);
 }
 
 public sealed class MiniGamesDataModel
@@ -57,6 +60,19 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
             return;
         if (Games.Values.Where(game => game.ParentId == series && game.Ttl > now && game.Ttl < state.Ttl).MaxBy(static game => game.Ttl) is { } before)
             state.Currency = Math.Max(state.Currency, before.Currency);
+    }
+
+    /// <summary>A game that runs holds its record, and goes on with it.</summary>
+    protected override void GoBackTo(MiniGamesDataModel former)
+    {
+        foreach (var (id, game) in (former.MiniGames ??= []).ToList())
+        {
+            if (!Games.TryGetValue(id, out var held))
+                continue;
+            held.CopyFrom(game);
+            former.MiniGames[id] = held;
+        }
+        base.GoBackTo(former);
     }
 
     public void ClearExpiredData(long currentTime)

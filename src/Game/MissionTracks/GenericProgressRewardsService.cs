@@ -80,7 +80,7 @@ public sealed class GenericProgressClaimRewardsFlowHandler(
     {
         foreach (var reward in rewards ?? [])
         {
-            BaseData.SaveTogether(() =>
+            BaseData.SaveOrUndo(() =>
             {
                 var taken = WithContents(reward);
                 ProcessGenericProgressRewards(reward, isImmediateClaim: true);

@@ -23,7 +23,10 @@ public static class DeliveredPurchases
     public static bool IsSafe(string transactionId) =>
         IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(PendingRewardsState.Name) && PlayerPrefs.Current is { IsOwing: false, IsSettled: true };
 
-    /// <summary>Goods and number reach the disk in one write. False when the player had them already; what the grant throws leaves the purchase open.</summary>
+    /// <summary>
+    /// Goods and number reach the disk in one write. False when the player had them already; if the grant throws he has nothing of it, and the
+    /// purchase stays open.
+    /// </summary>
     public static bool GrantOnce(string transactionId, Action grant)
     {
         if (IsGiven(transactionId))
@@ -31,7 +34,7 @@ public static class DeliveredPurchases
         InHand = transactionId;
         try
         {
-            BaseData.SaveTogether(() =>
+            BaseData.SaveOrUndo(() =>
             {
                 grant();
                 Receipts.AddClaimedReward(transactionId, long.MaxValue);

@@ -109,8 +109,11 @@ public sealed class InAppController(
         catch (Exception error)
         {
             logger.Exception(error, Tag);
-            if (answered != null)
-                _manager!.OnPurchaseFailed(PurchaseFailReason.ExistingPurchasePending, answered, args.PurchasedProduct.Id);
+            if (answered == null || DeliveredPurchases.IsGiven(args.TransactionId))
+                return PurchaseProcessingResult.Pending;
+            // He may want the same product again before the store brings this one.
+            logger.Guard(() => _manager!.KeepForLater(args.PurchasedProduct.Id, args.TransactionId), Tag);
+            _manager!.OnPurchaseFailed(PurchaseFailReason.ExistingPurchasePending, answered, args.PurchasedProduct.Id);
         }
         return PurchaseProcessingResult.Pending;
     }

@@ -54,12 +54,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     public void OnPurchaseSuccess(PurchaseActions actions, PurchaseEventArgs args)
     {
         var (product, wasPaying) = (args.PurchasedProduct, PlayerData.PayingUser);
-        var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () =>
-        {
-            actions.onPurchaseSuccessAction?.Invoke();
-            StoreData.AddInAppToBuyHistory(product.Id);
-            PlayerData.PayingUser = true;
-        });
+        var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () => GiveAndNote(product.Id, actions.onPurchaseSuccessAction));
         if (!isNew)
             return;
         var parameters = Describe(args, "purchase", actions.AdditionalAnalyticParams);
@@ -75,7 +70,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             },
         }));
         Aside(() => ProcessPurchase(args, isProductPurchase: true, wasPaying));
-        SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
+        Aside(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
     }
 
     /// <param name="actions">Nothing when nobody waits for this purchase.</param>
@@ -102,10 +97,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () =>
         {
             (restorer, enrichment) = DetermineLatestRestore(sku);
-            Grant(sku, restorer);
-            if (sku != StoreData.NoAdsProduct)
-                StoreData.AddInAppToBuyHistory(sku);
-            PlayerData.PayingUser = true;
+            GiveAndNote(sku, () => Grant(sku, restorer), isNoted: sku != StoreData.NoAdsProduct);
         });
         if (!isNew)
             return;
@@ -116,8 +108,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
         if (sku != StoreData.NoAdsProduct && _inAppController.GetInApp(sku) is { } model)
             Aside(() => Tell(new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model) }, isAwaited: false));
-        _reporter.Restored(sku, restorer?.Source);
-        SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
+        Aside(() => _reporter.Restored(sku, restorer?.Source));
+        Aside(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
     }
 
     /// <summary>Until it is delivered the same product may be wanted again, and by another player.</summary>
@@ -150,9 +142,18 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             throw new KeyNotFoundException($"{sku} was paid for, and nobody knows what it is");
     }
 
-    /// <summary>A pass has none of its own: only who sells it can give it.</summary>
-    private static bool HasGoods(InAppModel product) =>
-        product.id == StoreData.NoAdsProduct || product.freeTickets > 0 || product.freeTicketAsHours > 0 || product.ConvertInAppModelToGiftDataList().Count > 0;
+    /// <summary>A pass has none of its own: only who sells it can give it. Free tickets are none: nothing is to be had for them.</summary>
+    private static bool HasGoods(InAppModel product) => product.id == StoreData.NoAdsProduct || product.ConvertInAppModelToGiftDataList().Count > 0;
+
+    /// <summary>Whoever sells by packs has noted the pack, and one purchase is one entry.</summary>
+    private static void GiveAndNote(string sku, Action? give, bool isNoted = true)
+    {
+        var noted = StoreData.PlayerActivityTrackRecord.buyHistory.Count;
+        give?.Invoke();
+        if (isNoted && StoreData.PlayerActivityTrackRecord.buyHistory.Count == noted)
+            StoreData.AddInAppToBuyHistory(sku);
+        PlayerData.PayingUser = true;
+    }
 
     /// <summary>Where the player wanted it last; of the same moment the first. Nobody if that was a tile of the store.</summary>
     private (IPurchaseRestorer? Restorer, Dictionary<string, object>? Enrichment) DetermineLatestRestore(string sku)

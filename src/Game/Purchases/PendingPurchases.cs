@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -110,6 +111,7 @@ public sealed class PendingPurchases<T>(string key, ILogger logger, string? name
 
     private void Write() => BaseData.SaveTogether(() =>
     {
+        PlayerPrefs.Current.IfUndone(() => _known = null);
         var all = JObject.FromObject(Known);
         foreach (var (sku, record) in _unreadable)
             all[sku] = record;

@@ -39,7 +39,7 @@ public sealed class StuckAtOneLevelReminder(
     {
         if (!IsDue(condition) || CollectibleAnimationManager.Instance is not { } collectibles)
             return;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             stuck.MarkRewardGiven();
             GiftManager.QueueChest(

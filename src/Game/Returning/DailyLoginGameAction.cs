@@ -38,7 +38,7 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
     private Task Give()
     {
         var (isDue, gifts) = (false, DailyLoginRewardData.GetGiftDataDictionary());
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             isDue = ShouldDisplay(Today(time));
             if (isDue && gifts.TryGetValue(DailyLoginRewardData.Variables.streakCount, out var today))

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Returning;
 internal static class Presents
 {
     /// <summary>The player has them with what is noted beside, or neither; they fly to their places afterwards.</summary>
-    public static void Grant(IEnumerable<GiftData> gifts, InventoryUpdateReason reason, Action? note = null) => BaseData.SaveTogether(() =>
+    public static void Grant(IEnumerable<GiftData> gifts, InventoryUpdateReason reason, Action? note = null) => BaseData.SaveOrUndo(() =>
     {
         note?.Invoke();
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false);

@@ -34,12 +34,15 @@ public static partial class GiftManager
         });
     }
 
-    /// <summary>What can't be told to the statistics is the player's all the same.</summary>
-    private static void Report(GiftData giftData, InventoryUpdatePayload payload, string? productId)
+    private static void Report(GiftData giftData, InventoryUpdatePayload payload, string? productId) =>
+        Tell(giftData, () => InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(giftData, payload), productId));
+
+    /// <summary>What can't be told to the statistics, or shown, is the player's all the same.</summary>
+    private static void Tell(GiftData giftData, Action news)
     {
         try
         {
-            InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(giftData, payload), productId);
+            news();
         }
         catch (Exception error)
         {
@@ -81,7 +84,7 @@ public static partial class GiftManager
             case GiftType.Booster:
                 FindBooster(gift.type)?.Add(gift.amount);
                 if (!useQueue)
-                    SignalBus.Get<GiftBoosterClaimedSignal>().Invoke((BoosterType)gift.type);
+                    Tell(gift, () => SignalBus.Get<GiftBoosterClaimedSignal>().Invoke((BoosterType)gift.type));
                 break;
             case GiftType.LimitedBooster:
                 FindBooster(gift.type)?.AddTimeLimited(TimeSpan.FromMinutes(gift.amount));

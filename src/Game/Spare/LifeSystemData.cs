@@ -20,7 +20,8 @@ public partial class LifeSystemData
 
     public static void InitializeConfig(RootFieldsLives lives)
     {
-        (IsLife, LifeRefillDurationInSeconds, FirstLimitlessLifeDurationAsSeconds) = (lives.IsLife, lives.LifeRefillDurationInSeconds, lives.FirstLimitlessLifeDurationAsSeconds);
+        (IsLife, FirstLimitlessLifeDurationAsSeconds) = (lives.IsLife, lives.FirstLimitlessLifeDurationAsSeconds);
+        TakeUsualRefillDuration(lives.LifeRefillDurationInSeconds);
         TakeUsualMaxLifeCount(lives.MaxLifeCount);
     }
 

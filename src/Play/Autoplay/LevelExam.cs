@@ -115,8 +115,6 @@ public sealed class LevelExam : IDisposable
         GameRandom.Shared.Seed((chances ?? _chances) * 1000 + number);
         game.StartLevel(Load(number), seconds, 10, number, isBonus);
         _host.Run(0.5f);
-        // A bonus level's lesson holds the hole until the screen around the board has come, and here there is none.
-        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(true);
         var (begin, toDo) = (_host.Clock.Now, CountLeft(game.CurrentLevelState!));
         var hand = LevelHand.For(_host, seed is { } chance ? new Random(chance) : null)!;
         hand.Play(() => _isWon || _lost != null).Forget();

@@ -63,6 +63,21 @@ public sealed class PointerTests : IDisposable
         Assert.InRange(list.Scroll, 40 - Pointer.DragThreshold, 60);
     }
 
+    [Fact]
+    public void ADragEndsWhenAnotherWindowComesInFront()
+    {
+        var (button, clicks) = (AddButton(), 0);
+        var dragged = button.SceneObject.Add(new Dragged());
+        button.Clicked += () => clicks++;
+        _host.Run(0.1f);
+        _touch.Press(ToScreen(Vector2.Zero));
+        _touch.MoveTo(ToScreen(new Vector2(60, 0)));
+        _host.Run(0.1f);
+        _host.SetFocus(false);
+        _host.Run(0.1f);
+        Assert.Equal((1, 1, 0), (dragged.Begun, dragged.Ended, clicks));
+    }
+
     /// <summary>It may have come under a finger that steers.</summary>
     [Fact]
     public void ALongStrokeOnAWideButtonDoesNotClick()
@@ -344,5 +359,14 @@ public sealed class PointerTests : IDisposable
         }
 
         public void SetData(int item) => SceneObject.Name = $"{item}";
+    }
+
+    private sealed class Dragged : Component, IDragTarget
+    {
+        public int Begun { get; private set; }
+        public int Ended { get; private set; }
+        public void OnBeginDrag(PointerEvent pointer) => Begun++;
+        public void OnDrag(PointerEvent pointer) { }
+        public void OnEndDrag(PointerEvent pointer) => Ended++;
     }
 }

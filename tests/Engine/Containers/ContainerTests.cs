@@ -91,9 +91,11 @@ public class ContainerTests
         _container.Bind<NoisyB>().AsInterfaces().AsSelf().Single().Eager();
         _container.Bind<NoisyA>().AsInterfaces().AsSelf().Single().Eager();
         _container.Bind<NoisyC>().Single();
+        _container.Bind(typeof(NoisyOf<>)).Single();
         _container.CreateEager();
+        _container.Resolve<NoisyOf<int>>();
         _container.Dispose();
-        Assert.Equal(["NoisyB", "NoisyA"], log);
+        Assert.Equal(["NoisyB", "NoisyA", "NoisyOf`1"], log);
         Assert.Throws<ObjectDisposedException>(() => _container.Resolve<NoisyA>());
     }
 
@@ -161,5 +163,6 @@ public class ContainerTests
     private sealed class NoisyA(List<string> log) : Noisy(log);
     private sealed class NoisyB(List<string> log) : Noisy(log);
     private sealed class NoisyC(List<string> log) : Noisy(log);
+    private sealed class NoisyOf<T>(List<string> log) : Noisy(log);
     private sealed class Ticker(Action tick) : ITickable { public void Tick() => tick(); }
 }

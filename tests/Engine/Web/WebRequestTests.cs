@@ -55,6 +55,23 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
+    public async Task WhoHangsUpInTheMiddleIsAConnectionErrorAndLeavesNothing()
+    {
+        using var server = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var file = Path.GetTempFileName();
+        var request = new WebRequest("GET", new Uri($"http://{server.LocalEndpoint}/")) { TargetFile = file };
+        var answer = Task.Run(() => request.Send());
+        using var line = await server.AcceptSocketAsync();
+        await line.SendAsync("HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\nhello"u8.ToArray());
+        while (request.DownloadedBytes == 0 && !answer.IsCompleted)
+            await Task.Yield();
+        line.Close(0);
+        Assert.Equal((WebOutcome.ConnectionError, false), ((await answer).Outcome, File.Exists(file + ".part")));
+        File.Delete(file);
+    }
+
+    [Fact]
     public async Task AFileAppearsOnlyWhenItIsWhole()
     {
         var file = Path.GetTempFileName();

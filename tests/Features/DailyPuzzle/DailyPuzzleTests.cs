@@ -1,5 +1,7 @@
 using Core.Event;
+using Core.Signal;
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -441,6 +443,25 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Restart();
         events.Until(() => events.Finger.Sees("3/10"));
         Assert.Equal(coins + Prize + 2, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhoeverFailsWhenADayIsWon_ThePlayerHasItsPrizeAndComesHome()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        var (coins, signals) = (PlayerData.Coin, new Listeners());
+        PlayToday(events);
+        signals.Listen<TriggerLevelWinSignal>(new Action(Fail));
+        signals.Listen<ClaimImmediateRewardsSignal>(new Action<List<IGenericRewardData>, InventoryUpdatePayload>(static (_, _) => Fail()));
+        signals.Listen<LevelConcludedSignal>(new Action(Fail));
+        WinDay(events);
+        signals.End();
+        events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
+        events.Game.AssertFailed("nobody can hear it");
+
+        static void Fail() => throw new IOException("nobody can hear it");
     }
 
     /// <summary>The prize is gone there, so the day must be left to win.</summary>

@@ -41,12 +41,27 @@ public sealed class SharingTests
         Assert.Equal("sent card guitar Error offline", metrics.Told);
     }
 
+    /// <summary>The day begins three hours from now.</summary>
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(22, true)]
+    [InlineData(44, true)]
+    [InlineData(46, true)]
+    public void WhoMissesABeginningOfTheDayHasANewDayAllTheSame(int hoursSinceLast, bool expected)
+    {
+        using var host = new GameHost();
+        var (kept, gifts) = Gifts();
+        var now = new DefaultTimeProvider().ServerTimeInMilliseconds;
+        kept.Reset("cards", now - hoursSinceLast * TimeSpan.MillisecondsPerHour);
+        var beginning = DateTimeOffset.FromUnixTimeMilliseconds(now).AddHours(3).TimeOfDay;
+        Assert.Equal(expected, gifts.ShouldReset("cards", beginning, TimeSpan.FromDays(1), out _));
+    }
+
     [Fact]
     public void GiftsThatWereCountedWhileTheClockRanAheadDontKeepTodaysBack()
     {
         using var host = new GameHost();
-        var kept = new GiftsDataModel(new DataModelDirtyObserver(), null!, new EditorLogger()) { Data = new() };
-        var gifts = new GiftsService(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), null!, null!, null!, new EditorLogger());
+        var (kept, gifts) = Gifts();
         Assert.True(IsNewDay());
         Assert.False(IsNewDay());
         kept.Data.Gifts["cards"].LastUsedDate += 365 * TimeSpan.MillisecondsPerDay;
@@ -54,6 +69,12 @@ public sealed class SharingTests
         Assert.False(IsNewDay());
 
         bool IsNewDay() => gifts.ShouldReset("cards", TimeSpan.Zero, TimeSpan.FromDays(1), out _);
+    }
+
+    private static (GiftsDataModel Kept, GiftsService Gifts) Gifts()
+    {
+        var kept = new GiftsDataModel(new DataModelDirtyObserver(), null!, new EditorLogger()) { Data = new() };
+        return (kept, new(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), null!, null!, null!, new EditorLogger()));
     }
 
     private sealed class LastMetric : IMetricsReporter

@@ -344,6 +344,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.TapUntil(() => !events.Finger.Sees("OK"), "OK");
         }
         Assert.Equal(limit, payments);
+        // A wish of so long ago is forgotten, a payment isn't.
+        events.Configure("featureToggles.clean_expired_promotion_purchases", true);
+        events.LetPass(TimeSpan.FromDays(15));
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal(coins + Gift - GiftPrice + limit * 900, PlayerData.Coin);

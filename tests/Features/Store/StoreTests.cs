@@ -95,6 +95,8 @@ public sealed class StoreTests : FeatureTests, IDisposable
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(screen);
         BuyFor("$0.99", 100);
+        // The next offer depends on how many were bought.
+        Assert.Single(StoreData.PlayerActivityTrackRecord.buyHistory);
     }
 
     /// <summary>The pack is kept apart from the store's own book: both must remember, and both only once.</summary>

@@ -56,6 +56,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Game.Host.Run(3);
         Assert.False(Pass(events).IsActive);
         events.Configure("NelvoPassConfigData.enabled", true);
+        events.Configure("gameplayConfig_lives.LifeRefillDurationInSeconds", 900);
         events.Restart();
         events.Until(() => Pass(events).IsActive || Restarted(events));
         events.TapUntil(() => Pass(events).Week.isJoined && events.Finger.Sees("Activate"), "Let's go!", nameof(NelvoPassLobbyButton));
@@ -95,6 +96,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.TapUntil(() => Pass(events).Week.schedule.startDateTime > week, "Collect all", "Continue");
         Assert.Equal(NelvoPassState.JoinState, Pass(events).State);
         events.TapUntil(() => PlayerData.Coin == coins + 60, "Continue");
+        Assert.Equal(900, LifeSystemData.LifeRefillDurationInSeconds);
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal((coins + 60, 5), (PlayerData.Coin, LifeSystemData.MaxLifeCount));

@@ -37,7 +37,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
     public GivingTests()
     {
         var analytics = new LevelAnalyticsService(new EventMaker(new OutsideSender(new Outside.OutsideServices())), null!, null!, null!, null!, null!);
-        _multiplier = new RewardMultiplierService(new RewardDataSaveLoad(), this, this, analytics, new NoLevelRecovery());
+        _multiplier = new RewardMultiplierService(new RewardDataSaveLoad(), this, this, analytics, new NoLevelRecovery(), new FakeLogger());
         ServiceLocator.Add<IRewardMultiplierService>(_multiplier);
         _balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger(), new DefaultTimeProvider()) { Data = new DynamicCurrencyDataModel() };
         _currencies = new DynamicCurrencyService(_balance, new GiftManagerWrapper(), _lobby, new FakeLogger());

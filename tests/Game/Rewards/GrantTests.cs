@@ -6,6 +6,7 @@ using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Files;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.MiniGames;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
@@ -47,6 +48,43 @@ public sealed class GrantTests : IDisposable
         _currencies = Start();
         Assert.Equal((51, 3, "r1"), (PlayerData.Coin, _currencies.Data.DynamicCurrencies!["gems"].amount,
             Assert.Single(ClaimableClientRewardsData.Instance.model.ClaimedClientRewards!).Key));
+    }
+
+    [Fact]
+    public void WhatCouldNotBeGivenWholeWasNeverGiven()
+    {
+        PlayerData.AddToCoin(50);
+        _currencies.AddCurrency("gems", 3);
+        for (var i = 0; i < 2; i++)
+            Assert.Throws<IOException>(() => BaseData.SaveOrUndo(() =>
+            {
+                PlayerData.AddToCoin(20);
+                _currencies.AddCurrency("gems", 4);
+                BaseData.SaveTogether(() => _currencies.AddCurrency("shells", 4));
+                PlayerData.AddToCoin(20);
+                throw new IOException();
+            }));
+        Assert.Equal((50, 3, 0), (PlayerData.Coin, _currencies.GetCurrency("gems"), _currencies.GetCurrency("shells")));
+        PlayerData.AddToCoin(1);
+        _currencies.AddCurrency("gems", 1);
+        _currencies = Start();
+        Assert.Equal((51, 4, 0), (PlayerData.Coin, _currencies.GetCurrency("gems"), _currencies.GetCurrency("shells")));
+    }
+
+    [Fact]
+    public void ASmallGameThatRunsGoesOnAfterAGiftToItHasFailed()
+    {
+        var game = new MiniGameLiveOpDataModel { Currency = 3 };
+        var games = new MiniGamesBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger()) { Data = new() { MiniGames = new() { ["dig"] = game } } };
+        games.Save();
+        Assert.Throws<IOException>(() => BaseData.SaveOrUndo(() =>
+        {
+            game.Currency += 5;
+            games.Save();
+            throw new IOException();
+        }));
+        Assert.Equal(3, game.Currency--);
+        Assert.Equal(2, games.GetState("dig")!.Currency);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
@@ -98,6 +99,19 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(target.X, 15, 29);
         Assert.True(HoleGameCameraUtility.IsVisibleInViewport(_camera, new Vector3(30, 0, 0), target, 10, offset, 0.1f));
         Assert.False(HoleGameCameraUtility.IsVisibleInViewport(_camera, new Vector3(30, 0, 0), target - new Vector3(0.2f, 0, 0), 10, offset, 0.1f));
+    }
+
+    /// <summary>Six columns reach down to row 0, the first three only to row 3.</summary>
+    [Fact]
+    public void TheViewEndsWhereTheShoreIsAndGlidesToWhereItIsLower()
+    {
+        const float cell = ModularSurfaceConst.UnitSize;
+        var shore = new NearShore([.. from x in Enumerable.Range(0, 9) from z in Enumerable.Range(0, 8) where x > 2 || z > 2 select new Vector3(x, 0, z) * cell]);
+        float From(float x) => shore.From(new Vector3(x, 0, 3) * cell)!.Value / cell;
+        Assert.Equal(2.5f, From(0), 0.01f);
+        Assert.Equal(-0.5f, From(6), 0.01f);
+        for (var x = 0f; x < 6; x += 0.1f)
+            Assert.InRange(From(x) - From(x + 0.1f), -0.001f, 0.3f);
     }
 
     private static Vector3 Rounded(Vector3 v) => new(MathF.Round(v.X, 2), MathF.Round(v.Y, 2), MathF.Round(v.Z, 2));

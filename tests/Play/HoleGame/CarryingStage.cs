@@ -161,9 +161,9 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => 1;
     public int? SizeForCover => null;
-    public Vector3? TopOfCover => null;
+    public Bounds? Cover => null;
     public bool CoverFitsOnceShrunk => false;
-    public Task ComeDown() => Task.CompletedTask;
+    public Task ShowAtHole(Func<Task> show) => show();
     public void SetJoystickActive(bool active) { }
     public void SetPlayerPosition(Vector3 movement) => PlayerPosition += movement;
 }

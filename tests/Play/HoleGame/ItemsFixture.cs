@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -106,9 +107,9 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => HoleRadius;
     public int? SizeForCover => null;
-    public Vector3? TopOfCover => null;
+    public Bounds? Cover => null;
     public bool CoverFitsOnceShrunk => false;
-    public Task ComeDown() => Task.CompletedTask;
+    public Task ShowAtHole(Func<Task> show) => show();
     public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;
     public void SetJoystickActive(bool active) { }
 }

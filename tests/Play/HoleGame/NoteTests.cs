@@ -1,15 +1,17 @@
+using System.Numerics;
 using Core.ObjectPool;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
+using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
-using Nelvora.Game.HoleGame.Notes;
+using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.HoleGame.Rules;
+using Quillfen.Nelvora.Common.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.HoleGame;
@@ -18,6 +20,7 @@ public sealed class NoteTests : RulesFixture
 {
     private readonly ScreenHost _screen;
     private readonly List<Exception> _errors = [];
+    private bool _isCovered;
 
     public NoteTests()
     {
@@ -40,7 +43,9 @@ public sealed class NoteTests : RulesFixture
         var anchor = Group(0, 0);
         var notes = new HoleGameNotificationTextView(anchor) { _flyingItemsLimit = 1 };
         notes.Construct(pool);
-        Host.World.Add(Screen(anchor, notes, new HoleGameNotificationDisplayer(anchor)));
+        var displayer = new HoleGameNotificationDisplayer(anchor);
+        displayer.Construct(game: FakeLevel.With(State, new HashSet<int>(), static (_, _) => null, AnswerForHole), configuration: Catalogue);
+        Host.World.Add(Screen(anchor, notes, displayer));
     }
 
     [Fact]
@@ -58,68 +63,49 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WhoWaitsBelowAThingThatDoesntFitIsToldWhy()
+    public void WhoWaitsBelowAThingThatDoesntFitReadsWhichSizeItNeeds()
     {
-        var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
-        SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
-        Host.Run(0.3f);
-        SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
-        Host.Run(1);
-        Assert.Empty(told);
-        for (var i = 0; i < 2; i++)
-        {
-            SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
-            Host.Run(1);
-        }
-        Assert.Equal("Too big for now!", Assert.Single(told).Key);
+        Cover(0.3f);
+        Assert.False(_screen.Shows("Size 5"));
+        Free(1);
+        Cover(1);
+        Assert.True(_screen.Shows("Size 5"));
+        Free(0.5f);
+        Assert.True(_screen.Shows("Size 5"));
+        Free(0.3f);
+        Assert.False(_screen.Shows("Size 5"));
     }
 
-    /// <summary>Among things that lie close, each covers the hole only for a moment.</summary>
-    [Fact]
-    public void WhoPushesAlongARowOfThingsThatDontFitIsToldWhy()
+    /// <summary>Among things that lie close, each covers the hole only for a moment. Skittles even free it at once.</summary>
+    [Theory, InlineData(4, 0.05f), InlineData(3, 0.8f)]
+    public void WhoPushesAlongARowOfThingsThatDontFitReadsWhichSizeTheyNeed(int things, float between)
     {
-        var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
-        for (var i = 0; i < 4; i++)
+        for (var i = 1; i < things; i++)
         {
-            SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
-            Host.Run(0.15f);
-            SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
-            Host.Run(0.05f);
+            Cover(0.15f);
+            Free(between);
         }
-        Assert.Single(told);
-    }
-
-    /// <summary>They free the hole at once.</summary>
-    [Fact]
-    public void WhoKnocksDownSkittlesIsToldWhyTheyDontFit()
-    {
-        var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
-        for (var i = 0; i < 3; i++)
-        {
-            SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
-            Host.Run(0.15f);
-            SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
-            Host.Run(0.8f);
-        }
-        Assert.Single(told);
+        Cover(0.15f);
+        Assert.True(_screen.Shows("Size 5"));
     }
 
     [Fact]
-    public void TheSignCanStillBeReadWhenTheHoleHasJustLeftTheThing()
+    public void WhoGrowsLargeEnoughIsNoLongerToldToGrow()
     {
-        var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
-        SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
-        Host.Run(0.6f);
-        var note = Templates.Create("TooLargeFlyingItem");
-        Host.World.Add(Screen(note));
-        note.Get<SizeNoteView>()!.PlayFlyAnimation(Assert.Single(told)).Forget();
-        Host.Run(0.5f);
-        Assert.Equal(1, Placing.RectOf(note).MotionAlpha);
-        SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
-        Host.Run(0.5f);
-        Assert.Equal(1, Placing.RectOf(note).MotionAlpha);
-        Host.Run(0.6f);
-        Assert.Equal(0, Placing.RectOf(note).MotionAlpha);
+        Cover(1);
+        State.PlayerLevel.Value = 4;
+        SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(4);
+        Host.Run(0.2f);
+        Assert.False(_screen.Shows("Size 5"));
+    }
+
+    [Fact]
+    public void AShrunkHoleIsToldToWait()
+    {
+        State.PlayerLevel.Value = 4;
+        State.ActivePowers[HoleGameItemPowerType.SizeDecrease] = new BindableProperty<bool> { Value = true };
+        Cover(1);
+        Assert.True(_screen.Shows("Too big for now!"));
     }
 
     [Fact]
@@ -131,5 +117,29 @@ public sealed class NoteTests : RulesFixture
         Host.Run(0.1f);
         Assert.True(_screen.Shows("+3"));
         Assert.Equal(3, _errors.Count);
+    }
+
+    private object? AnswerForHole(string question, object?[] details) => question switch
+    {
+        "get_SizeForCover" => _isCovered ? 4 : null,
+        "get_Cover" => _isCovered ? new Bounds(Vector3.UnitZ, Vector3.One) : null,
+        "get_PlayerPosition" => Vector3.Zero,
+        "get_HoleRadius" => 1.6f,
+        "get_InRangeItemIndices" => new HashSet<int>(),
+        _ => null,
+    };
+
+    private void Cover(float seconds)
+    {
+        _isCovered = true;
+        SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
+        Host.Run(seconds);
+    }
+
+    private void Free(float seconds)
+    {
+        _isCovered = false;
+        SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
+        Host.Run(seconds);
     }
 }

@@ -1,4 +1,6 @@
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -18,7 +20,7 @@ namespace Nelvora.Game.Tests.Purchases;
 /// <summary>What was paid for arrives, and exactly once.</summary>
 public sealed class PurchaseTests : IDisposable
 {
-    private const string Coins = "nelvo.coins1", OtherCoins = "nelvo.coins2";
+    private const string Coins = "nelvo.coins1", OtherCoins = "nelvo.coins2", Bundle = "nelvo.partybundle";
 
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
 
@@ -153,6 +155,36 @@ public sealed class PurchaseTests : IDisposable
         _game.AssertFailed("the disk is full");
     }
 
+    /// <summary>Its coins could be given each time.</summary>
+    [Fact]
+    public void ABundleIsGivenWholeAndOnce_HoweverOftenItsBoostersFail()
+    {
+        Open();
+        var (signals, isFailing, (coins, magnets)) = (new Listeners(), true, Owned());
+        signals.Listen<GiftBoosterClaimedSignal>(new Action<BoosterType>(static _ => throw new IOException("nobody can see it")));
+        signals.Listen<LegacyDataModelSavedSignal>((Type model) =>
+        {
+            if (isFailing && model == typeof(BoosterModel))
+                throw new IOException("no room for boosters");
+        });
+        Buy(PurchaseChoice.Buy, Bundle);
+        Assert.Equal((coins, magnets), Owned());
+        _game.AssertFailed("no room for boosters");
+        Store.RestorePurchases();
+        Assert.Equal((coins, magnets), Owned());
+        _game.AssertFailed("no room for boosters");
+        isFailing = false;
+        for (var start = 0; start < 2; start++)
+        {
+            _game.End();
+            Open();
+            Assert.Equal((coins + 1200, magnets + 2), Owned());
+        }
+        signals.End();
+
+        static (int Coins, int Magnets) Owned() => (PlayerData.Coin, BoosterData.Instance.model.InventoryData[BoosterType.Magnet].Amount);
+    }
+
     private static PurchaseEventArgs Delivery(string product) => new(new(product, ProductType.Consumable, "", "$0.99", "USD", 0.99m, true), $"{Guid.NewGuid()}", "{}");
 
     private void Open()
@@ -162,10 +194,10 @@ public sealed class PurchaseTests : IDisposable
         _game.Host.Run(0.5f);
     }
 
-    private void Buy(PurchaseChoice choice)
+    private void Buy(PurchaseChoice choice, string product = Coins)
     {
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = _ => Task.FromResult(choice);
-        Store.BuyProduct(new(Coins, null, static () => NelvoApplication.RootContainer.Resolve<IStoreGrants>().ApplyPurchase(Coins), null, null, null), Coins);
+        Store.BuyProduct(new(product, null, () => NelvoApplication.RootContainer.Resolve<IStoreGrants>().ApplyPurchase(product), null, null, null), product);
         _game.Host.Run(1);
     }
 }

@@ -57,7 +57,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions
         }
 
         /// <summary>The player has it before he sees it: by then his game may have ended, and the album too.</summary>
-        public void Pay() => BaseData.SaveTogether(() =>
+        public void Pay() => BaseData.SaveOrUndo(() =>
         {
             _rewards.QueueRewards(Rewards, CreateInventoryPayload(), null);
             var days = _configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, CardsLiveOpConst.DefaultTtlDays);

@@ -176,7 +176,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         var id = LiveOpsUtility.GetLiveOpsClientRewardsId(album.EventType, album.EventSubType, album.EventId, "season_start");
         if (_claimed.IsRewardAlreadyClaimed(id))
             return false;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             _rewards.QueueRewards(Packs, payload, id);
             _claimed.AddClaimedReward(id, album.EndDate, EventId);

@@ -38,7 +38,7 @@ public sealed class GiftedPacksOpener(
             && albums.ActiveEvent?.ProgressionController is { GivesWay: false, LiveOpData.Config.Packs: { Count: > 0 } known })
         {
             List<IGenericRewardData> pack = [new GenericRewardPackData(NameOf(gift.Stars, known), 1)];
-            BaseData.SaveTogether(() =>
+            BaseData.SaveOrUndo(() =>
             {
                 GiftedPacks.TakeFirst();
                 rewards.QueueRewards(pack, InventoryUpdatePayload.CreateInventoryUpdate(gift.Reason, isWithCachedDefaults: false), null);

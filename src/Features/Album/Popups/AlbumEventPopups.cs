@@ -20,7 +20,7 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <summary>The first packs of a season.</summary>
 public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
-    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", Icon("gift", 400), showsRewards: true, isGiven: true)
+    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", Icon("gift", 400), isGiven: true)
 {
     [Template("AlbumPacksPopup")] public static SceneObject Create() => new AlbumPacksPopupView();
 

@@ -22,6 +22,8 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
 
     private readonly string _pageName, _buttonName;
     private readonly StandingRewards? _rewardsHolder;
+    private readonly RewardsHolderView? _given;
+    private readonly SceneObject _picture;
     private GenericRewardsData? _rewards;
     private string _source = "LobbyReturn";
 
@@ -31,21 +33,23 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="button">Leads on.</param>
     /// <param name="picture">Above the words; a season brings its own.</param>
     /// <param name="showsRewards">Below the words.</param>
-    /// <param name="isGiven">What it shows is the player's: he takes it.</param>
+    /// <param name="isGiven">What it brings is the player's: it stands in place of the picture, and he takes it.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture, bool showsRewards = false, bool isGiven = false)
     {
         (_pageName, _buttonName) = (pageName, "confirm");
-        SceneObject shade, light;
+        SceneObject shade, shown = Group(0, 0, _picture = picture.At(0, 0)).At(0, -20);
         _rewardsHolder = showsRewards ? new StandingRewards(620, 200) : null;
         Screen(
             shade = Shade(),
             Panel = Popup(title, 860 + (showsRewards ? RewardsHeight : 0) + BelowWords, isGiven ? null : OnCloseButtonClicked,
-                Header(520, Glow(720).At(0, -20), light = Twinkles(800, 420), picture.At(0, -20)),
+                Header(520, Glow(720).At(0, -20), Twinkles(800, 420), shown),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
                 _rewardsHolder?.Top(808).SceneObject ?? Group(0, 0),
                 Button(button, OnButtonClicked).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(Panel), Pulse(picture)];
+        if (isGiven)
+            shown.Add((_given = new() { PictureSize = 330 }).At(0, 0));
+        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(Panel), Pulse(shown)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -59,6 +63,8 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
             _source = data.Source;
         if (_rewards != null)
             _rewardsHolder?.SetRewards(_rewards, default);
+        _given?.SetRewards(_rewards, default);
+        _picture.Active = _given is not { Views.Count: > 0 };
         SignalBus.Get<CardsSpecialEventPopupDisplayedSignal>().Invoke(new(_pageName, _source));
     }
 

@@ -53,6 +53,12 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
             _logger?.Error("Received gifts popup cannot be initialized with empty data", CardsLiveOpConst.CardsLogsTag);
             return;
         }
+        if (data.Count == 1)
+        {
+            _container.Add(new ReceivedCardView(data[0], isAlone: true).SceneObject);
+            SetSize(ReceivedCardView.AloneWidth, ReceivedCardView.AloneHeight);
+            return;
+        }
         var (columns, isMore) = (data.Count > SplitAmount ? 3 : Math.Min(data.Count, 2), data.Count > MaxCards);
         var shown = isMore ? MaxCards - 1 : data.Count;
         foreach (var card in data.Take(shown))
@@ -60,8 +66,14 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
         if (isMore)
             _container.Add(Group(CardWidth, ReceivedCardView.Height, Card(Slot, CardWidth, CardHeight, NumberOf(data.Count - shown).At(0, 0)).Top(0)));
         var rows = (Math.Min(data.Count, MaxCards) + columns - 1) / columns;
-        Placing.RectOf(_container).SizeDelta = new Vector2(columns * (CardWidth + Gap) - Gap + 1, 0);
-        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, AboveCards + rows * (ReceivedCardView.Height + Gap) + BelowCards);
+        SetSize(columns * (CardWidth + Gap) - Gap, rows * (ReceivedCardView.Height + Gap));
+    }
+
+    /// <summary>Of the cards; the panel follows.</summary>
+    private void SetSize(float width, float height)
+    {
+        Placing.RectOf(_container).SizeDelta = new Vector2(width + 1, 0);
+        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, AboveCards + height + BelowCards);
     }
 
     private static LocalizedText NumberOf(int hidden)
@@ -78,27 +90,43 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
     }
 }
 
-/// <summary>One of them, with its sender below.</summary>
+/// <summary>One of them, with its sender below. The only one is large, and a sentence tells from whom it is.</summary>
 public sealed class ReceivedCardView : Component
 {
-    public const float Height = CardHeight + 100;
-    private const float AvatarSize = 78;
+    public const float Height = CardHeight + 100, AloneWidth = 860, AloneHeight = LargeCard + 176;
+    private const float AvatarSize = 78, LargeCard = 620, LargeAvatar = 190;
 
     private readonly ReceivedPopUpPayload _payload;
     private readonly CardView _cardView = new();
-    private readonly FacebookProfileAvatarView _avatarView = new(AvatarSize);
+    private readonly FacebookProfileAvatarView _avatarView;
 
-    public ReceivedCardView(ReceivedPopUpPayload payload)
+    public ReceivedCardView(ReceivedPopUpPayload payload, bool isAlone = false)
     {
         SceneObject present;
         LocalizedText name;
         _payload = payload;
-        Group(CardWidth, Height,
-            _cardView.Top(0), name = Label("A present", Ink, CardWidth - 88, align: -1, lines: 2).Bottom(-10, 48),
-            _avatarView.Corner(Vector2.Zero, 4, 2), present = Icon("gift", AvatarSize).Corner(Vector2.Zero, 4, 2))
-            .With(this);
+        var size = isAlone ? LargeAvatar : AvatarSize;
+        (_avatarView, present) = (new FacebookProfileAvatarView(size), Icon("gift", size));
+        if (isAlone)
+        {
+            Group(AloneWidth, AloneHeight,
+                Group(CardWidth * LargeCard / CardHeight, LargeCard, _cardView.Resize(LargeCard).At(0, 0), _avatarView.At(-300, -190), present.At(-300, -190)).Top(0),
+                name = Label("A present", LargeInk.At(66), AloneWidth, lines: 2).Bottom(0))
+                .With(this);
+        }
+        else
+        {
+            Group(CardWidth, Height,
+                _cardView.Top(0), name = Label("A present", Ink, CardWidth - 88, align: -1, lines: 2).Bottom(-10, 48), _avatarView.Corner(Vector2.Zero, 4, 2), present.Corner(Vector2.Zero, 4, 2))
+                .With(this);
+        }
         (_avatarView.SceneObject.Active, present.Active) = (payload.FriendDataModel != null, payload.FriendDataModel == null);
-        payload.FriendDataModel?.ShowNameIn(name);
+        if (payload.FriendDataModel is not { } friend)
+            return;
+        if (isAlone)
+            name.SetLocalization("{0} sent you a card!", "{0} sent you a card!", FriendNames.NameOf(friend.Profile?.NickName));
+        else
+            friend.ShowNameIn(name);
     }
 
     /// <summary>Pictures are asked for when the view lives.</summary>

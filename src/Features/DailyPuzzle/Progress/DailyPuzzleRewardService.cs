@@ -28,7 +28,7 @@ public sealed class DailyPuzzleRewardService(IGenericRewardsDataFlowHandler rewa
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.DailyQuestMissionComplete, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("game_state", "DAILYQUEST");
         _queuedCompletedMission = mission;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             rewards.QueueRewards(prize.Rewards, payload, id);
             claimed.AddClaimedReward(id, data.EndDate, data.State.EventType ?? "");

@@ -202,7 +202,8 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         if (minutes < 1)
             return;
         var oldest = _timeProvider.ServerTimeInMilliseconds - minutes * TimeSpan.MillisecondsPerMinute;
-        foreach (var (sku, _) in _promotionPurchaseContexts.All.Where(entry => entry.Value.PurchaseTime < oldest).ToList())
+        // What is paid for stands under the store's number, and waits as long as the store does.
+        foreach (var (sku, _) in _promotionPurchaseContexts.All.Where(entry => entry.Key == entry.Value.OfferData.Sku && entry.Value.PurchaseTime < oldest).ToList())
             _promotionPurchaseContexts.Remove(sku);
     }
 }

@@ -36,11 +36,11 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
         var figure = Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletHappy", 330).At(0, 0));
         Screen(
             shade = Shade(), confetti = Confetti().Off(),
-            panel = Popup("Safe and sound!", 1500, null,
+            panel = Popup("Safe and sound!", 1570, null,
                 Meadow(520, OnPath(figure)),
                 Group(700, 240, Icon("starEmpty", 210).Turn(10).At(-225, -10), Icon("starEmpty", 240).At(0, 12), Icon("starEmpty", 210).Turn(-10).At(225, -10)).Top(560),
                 Group(700, 240, stars = [Icon("star", 210).Turn(10).At(-225, -10).SceneObject.Off(), Icon("star", 240).At(0, 12).SceneObject.Off(), Icon("star", 210).Turn(-10).At(225, -10).SceneObject.Off()]).Top(560),
-                _prizes = Group(860, 392, Label("Your prize waits in the list of stages:", LargeInk, 840).Top(0), _rewardsHolder.Bottom(0)).Top(800).Off(),
+                _prizes = Group(860, 460, Label("Your prize waits in the list of stages:", LargeInk, 840, lines: 2).Top(0), _rewardsHolder.Bottom(0)).Top(800).Off(),
                 goOn = Button("Continue", Close).Bottom(64)).At(0, 0))
             .With(this);
         figure.Add(new global::Nelvora.Game.Presentation.Theme.Floating(height: 10, seconds: 0.9f, swing: 3));

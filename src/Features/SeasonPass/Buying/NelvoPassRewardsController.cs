@@ -76,7 +76,7 @@ public sealed class NelvoPassRewardsController(
     {
         if (!reward.HasRewards || IsRewardAlreadyClaimed(reward.Id))
             return false;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             give(GetInventorPayload(reward, autoClaimed));
             claimed.AddClaimedReward(reward.Id, NelvoPassUtils.GetRewardsTtl(Data), Data.EventType);

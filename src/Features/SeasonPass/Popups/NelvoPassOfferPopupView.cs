@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private readonly TimerView _timerView;
-    private const float Width = 880, HeaderHeight = 340, PrizesPlace = HeaderHeight + 152, CoinsHeight = 150, AroundPerks = 384;
+    private const float Width = 880, HeaderHeight = 300, PrizesPlace = HeaderHeight + 150, CoinsHeight = 140, HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
 
     private readonly RewardsHolderView _coins = new() { PictureSize = CoinsHeight, HasAmountsBeside = true }, _rewards = new(Width) { PictureSize = 124, HasColumns = true, _hideInfoIcon = true };
     private readonly LocalizedText _toCome, _priceText = ButtonLabel();
@@ -33,13 +33,13 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Screen(
             shade = Shade(),
             _panel = Popup("Golden Road", height: 0, OnCloseButtonPressed,
-                Shining(HeaderHeight, Icon("crown", 220), Orange),
+                Shining(HeaderHeight, Icon("crown", 200), Orange),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
                 _coins.Top(PrizesPlace), _rewards.Top(PrizesPlace),
                 _rest = Group(Width, AroundPerks,
                     _toCome = Label("", Ink, Width).Top(0),
-                    Label("And all season long:", LargeInk, Width).Top(72),
+                    Label("And all season long:", LargeInk, Width).Top(HeadTop),
                     Button(_priceText, OnBuyButtonPressed).Bottom(0))))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
@@ -65,7 +65,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         var start = PrizesPlace + (rewards[true].Any() ? CoinsHeight + 34 : 0);
         _rewards.Top(start);
         var perks = PerkList.Of(data.PerksAssets, Width);
-        _rest.Add(perks.Top(156));
+        _rest.Add(perks.Top(PerksTop));
         var (prizes, rest) = (_rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y + 18, AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
         Placing.RectOf(_rest.Top(start + prizes)).SizeDelta = new(Width, rest);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, start + prizes + rest + 64);

@@ -59,7 +59,7 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
 public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
 {
     private readonly LocalizedText _words;
-    private readonly RewardsHolderView _rewards = new(880) { PictureSize = 124, HasColumns = true };
+    private readonly RewardsHolderView _rewards = new(880) { IsAsLargeAsCanBe = true, HasColumns = true };
 
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(

@@ -28,7 +28,7 @@ public sealed class TournamentActivationRewardsController(
         if (activationRewards.Rewards.Count == 0)
             return;
         var payload = CreateInventoryPayload(eventId, activationRewardsId, activationRewards);
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             claimed.AddClaimedReward(activationRewardsId, rewardTtl, eventType);
             rewards.QueueRewards(activationRewards.Rewards, payload, null);

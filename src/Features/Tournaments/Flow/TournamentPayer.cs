@@ -33,7 +33,7 @@ public sealed class TournamentPayer(
         var (id, prize) = (RewardsId(data), data.IsStreakQuest ? ShareOf(promised) : promised);
         var payload = CreateInventoryPayload(data, user, id, prize);
         // Whatever crashes: the player has his prize and it is remembered, or neither.
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             if (data.IsStreakQuest)
                 SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(prize.Rewards, payload);

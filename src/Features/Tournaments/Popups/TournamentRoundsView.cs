@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -105,18 +106,28 @@ public sealed class TournamentRoundsView : Component
 
     private void PlayIdle(int place) => (place == 0 ? _leftCurrentRound : place == 1 ? _middleCurrentRound : _rightCurrentRound).ExecuteSafe();
 
+    /// <summary>What the first wins in a round: it stands on the same step as above.</summary>
     private sealed class Slot : Component
     {
-        private readonly LocalizedText _name;
-        private readonly RewardsHolderView _reward = new() { PictureSize = 150, _hideText = true };
-        private readonly SceneObject _done;
+        private const float PictureSize = 120, StepHeight = 92;
 
-        public Slot() => Card(Cream, SlotWidth, 280, _reward.Top(24), (_name = Label("", Ink, SlotWidth - 30)).Bottom(20), _done = Icon("check", 90).At(70, -20)).With(this);
+        private readonly LocalizedText _name, _coins;
+        private readonly RewardsHolderView _reward = new() { PictureSize = PictureSize, _hideText = true };
+        private readonly SceneObject _sum, _done;
+
+        public Slot()
+        {
+            var step = PodiumStep(Orange, 196, StepHeight, _sum = Row(4, Icon("coin", 44), _coins = Hugging(Label("", Number.On(Orange).At(40), 0), 110)).At(0, -18));
+            Card(Cream, SlotWidth, 280, (_name = Label("", Ink, SlotWidth - 30)).Top(14), step.Bottom(10), _reward.Bottom(StepHeight - 12), _done = Icon("check", 90).At(70, -20)).With(this);
+        }
 
         public void Show(int round, bool isFinished, bool isWon, GenericRewardsData? rewards)
         {
             SetRound(_name, round);
             _reward.SetRewards(rewards, default);
+            var coins = rewards == null ? 0 : RewardsUtil.GetCoinsAmount(rewards);
+            _sum.Active = coins > 0;
+            _coins.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
             _done.Active = isFinished && isWon;
             Placing.RectOf(_reward).IsGrey = isFinished && !isWon;
         }

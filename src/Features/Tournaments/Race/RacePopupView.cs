@@ -59,8 +59,8 @@ public sealed class RacePopupView : TournamentBasePopupView
         _celebration =
         [
             Sound(SoundFxType.Win), Wait(0.35f), Hide(sign), Call(Leap),
-            Meanwhile(Fade(_stage, 1, ChangeSeconds, from: 0)), Meanwhile(Fade(lanes, 0, ChangeSeconds)), Wait(LeapSeconds), Hide(header, lanes),
-            Show(confetti), Pop(sign), Call(Lengthen), Pop(prize), Pop(_claim),
+            Meanwhile(Fade(_stage, 1, ChangeSeconds, from: 0)), Meanwhile(Fade(lanes, 0, ChangeSeconds)), Meanwhile(Fade(prize, 1, ChangeSeconds, from: 0)), Wait(LeapSeconds), Hide(header, lanes),
+            Show(confetti), Call(Lengthen), Pop(sign), Pop(_claim),
         ];
     }
 

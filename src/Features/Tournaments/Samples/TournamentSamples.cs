@@ -214,7 +214,7 @@ public static class TournamentSamples
         TargetPoint = type == TournamentLiveOpConst.Tournament ? 10 : 7,
         GrandPrizeDisplay = 5000,
         Rounds = [.. Enumerable.Range(1, 3).Select(index => Round(type, index, PlayersIn(type), index * 10))],
-        RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = PrizeOf(round) }] })],
+        RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = PrizeOf(1, 100 * (round + 2)) }] })],
     }));
 
     private static SceneObject QuestPrize() => Result(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(5000));
@@ -284,8 +284,9 @@ public static class TournamentSamples
     };
 
     /// <summary>Chests for the first three, coins for the others.</summary>
-    private static GenericRewardsData PrizeOf(int rank) =>
-        rank > 3 ? Coins(rank < 6 ? 40 : 20) : new([new GenericRewardChestData("chest", $"{((ChestType[])[ChestType.Red, ChestType.Blue, ChestType.Stpatricks])[rank - 1]}", Coins(300 / rank).Rewards)]);
+    /// <param name="first">Coins of the first.</param>
+    private static GenericRewardsData PrizeOf(int rank, int first = 300) =>
+        rank > 3 ? Coins(rank < 6 ? 40 : 20) : new([new GenericRewardChestData("chest", $"{((ChestType[])[ChestType.Red, ChestType.Blue, ChestType.Stpatricks])[rank - 1]}", Coins(first / rank).Rewards)]);
 
     /// <summary>Of a race the first brings home several things.</summary>
     private static readonly GenericRewardsData RacePrize = new([.. Coins(80).Rewards, Booster(1), Booster(4)]);

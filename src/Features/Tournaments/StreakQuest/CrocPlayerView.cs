@@ -21,6 +21,9 @@ public sealed record CrocPlayerViewProperties
     public Ease movementSpeedEase { get; init; } = Ease.InOutSine;
     public float nextStepPlayersHighFactor { get; init; } = 110;
 
+    /// <summary>Onto the top, above which the prize hangs.</summary>
+    public float finalStepPlayersHighFactor { get; init; } = 44;
+
     /// <summary>Above the place from which he falls.</summary>
     public float fallingPlayersHighFactor { get; init; } = 130;
     public float speedMultiplier { get; init; } = 1;
@@ -49,7 +52,7 @@ public sealed class CrocPlayerView : Component
         // He bends his knees first.
         _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
         _fallScenario = [Turn(body, 12, 0.08f), Turn(body, -12, 0.12f), Call(StartMovement), Turn(body, -360, 1)];
-        _winScenario = [Move(body, y: 60, seconds: 0.18f), Move(body, seconds: 0.16f), Move(body, y: 36, seconds: 0.16f), Move(body, seconds: 0.14f)];
+        _winScenario = [Move(body, y: 44, seconds: 0.17f), Move(body, seconds: 0.15f), Move(body, y: 26, seconds: 0.14f), Move(body, seconds: 0.12f)];
     }
 
     private Vector3 Place
@@ -86,7 +89,7 @@ public sealed class CrocPlayerView : Component
         var (tuning, from) = (_crocPlayerViewProperties, Place);
         var way = move.Target.X - from.X;
         var (peak, seconds) = move.IsNextStep
-            ? (move.Target + new Vector3(way * tuning.xDeviation, tuning.nextStepPlayersHighFactor, 0), tuning.nextStepPlayerMovementTweenDuration)
+            ? (move.Target + new Vector3(way * tuning.xDeviation, move.FinalTarget ? tuning.finalStepPlayersHighFactor : tuning.nextStepPlayersHighFactor, 0), tuning.nextStepPlayerMovementTweenDuration)
             : (new Vector3(move.Target.X + way * tuning.xFallingDeviation, from.Y + tuning.fallingPlayersHighFactor, 0), tuning.fallingPlayerMovementTweenDuration);
         var path = MotionPath.CatmullRom(from, peak, move.Target);
         _movementParameters = null;

@@ -32,8 +32,8 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         SceneObject header, prize, made, confetti;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter, 72);
         Screen(
-            BeanstalkLand.Sky(), crocLeaderboardView,
-            prize = Group(0, 0, crocGrandPrizeView.At(0, 0)).At(0, BeanstalkLand.Middle - 392),
+            // Whoever jumps for joy at the top does so before the prize.
+            BeanstalkLand.Sky(), prize = Group(0, 0, crocGrandPrizeView.At(0, 0)).At(0, BeanstalkLand.Middle - 392), crocLeaderboardView,
             header = Group(0, 0,
                 Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
                 Sides(IconButton("info", ShowInfo, Blue, 112).Corner(Vector2.UnitY, 36, 66), IconButton("close", OnXButtonDown, Red, 112).Corner(Vector2.One, 36, 66))).Fill(),

@@ -22,7 +22,7 @@ public static class IslandScenery
     private static readonly (GuestPlace Place, string Picture, float Height, Vector2[] Walk)[] Guests =
     [
         (GuestPlace.Hill, "guestFrog", 126, [new(-1.85f, 2.8f), new(-2.1f, 2.7f)]),
-        (GuestPlace.Hill, "guestFox", 126, [new(1.55f, 2.85f), new(1.6f, 2.55f)]),
+        (GuestPlace.Hill, "guestFox", 126, [new(1.56f, 2.5f), new(1.46f, 2.42f)]),
         (GuestPlace.Square, "guestBunny", 172, [new(2.05f, -1.2f), new(1.8f, -1.65f)]),
         (GuestPlace.Square, "guestBear", 128, [new(-2.05f, -2.2f), new(-1.65f, -2.55f)]),
         (GuestPlace.Shore, "guestPenguin", 122, [new(-2.78f, -5.55f), new(-2.62f, -5.75f)]),

@@ -18,6 +18,9 @@ public sealed class Machines(IslandArt art, Vector2 about)
 {
     private static readonly AnimationCurve Puff = new(new(0, 0.3f, 2, 2), new(1, 1.3f)), Fading = new(new(0, 0), new(0.2f, 0.8f), new(1, 0));
 
+    /// <summary>There the stones end between which the water leaves its pond.</summary>
+    private const float AboveTheBrim = 36;
+
     /// <summary>The one that turns, for a first spin.</summary>
     public SceneObject BigWheel(out Wheel wheel)
     {
@@ -90,7 +93,7 @@ public sealed class Machines(IslandArt art, Vector2 about)
     public SceneObject Waterfall()
     {
         var (left, right, top) = (art.PlaceOf("at/fallLeft").Middle.X, art.PlaceOf("at/fallRight").Middle.X, art.PlaceOf("at/fallTop").Middle.Y);
-        const float bottom = 1960;
+        const float bottom = 1960, end = 2010;
         var water = Group(right - left - 10, bottom - top);
         water.Add(new Mask());
         water.Add(Group(right - left - 10, bottom - top).Add(new FallingWater()));
@@ -108,7 +111,8 @@ public sealed class Machines(IslandArt art, Vector2 about)
             SizeOverLife = Puff,
             AlphaOverLife = Fading,
         });
-        return Group(0, 0, At(water, new((left + right) / 2, (top + bottom) / 2)), At(mist, new((left + right) / 2, bottom - 20)));
+        var foam = Group(right - left + 12, end - top + AboveTheBrim).Add(new Foam(art == IslandArt.Dusk ? Color.Hex("CDB8F8") : Color.White)).SceneObject;
+        return Group(0, 0, At(water, new((left + right) / 2, (top + bottom) / 2)), At(foam, new((left + right) / 2, (top + end - AboveTheBrim) / 2)), At(mist, new((left + right) / 2, bottom - 20)));
     }
 
     public SceneObject At(SceneObject part, Vector2 place) => part.At(place.X - about.X, about.Y - place.Y);
@@ -150,7 +154,35 @@ public sealed class FallingWater : Graphic, IEachFrame
             var speed = 1 + i * 3 % 4 * 0.25f;
             var x = room.X + room.Width * (i + 0.5f) / 9;
             for (var y = (_fallen * speed + i * 97) % Period - Period; y < room.Height; y += Period)
-                brush.Draw(_streak, new Rect(x - 4, room.Max.Y - y - 110, 8 + i % 3 * 3, 110), Color.White.Fade(0.4f));
+                brush.Draw(_streak, new Rect(x - 4, room.Max.Y - y - 110, 8 + i % 3 * 3, 110), Color.White.Fade(0.4f * Math.Clamp(y / 90, 0, 1)));
         }
+    }
+}
+
+/// <summary>Falls along both sides of the water, which has no edge anywhere, and curls where it leaves the pond.</summary>
+public sealed class Foam(Color color) : Graphic, IEachFrame
+{
+    private const float Speed = 120, Pitch = 15, FadesAbove = 50, FadesBelow = 70, Curls = 12, PondAbove = 78;
+
+    private readonly Sprite _puff = GameHost.Current.Part<SpriteAtlas>().Bake("island/foam", new Vector2(36), 0, default, static canvas =>
+        canvas.Oval(18, 18, 36, 36, Paints.Around(18, 18, 18, Color.White, Color.White, Color.White, Color.White.Fade(0))));
+    private float _fallen;
+
+    public void EachFrame() => _fallen += GameHost.Current.Clock.Delta * Speed;
+
+    protected override void Draw(Brush brush)
+    {
+        var room = RectTransform.Rect;
+        var count = (int)(room.Height / Pitch);
+        for (var i = 0; i < 2 * count; i++)
+        {
+            var down = (i / 2 * Pitch + _fallen) % (count * Pitch);
+            var strength = Math.Clamp(MathF.Min(down / FadesAbove, (room.Height - down) / FadesBelow), 0, 1);
+            Puff(i % 2 == 0 ? room.X : room.Max.X, room.Max.Y - down, 25 + 8 * MathF.Sin(i * 2.4f), strength);
+        }
+        for (var i = 0; i <= Curls; i++)
+            Puff(room.X + 18 + (room.Width - 36) * i / Curls, room.Max.Y + PondAbove + 3 * MathF.Sin(i * 1.9f), 18 + 6 * MathF.Sin(i * 2.4f + _fallen / 40), 0.9f);
+
+        void Puff(float x, float y, float size, float strength) => brush.Draw(_puff, new Rect(x - size / 2, y - size / 2, size, size), color.Fade(strength));
     }
 }

@@ -19,11 +19,11 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>One pass that can be bought: what comes at once, what is still to reach, and what else its owner has.</summary>
 public sealed class PassOfferCard : Component
 {
-    private const float Width = 880, PictureSize = 130, HeadlineHeight = 172, WordsWidth = Width - 200, AbovePerks = 84, BelowPerks = 216;
+    private const float Width = 880, HeadlineHeight = 172, WordsWidth = Width - 200, AbovePerks = 84, BelowPerks = 216;
 
     private readonly bool _isPremium;
     private readonly LocalizedText _headline, _toCome, _lives, _refill, _price;
-    private readonly RewardsHolderView _rewards = new(Width) { PictureSize = PictureSize };
+    private readonly RewardsHolderView _rewards = new(Width) { IsAsLargeAsCanBe = true };
     private readonly SceneObject _rest;
     private readonly NelvoPassPurchaseAvatar _avatar;
     private InAppModel? _product;

@@ -20,8 +20,6 @@ namespace Modules.NelvoPass.Scripts.Logic;
 /// <summary>What the pass gives, and for what. Everything is kept together with the note that it was given.</summary>
 public sealed partial class NelvoPassController
 {
-    private const int UsualRefillSeconds = 1800;
-
     /// <summary>So many gifts of a step are given one by one; more come in a chest.</summary>
     private const int MostLooseGifts = 2, MostLooseOfPremium = 1;
 
@@ -107,7 +105,7 @@ public sealed partial class NelvoPassController
                 GenerateEvent();
             Save();
         });
-        LifeSystemData.LifeRefillDurationInSeconds = UsualRefillSeconds;
+        LifeSystemData.LifeRefillDurationInSeconds = LifeSystemData.UsualRefillDurationInSeconds;
         credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PlayerFrames.Golden : PlayerFrames.None);
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
     }

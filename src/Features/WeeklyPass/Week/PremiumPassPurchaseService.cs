@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
@@ -22,7 +23,7 @@ public enum PremiumPassPurchaseState
 /// </summary>
 public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles = null)
 {
-    private const int UsualLifeCount = 8, UsualRefillSeconds = 1800;
+    private const int UsualLifeCount = 8;
 
     public static PremiumPassConfigDataModel Config => PremiumPassConfigData.Instance.model;
 
@@ -34,7 +35,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public int GetPremiumLifeCount() => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
 
     /// <summary>Until a life comes back.</summary>
-    public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : UsualRefillSeconds;
+    public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : LifeSystemData.UsualRefillDurationInSeconds;
     public static string GetPremiumPassConfigId() => Config.nelvoPassConfigurationId ?? "default";
     public IReadOnlyList<PremiumPassStep> Steps => IsPremiumPassEnable ? Data.premiumPassConfigSteps : [];
 

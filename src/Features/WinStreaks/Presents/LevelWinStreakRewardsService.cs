@@ -1,5 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.View;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -22,7 +23,7 @@ public sealed class LevelWinStreakRewardsService(
     IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
 {
     private const int Priority = 100;
-    private const float Height = 3, DropSeconds = 0.12f, SettleSeconds = 0.5f;
+    private const float Height = 3, DropSeconds = 0.08f, SettleSeconds = 0.5f;
 
     private readonly List<HoleGameItemView> _dropped = [];
     private PresentBubble? _bubble;
@@ -68,22 +69,8 @@ public sealed class LevelWinStreakRewardsService(
     {
         try
         {
-            var rewards = presents.StreakRewardAnimationData.RewardsData;
             if (game.LevelView is { } shown)
-            {
-                await shown.PlayerView.ComeDown();
-                _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
-                await _bubble.ComeTo(shown.StreakItemSpawnLocation + Vector3.UnitY * Height);
-            }
-            var places = game.LevelView == null ? [] : FreeGround.Around(game, rewards.Count);
-            for (var i = 0; i < places.Count && game.LevelView != null; i++)
-            {
-                GameHost.Current.Part<BoardRenderer>().Effects.Burst(places[i], Bursts.Landing);
-                var present = game.CreateExternalItem(rewards[i].ItemConfig.Id!, places[i] + Vector3.UnitY * Height, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
-                present.PullGravitationMultiplier = _hasBegun ? 1 : 0;
-                _dropped.Add(present);
-                await Wait.RealSeconds(DropSeconds);
-            }
+                await shown.PlayerView.ShowAtHole(() => Bring(shown, presents.StreakRewardAnimationData.RewardsData));
             if (_dropped.Count > 0)
                 SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
             await Wait.RealSeconds(SettleSeconds);
@@ -95,6 +82,21 @@ public sealed class LevelWinStreakRewardsService(
         finally
         {
             SignalBus.Get<LevelWinStreakAnimationCompleteSignal>().Invoke();
+        }
+    }
+
+    private async Task Bring(HoleGameLevelView shown, List<LevelStreakRewardData> rewards)
+    {
+        _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
+        await _bubble.ComeTo(shown.StreakItemSpawnLocation + Vector3.UnitY * Height);
+        var places = game.LevelView == null ? [] : FreeGround.Around(game, rewards.Count);
+        for (var i = 0; i < places.Count && game.LevelView != null; i++)
+        {
+            GameHost.Current.Part<BoardRenderer>().Effects.Burst(places[i], Bursts.Landing);
+            var present = game.CreateExternalItem(rewards[i].ItemConfig.Id!, places[i] + Vector3.UnitY * Height, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
+            present.PullGravitationMultiplier = _hasBegun ? 1 : 0;
+            _dropped.Add(present);
+            await Wait.RealSeconds(DropSeconds);
         }
     }
 

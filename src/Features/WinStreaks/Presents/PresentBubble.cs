@@ -36,7 +36,7 @@ public sealed class PresentBubble : Component, IEachFrame
         Group(Size, Size, floating.At(0, 0), end).With(this);
         _comeAndBurst =
         [
-            Meanwhile(Pop(floating)), ComeFrom(floating, y: 420, seconds: 0.7f), Pulse(floating, 1.16f, 0.15f),
+            Meanwhile(Pop(floating)), ComeFrom(floating, y: 420, seconds: 0.6f), Pulse(floating, 1.16f, 0.15f),
             Hide(floating), Sound(SoundFxType.ExtraSlotPlacement), Haptic(), Call(drops.Play),
         ];
     }

@@ -81,6 +81,9 @@ public sealed class GiftsService(
         // One further ahead than the next can be was noted by a clock that ran ahead.
         if (last >= next && last <= next + resetInterval)
             next += resetInterval;
+        // The one before it has passed, too, and nobody was here.
+        else if (last < next - resetInterval)
+            next -= resetInterval;
         timeUntilNextReset = next - now;
         if (timeUntilNextReset >= TimeSpan.FromSeconds(1))
             return false;

@@ -36,7 +36,7 @@ public interface IEventStage
     bool HasPaid(string rewardId);
 
     /// <summary>
-    /// The player has it at once, and sees it in the lobby. It is paid once, whatever crashes; what else is saved in the same
+    /// The player has it at once, and sees it in the lobby. It is paid once, whatever fails; what else is saved in the same
     /// <see cref="BaseData.SaveTogether"/> is kept together with it.
     /// </summary>
     /// <param name="rewardId">See <see cref="Quillfen.Nelvora.LiveOps.Runtime.LiveOpsUtility.GetLiveOpsClientRewardsId"/>.</param>
@@ -68,7 +68,7 @@ public sealed class EventStage(
     {
         if (HasPaid(rewardId))
             return;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             rewards.QueueRewards(prize.Rewards, payload, rewardId);
             claimed.AddClaimedReward(rewardId, until, $"{payload.Reason}");

@@ -39,6 +39,9 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     private bool _isDirty;
     private int _saves, _writtenSaves;
 
+    /// <summary>As the record was last read or kept: there it goes back to if what saves it is undone.</summary>
+    private byte[] _kept = [];
+
     /// <summary>All models are loaded before the first service starts; until then there is nothing.</summary>
     public T Data { get; set; } = null!;
 
@@ -49,7 +52,11 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     {
         _saves++;
         if (BaseData.IsSavingTogether)
+        {
+            var before = _kept;
+            PlayerPrefs.Current.IfUndone(() => GoBackTo(Parse(Encoding.UTF8.GetString(before)) ?? new T()));
             Keep(withCopy: true);
+        }
         dataModelDirtyObserver.MarkDirty(this);
     }
 
@@ -63,7 +70,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         var text = await ReadFile();
         try
         {
-            Data = JsonConvert.DeserializeObject<T>(text, _jsonSerializerSettings) ?? new T();
+            Data = Parse(text) ?? new T();
         }
         catch (JsonException error)
         {
@@ -85,6 +92,9 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
             throw new IOException($"There's been an issue loading data {clientDomain}, user will not be able to load the game.", error);
         }
     }
+
+    /// <summary>What has saved the record is undone.</summary>
+    protected virtual void GoBackTo(T former) => Data = former;
 
     public virtual void SaveToDisk() => Write().Forget();
     public virtual void DeleteFromDisk() => Delete().Forget();
@@ -133,7 +143,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     /// <returns>The record as it is now.</returns>
     private byte[] Keep(bool withCopy)
     {
-        var content = JsonBytes.Of(Data, _jsonSerializerSettings);
+        var content = _kept = JsonBytes.Of(Data, _jsonSerializerSettings);
         BaseData.SaveTogether(() =>
         {
             if (withCopy)
@@ -147,13 +157,20 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     {
         try
         {
-            return JsonConvert.DeserializeObject<T>(LegacyKeyValueStore.GetString(clientDomain, ""), _jsonSerializerSettings);
+            return Parse(LegacyKeyValueStore.GetString(clientDomain, ""));
         }
         catch (JsonException error)
         {
             _logger.Error($"The copy of {clientDomain} can't be read, its file counts: {error.GetType().Name}", Tag);
             return null;
         }
+    }
+
+    private T? Parse(string text)
+    {
+        var record = JsonConvert.DeserializeObject<T>(text, _jsonSerializerSettings);
+        _kept = Encoding.UTF8.GetBytes(text);
+        return record;
     }
 
     private void TellWhoWaits(int writtenSaves)
@@ -178,7 +195,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     {
         _saves++;
         // At once: a save before the file is gone would bring the old record back.
-        Data = new T();
+        (Data, _kept) = (new T(), []);
         LegacyKeyValueStore.DeleteKey(clientDomain);
         LegacyKeyValueStore.Save();
         await OperationInFlight();

@@ -29,9 +29,9 @@ public sealed class PurchaseFailedPopUp : PopUp
     [Template(ScreenName)]
     public PurchaseFailedPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup(_title = PopupTitle(), 880, OnCloseButtonDown,
-            Icon("bag", 230).Top(130),
-            _why = Label("", LargeInk, 840, lines: 3).Top(400),
+        PopUpContainer = Popup(_title = PopupTitle(), 960, OnCloseButtonDown,
+            Shining(420, Icon("bag", 260)),
+            _why = Label("", LargeInk, 840, lines: 3).Top(470),
             Button("OK", OnConfirmButtonDown).Bottom(64)).At(0, 0))
         .With(this);
 

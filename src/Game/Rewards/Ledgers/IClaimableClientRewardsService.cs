@@ -2,7 +2,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>
 /// Remembers which of the game's own rewards the player has had, so that none is given twice. Give a reward and note its id
-/// inside one <see cref="Data.DataBaseNS.BaseData.SaveTogether"/>: otherwise a crash between the two pays it again.
+/// inside one <see cref="Data.DataBaseNS.BaseData.SaveOrUndo"/>: otherwise a failure between the two pays it again.
 /// </summary>
 public interface IClaimableClientRewardsService
 {

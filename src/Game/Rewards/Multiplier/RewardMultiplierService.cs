@@ -14,7 +14,7 @@ namespace Modules.RewardMultiplier;
 
 public sealed class RewardMultiplierService(
     ISaveLoadData<RewardMultiplierDataModel> data, IDateTimeProvider time, IGenericRewardAssetsService rewardAssets, LevelAnalyticsService analytics,
-    ILevelRecoveryModeStateProvider recovery)
+    ILevelRecoveryModeStateProvider recovery, ILogger logger)
     : IRewardMultiplierService, ILevelRecoveryStateCustomData
 {
     /// <summary>Of the running level, for which a while that begins or ends meanwhile changes nothing.</summary>
@@ -28,9 +28,9 @@ public sealed class RewardMultiplierService(
         model.endDateTime = now + Purse.Add(HasMultiplier(now) ? model.endDateTime - now : TimeSpan.Zero, duration);
         model.lastUsedDateTime = now;
         data.Save(model);
-        RewardMultiplierStatSender.SendClaimed(duration, model.endDateTime);
-        analytics.SendClaimRewardMultiplierStat(duration, model.endDateTime);
-        SignalBus.Get<MultiplierRewardClaimedSignal>().Invoke();
+        logger.Guard(() => RewardMultiplierStatSender.SendClaimed(duration, model.endDateTime));
+        logger.Guard(() => analytics.SendClaimRewardMultiplierStat(duration, model.endDateTime));
+        logger.Guard(SignalBus.Get<MultiplierRewardClaimedSignal>().Invoke);
     }
 
     public int GetMultiplier() => shouldMultiplyRewards ? 2 : 1;

@@ -30,10 +30,10 @@ public sealed class PlantPopUp : PopUp
     [Template(ScreenName)]
     public PlantPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup("Your plant", 1240, OnCloseButtonDown,
-            _plant.Top(90),
-            plantPopUpProgressController.Top(512),
-            plantPopUpDescription = Label("Win a level every day and watch it grow!", Ink, 820, lines: 2).Top(830),
+        PopUpContainer = Popup("Your plant", 1350, OnCloseButtonDown,
+            Meadow(560, _plant.Bottom(36)),
+            plantPopUpProgressController.Top(590),
+            plantPopUpDescription = Label("Win a level every day and watch it grow!", LargeInk, 840, lines: 2).Top(906),
             dailyQuestLobbyPlayButton = Button("Play", Play).Bottom(64)).At(0, 0))
         .With(this);
 

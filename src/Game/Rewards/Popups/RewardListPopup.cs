@@ -12,11 +12,11 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 /// <summary>A panel with a few words, some rewards and a button; it is as high as the rewards need.</summary>
 public abstract class RewardListPopup : PopupViewBase
 {
-    private const float PictureSize = 132, LineHeight = PictureSize * 1.34f, AboveRewards = 510, BelowRewards = 290;
-    private const int MostInARow = 5, MostOnStand = 4;
+    private const float AboveRewards = 510, BelowRewards = 316;
+    private const int MostOnStand = 4;
 
     protected readonly LocalizedText titleText, descriptionText, buttonText;
-    private readonly RewardsHolderView _rewardsHolder = new(820) { PictureSize = PictureSize };
+    private readonly RewardsHolderView _rewardsHolder = new(820) { IsAsLargeAsCanBe = true };
     private readonly StandingRewards _stand = new(840, 190);
     private readonly SceneObject _panel;
 
@@ -27,7 +27,7 @@ public abstract class RewardListPopup : PopupViewBase
         buttonText.SetLocalization(button, button);
         Screen(
             shade = Shade(),
-            _panel = Popup(titleText = PopupTitle(title), AboveRewards + LineHeight + BelowRewards, null,
+            _panel = Popup(titleText = PopupTitle(title), AboveRewards + BelowRewards, null,
                 Shining(300, present = Icon(picture, 200).SceneObject),
                 descriptionText = Label(description, LargeInk, 840, lines: 2).Top(345),
                 _rewardsHolder.Top(AboveRewards), _stand.Top(AboveRewards - 20),
@@ -41,14 +41,13 @@ public abstract class RewardListPopup : PopupViewBase
 
     protected void ShowRewards(List<IGenericRewardData> rewards)
     {
-        var count = Math.Max(RewardsUtil.AggregateByType(rewards).Count, 1);
-        var isFew = count <= MostOnStand;
-        var height = isFew ? Placing.RectOf(_stand).SizeDelta.Y + 20 : (count + MostInARow - 1) / MostInARow * LineHeight;
-        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, AboveRewards + height + BelowRewards);
+        var isFew = RewardsUtil.AggregateByType(rewards).Count <= MostOnStand;
         (_stand.SceneObject.Active, _rewardsHolder.SceneObject.Active) = (isFew, !isFew);
         if (isFew)
             _stand.SetRewards(new GenericRewardsData(rewards), default);
         else
             _rewardsHolder.SetRewards(new GenericRewardsData(rewards), default);
+        var height = isFew ? Placing.RectOf(_stand).SizeDelta.Y + 20 : _rewardsHolder.LinesOf(_rewardsHolder.Views.Count).Rows * _rewardsHolder.Pitch.Y;
+        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, AboveRewards + height + BelowRewards);
     }
 }

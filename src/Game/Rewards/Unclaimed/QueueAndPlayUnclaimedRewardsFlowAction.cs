@@ -25,13 +25,13 @@ public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
 
     public override void Run() => GiveAndPlay().Forget();
 
-    /// <summary>Once, however often it is asked.</summary>
+    /// <summary>Once, however often it is asked. If it fails, the event asks again in the next run.</summary>
     public void Give()
     {
         if (_isGiven)
             return;
+        BaseData.SaveOrUndo(GiveAll);
         _isGiven = true;
-        BaseData.SaveTogether(GiveAll);
     }
 
     private async Task GiveAndPlay()
@@ -53,22 +53,15 @@ public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
 
     private void GiveAll()
     {
-        try
+        foreach (var entry in _unclaimedRewardsData)
         {
-            foreach (var entry in _unclaimedRewardsData)
-            {
-                if (entry?.GenericRewardsData is not { Rewards: var rewards })
-                    continue;
-                foreach (var (key, value) in entry.AnalyticsPayload)
-                    _inventoryUpdatePayload.AddExtraInfoStreaming(key, value);
-                _rewardsDataFlowHandler.QueueRewards(rewards, _inventoryUpdatePayload, _rewardId);
-            }
-            _onRewardsQueuedAction?.Invoke();
+            if (entry?.GenericRewardsData is not { Rewards: var rewards })
+                continue;
+            foreach (var (key, value) in entry.AnalyticsPayload)
+                _inventoryUpdatePayload.AddExtraInfoStreaming(key, value);
+            _rewardsDataFlowHandler.QueueRewards(rewards, _inventoryUpdatePayload, _rewardId);
         }
-        finally
-        {
-            // Also when somebody who was told has failed: what was given would be given again.
-            _claimableClientRewardsService.AddClaimedReward(_rewardId, _rewardTtl, "unclaimed_rewards");
-        }
+        _onRewardsQueuedAction?.Invoke();
+        _claimableClientRewardsService.AddClaimedReward(_rewardId, _rewardTtl, "unclaimed_rewards");
     }
 }

@@ -14,18 +14,19 @@ public sealed class CameraTarget(Transform hole) : Component, IEachFrame
 
     public CameraFollow? Camera { get; set; }
     public Bounds? Board { get; set; }
+    public NearShore? Shore { get; set; }
 
     public void EachFrame()
     {
         var zoom = Camera?.Zoom ?? 0;
-        Transform.Position = Board is { } board ? PlaceOn(board, hole.Position, zoom) : PlaceFor(hole.Position, zoom);
+        Transform.Position = Board is { } board ? PlaceOn(board, Shore, hole.Position, zoom) : PlaceFor(hole.Position, zoom);
     }
 
-    public static Vector3 PlaceOn(Bounds board, Vector3 hole, float zoom)
+    public static Vector3 PlaceOn(Bounds board, NearShore? shore, Vector3 hole, float zoom)
     {
         var place = PlaceFor(hole, zoom);
         place.X = Keep(place.X, board.Min.X + FromSides * zoom, board.Max.X - FromSides * zoom);
-        place.Z = Keep(place.Z, board.Min.Z + FromNearEnd * zoom, board.Max.Z - FromFarEnd * zoom);
+        place.Z = Keep(place.Z, (shore?.From(hole) ?? board.Min.Z) + FromNearEnd * zoom, board.Max.Z - FromFarEnd * zoom);
         return place;
     }
 

@@ -25,7 +25,6 @@ public sealed class HoleGameConfiguration(HoleGameConfigurationData data, ILogge
     public SceneObject ExperienceFlyingItem => Template("ExperienceFlyingItem");
     public SceneObject BonusExperienceFlyingItem => Template("BonusExperienceFlyingItem");
     public SceneObject LevelUpFlyingItem => Template("LevelUpFlyingItem");
-    public SceneObject TooLargeFlyingItem => Template("TooLargeFlyingItem");
     public SceneObject SizeIncreaseFlyingItem => Template("SizeIncreaseFlyingItem");
     public SceneObject TimeAddedFlyingItem => Template("TimeAddedFlyingItem");
     public SceneObject CoinFlyingItem => Template("CoinFlyingItem");

@@ -53,11 +53,14 @@ public sealed partial class HoleGameModularSurfaceView
         _currentSurface = null;
     }
 
+    private static List<Coordinates2Int> PlatformCellsOf(ModularSurfaceData floor) =>
+        [.. floor.SurfacesBlockers?.Where(static group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(static group => group.SelectedCells ?? []) ?? []];
+
     private bool TryGenerateModularSurface(ModularSurfaceData? floor)
     {
         if (floor?.SelectedCells == null)
             return false;
-        var platformCells = floor.SurfacesBlockers?.Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells ?? []).ToList();
+        var platformCells = PlatformCellsOf(floor);
         Items = [];
         CurrentSurfaceViewData = new ModularSurfaceViewData(floor.SelectedCells, floor);
         var materials = _gameConfiguration.GetSurfaceMaterial(floor.MaterialSurfaceId);
@@ -95,9 +98,9 @@ public sealed partial class HoleGameModularSurfaceView
         return all ?? default;
     }
 
-    private void AddCautionLines(ModularSurfaceData floor, List<Coordinates2Int>? platformCells, HoleGameSurfaceMaterialsConfig? materials)
+    private void AddCautionLines(ModularSurfaceData floor, List<Coordinates2Int> platformCells, HoleGameSurfaceMaterialsConfig? materials)
     {
-        if (platformCells is not { Count: > 0 } || _gameConfiguration.GetModularSurfaceItemsConfig(ModularSurfaceType.CautionLines) is not { } models)
+        if (platformCells.Count == 0 || _gameConfiguration.GetModularSurfaceItemsConfig(ModularSurfaceType.CautionLines) is not { } models)
             return;
         foreach (var place in new ModularSurfaceCautionLinesData(platformCells, _itemsDictionary.Keys, floor).Items)
         {

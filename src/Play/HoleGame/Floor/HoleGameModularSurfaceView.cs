@@ -46,6 +46,10 @@ public sealed partial class HoleGameModularSurfaceView(
     public Vector3 CoordinatesToWorldPosition(Coordinates2Int cell) =>
         _modularSurfaceData is { } floor ? ToWorld(new ModularSurfaceViewData(null, floor).PositionOf(cell)) : Vector3.Zero;
 
+    /// <summary>The middles of all cells that carry the hole: floor, and the ways of ferries.</summary>
+    public List<Vector3> GetGround() =>
+        _modularSurfaceData is { SelectedCells: { } cells } floor ? [.. cells.Concat(PlatformCellsOf(floor)).Select(CoordinatesToWorldPosition)] : [];
+
     /// <summary>Also outside the floor.</summary>
     public Coordinates2Int GetCoordinatesFromWorldPosition(Vector3 worldPosition) =>
         CurrentSurfaceViewData?.CellAt(WorldToLocalPosition(worldPosition)) ?? default;

@@ -36,8 +36,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     }
 
     public int? SizeForCover => _holeCoveredItem is { } item ? GetActualItemHoleSize(item) : null;
-
-    public Vector3? TopOfCover => _holeCoveredItem is { IsInitialized: true } item && item.GetWorldBounds() is var box ? box.Center with { Y = box.Max.Y } : null;
+    public Bounds? Cover => _holeCoveredItem is { IsInitialized: true } item ? item.GetWorldBounds() : null;
 
     /// <summary>What a lock holds isn't shrunk.</summary>
     public bool CoverFitsOnceShrunk => _holeCoveredItem is { BlockerDependencyGroupId: -1, ItemId: { } id } && SizeForCover == _currentHoleSize + 1

@@ -26,21 +26,25 @@ public sealed partial class HoleGamePlayerView
     /// <summary>Who touches the board wants to play: the rest of the way is short.</summary>
     private const float ShareOnceTouched = 0.5f;
 
-    /// <summary>So long the whole board is seen. Whoever touches it earlier is led to the hole at once.</summary>
-    private const float SecondsForAll = 0.7f;
+    /// <summary>So long the whole board is seen once nothing covers it. Whoever touches it earlier is led to the hole at once.</summary>
+    private const float SecondsForAll = 0.45f;
 
     /// <summary>From above one sees coins rain on the whole board of a bonus level.</summary>
     private const float SecondsForRain = 2.2f;
 
     /// <summary>What the goals, the clock and the boosters cover.</summary>
     private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.15f, 0.13f);
-    private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.3f, TimeAddedEffectTextDelay = 0.5f;
+    private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.15f, TimeAddedEffectTextDelay = 0.5f;
+
+    /// <summary>For each booster that the level begins with.</summary>
+    private const float BoosterSeconds = 0.35f;
 
     private bool _isIntroAnimationPlaying, _isComingNear;
 
     /// <summary>The whole board is seen before play begins, and the hole is small.</summary>
     private bool _showsAll;
     private float _startZoomLevelDuration, _calculatedStartZoomLevel;
+    private Task _lastShow = Task.CompletedTask;
 
     public float StartZoomLevelDistance { get; private set; }
     public bool StartZoomLevelEnabled => _holeGameConfigService.GeneralLevelConfig?.StartLevelZoomEnabled == true;
@@ -114,18 +118,21 @@ public sealed partial class HoleGamePlayerView
             await Wait.Seconds(IntroAnimationStartDelay, Token);
         _xpGauge.UpdateGauge(state.PlayerXp.Value);
         UpdateLevel(state.PlayerLevel.Value, animate: hasLightning, ignoreZoom: true);
-        // From far above nobody would see what they do.
         if (boosters.Count > 0)
-            await Wait.Until(() => !_showsAll, Token);
-        if (hasLightning)
-            _lightningScenario.ExecuteSafe();
-        if (boosters.Contains(PreBoosterKind.Hourglass))
+            await ShowAtHole(() => ShowBoosters(boosters));
+    }
+
+    private async Task ShowBoosters(IReadOnlyCollection<PreBoosterKind> boosters)
+    {
+        foreach (var (kind, effect) in new[] { (PreBoosterKind.Lightning, _lightningScenario), (PreBoosterKind.Hourglass, _hourglassScenario), (PreBoosterKind.XpExtra, _xpExtraOnScenario) })
         {
-            _hourglassScenario.ExecuteSafe();
-            SignalBus.Get<TimeAddedEffectFinishedSignal>().Invoke(TimeAddedEffectTextDelay);
+            if (!boosters.Contains(kind))
+                continue;
+            effect.ExecuteSafe();
+            if (kind == PreBoosterKind.Hourglass)
+                SignalBus.Get<TimeAddedEffectFinishedSignal>().Invoke(TimeAddedEffectTextDelay);
+            await Wait.Seconds(BoosterSeconds, Token);
         }
-        if (boosters.Contains(PreBoosterKind.XpExtra))
-            _xpExtraOnScenario.ExecuteSafe();
     }
 
     /// <summary>With the first movement the camera goes to where it is during play.</summary>
@@ -150,7 +157,17 @@ public sealed partial class HoleGamePlayerView
         CameraFollow.LetGo();
     }
 
-    public async Task ComeDown()
+    public Task ShowAtHole(Func<Task> show) => _lastShow = ShowAfter(_lastShow, show);
+
+    private async Task ShowAfter(Task before, Func<Task> show)
+    {
+        await before.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await ComeDown();
+        await show();
+    }
+
+    /// <summary>From far above nobody would see it.</summary>
+    private async Task ComeDown()
     {
         if (_showsAll)
             await Wait.Seconds(SecondsForAll, Token);

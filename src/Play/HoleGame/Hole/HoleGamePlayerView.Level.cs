@@ -30,7 +30,8 @@ public sealed partial class HoleGamePlayerView
         _contentRoot.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Body.Position = levelState.SpawnPosition;
-        _cameraTarget.Board = _gameController?.LevelView?.SurfaceView.SurfaceBounds;
+        var floor = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
+        (_cameraTarget.Board, _cameraTarget.Shore) = (floor?.SurfaceBounds, floor?.GetGround() is { Count: > 0 } ground ? new NearShore(ground) : null);
         ChooseStartZoom();
         _scaleUpMultiplier = _gameConfiguration.ScaleUpMultiplier;
         _lightIntensityMultiplier = ScaleTable.Damped(_scaleUpMultiplier, LightIntensityDampingFactor);

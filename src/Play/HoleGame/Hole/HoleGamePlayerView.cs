@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -83,7 +84,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public float HoleRadius => GetHoleRadius(_levelState?.PlayerLevel.Value ?? 0);
     public float GetHoleRadius(int size) => BaseHoleRadius * ScaleTable.GetScaleMultiplierGeneric(_gameConfiguration.ScaleUpMultiplier, size);
     public int? SizeForCover => _playerPropsPullHandler.SizeForCover;
-    public Vector3? TopOfCover => _playerPropsPullHandler.TopOfCover;
+    public Bounds? Cover => _playerPropsPullHandler.Cover;
     public bool CoverFitsOnceShrunk => _playerPropsPullHandler.CoverFitsOnceShrunk;
     public void SetJoystickActive(bool active) => PlayerTouchMovement.SetJoystickVisualActive(active);
     public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.SetPlayerPosition(movement);

@@ -12,7 +12,6 @@ namespace Nelvora.Game.HoleGame.Catalogue
         SceneObject ExperienceFlyingItem { get; }
         SceneObject BonusExperienceFlyingItem { get; }
         SceneObject LevelUpFlyingItem { get; }
-        SceneObject TooLargeFlyingItem { get; }
         SceneObject SizeIncreaseFlyingItem { get; }
         SceneObject TimeAddedFlyingItem { get; }
         SceneObject CoinFlyingItem { get; }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
+using Nelvora.Engine;
 using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.View;
@@ -15,15 +16,15 @@ public interface IHoleGamePlayerView
     /// <summary>The size that the item needs which lies over the hole and doesn't fit.</summary>
     int? SizeForCover { get; }
 
-    /// <summary>The middle of that item's top.</summary>
-    Vector3? TopOfCover { get; }
+    /// <summary>The box around that item.</summary>
+    Bounds? Cover { get; }
 
     /// <summary>It would fall in if everything were shrunk once.</summary>
     bool CoverFitsOnceShrunk { get; }
     Vector3 PlayerPosition { get; }
 
-    /// <summary>For what the player shall see at the hole, though he hasn't touched anything yet. Done when the camera is there.</summary>
-    Task ComeDown();
+    /// <summary>For what the player shall see at the hole, though he hasn't touched anything yet: one show after the other, once the camera is there.</summary>
+    Task ShowAtHole(Func<Task> show);
     Vector3 StreakItemSpawnLocation { get; }
     SceneObject VisualHolder { get; }
     void SetJoystickActive(bool active);

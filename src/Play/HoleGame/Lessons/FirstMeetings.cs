@@ -17,7 +17,7 @@ public static class FirstMeetings
     public static SceneObject Ice() => Seen("Ice! Your hole slides on by itself.");
 
     [Template("Lessons/movingPlatform")]
-    public static SceneObject MovingPlatform() => Seen("The ferry takes your hole across. Get on when it lands!");
+    public static SceneObject MovingPlatform() => Seen("This takes your hole across. Get on when it lands!");
 
     [Template("Lessons/conveyorBelt")]
     public static SceneObject ConveyorBelt() => Seen("Belts carry things along, and your hole, too.");

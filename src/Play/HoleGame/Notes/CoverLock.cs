@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -9,46 +10,84 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
-/// <summary>A small lock on what doesn't fit, with the size that it needs. It stays long enough to be read when the hole goes on.</summary>
+/// <summary>
+/// A small lock with the size that a thing needs which doesn't fit. It stands behind the thing, as the hole sees it, and covers neither.
+/// It stays long enough to be read when the hole goes on.
+/// </summary>
 internal sealed class CoverLock : Component
 {
-    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, Above = 44;
+    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, Height = 84, Aside = Height / 2 + 6;
 
-    private readonly LocalizedText _size = Label("", Number.At(56).On(Red), 190);
+    /// <summary>Below that, in the canvas's world, the boosters lie.</summary>
+    private const float Lowest = -3.2f;
+
+    private readonly LocalizedText _words = Hugging(Label("", Number.At(56).On(Red), 0), 560);
+    private readonly SceneObject _plate;
     private int _told = -1;
     private float _shown;
     private double _leaves = double.MinValue;
-    private Vector3 _top;
+    private Bounds _thing;
+    private bool _isNearer;
 
     public CoverLock()
     {
-        Group(0, 0, Card(Red, 276, 84, Icon("lock", 66).Left(10), _size.Right(8)).At(0, Above)).With(this);
+        _plate = Card(Red, 0, Height, Icon("lock", 66), _words);
+        _plate.Add(new LayoutGroup { Gap = new Vector2(8), Padding = new Margins(12, 9, 26, 9), FitsWidth = true });
+        Group(0, 0, _plate.At(0, Aside)).With(this);
         SceneObject.Active = false;
     }
 
-    /// <param name="size">Nothing once the hole has left it.</param>
-    /// <param name="top">Of the thing, on the board.</param>
-    public void Point(int? size, Vector3? top)
+    /// <param name="size">0 where growing isn't what helps; nothing once the hole has left the thing.</param>
+    public void Point(int? size, IHoleGamePlayerView? hole)
     {
         var now = GameHost.Current.Clock.Now;
-        if (size is { } needed && top is { } place)
+        if (size is { } needed && hole?.Cover is { } thing && Touches(hole, thing))
         {
-            (_top, _leaves) = (place, now + StaysSeconds);
+            (_thing, _leaves) = (thing, now + StaysSeconds);
             Tell(needed);
         }
-        var way = GameHost.Current.Clock.Delta / PopSeconds;
+        var (way, wasHidden) = (GameHost.Current.Clock.Delta / PopSeconds, _shown == 0);
         _shown = Math.Clamp(_shown + (now < _leaves ? way : -way), 0, 1);
         SceneObject.Active = _shown > 0;
         Transform.LocalScale = new Vector3(_shown);
-        if (_shown > 0)
-            Transform.Position = OverHole.OnCanvas(_top, Transform.Position.Z);
+        if (_shown > 0 && hole != null)
+            Place(hole.PlayerPosition, hole.HoleRadius, wasHidden);
     }
+
+    /// <summary>The hole has grown: it may fit now.</summary>
+    public void Forget() => _leaves = double.MinValue;
+
+    /// <summary>A magnet pulls at things that are still far away.</summary>
+    private static bool Touches(IHoleGamePlayerView hole, Bounds thing)
+    {
+        var way = Vector3.Clamp(hole.PlayerPosition, thing.Min, thing.Max) - hole.PlayerPosition;
+        return new Vector2(way.X, way.Z).Length() < hole.HoleRadius;
+    }
+
+    /// <summary>Beyond what reaches farther, the thing or the hole. It never changes sides while it is read.</summary>
+    private void Place(Vector3 hole, float radius, bool choosesSide)
+    {
+        var rim = new Vector3(0, 0, radius);
+        var far = MathF.Max(OnCanvas(_thing.Max).Y, OnCanvas(hole + rim).Y);
+        var near = MathF.Min(OnCanvas(_thing.Min).Y, OnCanvas(hole - rim).Y);
+        if (choosesSide)
+            _isNearer = hole.Z > _thing.Center.Z && near > Lowest;
+        var room = MathF.Max(-GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero).X - HalfWidth, 0);
+        Transform.Position = Transform.Position with { X = Math.Clamp(OnCanvas(_thing.Center).X, -room, room), Y = _isNearer ? near : far };
+        _plate.Transform.LocalPosition = new Vector3(0, _isNearer ? -Aside : Aside, 0);
+    }
+
+    private float HalfWidth => Transform.ToWorld(new Vector3(Placing.RectOf(_plate).Size.X / 2, 0, 0)).X - Transform.Position.X;
+    private Vector3 OnCanvas(Vector3 place) => OverHole.OnCanvas(place, Transform.Position.Z);
 
     private void Tell(int needed)
     {
         if (_told == needed)
             return;
         _told = needed;
-        _size.SetLocalization("Size {0}", "Size {0}", needed.ToString(CultureInfo.InvariantCulture));
+        if (needed == 0)
+            _words.SetLocalization("Too big for now!", "Too big for now!");
+        else
+            _words.SetLocalization("Size {0}", "Size {0}", needed.ToString(CultureInfo.InvariantCulture));
     }
 }

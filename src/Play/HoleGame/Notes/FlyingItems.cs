@@ -1,5 +1,4 @@
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -13,21 +12,16 @@ internal static class FlyingItems
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, "gem");
-    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.At(HoleGameNotificationDisplayer.CoinsFontSize).On(Orange));
+    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange));
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(Number);
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(Number.On(Green));
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
-
-    /// <summary>Whoever pushes at something too large looks at that: only a sign is seen beside it.</summary>
-    [Template("TooLargeFlyingItem")]
-    public static SceneObject TooLarge() =>
-        new SizeNoteView(Rare, Title.On(Red), Card(Red, 600, 132, Icon("lock", 104).Left(18))) { ReadSeconds = 0.65f }.SceneObject;
 
     [Template("SizeIncreaseFlyingItem")] public static SceneObject SizeIncrease() => Note(Rare, Title.On(Violet));
     [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Note(Rare, Number.On(Green), "clock");
     [Template("FtueSizeIncreaseFlyingItem")] public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;
 
-    private static SceneObject Gain(TextStyle style, string? icon = null) => new GainNoteView(Rare, style, icon).SceneObject;
+    private static SceneObject Gain(TextStyle style, string? icon = null) => new GainNoteView(Rare, style.At(100), icon).SceneObject;
 
     private static SceneObject Note(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null) =>
         new HoleGameNotificationFlyingItemView(config, style, icon).SceneObject;

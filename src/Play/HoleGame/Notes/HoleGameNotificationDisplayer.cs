@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Modules.Booster.Scripts;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Signals;
@@ -21,19 +20,13 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 {
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
-    private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f, HintFontSize = 56;
+    private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f;
 
     /// <summary>Among things that lie close the hole comes free for a moment, and is still stuck.</summary>
     private const float BriefSeconds = 0.2f;
 
-    /// <summary>The words can still be read after the hole has left the thing.</summary>
-    private const float SecondsToRead = 0.9f;
-
     /// <summary>Skittles only fall over, and free the hole at once: whoever knocks down one after the other is stuck, too.</summary>
     private const float Forgetting = 0.1f;
-
-    /// <summary>Money is what one plays a bonus level for.</summary>
-    internal const float CoinsFontSize = 128;
 
     private readonly SceneObject _spawnAnchor;
     private readonly ItemCounterTimeBased _activeNotifications = new(128);
@@ -42,9 +35,6 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private IHoleGameConfiguration? _configuration;
     private readonly CoverLock _lock = new();
 
-    /// <summary>Words are read once in a level.</summary>
-    private bool _isShrinkingTold;
-    private HoleGameLevelState? _toldIn;
     private double _lastCovered = double.MinValue;
     private float _stuck;
     private bool _isCovered;
@@ -57,8 +47,8 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     }
 
     /// <summary>The letters of nothing, and of so much experience; larger gains have larger ones.</summary>
-    public int _xpGainFontSize { get; set; } = 116;
-    public int _xpGainTargetFontSize { get; set; } = 124;
+    public int _xpGainFontSize { get; set; } = 88;
+    public int _xpGainTargetFontSize { get; set; } = 92;
     public int _xpGainExperienceDivision { get; set; } = 100;
     public int _levelUpFontSize { get; set; } = 58;
     public Vector3 _xpGainOffset { get; set; } = new(0, 0.2f, 0);
@@ -89,8 +79,12 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         Show(GainKey, "+{0}", payload.XP, FontSizeFor(payload.XP), _xpGainOffset, GetAnimationVariant(payload));
     }
 
-    private void OnLeveledUp(int newLevel) => Show(LevelUpKey, "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
-        _tutorialFlowController?.ShouldShowSizeIncreaseFtue == true ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");
+    private void OnLeveledUp(int newLevel)
+    {
+        _lock.Forget();
+        Show(LevelUpKey, "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
+            _tutorialFlowController?.ShouldShowSizeIncreaseFtue == true ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");
+    }
 
     private void OnSizeIncreaseBoosterActivated(HoleGameBoosterActivationStateUpdateData data)
     {
@@ -103,7 +97,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         if (payload.coinsAmount < 1)
             return;
         _xpExtraGainedScenario.ExecuteSafe();
-        Show(CoinsKey, "+{0}", payload.coinsAmount, CoinsFontSize, _xpGainOffset, "CoinFlyingItem");
+        Show(CoinsKey, "+{0}", payload.coinsAmount, FontSizeFor(payload.coinsAmount), _xpGainOffset, "CoinFlyingItem");
     }
 
     private void OnCovered() => _isCovered = true;
@@ -115,32 +109,19 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         if (_isCovered)
             _lastCovered = now;
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
-        var size = _stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor() : -1;
-        if (_toldIn != _game?.CurrentLevelState)
-            (_toldIn, _isShrinkingTold) = (_game?.CurrentLevelState, false);
-        if (_isCovered && size == 0 && !_isShrinkingTold)
-            ExplainShrinking();
-        _lock.Point(size > 0 ? size : null, _game?.LevelView?.PlayerView.TopOfCover);
+        _lock.Point(_stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor() : null, _game?.LevelView?.PlayerView);
     }
 
-    private void ExplainShrinking()
-    {
-        _isShrinkingTold = true;
-        Show("Too big for now!", "Too big for now!", null, HintFontSize, _levelUpOffset, "TooLargeFlyingItem", () => IsStillTooLarge() && !IsBombNear());
-    }
-
-    private bool IsStillTooLarge() => _isCovered ? SizeToWaitFor() == 0 : GameHost.Current.Clock.Now - _lastCovered < SecondsToRead;
-
-    /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole. Less where it has just grown large enough.</summary>
-    private int SizeToWaitFor()
+    /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>
+    private int? SizeToWaitFor()
     {
         if (_game is not { CurrentLevelState: { } level, LevelView.PlayerView.SizeForCover: { } size })
-            return 0;
+            return null;
         var isShrunk = level.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
-        return size > level.PlayerLevel.Value ? size + 1 : isShrunk ? 0 : -1;
+        return size > level.PlayerLevel.Value ? size + 1 : isShrunk ? 0 : null;
     }
 
-    /// <summary>Nobody is to come back for one, and the words would cover it.</summary>
+    /// <summary>Nobody is to come back for one, and the lock could cover it.</summary>
     private bool IsBombNear() => _game?.IsBombNear(_configuration!) == true;
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>
@@ -148,10 +129,10 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     private float FontSizeFor(int amount) => (float)amount / _xpGainExperienceDivision * (_xpGainTargetFontSize - _xpGainFontSize) + _xpGainFontSize;
 
-    private void Show(string key, string text, int? number, float fontSize, Vector3 offset, string variant, Func<bool>? isStillTrue = null)
+    private void Show(string key, string text, int? number, float fontSize, Vector3 offset, string variant)
     {
         var place = _spawnAnchor.Transform.Position + offset;
         SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(
-            new(key, text, number?.ToString(CultureInfo.InvariantCulture) ?? "", fontSize, place, variant) { IsStillTrue = isStillTrue });
+            new(key, text, number?.ToString(CultureInfo.InvariantCulture) ?? "", fontSize, place, variant));
     }
 }

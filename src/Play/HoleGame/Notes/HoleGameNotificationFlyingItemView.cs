@@ -31,9 +31,6 @@ public sealed record HoleGameNotificationFlyingItemConfig
 /// <summary>A few words that rise and fade.</summary>
 public class HoleGameNotificationFlyingItemView : Component
 {
-    /// <summary>So wide is the part of a sign where its picture stands.</summary>
-    private const float SignPicture = 130;
-
     private const float Width = 900, IconSize = 84;
 
     protected readonly HoleGameNotificationFlyingItemConfig config;
@@ -41,21 +38,15 @@ public class HoleGameNotificationFlyingItemView : Component
     private readonly Text _letters;
     private readonly Image? _icon;
 
-    /// <param name="sign">Lies behind the words, which take the right of it.</param>
-    public HoleGameNotificationFlyingItemView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon, SceneObject? sign = null)
+    public HoleGameNotificationFlyingItemView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon)
     {
-        (this.config, IsSign) = (config, sign != null);
-        _text = Label("", style, sign == null ? Width : Placing.RectOf(sign).SizeDelta.X - SignPicture - 40);
+        this.config = config;
+        _text = Label("", style, Width);
         _letters = _text.SceneObject.Get<Text>()!;
-        var note = Group(Width, 100).With(this);
-        if (sign != null)
-            note.Add(sign.At(0, 0));
-        note.Add(_text.At(sign == null ? 0 : (SignPicture - 10) / 2, 0));
+        var note = Group(Width, 100, _text.At(0, 0)).With(this);
         if (icon != null)
             note.Add(_icon = Icon(icon, IconSize).At(-IconSize, 0));
     }
-
-    protected bool IsSign { get; }
 
     /// <summary>Done when it has faded.</summary>
     public virtual async Task PlayFlyAnimation(FlyingNotificationData data)

@@ -60,7 +60,6 @@ public sealed partial class HoleGameController
             Element("BonusExperienceFlyingItem", configuration.BonusExperienceFlyingItem, 10),
             Element("LevelUpFlyingNotificationItem", configuration.LevelUpFlyingItem, 4),
             Element("FtueLevelUpFlyingNotificationItem", configuration.FtueSizeIncreaseFlyingItem, 0),
-            Element("TooLargeFlyingItem", configuration.TooLargeFlyingItem, 2),
             Element("SizeIncreaseFlyingItem", configuration.SizeIncreaseFlyingItem, 3),
             Element("TimeAddedFlyingItem", configuration.TimeAddedFlyingItem, 3),
             Element("CoinFlyingItem", configuration.CoinFlyingItem, 2),

@@ -32,8 +32,8 @@ public sealed partial class HoleGamePlayScreen
     {
         SceneObject frost, clock, stars, goals;
         levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
-        var (flights, sky) = (Group(0, 0).With(_flyingItems), Group(0, 0).At(0, 0));
-        _superBoosterInLevelController = new SuperBoosterInLevelController(sky);
+        var flights = Group(0, 0).With(_flyingItems);
+        _superBoosterInLevelController = new SuperBoosterInLevelController(flights);
         Build(
             frost = Frost().Off(),
             _compassBoosterView,
@@ -48,13 +48,11 @@ public sealed partial class HoleGamePlayScreen
                 _timeAddedText.Top(56, 300).Off(),
                 stars = new HoleGameStarsView().Whole.Top(156),
                 goals = new HoleGameGoalHolderView(flights).Whole.Top(216)),
-            sky,
             new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
             new WinCheer(),
             flights.At(0, 0));
 
-        goals.Add(new TutorialObject(FirstLevelLessons.Goals));
         _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(90, -450).Off());
 
         _idleScenario = [Hide(frost, _timeAddedText)];

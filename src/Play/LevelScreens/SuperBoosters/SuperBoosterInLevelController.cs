@@ -32,8 +32,8 @@ public sealed class SuperBoosterInLevelController : GameView
     private IHoleGameController? _game;
     private bool _isAnnounced;
 
-    /// <param name="sky">Lies over the board: its middle is where the hole begins.</param>
-    public SuperBoosterInLevelController(SceneObject sky)
+    /// <param name="overHole">Goes with the hole's far rim.</param>
+    public SuperBoosterInLevelController(SceneObject overHole)
     {
         activationStatusText = Tag("", 120, Violet, 54);
         _button = Pressable(Group(Size, Size,
@@ -42,11 +42,11 @@ public sealed class SuperBoosterInLevelController : GameView
             "superBooster", Explain);
         _button.SceneObject.With(this);
 
-        SceneObject[] balls = [Ball(sky, -90), Ball(sky, 0), Ball(sky, 90)];
+        SceneObject[] balls = [Ball(overHole, -36), Ball(overHole, 0), Ball(overHole, 36)];
         shootFireBallsWithDelay =
         [
-            Wait(0.6f), .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(sky, ball))), Wait(0.16f)]),
-            Wait(0.4f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_shoe, 1.5f, 0.4f),
+            .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(overHole, ball))), Wait(0.16f)]),
+            Wait(0.3f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_shoe, 1.5f, 0.4f),
         ];
     }
 
@@ -82,17 +82,17 @@ public sealed class SuperBoosterInLevelController : GameView
         return badge.At(0, 0);
     }
 
-    private static ScenarioBase Shoot(SceneObject sky, SceneObject ball)
+    private static ScenarioBase Shoot(SceneObject overHole, SceneObject ball)
     {
         ScenarioBase shot = [Fade(ball, 1, 0.05f), ComeFrom(ball, x: -420, y: -560, seconds: 0.45f), Fade(ball, 0, 0.2f), Hide(ball)];
-        sky.With(shot);
+        overHole.With(shot);
         return shot;
     }
 
-    private static SceneObject Ball(SceneObject sky, float x)
+    private static SceneObject Ball(SceneObject overHole, float x)
     {
-        var ball = Group(120, 120, Icon("wingedShoe", 120).At(0, 0)).At(x * 0.4f, -170).Off();
-        sky.Add(ball);
+        var ball = Group(120, 120, Icon("wingedShoe", 120).At(0, 0)).At(x, -70).Off();
+        overHole.Add(ball);
         return ball;
     }
 
@@ -100,16 +100,8 @@ public sealed class SuperBoosterInLevelController : GameView
     private void OnLessonsDone(bool hadNone)
     {
         if (_isAnnounced && Whole.ActiveInHierarchy)
-            ShootAtHole().Forget();
+            _game?.LevelView?.PlayerView.ShowAtHole(shootFireBallsWithDelay.ExecuteCommandsSafe).Forget();
         _isAnnounced = false;
-    }
-
-    /// <summary>It is in the middle only when the camera has come down to it.</summary>
-    private async Task ShootAtHole()
-    {
-        if (_game?.LevelView is { } shown)
-            await shown.PlayerView.ComeDown();
-        shootFireBallsWithDelay.ExecuteSafe();
     }
 
     private void Explain()

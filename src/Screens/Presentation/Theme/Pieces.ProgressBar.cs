@@ -1,9 +1,8 @@
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
+using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common;
 using UI;
 
@@ -18,7 +17,7 @@ public static partial class Pieces
         var fill = Group(0, 0).Fill(rim);
         var filling = fill.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(look, height - 2 * rim), HasRoundEnd = true });
         filling.fillAmount = 0;
-        var count = LabelFor(null, "", OnBar(height, look), width - 40);
+        var count = LabelFor(null, "", OnBar(height), width - 40);
         return Plate(Surfaces.Sunk(Dark, height * 0.4f), width, height, fill, count.At(0, 2))
             .Add(new CommonProgressBar { stepProgressImage = filling, progressCountText = count.SceneObject.Get<Text>() });
     }
@@ -34,21 +33,15 @@ public static partial class Pieces
     /// <summary>With "3/5" in it.</summary>
     public static SceneObject CountingBar(float width, float height, out ProgressBarComponent progress, Look? look = null)
     {
-        look ??= Orange;
         var bar = ProgressBar(width, height, look).SceneObject;
         var number = bar.Add(new GenericTextProgressBar { textCustomizer = new() { format = "{0}/{1}" } });
-        bar.Add(number.progressTweener.text = Label("", OnBar(height, look), width - 40).At(0, 2));
+        bar.Add(number.progressTweener.text = Label("", OnBar(height), width - 40).At(0, 2));
         progress = bar.Add(new ProgressBarComponents { barComponents = [number, Filling(bar)], overrideChildTime = true });
         return bar;
     }
 
-    /// <summary>Digits on a bar so high. A thin rim in the filling's own dark shade: they are read on it and on the bar's ground.</summary>
-    public static TextStyle OnBar(float height, Look? look = null) => Number.At(height * 0.76f) with
-    {
-        Outline = Color.Lerp((look ?? Orange).Rim, Dark.Rim, 0.4f),
-        OutlineWidth = height * 0.065f,
-        ShadowY = height * 0.035f,
-    };
+    /// <summary>Digits on a bar so high. Their rim is as dark as the bar's ground: they are read wherever the filling ends.</summary>
+    public static TextStyle OnBar(float height) => Number.At(height * 0.74f) with { Outline = Dark.Rim, OutlineWidth = height * 0.1f, ShadowY = height * 0.04f };
 
     private static GenericFloatProgressBar Filling(SceneObject bar)
     {

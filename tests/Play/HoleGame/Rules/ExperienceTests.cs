@@ -31,11 +31,14 @@ public sealed class ExperienceTests : RulesFixture
         HoleGameXpUtility.ClearTreatedXpValues();
     }
 
-    [Fact]
-    public void ALevelThatWasBrokenOffGoesOnWithItsExperience()
+    /// <summary>The share that is kept of it isn't exact.</summary>
+    [Theory]
+    [InlineData(2, 85, 170, 155)]
+    [InlineData(3, 30, 380, 270)]
+    public void ALevelThatWasBrokenOffGoesOnWithItsExperience(int level, int xp, int ofNext, int expected)
     {
-        (State.IsRecoveryMode, State.PlayerLevel.Value, State.PlayerXp.Value) = (true, 2, 0.5f);
-        Assert.Equal(155, Start(new HoleGamePlayerXpController(Catalogue, Logger)).TotalXp);
+        (State.IsRecoveryMode, State.PlayerLevel.Value, State.PlayerXp.Value) = (true, level, (float)xp / ofNext);
+        Assert.Equal(expected, Start(new HoleGamePlayerXpController(Catalogue, Logger)).TotalXp);
     }
 
     [Fact]

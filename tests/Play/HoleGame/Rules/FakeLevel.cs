@@ -18,13 +18,13 @@ public sealed class FakeLevel : IHoleGameController
     public HoleGameLevelLayout? CurrentLevelLayout => null;
     public HoleGameCachedAnalyticsData? CurrentAnalyticsData { get; } = new();
 
-    public static FakeLevel With(HoleGameLevelState state, IReadOnlySet<int> inRange, Func<string, object?[], object?> items) => new()
+    public static FakeLevel With(HoleGameLevelState state, IReadOnlySet<int> inRange, Func<string, object?[], object?> items, Func<string, object?[], object?>? hole = null) => new()
     {
         CurrentLevelState = state,
         LevelView = new HoleGameLevelView
         {
             ItemsView = Answering<IHoleGameItemsView>(items),
-            PlayerView = Answering<IHoleGamePlayerView>((_, _) => inRange),
+            PlayerView = Answering<IHoleGamePlayerView>(hole ?? ((_, _) => inRange)),
             SurfaceView = null!,
             Camera = null!,
         },

@@ -22,7 +22,7 @@ public sealed class InviteFriendsRewardClaimService(
             return;
         try
         {
-            BaseData.SaveTogether(() => Pay(local, rewards));
+            BaseData.SaveOrUndo(() => Pay(local, rewards));
             local.TriggerStateRefresh();
             acknowledge.SendWelcomeChallengeAcknowledge();
             await giftManager.ClaimPendingGifts();
@@ -37,17 +37,9 @@ public sealed class InviteFriendsRewardClaimService(
     private void Pay(InviteFriendsLocalModel local, GenericRewardsData rewards)
     {
         local.SetChallengeRewardsClaimed(true);
-        try
-        {
-            var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.InviteFriendsWelcomeChallengeCompleted, isWithCachedDefaults: false);
-            foreach (var gift in RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards))
-                giftManager.QueueGiftData(gift, payload, null, addToCollectibles: true);
-            local.AddReceipt();
-        }
-        catch
-        {
-            local.SetChallengeRewardsClaimed(false);
-            throw;
-        }
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.InviteFriendsWelcomeChallengeCompleted, isWithCachedDefaults: false);
+        foreach (var gift in RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards))
+            giftManager.QueueGiftData(gift, payload, null, addToCollectibles: true);
+        local.AddReceipt();
     }
 }

@@ -55,7 +55,8 @@ public sealed class RewardItemView : RewardView
         _amountText.IsShown = true;
         if (_amount < 2)
             return;
-        await Move.Value(0, _amount, CountSeconds, value => Show((int)value)).Ease(Ease.OutQuad).For(SceneObject);
+        // Never from nothing: "x0" would say that there is none.
+        await Move.Value(0.1f * _amount, _amount, CountSeconds, value => Show((int)MathF.Ceiling(value))).Ease(Ease.OutQuad).For(SceneObject);
         Show(_amount);
     }
 

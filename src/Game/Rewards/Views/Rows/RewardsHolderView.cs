@@ -23,6 +23,9 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     /// <summary>Pictures with more to see, where there is room for them.</summary>
     public bool HasLargePictures;
 
+    /// <summary>Few pictures are larger than many: in a popup that is about them, they fill their width.</summary>
+    public bool IsAsLargeAsCanBe;
+
     /// <summary>Rows stand below each other in columns, for many rewards.</summary>
     public bool HasColumns;
 
@@ -55,9 +58,11 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         ClearAndDestroyRewards();
         if (_hideRewards || rewardsData == null)
             return;
+        var shown = RewardsUtil.AggregateByType(rewardsData.Rewards);
+        if (IsAsLargeAsCanBe)
+            PictureSize = shown.Count switch { <= 3 => 190, <= 6 => 170, <= 8 => 154, _ => 128 };
         // An amount beside its picture must not seem to belong to the next one.
         _row.Gap = PictureSize * new Vector2(HasAmountsBeside ? GapAfterAmount : Gap, LineGap);
-        var shown = RewardsUtil.AggregateByType(rewardsData.Rewards);
         _row.Padding = EvenRows(shown.Count);
         if (HasColumns)
             (_row.Flow, _row.Columns, _row.CellSize) = (Flow.Grid, LinesOf(shown.Count).InRow, new(CellWidth, PictureSize));

@@ -135,28 +135,23 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
         if (levelState != LevelState.InLevel)
             return;
         levelState = LevelState.LevelWon;
-        BeforeLevelWon();
-        SignalBus.Get<TriggerLevelWinSignal>().Invoke();
-        SignalBus.Get<LevelPauseSignal>().Invoke();
-        LevelController.OnBeforeLevelWon();
-        GameStatsManager.PreLevelWon();
+        Try(BeforeLevelWon, SignalBus.Get<TriggerLevelWinSignal>().Invoke, SignalBus.Get<LevelPauseSignal>().Invoke, LevelController.OnBeforeLevelWon, GameStatsManager.PreLevelWon);
         // A day that is paid counts as won, and the backend hears of it, whatever happens next.
-        BaseData.SaveTogether(() =>
-        {
-            QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year);
-            OnLevelWin(won);
-            _prizes.Give();
-            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
-            _attempts.SendAttemptSucceedLevel(score: 0);
-        });
+        BaseData.SaveTogether(() => Try(
+            () => QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year),
+            () => OnLevelWin(won),
+            () => _prizes.Give(),
+            static () => LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon),
+            () => _attempts.SendAttemptSucceedLevel(score: 0)));
         _prizes.HandleLateConsumeItems(SecondsToEnjoy).Forget();
-        Report(LevelResultKind.Win);
-        SignalBus.Get<LevelConcludedSignal>().Invoke();
-        EventManager.InvokeLevelWonEvent(won);
-        LevelController.LevelWin(won);
-        GameStatsManager.OnLevelWon();
-        LevelHistoryData.OnLevelWin(won);
-        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
+        Try(
+            static () => Report(LevelResultKind.Win),
+            SignalBus.Get<LevelConcludedSignal>().Invoke,
+            () => EventManager.InvokeLevelWonEvent(won),
+            () => LevelController.LevelWin(won),
+            GameStatsManager.OnLevelWon,
+            () => LevelHistoryData.OnLevelWin(won),
+            SignalBus.Get<LevelAttemptOverSignal>().Invoke);
         _signals.End();
     }
 
@@ -178,6 +173,13 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
         if (levelState == LevelState.InLevel)
             _holeGameController.DeinitializeLevel();
         base.OnDestroy();
+    }
+
+    /// <summary>A step that fails must not leave the player in a finished level without a way out.</summary>
+    private void Try(params ReadOnlySpan<Action> steps)
+    {
+        foreach (var step in steps)
+            Logger.Guard(step, "level");
     }
 
     private static void Report(LevelResultKind result) => new LevelResultCommand(LevelKind.Daily, result).Execute();

@@ -16,12 +16,13 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Pays for a day and shows what it has paid. It always leads home, whatever fails on the way.</summary>
 public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger, ITimeProvider time)
 {
-    private const string PopupPath = "Popups/DailyPuzzleLevelWinPopup", PlayScreen = "HoleGamePlayScreen";
+    private const string PopupPath = "Popups/DailyPuzzleLevelWinPopup", PlayScreen = "HoleGamePlayScreen", Tag = "DailyPuzzleV2";
 
     public void Begin(DailyQuestModel day, GenericRewardsData? rewards, float secondsToEnjoy)
     {
         if (rewards != null)
-            SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Dailyquest, isWithCachedDefaults: false));
+            logger.Guard(() => SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(
+                rewards.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Dailyquest, isWithCachedDefaults: false)), Tag);
         LeadHome(secondsToEnjoy, async () => rewards != null && await popupService.ShowAsync(new ResourceAsset(PopupPath), new DailyQuestV2Model(day.day, day.month, day.year, rewards)) != null).Forget();
     }
 
@@ -30,7 +31,7 @@ public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger
     {
         var (now, payload) = (time.Now, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.DailyPuzzle, isWithCachedDefaults: false));
         payload.AddExtraInfo("value", (now.Year - day.year) * 12 + now.Month - day.month);
-        GiftManager.ClaimGiftData(new GiftData(coins, 0, GiftType.Coin), payload);
+        logger.Guard(() => GiftManager.ClaimGiftData(new GiftData(coins, 0, GiftType.Coin), payload), Tag);
         LeadHome(secondsToEnjoy, () =>
         {
             UIContainer.Instance?.screenManager?.OpenScreen(DailyQuestWinScreen.ScreenName, new DailyQuestScreenArguments(day, coins));
@@ -52,7 +53,7 @@ public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            logger.Exception(error, "DailyPuzzleV2");
+            logger.Exception(error, Tag);
         }
         GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
     }

@@ -61,7 +61,9 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
 
     protected override void OnLevelWin(LevelWinParams won)
     {
-        WinFlow.Begin(currentDailyQuestModel, GetRewards(), SecondsToEnjoy);
+        GenericRewardsData? rewards = null;
+        Logger.Guard(() => rewards = GetRewards(), Tag);
+        WinFlow.Begin(currentDailyQuestModel, rewards, SecondsToEnjoy);
         TellFlow("completed");
     }
 

@@ -7,8 +7,8 @@ namespace Modules.HoleGame.Runtime.Tutorials.View;
 /// <summary>What is shown to new players in their first levels. Those called alternative also explain goals and growth by themselves.</summary>
 public static class FirstLevelLessons
 {
-    /// <summary>The level's clock is marked with the first, what it asks for with the other.</summary>
-    public const string Clock = "LevelTimer", Goals = "LevelGoals";
+    /// <summary>The level's clock is marked with it.</summary>
+    public const string Clock = "LevelTimer";
 
     [Template("QV_Tutorial_Main_Flow_Phase_1")]
     public static SceneObject FirstLevel() => new FirstSteps(explainsGoals: false).SceneObject;
@@ -17,13 +17,17 @@ public static class FirstLevelLessons
     public static SceneObject FirstLevelWithGoals() => new FirstSteps(explainsGoals: true).SceneObject;
 
     [Template("QV_Tutorial_Main_Flow_Phase_2")]
-    public static SceneObject SecondLevel() => About(Clock, "Keep an eye on the clock: win before the time is up!", "timer", new HoleGameTimeLevelTutorialView());
+    public static SceneObject SecondLevel()
+    {
+        var view = new HoleGameTimeLevelTutorialView();
+        return Explain(Clock, "Keep an eye on the clock: win before the time is up!", "timer", view.OnTutorialClick).With(view);
+    }
 
     [Template("QV_Alternative_Tutorial_Main_Flow_Phase_2")]
     public static SceneObject SecondLevelWithGoals() => SecondLevel();
 
     [Template(HoleGameTutorialConst.BonusLevelTimerTutorialId)]
-    public static SceneObject BonusLevel() => About(Goals, "A bonus level! Only gold counts: swallow all that you can before the time is up.", "coin", new HoleGameBonusLevelTutorialView());
+    public static SceneObject BonusLevel() => new BonusSteps().SceneObject;
 
     [Template("QV_Alternative_Tutorial_Main_Flow_Phase_3")]
     public static SceneObject Growth()
@@ -31,8 +35,6 @@ public static class FirstLevelLessons
         var view = new HoleGameSizeIncreaseTutorialView();
         return Explain("", "Your hole has grown: now it takes larger things!", "star", view.OnTutorialClick).With(view);
     }
-
-    private static SceneObject About(string thing, string words, string picture, ClockTutorialView view) => Explain(thing, words, picture, view.OnTutorialClick).With(view);
 
     private static SceneObject Explain(string thing, string words, string picture, Action done) =>
         new Lesson(new LessonPoint(thing, words, picture) { IsTapped = false, Done = done }).SceneObject;

@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
@@ -64,27 +63,8 @@ public sealed partial class HoleGameLevelTutorialFlowController
             StartPhase(2);
         _shouldShowClockTutorial = false;
         if (_shouldShowBonusLevelTutorial)
-            ExplainBonusLevel().Forget();
-    }
-
-    /// <summary>The hole hears of it once it has begun the level, too.</summary>
-    private static async Task HoldHole()
-    {
-        await Wait.NextFrame();
-        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(false);
-    }
-
-    /// <summary>First the coins rain that it tells of. Until it is seen nobody can set off, and the clock stands.</summary>
-    private async Task ExplainBonusLevel()
-    {
-        await Wait.Seconds(SecondsOfRain);
-        // The level may have been left.
-        if (!_shouldShowBonusLevelTutorial)
-            return;
+            Start(BonusLevelTimerTutorialId, BonusLevelTimerTutorialId);
         _shouldShowBonusLevelTutorial = false;
-        Start(BonusLevelTimerTutorialId, BonusLevelTimerTutorialId);
-        await Wait.Seconds(LessonOpensSeconds);
-        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(true);
     }
 
     private static void Finish(string step)

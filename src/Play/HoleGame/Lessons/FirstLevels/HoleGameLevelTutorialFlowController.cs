@@ -3,7 +3,6 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Lobby.Tutorials;
@@ -19,7 +18,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     HoleGameLevelTutorialFlowService tutorialFlowService, IConfigDefaultsService configDefaultsService)
     : TutorialFlowControllerBase(actionSequencerService), IHoleGameLevelTutorialFlowController
 {
-    private const float XpThreshold = 0.3f, SecondsOfRain = 1.4f, LessonOpensSeconds = 0.4f;
+    private const float XpThreshold = 0.3f;
 
     private HoleGameLevelState? _state;
     private bool _shouldShowGoalFtue, _shouldShowSizeIncreaseFtue, _shouldShowBonusLevelTutorial, _shouldShowClockTutorial;
@@ -63,7 +62,6 @@ public sealed partial class HoleGameLevelTutorialFlowController(
         if (state.IsBonusLevel && tutorialFlowService.IsTutorialActive(BonusLevelTimerTutorialId))
         {
             _shouldShowBonusLevelTutorial = true;
-            HoldHole().Forget();
             return;
         }
         // Who comes back into a level that was broken off knows what to do in it.

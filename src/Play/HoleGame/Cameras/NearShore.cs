@@ -1,0 +1,50 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+
+namespace Nelvora.Game.HoleGame.Cameras;
+
+/// <summary>
+/// Where the board ends towards the player, from wherever the hole is. A board is no rectangle: what reaches farther somewhere else
+/// must not leave empty water below the hole. It changes gently from place to place, since the camera follows it.
+/// </summary>
+public sealed class NearShore
+{
+    private const float Cell = ModularSurfaceConst.UnitSize, Across = 1.5f * Cell, Along = 1.5f * Cell;
+
+    /// <summary>A narrower water is crossed by the view.</summary>
+    private const float WideWater = 2.5f * Cell;
+
+    private readonly List<(Vector3 Place, float End)> _cells = [];
+
+    /// <param name="ground">The middles of all cells that carry the hole.</param>
+    public NearShore(IReadOnlyCollection<Vector3> ground)
+    {
+        var (left, nearest) = (ground.Min(static cell => cell.X), ground.Min(static cell => cell.Z));
+        foreach (var column in ground.GroupBy(cell => (int)MathF.Round((cell.X - left) / Cell)))
+        {
+            var (end, before) = (nearest, float.MinValue);
+            foreach (var cell in column.OrderBy(static cell => cell.Z))
+            {
+                if (cell.Z - before > WideWater)
+                    end = cell.Z;
+                before = cell.Z;
+                _cells.Add((cell, end - Cell / 2));
+            }
+        }
+    }
+
+    /// <summary>As the columns around it have it, the nearest above all. Nothing far from all ground.</summary>
+    public float? From(Vector3 hole)
+    {
+        var (sum, weights) = (0f, 0f);
+        foreach (var (place, end) in _cells)
+        {
+            var weight = Nearness((place.X - hole.X) / Across) * Nearness((place.Z - hole.Z) / Along);
+            (sum, weights) = (sum + weight * end, weights + weight);
+        }
+        return weights > 0 ? sum / weights : null;
+    }
+
+    /// <summary>1 here, and gently down to 0 at a distance of 1.</summary>
+    private static float Nearness(float distance) => distance is > -1 and < 1 ? MathF.Pow(1 - distance * distance, 2) : 0;
+}

@@ -1,0 +1,29 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Levels;
+
+namespace Modules.HoleGame.Runtime.Tutorials.View;
+
+/// <summary>Tells in the first bonus level what there is to do, until the player has begun with it.</summary>
+public sealed class BonusSteps : BoardHint
+{
+    private const float ReadingSeconds = 1.5f;
+
+    private readonly HoleGameBonusLevelTutorialView _steps = new();
+
+    public BonusSteps() => SceneObject.Add(_steps);
+
+    protected override void OnWake()
+    {
+        Listen<TimeBaseLevelInputDetectedSignal>(() => Leave().Forget());
+        Tell("Swallow as many coins as you can!");
+    }
+
+    protected override void OnStart() => CountAsSeen();
+
+    private async Task Leave()
+    {
+        await Wait.Seconds(ReadingSeconds, Token);
+        _steps.OnTutorialClick();
+        Close();
+    }
+}
