@@ -131,7 +131,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.TapUntil(() => !IsTold(), "close");
         Assert.Equal(0, CalendricWinStreakData.Instance.model.endedWins);
 
-        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("You won 1 in a row, and 1 prizes.", StringComparison.Ordinal));
+        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("1 win, 1 prize!", StringComparison.Ordinal));
     }
 
     [Fact]

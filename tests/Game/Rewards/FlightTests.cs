@@ -52,6 +52,19 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(100, PlayerData.Coin);
     }
 
+    /// <summary>Else a popup would promise 100, and 60 and 40 fly.</summary>
+    [Fact]
+    public void WhatIsClaimedPieceByPieceInOneFrameFliesTogether()
+    {
+        GiftManager.QueueGiftData(new GiftData(60, 0, GiftType.Coin), Payload);
+        var first = _flights.PlayClaimAnimation();
+        GiftManager.QueueGiftData(new GiftData(40, 0, GiftType.Coin), Payload);
+        var second = _flights.PlayClaimAnimation();
+        _host.Run(3);
+        Assert.True(first.IsCompleted && second.IsCompleted);
+        Assert.Equal([86, 72, 58, 44, 30, 16, 0], _stillFlying);
+    }
+
     [Fact]
     public void WhatLevelsHavePaidFliesAsOne_OnceAndNotAgain()
     {
