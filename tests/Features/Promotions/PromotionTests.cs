@@ -315,7 +315,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         PayAndWait(events);
         listeners.End();
         Assert.True(events.Get<IPromotionPurchaseService>().IsOnItsWay(id));
-        events.TapUntil(() => !events.Finger.Sees("Summer Market"), "OK", "close");
+        events.TapUntil(() => !events.Finger.Sees("Beach Market"), "OK", "close");
         var account = events.Game.Account;
         account.SignIn("Papa");
         account.Ask("Anna");
