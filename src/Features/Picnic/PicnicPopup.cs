@@ -51,7 +51,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
                     OnPath(Group(250, 250, _player.At(0, 0), YouTag().Top(-92)), 110), _plates.Bottom(36)),
                 _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(SceneHeight - 20),
                 _task = Label("", LargeInk, 840, lines: 2).Top(SceneHeight + 76),
-                CountingBar(700, 70, out _wins).Top(SceneHeight + 236),
+                CountingBar(700, 70, out _wins).Top(SceneHeight + 252),
                 _prize.Top(SceneHeight + 340),
                 Button(_goOn, GoOn).Bottom(64)))
             .With(this);

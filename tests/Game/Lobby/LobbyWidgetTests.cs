@@ -1,8 +1,13 @@
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Notifications;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Widgets;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.AssetManagement;
+using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.Lobby;
@@ -15,6 +20,7 @@ public sealed class LobbyWidgetTests : IDisposable
     {
         LocalizationManager.CurrentLanguageCode = "en";
         _hand.Dispose();
+        ServiceLocator.Clear();
     }
 
     [Theory]
@@ -54,6 +60,22 @@ public sealed class LobbyWidgetTests : IDisposable
         _hand.Run(3);
         CountDownController.TimeIsDone -= Count;
         Assert.Equal(1, ends);
+    }
+
+    /// <summary>As happens to each row of a list when one of them changes.</summary>
+    [Fact]
+    public void AFaceThatIsSetAgainStaysInSight()
+    {
+        ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new EditorLogger()));
+        var face = new AvatarDisplayer(100);
+        _hand.Game.World.Add(Screen(face.At(0, 0)));
+        face.Initialize(3, null, 0);
+        _hand.Run(0.5f);
+        var picture = face.SceneObject.GetInChildren<AsyncImage>()!.SceneObject.Get<Image>()!;
+        Assert.Equal(1, picture.Tint.A);
+        face.Initialize(3, null, 0);
+        Assert.Equal(1, picture.Tint.A);
+        Assert.NotNull(picture.Sprite);
     }
 
     [Fact]

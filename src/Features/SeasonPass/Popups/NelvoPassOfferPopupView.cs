@@ -66,7 +66,8 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         _rewards.Top(start);
         var perks = PerkList.Of(data.PerksAssets, Width);
         _rest.Add(perks.Top(PerksTop));
-        var (prizes, rest) = (_rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y + 18, AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
+        // Where nothing is still to come, its line is left out.
+        var (prizes, rest) = (_rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y + (data.RewardsToCome > 0 ? 18 : -54), AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
         Placing.RectOf(_rest.Top(start + prizes)).SizeDelta = new(Width, rest);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, start + prizes + rest + 64);
         _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden prizes still to come: {0}", data.RewardsToCome);
