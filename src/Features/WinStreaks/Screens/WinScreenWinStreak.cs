@@ -37,7 +37,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         _strip.SceneObject.Transform.LocalScale = new(Size);
         _prizePlace = Group(130, 130, _prize.At(0, 0)).Off();
         Group(880, 190, _strip.At(0, -24), Tag("Win streak", 250, Pink, 56).Top(0, -280).Whole, _record.Top(0, 240).Whole, new WinStreakTimer(204).Top(-2, -40), _prizePlace).With(this);
-        _showPrize = [Show(_prizePlace), Pop(_prizePlace), Wait(0.9f), Fade(_prizePlace, 0), Hide(_prizePlace)];
+        _showPrize = [Show(_prizePlace), Pop(_prizePlace), Wait(0.45f), Fade(_prizePlace, 0), Hide(_prizePlace)];
     }
 
     [Inject]

@@ -194,7 +194,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         else if (data.StarsCount > 0)
             await _starsScenarios[data.StarsCount - 1].ExecuteCommandsSafe();
         var hasNews = BringsNews(data);
-        var counted = Count(data, inOrder: hasNews);
+        var counted = Count(data);
         // All of it is the player's already: what takes longer goes on beside the way on.
         await (hasNews ? counted : Task.WhenAny(counted, Wait.Seconds(MostCounting)));
         if (!_isClosed)
@@ -205,26 +205,25 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     /// <summary>Popups that open over this one are read before the way on is shown.</summary>
     private bool BringsNews(WinScreenPopupData data) =>
         data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true, CurrentFeatureProgressCompleted: true }
-        || (!data.HasJoinedNelvoMasters && data.LevelChestData.CurrentProgress is var (won, needed) && won >= needed)
+        || OpensChest(data)
         || _widgets.Exists(static widget => widget.SceneObject.Active && widget.OpensPopup);
 
-    /// <summary>Each is read by itself where popups come between.</summary>
-    private async Task Count(WinScreenPopupData data, bool inOrder)
+    private static bool OpensChest(WinScreenPopupData data) =>
+        !data.HasJoinedNelvoMasters && data.LevelChestData.CurrentProgress is var (won, needed) && won >= needed;
+
+    /// <summary>What a full chest holds is read by itself.</summary>
+    private async Task Count(WinScreenPopupData data)
     {
         await ShowPrizes();
         var (purse, rows) = (FillPurse(data), ShowRows());
-        if (inOrder)
+        var opensChest = OpensChest(data);
+        if (opensChest)
             await purse;
         await rows;
-        if (!inOrder)
-        {
-            await Task.WhenAll(purse, FillChest(data), FillLastRow(data));
-            return;
-        }
-        if (!_isClosed)
-            await FillChest(data);
-        if (!_isClosed)
-            await FillLastRow(data);
+        var chest = _isClosed ? Task.CompletedTask : FillChest(data);
+        if (opensChest)
+            await chest;
+        await Task.WhenAll(purse, chest, _isClosed ? Task.CompletedTask : FillLastRow(data));
     }
 
     private Task FillPurse(WinScreenPopupData data) => _purse = Task.WhenAll(multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data));
