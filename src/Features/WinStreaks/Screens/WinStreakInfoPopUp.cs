@@ -24,7 +24,7 @@ public sealed class WinStreakInfoPopUp : PopUp
 {
     public const string ScreenName = "WinStreakInfoPopUp";
 
-    private const float Height = 1500, StripPlace = 636;
+    private const float StripPlace = 636;
 
     private readonly RewardStrip _strip = LargeRewardStrip(880);
     private readonly LocalizedText _explanation = Label("", LargeInk, 880), _record = Label("", Ink, 840);
