@@ -69,7 +69,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Panel.CurrencyPanelVisibility = Everything;
         var heap = CollectablesView.Rising(110);
         heap.Gift = GiftType.Coin;
-        Host.World.Add(Screen(heap.At(0, 0)));
+        Host.World.Add(Screen(Shade(), heap.At(0, 0)));
         heap.PlayCollectAnimation();
         PlayerData.Instance.model.coin = 1500;
         hand.Run(0.4f);

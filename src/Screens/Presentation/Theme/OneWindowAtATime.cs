@@ -13,7 +13,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// </summary>
 public sealed class OneWindowAtATime : Component, IEachFrame
 {
-    private const float FadeSeconds = 0.15f, AppearSeconds = 0.08f, LeaveSeconds = 0.18f;
+    private const float FadeSeconds = 0.15f, AppearSeconds = 0.08f, LeaveSeconds = 0.14f;
 
     /// <summary>The size from which a window comes, and to which it goes. From a dot it would race over the screen.</summary>
     private const float Far = 0.7f;
@@ -37,7 +37,7 @@ public sealed class OneWindowAtATime : Component, IEachFrame
     public void Leave()
     {
         var motion = PartMotion.Of(SceneObject);
-        _ = motion.Scale(Far, LeaveSeconds).Ease(Ease.InBack);
+        _ = motion.Scale(Far, LeaveSeconds).Ease(Ease.InQuad);
         _ = motion.Alpha(0, AppearSeconds).Ease(Ease.Linear).Delay(LeaveSeconds - AppearSeconds);
     }
 

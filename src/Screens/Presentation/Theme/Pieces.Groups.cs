@@ -52,7 +52,7 @@ public static partial class Pieces
         return shade.Add(new Image { Tint = ShadeColor, RaycastTarget = true });
     }
 
-    internal static bool IsShade(SceneObject part) => part.Get<Image>() is { } image && image.Tint with { A = 1 } == ShadeColor;
+    public static bool IsShade(SceneObject part) => part.Get<Image>() is { } image && image.Tint with { A = 1 } == ShadeColor;
 
     private static SceneObject OnGround(bool isPale, SceneObject plate)
     {

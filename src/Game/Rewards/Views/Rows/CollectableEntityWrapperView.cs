@@ -4,6 +4,7 @@ using Modules.Gift.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Flights;
 using Nelvora.Game.Screens;
 using Quillfen.ScenarioEditor;
@@ -20,10 +21,27 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
 
     private bool _holdsCounter;
 
-    private Vector3? Counter => UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel ? null
+    private Vector3? Counter => UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel || !LiesOverLobby ? null
         : Gift == GiftType.Coin ? panel.GetCoinPosition()
         : Gift == GiftType.LimitlessLife ? panel.GetHeartPosition()
         : null;
+
+    /// <summary>Through a popup's shade the counters are seen; a page of its own hides them.</summary>
+    private bool LiesOverLobby
+    {
+        get
+        {
+            for (var around = SceneObject.Parent; around != null; around = around.Parent)
+            {
+                foreach (var part in around)
+                {
+                    if (Pieces.IsShade(part))
+                        return true;
+                }
+            }
+            return false;
+        }
+    }
 
     public Task PlayCollectAnimation()
     {
