@@ -126,6 +126,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
         var (host, touch) = (events.Game.Host, events.Game.Host.Part<TouchInput>());
+        // By then it is nearly where it will stand.
+        host.Run(0.2f);
         var button = host.World.Find<NelvoPassMainPopupView>()!.SceneObject.GetAllInChildren<Button>().Find(static button => button.Name == "close")!;
         var place = host.Part<CanvasRenderer>().ScreenCamera.ToScreen(button.Transform.Position);
         var end = host.Clock.Now + 0.5;
