@@ -14,6 +14,7 @@ internal static class WinterShapes
     [
         new("bauble", 0.84f, Bauble),
         new("mitten", 0.95f, Mitten),
+        new("snowball", 1, Snowball),
         new("gingerbread", 1.05f, Gingerbread),
         new("snowman", 1.05f, m => Snowman(m, 0, 0)) { HasFace = true, Solid = SnowmanSolid, Poses = [m => Snowman(m, 16, -8), m => Snowman(m, -16, 8)] },
         new("sled", 1.35f, Sled),
@@ -36,6 +37,16 @@ internal static class WinterShapes
         m.At(new Vector3(0.35f, 0.15f, -0.02f), new Vector3(0, 38, 0)).Ball(new Vector3(0.12f, 0.13f, 0.22f), Bright, 10);
         m.At(0, 0.17f, -0.36f).RoundedBox(new Vector3(0.62f, 0.34f, 0.24f), 0.11f, Snow);
         m.At(new Vector3(0, 0.33f, 0.1f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(6, 0.17f, 0.07f), 0.05f, 0.01f, Snow);
+    }
+
+    /// <summary>Blue where it turns away from the light: plain white would be a disc on the snow.</summary>
+    private static void Snowball(MeshBuilder m)
+    {
+        Paint shade = new(Engine.Color.Hex("A9CBF0"), 0.1f), middle = new(Engine.Color.Hex("D3E6FA"), 0.15f);
+        Vector2[] round = [.. Enumerable.Range(0, 13).Select(i => new Vector2(MathF.Sin(i * MathF.PI / 12), 1 - MathF.Cos(i * MathF.PI / 12)) * 0.5f)];
+        m.At(0, 0, 0).Lathe(round, (_, ring) => ring < 5 ? shade : ring < 7 ? middle : Snow, 22);
+        foreach (var (x, z, _) in Ring(5, 0.3f))
+            m.At(x, 0.87f, z).Ball(new Vector3(0.1f, 0.05f, 0.1f), middle, 8);
     }
 
     private static void Gingerbread(MeshBuilder m)
