@@ -95,7 +95,7 @@ public sealed class ContentBlockBackgroundController(
     private static bool IsShipped(string reference) => reference.StartsWith(ShippedBundle, StringComparison.Ordinal);
 
     /// <summary>A packed bundle's name ends with a digest of what is in it.</summary>
-    internal static string NameOf(string? reference) => Path.GetFileName(reference ?? "").Split('-')[0];
+    public static string NameOf(string? reference) => Path.GetFileName(reference ?? "").Split('-')[0];
 
     private static string AddressOfShipped(string reference) => NameOf(reference) + BundledEntry;
 }

@@ -206,6 +206,7 @@ public sealed class AreYouSureTests
         public bool HasLimitlessLife { get; set; }
         public bool HasJoinedNelvoMaster => false;
         public bool IsExplodedByDynamite => false;
+        public List<MissingThing> Missing => [];
         public int AdsReviveSeconds => 0;
         public int TotalReviveCount => 0;
         public bool IsReviveOwed => false;

@@ -24,7 +24,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class NelvoMasterEnterPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterEnterPopup";
-    private const float DoorWidth = 330, DoorHeight = 860, OpenSeconds = 7.017f, TitleHeight = 190;
+    private const float DoorWidth = 200, DoorHeight = 700, OpenSeconds = 7.017f, TitleHeight = 190;
 
     private readonly Button enterButton, _close;
 
@@ -41,14 +41,15 @@ public sealed class NelvoMasterEnterPopup : PopUp
         enterButton = Button("Enter", OnNelvoMasterEnter);
         _close = IconButton("close", Close, Red, 108);
         var doors = Group(2 * DoorWidth, DoorHeight,
-            Group(2 * DoorWidth, DoorHeight, Rays(620).At(0, 20), Glow(1000).At(0, 20)),
-            left = Door(mirrored: false).At(-DoorWidth / 2, 0), right = Door(mirrored: true).At(DoorWidth / 2, 0),
-            lockOnDoors = Icon("crown", 300).At(0, 60));
-        doors.Add(new Mask { Radius = 40 });
+            Card(Gold, 2 * DoorWidth, DoorHeight, Rays(900).At(0, 20), Glow(1000).At(0, 20)),
+            left = Door().At(-DoorWidth / 2, 0), right = Door().At(DoorWidth / 2, 0),
+            lockOnDoors = Icon("crown", 200).At(0, 36));
+        right.Transform.LocalScale = new(-1, 1, 1);
+        doors.Add(new Mask());
         Screen(
             BackGroundImage = Shade(), sky = TreasureSky().Off(),
             PopUpContainer = Group(PopupWidth, 1900,
-                gate = Group(PopupWidth, 1900, Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Violet, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295)),
+                gate = Group(PopupWidth, 1900, doors.Top(386), Layer(Picture("mastersGate"), PopupWidth, 1030).Top(190)),
                 cup = Group(700, 700,
                     Rays(800).At(0, 0), Glow(1100).At(0, 0), PodiumStep(Orange, 960, 150).At(0, -392),
                     Waving("fox", 290).At(-356, -210), Waving("bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).Top(345).Off(),
@@ -131,7 +132,5 @@ public sealed class NelvoMasterEnterPopup : PopUp
 
     private void SetCanEnter(bool can) => enterButton.Interactable = can;
 
-    private static SceneObject Door(bool mirrored) => Card(Violet, DoorWidth, DoorHeight,
-        Card(Sky, DoorWidth - 90, 300, Icon("star", 150).At(0, 0)).Top(60), Card(Sky, DoorWidth - 90, 360, Icon("gem", 150).At(0, 0)).Bottom(60),
-        Card(Gold, 34, 120).At(mirrored ? -DoorWidth / 2 + 36 : DoorWidth / 2 - 36, -20));
+    private static SceneObject Door() => Layer(Picture("mastersDoor"), DoorWidth, DoorHeight);
 }

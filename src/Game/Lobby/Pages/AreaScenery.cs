@@ -15,7 +15,7 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 156;
+    public const float Above = 156;
 
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : Garden();
@@ -70,19 +70,21 @@ public static class AreaScenery
     /// <summary>On the rails near the edge: so small that the hole behind them stays free.</summary>
     private static SceneObject Train()
     {
-        const float bed = 40;
+        const float bed = 40, size = 1.3f;
         var (engine, wagon) = (Turntable.Of("engine", 144, 155, ground: 38), Turntable.Of("wagon", 137, 105, ground: 37));
         var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var train = Group(0, 0, Car(wagon, -0.068f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight - 4);
+        var train = Group(0, 0, Car(wagon, -0.084f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight - 4);
         train.Add(new NearestInFront());
         return train;
 
         static SceneObject Car(Turntable figure, float phase, params ReadOnlySpan<SceneObject> above)
         {
-            var car = Group(0, 0, [GroundShadow(104, "1F2A5A").At(0, 0), figure.SceneObject, .. above]).At(0, 0);
-            car.Add(new Circling(figure, new Vector2(332, 163), seconds: 26, phase));
+            var whole = Group(0, 0, [GroundShadow(104, "1F2A5A").At(0, 0), figure.SceneObject, .. above]).At(0, 0);
+            whole.Transform.LocalScale = new(size);
+            var car = Group(0, 0, whole).At(0, 0);
+            car.Add(new Circling(figure, new Vector2(362, 172), seconds: 28, phase));
             return car;
         }
     }

@@ -54,7 +54,7 @@ public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situati
         var words = PopupWords.MoreTime;
         var seconds = Situation.Revive.GetReviveSeconds();
         var offer = words.Titled(AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault);
-        AddPopupComponents(AreYouSureContentType.OutOfTime, offer, new OutOfTimeContentTypeData(seconds, Situation.GameState), isOffer: true, shouldShowAdButton: true);
+        AddPopupComponents(AreYouSureContentType.OutOfTime, offer, new OutOfTimeContentTypeData(seconds, Situation.GameState) { Missing = Situation.Data.Missing }, isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, shouldShowAdButton: true);
         (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.ReviveSeconds) = (Reason, seconds);
         return new AreYouSureViewData

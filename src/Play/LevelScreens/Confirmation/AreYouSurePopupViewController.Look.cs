@@ -37,8 +37,8 @@ public sealed partial class AreYouSurePopupViewController
         _covers = Group(0, 0,
             shade = Shade(),
             popup = Popup(title, Height, null,
-                normal = Header(Violet, HeaderHeight), masters = Header(Orange, HeaderHeight).Off(), hard = Header(Red, HeaderHeight).Off(),
-                superHard = Header(Plum, HeaderHeight).Off(),
+                normal = EveningRoad(HeaderHeight), masters = EveningRoad(Orange, HeaderHeight).Off(), hard = EveningRoad(Red, HeaderHeight).Off(),
+                superHard = EveningRoad(Plum, HeaderHeight).Off(),
                 content = Group(PopupWidth, HeaderHeight).Top(0),
                 _buttonComponent.Bottom(76), _bannerViewController.Bottom(-450)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off()).Fill();

@@ -1,5 +1,6 @@
 using Nelvora.Core;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -10,7 +11,10 @@ public static class AreYouSureSamples
     [Sample]
     public static IEnumerable<Sample> All() =>
     [
-        Of("failTime", AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)),
+        Of("failTime", AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)
+        {
+            Missing = [new(Pieces.Picture("apple"), 1), new(Pieces.Picture("duck"), 3)],
+        }),
         Of("failBomb", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBomb, null, LevelDifficulty.Hard),
         Of("failForgiven", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombFree, null),
         Of("failDynamite", AreYouSureReason.OutOfSpace, AreYouSureContentType.Dynamite, null, LevelDifficulty.SuperHard),

@@ -1,4 +1,5 @@
 using Nelvora.Core;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -76,4 +77,10 @@ public sealed class AreYouSureContentItem(IAreYouSureContentItemData contentData
 
 public sealed record AreYouSureRewardsContentViewData(GenericRewardsData RewardsData) : IAreYouSureContentTypeData;
 
-public sealed record OutOfTimeContentTypeData(int ReviveSeconds, GameState GameState) : IAreYouSureContentTypeData;
+public sealed record OutOfTimeContentTypeData(int ReviveSeconds, GameState GameState) : IAreYouSureContentTypeData
+{
+    public List<MissingThing> Missing { get; init; } = [];
+}
+
+/// <summary>What the level still asks for.</summary>
+public sealed record MissingThing(Sprite Picture, int Count);

@@ -32,7 +32,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
         SceneObject button;
         Screen(
             NightSky(), Confetti(),
-            _won = new WonDay(_rewards),
+            _won = new WonDay(_rewards, Icon("calendar", 520)),
             button = Button("Continue", Close).Bottom(FeastButton))
             .With(this);
         _showScenario = _won.Arrival;

@@ -17,6 +17,7 @@ using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
+using UI.Plant;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -27,6 +28,9 @@ public sealed class DailyQuestScreenArguments(DailyQuestModel dailyQuestModel, i
 {
     public DailyQuestModel dailyQuestModel { get; } = dailyQuestModel;
     public int Coins { get; } = coins;
+
+    /// <summary>That of the month's plant.</summary>
+    public int PlantStage { get; init; }
 }
 
 /// <summary>A day of the older calendar was won: coins, more of them for a video, and the way home.</summary>
@@ -36,6 +40,7 @@ public sealed class DailyQuestWinScreen : Screen
     public const string ScreenName = "DailyQuestWinScreen";
 
     private readonly WonDay _won;
+    private readonly PlantController _plant = new(560);
     private readonly CurrencyController winScreenCurrencyContainer;
     private readonly WinScreenClaimButtonWithRewarded rewardedClaimButton;
     private readonly SceneObject _homeButton;
@@ -51,7 +56,7 @@ public sealed class DailyQuestWinScreen : Screen
         rewardedClaimButton = new(OnClaimButtonDown);
         Screen(
             NightSky(), Confetti(),
-            _won = new WonDay(Group(620, 310, Glow(680).At(0, 0), FloatingRewards.Hovering(earned = Row(18, Icon("coin", 220), coins = Hugging(Label("", Title.At(140).On(Violet), 0), 400))))),
+            _won = new WonDay(Group(620, 310, Glow(680).At(0, 0), FloatingRewards.Hovering(earned = Row(18, Icon("coin", 220), coins = Hugging(Label("", Title.At(140).On(Violet), 0), 400)))), _plant),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),
                 _homeButton = Button("Continue", OnHomeButtonDown).Bottom(0)).Bottom(FeastButton))
@@ -61,16 +66,17 @@ public sealed class DailyQuestWinScreen : Screen
     }
 
     [Sample("dailyQuestWin")]
-    public static SceneObject Sample() => SampleOpening.Open(new DailyQuestWinScreen(), new DailyQuestScreenArguments(new() { day = 13, month = 7, year = 2026 }, 10));
+    public static SceneObject Sample() => SampleOpening.Open(new DailyQuestWinScreen(), new DailyQuestScreenArguments(new() { day = 13, month = 7, year = 2026 }, 10) { PlantStage = 2 });
 
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        var (day, coins) = screenArguments is DailyQuestScreenArguments won ? (won.dailyQuestModel, won.Coins) : (new DailyQuestModel(), 0);
+        var (day, coins, stage) = screenArguments is DailyQuestScreenArguments won ? (won.dailyQuestModel, won.Coins, won.PlantStage) : (new DailyQuestModel(), 0, 0);
         (_coins, _isLeaving) = (coins, false);
         _won.SetDay(day.day, day.month);
+        _plant.PlayGrowAnimation(PlantStages.GetPlantStageSprite(new DateTime(day.year, day.month, 1), stage));
         winScreenCurrencyContainer.Initialize(0);
         rewardedClaimButton.Deactivate();
         _homeButton.Active = false;

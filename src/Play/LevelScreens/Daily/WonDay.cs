@@ -15,11 +15,12 @@ internal sealed class WonDay : Component
     private readonly LocalizedText _date = Label("", Title.At(70), 960);
 
     /// <param name="prize">What the day has paid.</param>
-    public WonDay(SceneObject prize)
+    /// <param name="picture">For what the day belongs to.</param>
+    public WonDay(SceneObject prize, SceneObject picture)
     {
         SceneObject title, calendar;
         Group(0, 0,
-            calendar = Group(640, 640, Glow(1100).At(0, 0), Icon("calendar", 520).At(0, 0)).Top(540),
+            calendar = Group(640, 640, Glow(1100).At(0, 0), picture.At(0, 0)).Top(540),
             title = FeastTitle("Day won!").Whole,
             _date.Top(1260),
             prize.Top(1430))

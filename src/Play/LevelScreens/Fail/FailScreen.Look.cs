@@ -31,7 +31,7 @@ public sealed partial class FailScreen
         Screen(
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnExitButtonDown).SceneObject,
             PopUpContainer = Popup(title, 1036, OnExitButtonDown,
-                Header(FailScreenContent.PictureHeight), shown.Top(0),
+                EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
                 Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(236),
                 Row(WayGap, home, again).Bottom(60),
                 _banner.Bottom(-230)))

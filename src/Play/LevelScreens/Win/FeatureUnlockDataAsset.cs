@@ -1,6 +1,7 @@
 using Levels;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.ContentPacks;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.AssetManagement.Data;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -12,6 +13,9 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed record FeatureUnlockTypeToView(
     string FeatureUnlockKey, string FeatureUnlockName, string FeatureUnlockType, Func<float, SceneObject>? FeatureUnlockView, string Explanation)
 {
+    /// <summary>Of a pack of levels: its place.</summary>
+    public IslandLook? Area { get; init; }
+
     /// <summary>Of a pack of levels that has none.</summary>
     public bool LacksSticker { get; init; }
 }
@@ -43,8 +47,9 @@ public sealed class FeatureUnlockDataAsset
     /// <summary>A pack brings its own name and sticker. The masters' rounds, which follow the last one, have no new levels.</summary>
     public static FeatureUnlockTypeToView ViewOf(CollectionScreenContentPackData pack) => new(
         pack.name, pack.name, "CONTENT BLOCK", size => Sticker(pack, size),
-        pack.name == ContentBlocksModel.HoleMasterText ? "MASTERS_INFO_ROUNDS" : "New levels in a new place!")
+        pack.name == ContentBlocksModel.HoleMasterText ? "MASTERS_INFO_ROUNDS" : "")
     {
+        Area = pack.name == ContentBlocksModel.HoleMasterText ? IslandLook.Masters : IslandLook.Of(ContentBlockBackgroundController.NameOf(pack.BackgroundAssetRef)),
         LacksSticker = ContentPackStickers.Of(pack) == null,
     };
 

@@ -3,6 +3,9 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -13,25 +16,24 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Presents what the player has just unlocked.</summary>
 public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializable<WinScreenFeatureProgressData>
 {
-    private const float PictureSize = 330;
+    private const float PictureSize = 360, HeaderHeight = 700;
 
     private readonly LocalizedText titleText, headerText, explanationText;
-    private readonly SceneObject featureImageHolder;
+    private readonly SceneObject featureImageHolder, _popup;
 
     [Template("FeatureUnlockPopup")]
     public FeatureUnlockPopupView()
     {
-        SceneObject popup;
+        headerText = PopupTitle();
         Screen(
             Shade(),
-            popup = Popup("New!", 1230, Close,
-                Header(560, Glow(720).At(0, -20), Twinkles(840, 400), featureImageHolder = Group(0, 0).At(0, -20)),
-                titleText = Label("", Ink, 820).Top(600),
-                headerText = Label("", LargeInk.At(72), 820).Top(656),
-                explanationText = Label("", LargeInk.At(52), 840, lines: 2).Top(772),
+            _popup = Popup(headerText, 1340, Close,
+                Header(HeaderHeight, Glow(760).At(0, 0), Twinkles(840, 460), featureImageHolder = Group(0, 0).At(0, 0)),
+                titleText = Label("", LargeInk.At(68), 840).Top(HeaderHeight + 52),
+                explanationText = Label("", LargeInk.At(52), 840, lines: 2).Top(HeaderHeight + 150),
                 Button("OK", Close).Bottom(64)))
             .With(this);
-        (_showScenario, _hideScenario) = ([Sound(Presentation.Sounds.SoundFxType.GiftSound), Pop(popup)], [Fade(popup, 0, 0.15f)]);
+        (_showScenario, _hideScenario) = ([Sound(SoundFxType.GiftSound), Pop(_popup)], [Fade(_popup, 0, 0.15f)]);
     }
 
     [Sample("featureUnlock")]
@@ -40,15 +42,20 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
 
     [Sample("newPlace")]
     public static WinScreenFeatureProgressData ToyTown() => new(
-        2, 2, "Toy Town", 15, "", "magnet", FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = "Toy Town", stickerUrl = "@picture/rocket" }), null, null);
+        2, 2, "Toy Town", 15, "", "magnet", FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = "Toy Town", background = new() { androidRef = "toyTown" } }), null, null);
 
     public void Initialize(WinScreenFeatureProgressData data)
     {
         if (data.CurrentFeatureTypeToViewData is not { } feature)
             return;
-        if (feature.FeatureUnlockView is { } view)
+        if (feature.Area is { } area)
+            ShowArea(area);
+        else if (feature.FeatureUnlockView is { } view)
             featureImageHolder.Add(view(PictureSize).At(0, 0));
-        explanationText.SetLocalization(feature.Explanation, feature.Explanation);
+        if (feature.Explanation.Length > 0)
+            explanationText.SetLocalization(feature.Explanation, feature.Explanation);
+        else
+            explanationText.SceneObject.DestroyNow();
         SetTitleAndHeaderTextLocalized(feature.FeatureUnlockType, feature.FeatureUnlockName);
     }
 
@@ -59,6 +66,16 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         var isBonus = featureTitle == "BONUS LEVEL";
         titleText.SetLocalization(key, isBonus ? "UP NEXT" : featureTitle);
         headerText.SetLocalization(featureTitle == "CONTENT BLOCK" ? featureName : isBonus ? "qv_bl_name" : $"{key}_{featureName}", featureName);
+    }
+
+    /// <summary>Its island floats into its land, as it will in the lobby.</summary>
+    private void ShowArea(IslandLook area)
+    {
+        const float size = 0.78f;
+        var island = Group(0, 0, AreaScenery.Of(area)).At(0, -AreaScenery.Above * size - 36);
+        island.Transform.LocalScale = new(size);
+        featureImageHolder.Add(AreaLand(area, HeaderHeight, island).At(0, 0));
+        _showScenario = [Sound(SoundFxType.GiftSound), Meanwhile(ComeFrom(island, y: 760, seconds: 1.1f)), Pop(_popup)];
     }
 
     private static string? KeyOf(string type) => type switch

@@ -132,26 +132,33 @@ internal static class Lands
     /// <summary>Framed and rounded, with the island as its largest thing.</summary>
     public static void View(SKCanvas canvas, IslandLook look, Sprite island, Vector2 size)
     {
-        const float radius = 40, horizon = 0.7f;
+        const float radius = 40;
         using var frame = new SKPathBuilder();
         frame.AddRoundRect(new SKRoundRect(new SKRect(0, 0, size.X, size.Y), radius));
         using var shape = frame.Detach();
         canvas.Save();
         canvas.ClipPath(shape, antialias: true);
-        canvas.Save();
-        var scale = size.X / Width;
-        canvas.Scale(scale);
-        var seen = new Vector2(Width, size.Y / scale);
-        Skies.Over(look.Sky)(canvas, seen);
-        canvas.Translate(0, seen.Y * horizon - 441);
-        look.Land(canvas, new Vector2(Width, Height));
-        canvas.Restore();
+        Around(canvas, look, size);
         var growth = size.Y * 0.98f / island.Size.Y;
         canvas.Translate((size.X - island.Size.X * growth) / 2, 0);
         canvas.Scale(growth);
         island.Draw!(canvas);
         canvas.Restore();
         canvas.Round(3, 3, size.X - 3, size.Y - 3, radius - 3, Paints.Line(Color.White.Fade(0.85f), 6));
+    }
+
+    /// <summary>Sky and land, as wide as is wanted.</summary>
+    public static void Around(SKCanvas canvas, IslandLook look, Vector2 size)
+    {
+        const float horizon = 0.7f;
+        var scale = size.X / Width;
+        canvas.Save();
+        canvas.Scale(scale);
+        var seen = new Vector2(Width, size.Y / scale);
+        Skies.Over(look.Sky)(canvas, seen);
+        canvas.Translate(0, seen.Y * horizon - 441);
+        look.Land(canvas, new Vector2(Width, Height));
+        canvas.Restore();
     }
 
     private static Color Hex(string color) => Color.Hex(color);

@@ -25,7 +25,12 @@ public static partial class Pieces
     public static SceneObject Snowfield(params ReadOnlySpan<SceneObject> parts) => Land("snowfield", Morning, 0.9f, MeadowHeight, parts);
 
     /// <summary>For goodbyes.</summary>
-    public static SceneObject EveningRoad(params ReadOnlySpan<SceneObject> parts) => Land("eveningRoad", Dusk, 0.5f, MeadowHeight, parts);
+    public static SceneObject EveningRoad(params ReadOnlySpan<SceneObject> parts) => EveningRoad(Dusk, MeadowHeight, parts);
+
+    public static SceneObject EveningRoad(float height) => EveningRoad(Dusk, height);
+
+    /// <summary>Under a sky that means something.</summary>
+    public static SceneObject EveningRoad(Look sky, float height, params ReadOnlySpan<SceneObject> parts) => Land("eveningRoad", sky, 0.5f, height, parts);
 
     /// <summary>Nothing to do for now, or something to think about.</summary>
     public static SceneObject NightCamp(params ReadOnlySpan<SceneObject> parts) => Land("nightCamp", Midnight, 0.14f, MeadowHeight, parts);

@@ -35,6 +35,15 @@ public static partial class Pieces
         return view;
     }
 
+    /// <summary>The land of an area as a popup's header shows it, with something in it.</summary>
+    public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside)
+    {
+        var size = new Vector2(PopupWidth - 2 * PanelRimWidth, height);
+        var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Name} {height}", size, 4, canvas => Lands.Around(canvas, look, size)), size.X, size.Y), inside);
+        land.Add(new Mask { Radius = 60 });
+        return land;
+    }
+
     /// <summary>Large flakes are nearer, and faster.</summary>
     public static SceneObject Snowfall()
     {

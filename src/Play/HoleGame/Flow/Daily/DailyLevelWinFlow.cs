@@ -1,4 +1,5 @@
 using Core.QuestNS;
+using Data.DataBaseNS;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -34,7 +35,7 @@ public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger
         logger.Guard(() => GiftManager.ClaimGiftData(new GiftData(coins, 0, GiftType.Coin), payload), Tag);
         LeadHome(secondsToEnjoy, () =>
         {
-            UIContainer.Instance?.screenManager?.OpenScreen(DailyQuestWinScreen.ScreenName, new DailyQuestScreenArguments(day, coins));
+            UIContainer.Instance?.screenManager?.OpenScreen(DailyQuestWinScreen.ScreenName, new DailyQuestScreenArguments(day, coins) { PlantStage = QuestData.GetCurrentStage(new DateTime(day.year, day.month, 1)) });
             return Task.FromResult(UIContainer.Instance != null);
         }).Forget();
     }
