@@ -151,7 +151,7 @@ public sealed partial class PickingGamePopupViewController
             return;
         }
         _light = _board.ShineOn(_lessonTiles);
-        _light.Add(Label(TapTheWall, Words.At(58), 940).Top(-190).Whole);
+        _light.Add(Pieces.Tooltip(TapTheWall, 760).Top(-14).Whole);
         _hand.Active = true;
         PointAt(_lessonTiles[0]);
         _handScenario.ExecuteSafe();

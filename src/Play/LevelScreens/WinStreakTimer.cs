@@ -18,11 +18,12 @@ public sealed class WinStreakTimer : Component, IEachFrame
 
     /// <param name="width">Of its plate.</param>
     /// <param name="onlySoon">It shows only when the round soon ends.</param>
-    public WinStreakTimer(float width, bool onlySoon = false)
+    /// <param name="height">Of its plate.</param>
+    public WinStreakTimer(float width, bool onlySoon = false, float height = 60)
     {
         _onlySoon = onlySoon;
-        _timer = Timer(width, TimeFormatterKind.LegacyDurationFormatter, saysEnd: true);
-        Group(width, 60, Touchable(_timer.SceneObject).At(0, 0)).With(this);
+        _timer = Timer(width, TimeFormatterKind.LegacyDurationFormatter, height, saysEnd: true);
+        Group(width, height, Touchable(_timer.SceneObject).At(0, 0)).With(this);
     }
 
     [Inject]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
@@ -12,10 +13,10 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed partial class CardView
 {
     private const int MaxRarity = 5;
-    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 54, TwoLines = 68, PlateEnd = 356;
+    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 54, TwoLines = 68, PlateEnd = 356, SecretHeight = PlateEnd - TwoLines - Edge - 12;
 
     private readonly Button _button;
-    private readonly SceneObject _frame, _slot, _art, _plate, _stars, _starGround;
+    private readonly SceneObject _frame, _slot, _secret, _art, _plate, _stars, _starGround;
     private readonly AsyncImage _picture;
     private readonly LocalizedText _name, _missingName, _newBadge, _spareText;
 
@@ -29,7 +30,8 @@ public sealed partial class CardView
             _stars.Add(Icon("star", StarSize));
         var card = Group(CardWidth, CardHeight,
             _frame = Card(Grey, CardWidth, CardHeight).Fill(),
-            _slot = Card(Slot, CardWidth, CardHeight, Icon("cards", 130).At(0, 62).SceneObject),
+            _slot = Card(Slot, CardWidth, CardHeight),
+            _secret = Card(Lilac, PictureWidth - 16, SecretHeight, Label("?", new TextStyle(190, Lilac.Depth), 200).At(0, 0)).Top(Edge + 8),
             _art.Top(Edge),
             _plate = TintedPlate(Color.White, PictureWidth - 8, PlateHeight, _name = Folding(Label("", SmallWords, (PictureWidth - 8) * 0.78f), TwoLines).At(0, 2)).Top(PlateEnd - PlateHeight),
             _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(PlateEnd - TwoLines),
@@ -37,7 +39,6 @@ public sealed partial class CardView
             _stars.Bottom(12),
             _newBadge = Tag("New!", 126, Red, 62).Corner(Vector2.One, -14, -18).Turn(10).Off(),
             _spareText = Tag("", 92, Blue, 62).Corner(Vector2.One, -12, -16).Off());
-        Placing.RectOf(_slot.Child(0)).MotionAlpha = 0.22f;
         _button = Pressable(card, "card", OnClick);
         card.With(this);
     }
@@ -56,7 +57,11 @@ public sealed partial class CardView
     private void ShowState(bool isOwned, bool isRare, bool isFramed)
     {
         (_frame.Active, _slot.Active, _art.Active) = (isOwned || isRare || isFramed, !isOwned && !isRare, isOwned || isRare);
+        _secret.Active = _slot.Active;
         _slot.Fill(isFramed ? Edge : 0);
+        // Its own edge lies further in.
+        _stars.Bottom(_slot.Active && isFramed ? 28 : 12);
+        _missingName.Top(PlateEnd - TwoLines - (isFramed ? 6 : 0));
         (_plate.Active, _missingName.Whole.Active) = (isOwned, !isOwned);
         Placing.RectOf(_art).MotionAlpha = isOwned ? 1 : 0.3f;
         Placing.RectOf(_stars).MotionAlpha = Placing.RectOf(_starGround).MotionAlpha = isOwned ? 1 : 0.5f;

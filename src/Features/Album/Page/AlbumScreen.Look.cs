@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
@@ -13,6 +14,8 @@ namespace UI.ScreenNS.RoomDecorationScreenNs;
 
 public sealed partial class AlbumScreen
 {
+    private static readonly TextStyle Heading = LargeInk.At(76);
+
     private readonly SceneObject _albumParent;
     private readonly LocalizedText _unlockText;
     private readonly ScenarioBase _activeScenario, _comingSoonScenario, _unlocksScenario, _stayTunedScenario;
@@ -27,11 +30,11 @@ public sealed partial class AlbumScreen
                 new PageStrip(),
                 Ribbon("Album", 760, Orange, 130).Top(420),
                 Icon("albumPack", 470).At(0, 130),
-                Panel(900, 400,
-                    soon = Label("Coming soon", Title.On(Violet).At(78), 800).Top(54).Whole,
+                Panel(900, 460,
+                    soon = Label("Coming soon", Heading, 800).Top(58).Whole,
                     unlocks = (_unlockText = Label("", Title.On(Violet).At(78), 800)).Top(54).Whole.Off(),
-                    stayTuned = Label("The next one is on its way", Title.On(Violet).At(78), 800).Top(54).Whole.Off(),
-                    Label("Open packs, collect cards and win a prize for each full set", LargeInk, 780, lines: 3).Top(168)).At(0, -420)).Fill(),
+                    stayTuned = Label("The next one is on its way", Heading, 800).Top(58).Whole.Off(),
+                    Label("Open packs, collect cards and win a prize for each full set", LargeInk, 780, lines: 3).Top(180)).At(0, -450)).Fill(),
             _albumParent = Group(0, 0).Fill())
             .With(this);
         _activeScenario = [Hide(waiting)];

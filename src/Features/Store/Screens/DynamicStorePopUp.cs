@@ -59,7 +59,7 @@ public sealed class DynamicStorePopUp : StoreScreen
     {
         var buy = () => _purchases?.InitiatePurchase(offer, Reason);
         return offer.InAppType == InAppType.SpecialOffer
-            ? BundleViewer.Shelf(BundleViewer.LargeHeight, [offer], _ => BundleViewer.Large(offer, () => buy()))
-            : BundleViewer.Shelf(BundleViewer.WideHeight, [offer], _ => BundleViewer.Wide(offer, () => buy()));
+            ? BundleViewer.Shelf([offer], _ => BundleViewer.Large(offer, () => buy()))
+            : BundleViewer.Shelf([offer], _ => BundleViewer.Wide(offer, () => buy()));
     }
 }

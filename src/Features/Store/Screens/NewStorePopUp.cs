@@ -36,12 +36,12 @@ public sealed class NewStorePopUp : StoreScreen
 
     internal SceneObject Build(StoreRow row) => row.Kind switch
     {
-        NewStoreRowElementType.Large => Sell(BundleViewer.LargeHeight, BundleViewer.Large, row),
-        NewStoreRowElementType.Medium => Sell(BundleViewer.MediumHeight, BundleViewer.Medium, row),
-        NewStoreRowElementType.Small => Sell(BundleViewer.SmallHeight, BundleViewer.Small, row),
+        NewStoreRowElementType.Large => Sell(BundleViewer.Large, row),
+        NewStoreRowElementType.Medium => Sell(BundleViewer.Medium, row),
+        NewStoreRowElementType.Small => Sell(BundleViewer.Small, row),
         NewStoreRowElementType.Timer => new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject,
     };
 
-    private SceneObject Sell(float height, Func<InAppBundleParam, Action, SceneObject> tile, StoreRow row) =>
-        BundleViewer.Shelf(height, row.Offers, offer => tile(offer, () => Buy(offer)));
+    private SceneObject Sell(Func<InAppBundleParam, Action, SceneObject> tile, StoreRow row) =>
+        BundleViewer.Shelf(row.Offers, offer => tile(offer, () => Buy(offer)));
 }

@@ -63,7 +63,7 @@ public sealed class StorePopUp : StoreScreen
     /// <summary>1:02:05, 02:05.</summary>
     private static string ToClock(int seconds) => $"{(seconds < 3600 ? "" : $"{seconds / 3600}:")}{seconds / 60 % 60:D2}:{seconds % 60:D2}";
 
-    internal SceneObject Build(InAppBundleParam offer) => BundleViewer.Shelf(BundleViewer.WideHeight, [offer], _ => BundleViewer.Wide(
+    internal SceneObject Build(InAppBundleParam offer) => BundleViewer.Shelf([offer], _ => BundleViewer.Wide(
         offer, () => Buy(offer), offer.ID == StoreData.NoAdsProduct ? "noAds" : null, InAppWithRewardedConfigData.IsInAppWithRewarded(offer.ID) ? WatchButton(offer) : null));
 
     private static bool IsBought(string? id) =>

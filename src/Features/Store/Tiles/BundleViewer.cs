@@ -3,7 +3,6 @@ using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Presentation.Localization;
@@ -16,22 +15,21 @@ namespace Nelvora.Features.Store.Tiles;
 /// <summary>How the store shows what it sells. Only the best has a golden frame.</summary>
 public static class BundleViewer
 {
-    public const float Width = 1045, LargeHeight = 606, MediumHeight = 444, SmallHeight = 322, WideHeight = 270;
-    private const float MarkWidth = 290, SaleWidth = 200, RoomForMarks = 48, MarkHeight = 68;
+    public const float Width = 1045;
+    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 322, WideHeight = 270, MarkWidth = 290, SaleWidth = 200, RoomForMarks = 48, MarkHeight = 68;
 
     /// <summary>So many gifts stand in one line.</summary>
     private const int InLine = 3;
-    private static readonly TextStyle OldAmount = SmallWords.InTheOpen();
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 420).At(-252, -48), Twinkles(380, 340).At(-252, -20),
-            Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 116),
+            Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, IsCheaper(offer) ? 100 : 116),
             RewardsOnCards(offer, 464).At(230, -14),
             Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
-        AddOldAmount(tile, offer, 1.6f, new Vector2(250, 184));
+        AddOldAmount(tile, offer, Pink, 60, new Vector2(285, 186));
         AddAdvantage(tile, offer, 1.3f, new Vector2(-252, -226));
         if (IsCheaper(offer))
             tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(54), 150), 196).At(-426, 222));
@@ -40,16 +38,17 @@ public static class BundleViewer
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, faceHeight = 304;
-        var tile = Ware(Violet, width, MediumHeight, faceHeight,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 167),
+        const float width = 512, faceHeight = 304, roomForOldAmount = 24;
+        var height = IsCheaper(offer) ? MediumHeight + roomForOldAmount : MediumHeight;
+        var tile = Ware(Violet, width, height, faceHeight + height - MediumHeight,
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 55),
             Coins(offer, 176).At(-156, 26),
-            Label(AmountOf(offer), RibbonWords.At(76), 280).At(88, IsCheaper(offer) ? 70 : 86),
-            Rewards(offer).At(80, -22),
-            Button(offer.Price, buy, Green, 400, 104).At(0, -152));
-        AddOldAmount(tile, offer, 0.9f, new Vector2(108, 130));
+            Label(AmountOf(offer), RibbonWords.At(IsCheaper(offer) ? 70 : 76), 280).At(88, IsCheaper(offer) ? 64 : 86),
+            Rewards(offer).At(80, 200 - height / 2),
+            Button(offer.Price, buy, Green, 400, 104).At(0, 70 - height / 2));
+        AddOldAmount(tile, offer, Violet, 44, new Vector2(88, 126));
         AddAdvantage(tile, offer, 0.85f, new Vector2(-150, -48));
-        return WithMark(tile, offer, MediumHeight);
+        return WithMark(tile, offer, height);
     }
 
     public static SceneObject Small(InAppBundleParam offer, Action buy)
@@ -59,7 +58,7 @@ public static class BundleViewer
             Coins(offer, IsCheaper(offer) ? 124 : 146).At(IsCheaper(offer) ? -66 : 0, 74),
             Label(AmountOf(offer), Ink.At(58), width - 60).At(0, -20),
             Button(offer.Price, buy, Green, 268, 84).At(0, -104));
-        AddOldAmount(tile, offer, 1, new Vector2(74, 66));
+        AddOldAmount(tile, offer, Sky, 44, new Vector2(74, 66));
         AddAdvantage(tile, offer, 0.8f, new Vector2(-66, 30));
         return WithMark(tile, offer, SmallHeight);
     }
@@ -71,22 +70,27 @@ public static class BundleViewer
         var face = offer.IsSpecialOffer ? Pink : offer.Rewards.Count > 0 ? Violet : Sky;
         var tile = Ware(face, Width, WideHeight, faceHeight,
             (picture == null ? Coins(offer, 210) : Icon(picture, 190).SceneObject).At(-386, 0),
-            Label(offer.LocalizationNameKey, Words.On(face), 420).At(-60, 82),
+            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), 420).At(-60, 82),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (offer.SaleParam.CoinAmount > 0)
-            tile.Add(Label(AmountOf(offer), RibbonWords.At(72), 420).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
-        tile.Add(RewardsInLine(offer.Rewards, face, 52, 18).At(-60, -66));
-        AddOldAmount(tile, offer, 1, new Vector2(120, 14));
+        {
+            var amount = Hugging(Label(AmountOf(offer), face.IsPale ? Ink.At(72) : RibbonWords.At(72), 0), 280);
+            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 46), amount) : Row(0, amount)).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
+        }
+        var isFull = offer.Rewards.Count > InLine;
+        tile.Add(RewardsInLine(offer.Rewards, face, isFull ? 44 : 52, isFull ? 8 : 18).At(-60, -66));
         AddAdvantage(tile, offer, 1, new Vector2(-386, -84));
         return WithMark(tile, offer, WideHeight);
     }
 
     /// <summary>A row of tiles, from the left; one that isn't full stands in the middle. Marks don't lie over the row above.</summary>
-    public static SceneObject Shelf(float height, IEnumerable<InAppBundleParam> offers, Func<InAppBundleParam, SceneObject> tile)
+    public static SceneObject Shelf(IEnumerable<InAppBundleParam> offers, Func<InAppBundleParam, SceneObject> tile)
     {
         var all = offers.ToList();
+        SceneObject[] tiles = [.. all.Select(tile)];
+        var height = tiles.Max(static tile => Placing.RectOf(tile).SizeDelta.Y);
         var shelf = Group(Width, height + (height < LargeHeight && all.Exists(HasMark) ? RoomForMarks : 0));
-        shelf.Add(Row(21, [.. all.Select(tile)]).Bottom(0));
+        shelf.Add(Row(21, tiles).Bottom(0));
         return shelf;
     }
 
@@ -120,14 +124,15 @@ public static class BundleViewer
 
     private static string AmountOf(InAppBundleParam offer) => offer.SaleParam.CoinAmount > 0 ? offer.SaleParam.CoinAmount.ToLocalizedIntFormatNumber("N0") : "";
 
-    /// <summary>What it was before the sale, struck through.</summary>
-    private static void AddOldAmount(SceneObject tile, InAppBundleParam offer, float scale, Vector2 place)
+    private static void AddOldAmount(SceneObject tile, InAppBundleParam offer, Look face, float size, Vector2 place)
     {
-        if (!IsCheaper(offer))
-            return;
-        var words = Label(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), OldAmount.At(OldAmount.Size * scale), 200 * scale);
-        tile.Add(Group(0, 0, words.At(0, 0), Strike(120 * scale).At(0, 0)).At(place.X, place.Y));
+        if (IsCheaper(offer))
+            tile.Add(OldAmountOf(offer, face, size).At(place.X, place.Y));
     }
+
+    /// <summary>What there was in it before the sale.</summary>
+    private static SceneObject OldAmountOf(InAppBundleParam offer, Look face, float size) =>
+        Former(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), face, size, 3.4f * size);
 
     /// <summary>How much more there is in it than in others of its price. Without another mark that is the tile's mark.</summary>
     private static void AddAdvantage(SceneObject tile, InAppBundleParam offer, float scale, Vector2 place)

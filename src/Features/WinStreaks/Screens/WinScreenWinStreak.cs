@@ -8,6 +8,7 @@ using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -20,11 +21,11 @@ namespace Nelvora.Features.WinStreaks.Screens;
 /// <summary>The win moves the streak on, and shows what that has paid.</summary>
 public sealed class WinScreenWinStreak : WinScreenWidget
 {
-    private const float Size = 0.82f, StepSeconds = 0.4f;
+    private const float Width = 880, Height = 244, AboveStrip = 34, EdgePlace = (Height - AboveStrip) / 2 - 30, StepSeconds = 0.4f;
 
-    private readonly RewardStrip _strip = RewardStrip(1050);
+    private readonly RewardStrip _strip = RewardStrip(Width, Height);
     private readonly RewardsHolderView _prize = new() { PictureSize = 130, _hideText = true };
-    private readonly LocalizedText _record = Tag("", 330, Orange, 56);
+    private readonly LocalizedText _record = Label("", SmallWords.At(36), 260, align: -1);
     private readonly SceneObject _prizePlace;
     private readonly ScenarioBase _showPrize;
     private WinStreakService? _streak;
@@ -34,10 +35,17 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     [Template(Place + "WinStreak")]
     public WinScreenWinStreak()
     {
-        _strip.SceneObject.Transform.LocalScale = new(Size);
         _prizePlace = Group(130, 130, _prize.At(0, 0)).Off();
-        Group(880, 190, _strip.At(0, -24), Tag("Win streak", 250, Pink, 56).Top(0, -280).Whole, _record.Top(0, 240).Whole, new WinStreakTimer(204).Top(-2, -40), _prizePlace).With(this);
+        Group(Width, Height + AboveStrip, _strip.Bottom(0), _record.Left(54, EdgePlace).Whole, new WinStreakTimer(190, height: 44).Right(34, EdgePlace), Tag("Win streak", 270).Whole.Top(0), _prizePlace).With(this);
         _showPrize = [Show(_prizePlace), Pop(_prizePlace), Wait(0.45f), Fade(_prizePlace, 0), Hide(_prizePlace)];
+    }
+
+    [Sample("winScreenStreak")]
+    public static SceneObject Sixth()
+    {
+        var row = new WinScreenWinStreak();
+        row.ShowStreak(new SampleStreak(6, 8), wins: 6);
+        return Pieces.Screen(NightSky(), Panel(PopupWidth, 380, row.At(0, 0)).At(0, 0));
     }
 
     [Inject]
@@ -52,18 +60,17 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (_streak?.IsActive != true)
             return false;
         _wins = _streak.GetDirectWinStreakCount();
-        _strip.Show(_streak, _wins - 1);
-        _record.ShowRecord(_streak, _record.Whole);
+        ShowStreak(_streak, _wins - 1);
         return _wins > 0;
     }
 
     public override async Task Present()
     {
         if (_strip.Next is { } won)
-            _prizePlace.At(Placing.RectOf(won).AnchoredPosition.X * Size, 0);
+            _prizePlace.At(Placing.RectOf(won).AnchoredPosition.X, 0);
         await _strip.FillNext(StepSeconds);
         _strip.Show(_streak!, _wins);
-        ScenarioBase step = [Haptic(), Pulse(_strip.SceneObject, Size * 1.06f)];
+        ScenarioBase step = [Haptic(), Pulse(_strip.SceneObject, 1.06f)];
         await step.ExecuteCommandsSafe();
         if (_streak!.LastReward is not { } reward)
             return;
@@ -77,5 +84,11 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         }
         _prize.SetRewards(rewards, default);
         await _showPrize.ExecuteCommandsSafe();
+    }
+
+    private void ShowStreak(IWinStreakService streak, int wins)
+    {
+        _strip.Show(streak, wins);
+        _record.ShowRecord(streak, _record.Whole);
     }
 }

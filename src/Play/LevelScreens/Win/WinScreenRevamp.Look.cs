@@ -19,7 +19,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowsPlace = 676, RowGap = 18, RowsMargin = 48, HeaderHeight = 430, CurtainSeconds = 0.5f;
+    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, HeaderHeight = 366, PrizesPlace = HeaderHeight + 60, RowsPlace = PrizesPlace + 184, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
 
     private readonly LocalizedText headerText, _levelText, timeLeftView;
     private readonly WinScreenRevampCurrencyController currencyController;
@@ -58,7 +58,7 @@ public sealed partial class WinScreenRevamp
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
             _panel = Panel(PopupWidth, 0,
                 Header(HeaderHeight, _podium = Podium().Bottom(8)),
-                Row(PrizeGap, coins.Card, tiles.Card, packs.Card).Top(492),
+                Row(PrizeGap, coins.Card, tiles.Card, packs.Card).Top(PrizesPlace),
                 rows = Column(RowGap, [_chestRow = chest.Whole, _featureRow = unlock.Whole, .. _widgets.Select(static widget => widget.SceneObject)]).Top(RowsPlace - RowsMargin)).Top(826),
             header = headerText = Ribbon("", PopupWidth, height: 164).Top(728),
             buttons = Group(PopupWidth, 390,
@@ -157,8 +157,8 @@ public sealed partial class WinScreenRevamp
         return (card, amount);
     }
 
-    private static SceneObject Podium() => Group(900, 380,
-        Group(560, 200, HolePicture(560, 200)).Bottom(6),
-        Icon("gift", 146).At(-344, -52).Turn(8), Icon("donut", 174).At(-206, 12), Icon("apple", 160).At(214, 26), Icon("ball", 144).At(344, -40),
-        Icon("duck", 226).At(0, 0), Icon("crown", 100).At(-4, 136));
+    private static SceneObject Podium() => Group(900, 316,
+        Group(510, 168, HolePicture(510, 168)).Bottom(6),
+        Icon("gift", 134).At(-338, -42).Turn(8), Icon("donut", 152).At(-204, 10), Icon("apple", 144).At(208, 20), Icon("ball", 132).At(338, -34),
+        Icon("duck", 192).At(0, 0), Icon("crown", 86).At(-4, 116));
 }

@@ -19,7 +19,7 @@ public static partial class Pieces
         LabelFor(null, text, style, width, align, lines);
 
     /// <summary>On a screen without a button: what a tap anywhere does. It stands at one height everywhere, but on a board: there above what the board has below.</summary>
-    public static LocalizedText TapHint(string words, bool isOnBoard = false) => Label(words, Words.At(62).InTheOpen(), 1000).Bottom(isOnBoard ? 300 : 150);
+    public static LocalizedText TapHint(string words, bool isOnBoard = false) => Tag(words, 600, Dark, 90).Bottom(isOnBoard ? 300 : 150);
 
     /// <summary>Words too long for one line take two where these can be larger: that needs more height than a line has.</summary>
     public static LocalizedText Folding(LocalizedText label, float height)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using SkiaSharp;
@@ -43,14 +44,16 @@ public static partial class Pieces
         return star;
     }
 
-    /// <summary>Lies over an amount that counts no more.</summary>
-    public static SceneObject Strike(float width)
+    /// <summary>An amount that counts no more: paler than its neighbours, and struck through as far as it goes.</summary>
+    public static SceneObject Former(string amount, Look face, float size, float most)
     {
-        // What it lies over stays readable.
-        var size = new Vector2(width, width / 20);
-        var line = Group(size.X, size.Y).Turn(8);
-        line.Add(new Image { Sprite = Drawn($"strike {width}", size, 4, canvas => DrawStrike(canvas, size)) });
-        return line;
+        const float thickness = 4;
+        var color = face.IsPale ? Ink.Top.Fade(0.65f) : Color.White.Fade(0.85f);
+        var words = Hugging(Label(amount, new TextStyle(size, color), 0), most);
+        var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(16, thickness) });
+        line.Add(new Image { Tint = color });
+        words.SceneObject.Add(line);
+        return Row(0, words);
     }
 
     /// <summary>A band of light that crosses what lies below now and then.</summary>
@@ -76,12 +79,6 @@ public static partial class Pieces
         var frame = Group(width, height, parts);
         frame.Add(new Image { Sprite = Drawn(name, new Vector2(width, height), 36, draw), RaycastTarget = true });
         return frame;
-    }
-
-    private static void DrawStrike(SKCanvas canvas, Vector2 size)
-    {
-        canvas.Round(0, 0, size.X, size.Y, size.Y / 2, Paints.Plain(Red.Rim));
-        canvas.Round(2, 2, size.X - 2, size.Y - 2, size.Y / 2 - 2, Paints.Plain(Color.Hex("FF5A64")));
     }
 
     private static void DrawAwning(SKCanvas canvas, Vector2 size)

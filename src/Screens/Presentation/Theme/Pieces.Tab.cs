@@ -36,7 +36,7 @@ public sealed class TabView : Component
 {
     private const float Width = 225, Rise = 44, Growth = 1.3f, Seconds = 0.22f;
     /// <summary>What is selected grows, and its plate doesn't.</summary>
-    private const float WordsWidth = 206, SelectedWordsWidth = (Width - 26) / Growth;
+    private const float WordsWidth = 206, SelectedWordsWidth = (Width - 50) / Growth;
 
     private readonly SceneObject _plate, _content;
     private readonly LocalizedText _name;

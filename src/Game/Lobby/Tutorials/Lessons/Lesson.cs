@@ -59,7 +59,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             back = Screen(shade = Shade().SceneObject),
             front = Screen(
                 _stage = Group(0, 0).At(0, -100),
-                _anywhere = Glass().Add(Tag("Tap to go on", 480, Dark, 90).Whole.Bottom(300)).Add(new AnyTouch(OnTouchedAnywhere)).SceneObject.Off(),
+                _anywhere = Glass().Add(TapHint("Tap to go on", isOnBoard: true).Whole).Add(new AnyTouch(OnTouchedAnywhere)).SceneObject.Off(),
                 _notNow = Button("Not now", Leave, Grey, 420, 120).Bottom(480).Off(),
                 _bubble.Off()),
             hand = Screen(_hand.Off())).Fill();
