@@ -28,10 +28,15 @@ public sealed partial class WinScreenRevamp
 
     private void SetHeight(float height) => Placing.RectOf(_panel).SizeDelta = new Vector2(Pieces.PopupWidth, height);
 
-    private async Task ShowPrizes()
+    private void FitToRows()
     {
         var height = RowsPlace + ShownRows.Sum(static row => Placing.RectOf(row).Size.Y + RowGap) + 26;
-        _ = Move.Value(FoldedHeight, height, UnfoldSeconds, SetHeight).Ease(Ease.OutBack, 1).For(_panel);
+        _ = Move.Value(Placing.RectOf(_panel).SizeDelta.Y, height, UnfoldSeconds, SetHeight).Ease(Ease.OutBack, 1).For(_panel);
+    }
+
+    private async Task ShowPrizes()
+    {
+        FitToRows();
         foreach (var prize in _prizes.Where(static prize => prize.Active))
         {
             SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinAppear, 0, isLooping: false);

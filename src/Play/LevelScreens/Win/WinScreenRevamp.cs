@@ -253,6 +253,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             return;
         _widgets.ForEach(static widget => widget.SceneObject.Active = false);
         _featureRow.Active = true;
+        FitToRows();
         // What has just come is looked at before the way on is shown.
         var progress = featureProgressController.ShowProgressAsync();
         if (feature.CurrentFeatureProgressCompleted)
