@@ -179,8 +179,10 @@ public sealed class FriendTests : IAsyncLifetime
         _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
         using var toAnna = await Online(anna.Token);
         _server.Get<AccountBook>().Remove(ben.Player);
-        Assert.Equal(FriendBook.Topic, (string?)(await toAnna.Receive())["topic"]);
-        var place = (await toAnna.Receive())["payload"]!["promotions"]!.Single()["config"]!["offersGroups"]!.Last()!;
+        // In whatever order.
+        JObject[] news = [await toAnna.Receive(), await toAnna.Receive()];
+        Assert.Contains(news, static told => (string?)told["topic"] == FriendBook.Topic);
+        var place = news.Single(static told => (string?)told["topic"] != FriendBook.Topic)["payload"]!["promotions"]!.Single()["config"]!["offersGroups"]!.Last()!;
         Assert.Equal((LeaderboardDesk.HashOf(ben.Player), "removedGroup"), ((string?)place["id"], (string?)place["type"]));
     }
 

@@ -11,10 +11,11 @@ public static class AreYouSureSamples
     [Sample]
     public static IEnumerable<Sample> All() =>
     [
-        Of("failTime", AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)
+        // Pictures are there only once the game runs.
+        new("failTime", static () => Question(AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)
         {
             Missing = [new(Pieces.Picture("apple"), 1), new(Pieces.Picture("duck"), 3)],
-        }),
+        }, LevelDifficulty.Normal), typeof(AreYouSurePopupViewController)),
         Of("failBomb", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBomb, null, LevelDifficulty.Hard),
         Of("failForgiven", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombFree, null),
         Of("failDynamite", AreYouSureReason.OutOfSpace, AreYouSureContentType.Dynamite, null, LevelDifficulty.SuperHard),
