@@ -23,10 +23,10 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
 {
     public const string GoalTrackerFormat = "{0}/{1}";
     private const string Sign = "goal sign";
-    private const float PictureSize = 1.22f, Tilt = 45;
+    private const float PictureSize = 1.22f, Tilt = 45, UsualSize = 1.1f, UsualDigits = 4.5f;
 
     private readonly BoardMesh _renderer = new(), _goalIndicatorSprite = new() { IsAwake = true };
-    private readonly BoardText _goalIndicatorText = new() { Size = 1.1f, Tint = Color.Hex("5B2D9C") };
+    private readonly BoardText _goalIndicatorText = new() { Size = UsualSize, Tint = Color.Hex("5B2D9C") };
     private readonly ScenarioBase _completedScenario;
     private IHoleGameConfiguration? _configuration;
     private HoleGameBlockerType _blockerType;
@@ -102,7 +102,12 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         _goalIndicatorSprite.Transform.LocalScale = new Vector3(PictureSize / MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)));
     }
 
-    private void ShowProgress(int progress) => _goalIndicatorText.Value = string.Format(GoalTrackerFormat, Math.Min(progress, _goalTarget), _goalTarget);
+    private void ShowProgress(int progress)
+    {
+        var count = string.Format(GoalTrackerFormat, Math.Min(progress, _goalTarget), _goalTarget);
+        // A long one has to fit beside the picture.
+        (_goalIndicatorText.Value, _goalIndicatorText.Size) = (count, MathF.Min(UsualSize, UsualSize * UsualDigits / count.Length));
+    }
 
     private void OnProgress(GoalBlockerProgressPayload news)
     {
