@@ -286,7 +286,7 @@ internal sealed unsafe class BoardShader : IDisposable
         // As broad as a cell of the board, with a fine white hem.
         vec3 ribbons(vec3 c) {
             float band = abs(fract((place.x + place.z) / (2.0 * check)) - 0.5);
-            return abs(band - 0.25) < 0.008 ? mix(c, vec3(1.0), 0.6) : band < 0.25 ? c * vec3(1.0, 0.945, 0.965) : c;
+            return abs(band - 0.25) < 0.010 ? mix(c, vec3(1.0), 0.4) : band < 0.25 ? c * vec3(1.0, 0.945, 0.965) : c;
         }
         // Clouds of stars, far away.
         vec3 sky(vec3 c) {
@@ -295,7 +295,7 @@ internal sealed unsafe class BoardShader : IDisposable
             vec3 m = mark(2.4);
             vec2 ray = abs(m.xy) / (0.3 + 1.9 * m.z * m.z * m.z);
             float near = ray.x + ray.y + 5.0 * min(ray.x, ray.y);
-            return near > 0.42 ? c : mix(c, vec3(1.0, 0.95, 0.82), near < 0.24 ? 0.75 : 0.3);
+            return near > 0.42 ? c : mix(c, vec3(0.96, 0.90, 1.0), near < 0.24 ? 0.85 : 0.4);
         }
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.

@@ -39,6 +39,7 @@ public static class PaintedGrounds
         ["coal"] = new(GroundPattern.Stars, Paint("535F8E"), static pen =>
         {
             pen.Shine(1.5f, 0.2f, "8D99C8");
+            pen.Shine(14, 0.7f, "7D8CC0");
             pen.Strew(2f, 3.4f, 0.8f, (Bubble, "6474A8"), (SmallBubble, "7383B8"), (Spark, "6C7BB0"));
         }),
         ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("5B3BC4", 2.4f), ("4534A8", 7))),
