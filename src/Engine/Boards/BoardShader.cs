@@ -157,6 +157,11 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Dabs => "dabs(brushed(c))",
         GroundPattern.Stars => "stars(c)",
         GroundPattern.Ripples => "ripples(brushed(c))",
+        GroundPattern.Tracks => "tracks(c)",
+        GroundPattern.Knit => "knit(c)",
+        GroundPattern.Tiles => "tiles(c)",
+        GroundPattern.Damask => "damask(c)",
+        GroundPattern.Sky => "sky(c)",
         GroundPattern.Plain => "c",
     }}; }}\n" + FloorLight;
 
@@ -226,19 +231,59 @@ internal sealed unsafe class BoardShader : IDisposable
             return m.y > -0.10 && m.y < 0.18 && blade < 0.036 ? c * (m.z < 0.6 ? 0.88 : 1.09) : c;
         }
         vec3 dabs(vec3 c) {
-            vec3 m = mark(1.0);
+            vec3 m = mark(1.7);
             vec2 way = m.z < 0.35 ? vec2(0.8, 0.6) : m.z < 0.7 ? vec2(-0.6, 0.8) : vec2(0.96, -0.28);
-            vec2 away = vec2(max(abs(dot(m.xy, way)) - 0.10, 0.0), dot(m.xy, vec2(-way.y, way.x)));
-            return dot(away, away) > 0.0030 ? c : fract(m.z * 9.0) < 0.5 ? mix(c, vec3(1.0), 0.38) : c * vec3(0.91, 0.88, 0.90);
+            vec2 away = vec2(max(abs(dot(m.xy, way)) - 0.15, 0.0), dot(m.xy, vec2(-way.y, way.x)));
+            return dot(away, away) > 0.0050 ? c : fract(m.z * 9.0) < 0.5 ? mix(c, vec3(1.0), 0.38) : c * vec3(0.91, 0.88, 0.90);
         }
         vec3 stars(vec3 c) {
-            vec3 m = mark(1.3);
-            vec2 ray = abs(m.xy) / (0.6 + 0.6 * m.z);
+            vec3 m = mark(2.3);
+            vec2 ray = abs(m.xy) / (0.6 + 1.2 * m.z);
             return ray.x + ray.y + 4.0 * min(ray.x, ray.y) > 0.21 ? c : c.g > 0.91 ? c * vec3(0.80, 0.89, 0.97) : mix(c, vec3(1.0), 0.42);
         }
         vec3 ripples(vec3 c) {
             vec3 m = mark(1.5);
             return abs(m.x) < 0.34 && abs(m.y - m.x * m.x * 1.1) < 0.038 ? mix(c, vec3(1.0), 0.34) : c;
+        }
+        // Where sledges have run, two runners each.
+        vec3 tracks(vec3 c) {
+            float way = place.x * 0.92 - place.z * 0.38 + 0.8 * wave(place.z * 0.32 + 0.25 * place.x);
+            float away = abs(abs(fract(way / 5.2) - 0.5) * 5.2 - 0.62);
+            return away < 0.10 ? c * vec3(0.80, 0.87, 0.95) : away < 0.19 ? mix(c, vec3(1.0), 0.6) : wave(way * 0.62 + place.z * 0.7) > 0.35 ? c * vec3(0.955, 0.975, 0.995) : c;
+        }
+        // Stitch by stitch, with a star of lighter wool in every sixteen.
+        vec3 knit(vec3 c) {
+            const float stitch = 0.3585;
+            vec2 at = vec2(place.x, place.z) / stitch;
+            at.y += abs(fract(at.x) - 0.5) * 0.9;
+            vec2 part = fract(at), far = abs(mod(floor(at), 16.0) - 8.0);
+            float low = min(far.x, far.y), high = max(far.x, far.y);
+            bool isLight = high < 6.0 && (low < 0.5 || high - low < 0.5 || (high > 3.5 && high < 4.5 && low < 2.5)) || far.x + far.y > 14.5;
+            c = isLight ? mix(c, vec3(1.0, 0.97, 0.92), 0.52) : c;
+            return part.y < 0.17 || abs(part.x - 0.5) > 0.45 ? c * vec3(0.90, 0.87, 0.90) : c;
+        }
+        // Foam tiles in two tones that hold each other by a knob on each side.
+        vec3 tiles(vec3 c) {
+            vec2 at = place.xz / check, field = floor(at), part = abs(fract(at) - 0.5);
+            bool isDark = mod(field.x + field.y, 2.0) < 0.5;
+            float knob = length(isDark ? vec2(part.x, part.y - 0.43) : vec2(part.x - 0.43, part.y)) - 0.095;
+            c = isDark == knob > 0.0 ? c * vec3(0.87, 0.93, 0.94) : c;
+            bool isSeam = abs(knob) < 0.011 || (max(part.x, part.y) > 0.489 && min(part.x, part.y) > 0.065);
+            return isSeam ? mix(c, vec3(1.0), 0.45) : c;
+        }
+        // Woven in one colour: petals within a lattice.
+        vec3 damask(vec3 c) {
+            float a = wave(place.x * 1.0952 + 1.5708) , b = wave(place.z * 1.0952 + 1.5708), sum = a + b;
+            return abs(sum) < 0.10 ? mix(c, vec3(1.0, 0.85, 0.6), 0.20) : sum > 1.25 || (sum < -1.0 && abs(a - b) > 0.14) ? c * vec3(0.89, 0.84, 0.88) : c;
+        }
+        // Clouds of stars, far away.
+        vec3 sky(vec3 c) {
+            float cloud = wave(place.z * 0.21 + 1.1 * wave(place.x * 0.13)) + 0.7 * wave(place.x * 0.24 - place.z * 0.11);
+            c = mix(c, c * vec3(0.70, 0.68, 0.86), smoothstep(-1.3, 1.3, cloud));
+            vec3 m = mark(1.9);
+            vec2 ray = abs(m.xy) / (0.35 + 1.3 * m.z * m.z);
+            float near = ray.x + ray.y + 5.0 * min(ray.x, ray.y);
+            return near > 0.42 ? c : mix(c, vec3(1.0, 0.95, 0.82), near < 0.24 ? 0.75 : 0.3);
         }
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.
