@@ -148,9 +148,8 @@ internal static class Lands
     }
 
     /// <summary>Sky and land, as wide as is wanted.</summary>
-    public static void Around(SKCanvas canvas, IslandLook look, Vector2 size)
+    public static void Around(SKCanvas canvas, IslandLook look, Vector2 size, float horizon = 0.7f)
     {
-        const float horizon = 0.7f;
         var scale = size.X / Width;
         canvas.Save();
         canvas.Scale(scale);
