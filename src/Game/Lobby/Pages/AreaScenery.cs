@@ -21,7 +21,9 @@ public static class AreaScenery
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : Garden();
 
     [Template("DefaultBackground")]
-    public static SceneObject Garden() => Land(IslandLook.Garden, Smoke().At(-130, 272), Glitter(120, 40, 3).At(250, -140), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214), Guest("bunnyStanding", 150, -68, -226));
+    public static SceneObject Garden() => Land(IslandLook.Garden,
+        Smoke().At(-130, 272), Glitter(120, 40, 3).At(250, -140), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
+        Guest("bunnyStanding", 150, -68, -226));
 
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 150, 16, -236));
