@@ -40,6 +40,8 @@ public sealed class MoreIcons : GameView, IEachFrame
         SceneObject.Active = false;
     }
 
+    public bool HasPrizes => SceneObject.Active && _markedPrizes > 0;
+
     /// <summary>The columns have more places, or fewer.</summary>
     public event Action? PlacesChanged;
 
@@ -53,7 +55,8 @@ public sealed class MoreIcons : GameView, IEachFrame
     private int Left => _wanted.GetValueOrDefault(IconContainerType.LobbyLeft) + _wanted.GetValueOrDefault(IconContainerType.LobbyBottomLeft);
     private int Right => _wanted.GetValueOrDefault(IconContainerType.LobbyRight);
 
-    private bool IsNeeded => Math.Max(Left, Right) > AtAGlance + 1 || Math.Max(Left - AtAGlance, 0) + Math.Max(Right - AtAGlance + 1, 0) >= WorthFolding;
+    /// <summary>A third one ends just above the island. At the right that place is kept for what comes and goes.</summary>
+    private bool IsNeeded => Left > AtAGlance + 1 || Right > AtAGlance || Math.Max(Left - AtAGlance, 0) + Math.Max(Right - AtAGlance + 1, 0) >= WorthFolding;
 
     [Inject]
     public void Receive(IPopupService? popups = null) => _popups = popups;

@@ -49,6 +49,22 @@ public static partial class Pieces
         return number;
     }
 
+    /// <summary>For what also waits, while a red one calls to something else.</summary>
+    public static SceneObject QuietMark()
+    {
+        var dot = Group(34, 34);
+        dot.Add(new Image
+        {
+            Sprite = Drawn("quietMark", new Vector2(34), 4, static canvas =>
+            {
+                canvas.Oval(17, 19, 34, 34, Paints.Blur(Surfaces.Shadow, 2));
+                canvas.Oval(17, 17, 34, 34, Paints.Plain(Color.White));
+                canvas.Oval(17, 17, 24, 24, Paints.Down(5, 29, Orange.Top, Orange.Bottom));
+            }),
+        });
+        return dot;
+    }
+
     /// <summary>For what is only new: it goes once the player has looked. The red badge stands for what can be taken now.</summary>
     public static LocalizedText NewsTag() => Tag("New!", 104, Pink, 50);
 
