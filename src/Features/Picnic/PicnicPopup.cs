@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
@@ -24,16 +25,17 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
 {
     public const string Address = "PicnicPopup";
 
-    private const float SceneHeight = 520;
+    /// <summary>The blanket lies so far from the middle of the screen.</summary>
+    private const float Meal = -70;
 
     /// <summary>Each win brings one of them.</summary>
     private static readonly string[] Dishes = ["apple", "donut", "iceCream"];
 
     private readonly LocalizedText _task, _goOn;
     private readonly ProgressBarComponent _wins;
-    private readonly StandingRewards _prize = new(720, 210);
-    private readonly SceneObject _plates = Row(24);
-    private readonly PlayerFigure _player = new(250);
+    private readonly StandingRewards _prize = new(760, 220);
+    private readonly SceneObject _plates = Row(40);
+    private readonly PlayerFigure _player = new(460);
     private IPlayerUIPublicInfoService? _players;
     private readonly TimerView _timeLeft;
     private Action? _join;
@@ -41,21 +43,21 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     [Template(Address)]
     public PicnicPopup()
     {
-        SceneObject shade, panel;
+        SceneObject land, picnic, title = FeastTitle("Picnic").Whole;
         _goOn = ButtonLabel();
         Screen(
-            shade = Shade(),
-            panel = Popup("Picnic", height: 1500, Close,
-                Meadow(SceneHeight,
-                    Icon("picnicBlanket", 640).Bottom(-230), Waving("fox", 270, -360), Waving("bunny", 270, 360), Icon("picnicBasket", 186).Bottom(142, -100),
-                    OnPath(Group(250, 250, _player.At(0, 0), YouTag().Top(-92)), 110), _plates.Bottom(36)),
-                _timeLeft = Timer(300, TimeFormatterKind.LegacyDurationFormatter).Top(SceneHeight - 20),
-                _task = Label("", LargeInk, 840, lines: 2).Top(SceneHeight + 76),
-                CountingBar(700, 70, out _wins).Top(SceneHeight + 252),
-                _prize.Top(SceneHeight + 340),
-                Button(_goOn, GoOn).Bottom(64)))
+            Shade(), land = AreaSky(IslandLook.Garden),
+            Moment(title, Close,
+                picnic = Group(0, 0,
+                    Standing(Icon("foxStanding", 480), -390, Meal + 150), Standing(Icon("bunnyStanding", 460), 390, Meal + 150), Standing(Icon("bearStanding", 500), -130, Meal + 230),
+                    Group(1180, 295, Layer(Picture("picnicBlanket"), 1180, 295)).At(0, Meal + 40), Standing(Icon("picnicBasket", 330), -170, Meal + 60),
+                    Standing(Group(460, 460, _player.At(0, 0), YouTag(76).Top(-110)), 190, Meal + 80), _plates.At(0, Meal - 30)).At(0, 0),
+                _timeLeft = Timer(330, TimeFormatterKind.LegacyDurationFormatter).Top(396),
+                Panel(PopupWidth, 930,
+                    _task = Label("", LargeInk, 880, lines: 2).Top(46), CountingBar(760, 74, out _wins).Top(206), _prize.Top(300),
+                    Button(_goOn, GoOn).Bottom(50)).Bottom(70)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _showScenario = [.. Unveil(land, title, picnic)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -89,7 +91,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
 
     private static SceneObject Serving(string dish, bool isFull)
     {
-        var plate = Group(130, 130, Icon("picnicPlate", 130).Bottom(-37), Icon(dish, 96).SceneObject.Bottom(22));
+        var plate = Group(220, 220, Icon("picnicPlate", 220).Bottom(-62), Icon(dish, 164).SceneObject.Bottom(38));
         plate.Child(1).Active = isFull;
         return plate;
     }

@@ -12,13 +12,13 @@ public sealed partial class FailedToLoadPopup
     [Template("FailedToLoadPopup")]
     public FailedToLoadPopup()
     {
-        var wheel = Icon("wheel", 220);
+        var wheel = Icon("wheel", 150);
         _loadingCircle = wheel.SceneObject.Add(new LoadingCircle(wheel.Transform));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("One moment", height: 720, close: null,
-                wheel.Top(130),
-                Label("The next level is on its way. Please check your connection.", LargeInk, 820, lines: 2).Bottom(90)))
+            PopUpContainer = Notice("One moment", close: null, [Searching("penguin")],
+                Label("The next level is on its way. Please check your connection.", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                wheel.Bottom(NoticeButton)))
             .With(this);
     }
 }

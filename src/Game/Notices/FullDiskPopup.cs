@@ -23,10 +23,9 @@ public sealed class FullDiskPopup : PopUp
     public FullDiskPopup() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("The game can't save", height: 1072, Close,
-                Meadow(Puzzled("tiger", x: -140), OnPath(Icon("chest", 210), 150)),
-                Label("What you won last isn't saved yet. Free some space or let the game write in its folder, and it saves and closes.", LargeInk, 820, lines: 4).Top(496),
-                Button("Close anyway", Leave).Bottom(64)))
+            PopUpContainer = Notice("The game can't save", Close, [Puzzled("tiger", x: -110), Beside("chest")],
+                Label("What you won last isn't saved yet. Free some space or let the game write in its folder, and it saves and closes.", LargeInk, NoticeWords, lines: 5).Top(NoticeTop),
+                Button("Close anyway", Leave).Bottom(NoticeButton)))
             .With(this);
 
     public override string GetName() => ScreenName;

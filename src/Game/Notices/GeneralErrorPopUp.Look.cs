@@ -13,9 +13,8 @@ public sealed partial class GeneralErrorPopUp
     public GeneralErrorPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Oops!", height: 922, OnCloseButtonClick,
-                Meadow(Puzzled("koala", x: -130), Icon("cloudOff", 200).At(170, 10)),
-                _message = Label("Something went wrong. Please try again.", LargeInk, 820, lines: 2).Top(496),
-                Button("OK", OnOkButtonClick).Bottom(64)))
+            PopUpContainer = Notice("Oops!", OnCloseButtonClick, [Puzzled("koala")],
+                _message = Label("Something went wrong. Please try again.", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                Button("OK", OnOkButtonClick).Bottom(NoticeButton)))
             .With(this);
 }

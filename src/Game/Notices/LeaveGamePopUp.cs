@@ -13,10 +13,9 @@ public sealed class LeaveGamePopUp : PopUp
     public LeaveGamePopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Leave already?", 860, Close,
-                Icon("penguin", 260).Top(130),
-                Button("Keep playing", Close).Bottom(210),
-                Button("Leave the game", GameHost.Current.Quit, Grey, 520, 120).Bottom(60)))
+            PopUpContainer = Notice("Leave already?", Close, [Sad("bear")],
+                Button("Keep playing", Close).Bottom(NoticeButton + 150),
+                Button("Leave the game", GameHost.Current.Quit, Grey, 520, 120).Bottom(NoticeButton)))
             .With(this);
 
     public override string GetName() => EscapeCommandManager.Question;

@@ -16,10 +16,9 @@ public sealed class UpdatePopUp : PopUp
     public UpdatePopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 922, OnCloseButtonDown,
-                NightCamp(Waving("frog", x: -140), OnPath(Icon("rocket", 230), 150)),
-                Label("UPDATE_AVAILABLE_TEXT", LargeInk, 820, lines: 2).Top(496),
-                Button("UPDATE_BUTTON", OnClick).Bottom(64)))
+            PopUpContainer = Notice("UPDATE_AVAILABLE_HEADER_TEXT", OnCloseButtonDown, [Waving("frog", x: -110), Beside("rocket")],
+                Label("UPDATE_AVAILABLE_TEXT", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                Button("UPDATE_BUTTON", OnClick).Bottom(NoticeButton)))
             .With(this);
 
     public override string GetName() => ScreenName;
@@ -39,10 +38,9 @@ public sealed class LevelUpdatePopup : PopUp
     public LevelUpdatePopup() =>
         Screen(
             Pressable(BackGroundImage = Shade(), "background", OnCloseButtonClick),
-            PopUpContainer = Popup("level_compatibility_popup_header", 922, OnCloseButtonClick,
-                NightCamp(Waving("frog", x: -140), OnPath(Icon("rocket", 230), 150)),
-                Label("level_compatibility_popup_explanation", LargeInk, 820, lines: 2).Top(496),
-                Button("level_compatibility_popup_button_text", OnUpdateButtonClick).Bottom(64)))
+            PopUpContainer = Notice("level_compatibility_popup_header", OnCloseButtonClick, [Waving("frog", x: -110), Beside("rocket")],
+                Label("level_compatibility_popup_explanation", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                Button("level_compatibility_popup_button_text", OnUpdateButtonClick).Bottom(NoticeButton)))
             .With(this);
 
     public override string GetName() => ScreenName;

@@ -18,10 +18,9 @@ public sealed class PlayedElsewherePopup : PopUp
     public PlayedElsewherePopup() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Welcome back!", height: 1002, close: null,
-                Seaside(Searching("bear")),
-                Label("You have played on another device. Go on here from where you left off there.", LargeInk, 820, lines: 3).Top(496),
-                Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute()).Bottom(64)))
+            PopUpContainer = Notice("Welcome back!", close: null, [Searching("bear")],
+                Label("You have played on another device. Go on here from where you left off there.", LargeInk, NoticeWords, lines: 4).Top(NoticeTop),
+                Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute()).Bottom(NoticeButton)))
             .With(this);
 
     /// <summary>Once, however often it is asked for.</summary>

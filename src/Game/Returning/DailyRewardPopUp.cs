@@ -16,7 +16,7 @@ public sealed class DailyRewardPopUp : PresentPopUp
     private DailyRewardService? _dailyRewardService;
 
     [Template(ScreenName)]
-    public DailyRewardPopUp() : base("Daily gift", "Come back tomorrow for another one!", Meadow(Waving("panda", 270, -150), OnPath(Icon("gift", 220), 140))) { }
+    public DailyRewardPopUp() : base("Daily gift", "Come back tomorrow for another one!", DaySky(), GiftBox(Pink, Orange, Behind("panda", -250), Behind("chick", 230))) { }
 
     [Sample("giftOfTheDay")]
     public static SceneObject Sample()

@@ -17,8 +17,8 @@ public sealed class NelvoInboxPopup : PopUp
     public NelvoInboxPopup() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("News", 820, OnCloseButtonDown,
-                NightCamp(Asleep("chick", x: -140), OnPath(Icon("mail", 200), 150)), Label("No news yet", LargeInk, 800).Top(580)))
+            PopUpContainer = Notice("News", OnCloseButtonDown, [Asleep("chick", x: -110), Beside("mail")],
+                Label("No news yet", LargeInk, NoticeWords).Top(NoticeTop), Group(NoticeWords, 10).Bottom(0)))
             .With(this);
 
     [Sample("news")]

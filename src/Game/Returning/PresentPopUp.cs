@@ -11,17 +11,19 @@ namespace Nelvora.Game.Returning;
 /// <summary>Shows presents. They fly to their places when the player has taken them and no other popup comes.</summary>
 public abstract class PresentPopUp : PopUp
 {
-    private readonly StandingRewards _prizes = new(780, 220);
+    private readonly RisingRewards _prizes = new();
     private bool _isOpen;
 
-    protected PresentPopUp(string title, string text, SceneObject header) =>
+    /// <param name="title">On the ribbon.</param>
+    /// <param name="text">Below it.</param>
+    /// <param name="sky">Behind everything.</param>
+    /// <param name="box">The present, with who brings it.</param>
+    protected PresentPopUp(string title, string text, SceneObject sky, SceneObject box) =>
         Screen(
-            BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, 1330, null,
-                header,
-                Label(text, LargeInk, 820, lines: 2).Top(490),
-                _prizes.Top(668),
-                Button("Claim", OnContinueButtonDown).Bottom(64)))
+            BackGroundImage = Shade(), sky,
+            PopUpContainer = Moment(FeastTitle(title).Whole, null,
+                Burst(2600).At(0, 60), box, Label(text, Number.At(60), 960, lines: 2).Top(410), _prizes.At(0, 190),
+                Button("Claim", OnContinueButtonDown).Bottom(FeastButton)))
             .With(this);
 
     public override void Activate(ScreenArguments? screenArguments)

@@ -2,6 +2,7 @@ using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -19,7 +20,7 @@ public sealed class WelcomeBackPopUp : PresentPopUp
     public const string ScreenName = "WelcomeBackPopUp";
 
     [Template(ScreenName)]
-    public WelcomeBackPopUp() : base("Welcome back!", "We have missed you. This is for you:", Meadow(Waving("bear", x: -130), OnPath(Icon("gift", 180), 150))) { }
+    public WelcomeBackPopUp() : base("Welcome back!", "We have missed you. This is for you:", AreaSky(IslandLook.Beach), GiftBox(Blue, Pink, Behind("bear", -250), Behind("fox", 230))) { }
 
     [Sample("welcomeBack")]
     public static SceneObject Sample() =>

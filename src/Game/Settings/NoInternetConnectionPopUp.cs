@@ -40,10 +40,9 @@ public sealed class NoInternetConnectionPopUp : PopUp
     public NoInternetConnectionPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("NO_INTERNET_WARNING", 922, OnExitButtonDown,
-                Snowfield(Searching("penguin", x: -130), errorIcon = Icon("cloudOff", 200).At(170, 10), warningIcon = Icon("trophy", 200).At(170, 10)),
-                descriptionText = Label("", LargeInk, 820, lines: 2).Top(496),
-                Button(ButtonText, OnRetryButtonDown).Bottom(64)))
+            PopUpContainer = Notice("NO_INTERNET_WARNING", OnExitButtonDown, [Searching("penguin", x: -110), errorIcon = Beside("cloudOff"), warningIcon = Beside("trophy")],
+                descriptionText = Label("", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                Button(ButtonText, OnRetryButtonDown).Bottom(NoticeButton)))
             .With(this);
 
     public override string GetName() => ScreenName;

@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -12,15 +13,26 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>The player's first album.</summary>
 public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
-    "album_unlocked", "Your album!", "Collect cards, fill sets and win a grand prize", "Continue", Icon("albumPack", 430))
+    "album_unlocked", "Your album!", "Collect cards, fill sets and win a grand prize", "Continue", Fan(), promised: null, given: null)
 {
+    /// <summary>Three cards fly out of an open pack.</summary>
+    private static SceneObject Fan() => Group(0, 0,
+        Flying("cardGuitar", Violet, -330, 390, 17), Flying("cardFireflyJar", Blue, 330, 390, -17), Flying("cardMarshmallow", Orange, 0, 480, 0),
+        Icon("albumPack", 800).At(0, -170), Twinkles(1000, 1100).At(0, 150)).At(0, 0);
+
+    private static SceneObject Flying(string picture, Look frame, float x, float y, float turn)
+    {
+        var card = Card(frame, 430, 466, Icon(picture, 420).At(0, 0)).Turn(turn);
+        return Group(430, 466, card.At(0, 0).With(new Floating(height: 16, seconds: 2.6f, phase: x / 900))).At(x, y);
+    }
+
     [Template("AlbumUnlockPopup")] public static SceneObject Create() => new AlbumUnlockPopupView();
     [Sample("albumUnlocked")] public static CardsSpecialEventPopupViewData Sample() => new(null, "");
 }
 
 /// <summary>The first packs of a season.</summary>
 public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
-    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", Icon("gift", 400), isGiven: true)
+    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", GiftBox(Violet, Orange, Behind("fox", -250), Behind("penguin", 230)), promised: null, given: new())
 {
     [Template("AlbumPacksPopup")] public static SceneObject Create() => new AlbumPacksPopupView();
 
@@ -48,8 +60,9 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
 
     private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
 
-    protected CardsEventStartPopupView(string pageName, string title, string words) : base(pageName, title, words, "Continue", Icon("chestOpen", 400), showsRewards: true) =>
-        Panel.Add(_roundtext.Top(440).Off().Whole);
+    protected CardsEventStartPopupView(string pageName, string title, string words) : base(
+        pageName, title, words, "Continue", Group(900, 820, Icon("chestOpen", 900).At(0, 0), Twinkles(900, 700)).At(0, 180), promised: new(700, 230), given: null) =>
+        SceneObject.Add(_roundtext.Top(400).Off().Whole);
 
     [Template("AlbumStartPopup")]
     public static SceneObject NewAlbum() => new CardsEventStartPopupView("new_album", "A new album!", "Fill it and win this grand prize!");

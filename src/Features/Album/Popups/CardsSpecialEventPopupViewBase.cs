@@ -18,12 +18,9 @@ public sealed record CardsSpecialEventPopupViewData(GenericRewardsData? RewardsD
 /// <summary>What the popups share that tell how an album begins and ends.</summary>
 public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupDataInitializable<CardsSpecialEventPopupViewData>
 {
-    private const float BelowWords = 300, RewardsHeight = 240;
-
     private readonly string _pageName, _buttonName;
     private readonly StandingRewards? _rewardsHolder;
-    private readonly RewardsHolderView? _given;
-    private readonly SceneObject _picture;
+    private readonly RisingRewards? _given;
     private GenericRewardsData? _rewards;
     private string _source = "LobbyReturn";
 
@@ -32,28 +29,43 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="words">What it is about.</param>
     /// <param name="button">Leads on.</param>
     /// <param name="picture">Above the words; a season brings its own.</param>
-    /// <param name="showsRewards">Below the words.</param>
-    /// <param name="isGiven">What it brings is the player's: it stands in place of the picture, and he takes it.</param>
-    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture, bool showsRewards = false, bool isGiven = false)
+    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture)
     {
         (_pageName, _buttonName) = (pageName, "confirm");
-        SceneObject shade, shown = Group(0, 0, _picture = picture.At(0, 0)).At(0, -20);
-        _rewardsHolder = showsRewards ? new StandingRewards(620, 200) : null;
+        SceneObject shade, panel, shown = Group(0, 0, picture.At(0, 0)).At(0, -20);
         Screen(
             shade = Shade(),
-            Panel = Popup(title, 860 + (showsRewards ? RewardsHeight : 0) + BelowWords, isGiven ? null : OnCloseButtonClicked,
+            panel = Popup(title, 1160, OnCloseButtonClicked,
                 Header(520, Glow(720).At(0, -20), Twinkles(800, 420), shown),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
-                _rewardsHolder?.Top(808).SceneObject ?? Group(0, 0),
                 Button(button, OnButtonClicked).Bottom(64)))
             .With(this);
-        if (isGiven)
-            shown.Add((_given = new() { PictureSize = 330 }).At(0, 0));
-        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(Panel), Pulse(shown)];
+        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel), Pulse(shown)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
-    protected SceneObject Panel { get; }
+    /// <summary>For what begins.</summary>
+    /// <param name="pageName">In reports.</param>
+    /// <param name="title">On the ribbon.</param>
+    /// <param name="words">What it is about.</param>
+    /// <param name="button">Leads on.</param>
+    /// <param name="hero">As large as the screen has room.</param>
+    /// <param name="promised">What there is to win; it stands below the hero.</param>
+    /// <param name="given">What it brings is the player's, and he takes it.</param>
+    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject hero, StandingRewards? promised, RisingRewards? given)
+    {
+        (_pageName, _buttonName, _rewardsHolder, _given) = (pageName, "confirm", promised, given);
+        SceneObject sky, ribbon = FeastTitle(title).Whole;
+        Screen(
+            Shade(), sky = TreasureSky(),
+            Moment(ribbon, given == null ? OnCloseButtonClicked : null,
+                Burst(2600).At(0, 120), hero, given?.At(0, 190).SceneObject ?? Group(0, 0), promised?.At(0, -480).SceneObject ?? Group(0, 0),
+                given == null ? (Message = Telling(words)).Whole : (Message = Label(words, Number.At(60), 960, lines: 2)).Top(410),
+                Button(button, OnButtonClicked).Bottom(FeastButton)))
+            .With(this);
+        (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, hero)], [Fade(SceneObject, 0)]);
+    }
+
     protected LocalizedText Message { get; }
 
     public void Initialize(CardsSpecialEventPopupViewData data)
@@ -64,7 +76,6 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         if (_rewards != null)
             _rewardsHolder?.SetRewards(_rewards, default);
         _given?.SetRewards(_rewards, default);
-        _picture.Active = _given is not { Views.Count: > 0 };
         SignalBus.Get<CardsSpecialEventPopupDisplayedSignal>().Invoke(new(_pageName, _source));
     }
 

@@ -25,17 +25,17 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
 {
     public const string ScreenName = "NelvoMasterCollectableRewardPopUp";
 
-    private readonly StandingRewards _prize = new(580, 230);
+    private readonly StandingRewards _prize = new(640, 270);
 
     [Template(ScreenName)]
     public NelvoMasterCollectableRewardPopUp() =>
         Screen(
-            BackGroundImage = Shade(),
-            PopUpContainer = Popup("Gem", 1480, OnCollectButtonDown,
-                Header(560, StageLights(PopupWidth - 24, 560).At(0, 0), Glow(720).At(0, 20), PrizeStand(560).Bottom(36), Icon("gem", 330).At(0, 0), Twinkles(780, 380)),
-                IconButton("info", static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName), Blue, 90).Corner(new(0, 1), 34, 112),
-                Label("MASTERS_GEM_COMPLETE", LargeInk, 840, lines: 2).Top(620), _prize.Top(810),
-                Button("Collect", OnCollectButtonDown).Bottom(64)))
+            BackGroundImage = Shade(), Theatre(),
+            PopUpContainer = Moment(FeastTitle("Gem").Whole, OnCollectButtonDown,
+                Burst(2000).At(0, 300), Group(760, 760, FloatingRewards.Hovering(Icon("gem", 760)), Twinkles(800, 700)).At(0, 330),
+                IconButton("info", static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName), Blue, 108).Corner(new(0, 1), 40, 60),
+                _prize.At(0, TheatreFloor + 130), Telling("MASTERS_GEM_COMPLETE").Whole,
+                Button("Collect", OnCollectButtonDown).Bottom(FeastButton)))
             .With(this);
 
     [Sample("gemPrize")]

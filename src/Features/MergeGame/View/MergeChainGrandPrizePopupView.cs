@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -12,10 +13,10 @@ internal sealed class MergeChainGrandPrizePopupView : Component
     public MergeChainGrandPrizePopupView(MergeGarden garden, Action<SceneObject> claim)
     {
         var order = garden.OrdersController.GrandPrizeOrder!;
-        var rewards = new StandingRewards(860, 190);
-        Group(0, 0, Shade(), Confetti(), Popup("Grand prize", 1250, null,
-            Meadow(560, OnPath(Icon(garden.PictureOf(order.Item), 380)), Twinkles(800, 400).At(0, 0)),
-            rewards.Top(630), Button("Claim", () => claim(rewards.SceneObject)).Bottom(70))).Fill().With(this);
+        var rewards = new StandingRewards(940, 250);
+        Group(0, 0, Shade(), AreaSky(IslandLook.Garden), Confetti(), Moment(FeastTitle("Grand prize").Whole, null,
+            Burst(2400).At(0, 220), Standing(Icon(garden.PictureOf(order.Item), 940), 0, -290), Twinkles(1000, 800).At(0, 220),
+            rewards.At(0, -560), Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton))).Fill().With(this);
         rewards.SetRewards(order.Rewards, default);
     }
 

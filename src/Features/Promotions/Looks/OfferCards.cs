@@ -56,32 +56,37 @@ public sealed class OfferCard : PromotionOfferView
     ];
 }
 
-/// <summary>A task, how far the player is, and what it brings.</summary>
-public sealed class MissionCard : PromotionMissionView
+/// <summary>A task as a picture of its own, how far the player is, and at the end of that way what it brings.</summary>
+public abstract class MissionCard : PromotionMissionView
 {
     public const float Height = OfferCard.Height + 20;
 
     private static readonly PromotionOfferViewState[] NotYet =
         [PromotionOfferViewState.IdleUnlocked, PromotionOfferViewState.Unlocked, PromotionOfferViewState.Claimable, PromotionOfferViewState.UnlockToClaimable];
 
-    public MissionCard()
+    private readonly string[] _pictures;
+    private readonly Image _picture;
+
+    /// <param name="pictures">For tasks of which the event's data shows none; each has the next one.</param>
+    protected MissionCard(params string[] pictures)
     {
-        const float buttonWidth = 250;
-        SceneObject veil, check, button, points, picture, key;
-        LocalizedText price = ButtonLabel(Green, buttonWidth, 112), count;
-        var rewards = new RewardsHolderView { PictureSize = 74, HasAmountsBeside = true };
+        const float way = 456, prize = 325, prizeWidth = 208;
+        SceneObject veil, check, button, points, key;
+        LocalizedText price = ButtonLabel(Green, way, 120), count;
+        var rewards = new RewardsHolderView { PictureSize = 92 };
+        _pictures = pictures;
         var card = Card(Cream, OfferCard.Width, Height,
-            picture = Icon("target", 128).SceneObject.At(-350, 0),
-            _missionDescriptionText = Label("", Ink, 400, align: -1, lines: 2).At(-70, 62),
-            CountingBar(380, 56, out _slider).At(-80, -56),
-            Row(14, rewards.SceneObject, points = Row(4, Icon("star", 64).SceneObject, count = Label("", Ink.At(44), 80))).At(292, 62),
-            button = Button(price, OnPurchaseClicked, Green, buttonWidth, 112).SceneObject.At(292, -56),
-            check = Icon("check", 110).SceneObject.At(292, -50).Off(),
-            key = Group(0, 0).At(292, 0),
+            _picture = Icon(pictures[0], 214).At(-330, 0),
+            _missionDescriptionText = Label("", LargeInk.At(54), way - 40, align: -1, lines: 2).At(-4, 58),
+            CountingBar(way + 40, 66, out _slider).At(14, -58),
+            Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
+            button = Button(price, OnPurchaseClicked, Green, way, 120).SceneObject.At(-2, -56),
+            check = Icon("check", 96).SceneObject.At(prize + 66, -72).Off(),
+            key = Group(0, 0).At(prize, 0),
             veil = OfferCard.Veil(OfferCard.Width, Height)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);
         (_purchaseButton, milestoneContainer, milestonePointsText) = (new(button.Get<Button>()!, price, isEarned: true), points, count.SceneObject.Get<Text>());
-        _missionIconAsync = picture.Add(new AsyncImage { _hideOnInit = false });
+        _missionIconAsync = _picture.SceneObject.Add(new AsyncImage { _hideOnInit = false });
         (milestonePointsPrefix, _lockedOfferClicked, ReleaseBlockScenario) = ("+", [Wiggle(card, 2.5f)], [Pulse(card, 1.05f)]);
         Pressable(veil, "locked", OnPurchaseClicked);
         (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
@@ -92,7 +97,23 @@ public sealed class MissionCard : PromotionMissionView
         _stateToScenario.Add(new(PromotionOfferViewState.Claimable, [Hide(veil), Show(button), Pop(button)]));
         _stateToScenario.Add(new(PromotionOfferViewState.UnlockToClaimable, [Show(button), Pop(button)]));
     }
+
+    public override void UpdateView()
+    {
+        base.UpdateView();
+        if (Data is not { MissionData.Icon: null } offer)
+            return;
+        _picture.Sprite = Picture(_pictures[offer.OfferIndex % _pictures.Length]);
+        // One alone has room to be larger.
+        _rewardsHolder?.Transform.LocalScale = new(offer.Rewards?.Rewards.Count > 1 ? 1 : 1.5f);
+    }
 }
+
+/// <summary>A station of a journey.</summary>
+public sealed class JourneyCard() : MissionCard("cardBackpack", "cardTrailMap", "cardCanoe", "cardMushroom", "cardTreetop", "cardLantern", "cardCozyTent", "cardCompass", "cardRainbow", "cardCampfire");
+
+/// <summary>Something for a basket.</summary>
+public sealed class BasketCard() : MissionCard("cardAppleBasket", "cardHoney", "cardJamToast", "cardDonut", "cardOrangeJuice", "cardPancakes", "cardTeaParty", "cardIceCream");
 
 /// <summary>The head of a day or a stage.</summary>
 public sealed class TabHead : PromotionTabMissionView

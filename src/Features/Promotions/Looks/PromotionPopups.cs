@@ -141,7 +141,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
             "Two baskets", Meadow(), PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             scroll.Top(PromotionPanel.OffersTop))
             .With(this);
-        (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
+        (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll, new BasketCard());
         (groupContainer, groupPrefab) = (offers, new OfferGroup());
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 70;
@@ -204,7 +204,7 @@ internal static class OfferShelf
         return offers;
     }
 
-    public static (SceneObject Offers, OfferViewProvider Provider, ScrollView Scroll, RectTransform Area) Put(SceneObject offers, SceneObject scroll)
+    public static (SceneObject Offers, OfferViewProvider Provider, ScrollView Scroll, RectTransform Area) Put(SceneObject offers, SceneObject scroll, MissionCard? task = null)
     {
         scroll.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         scroll.Add(new Mask());
@@ -216,7 +216,7 @@ internal static class OfferShelf
             offersPoolData =
             [
                 new() { displayType = Offer, viewTemplate = new OfferCard(), parent = offers },
-                new() { displayType = Mission, viewTemplate = new MissionCard(), parent = offers },
+                new() { displayType = Mission, viewTemplate = task ?? new JourneyCard(), parent = offers },
             ],
         });
         return (offers, provider, view, Placing.RectOf(scroll));

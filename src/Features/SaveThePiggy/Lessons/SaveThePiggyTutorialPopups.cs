@@ -44,16 +44,16 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
     [Template(SaveThePiggyTutorialFlowController.Step1)]
     public SaveThePiggyTutorialStep1View() : base(SaveThePiggyTutorialFlowController.Step1)
     {
-        SceneObject panel;
-        var bees = Group(0, 0, Bee(-300, 90, 0.2f), Bee(300, 130, 0.6f, isTurned: true), Bee(-210, -60, 0.9f), Bee(240, -80, 0.4f, isTurned: true));
+        SceneObject land, piggy, title = FeastTitle("Help!").Whole;
+        var bees = Group(0, 0, Bee(-400, 470, 0.2f, 300), Bee(390, 540, 0.6f, 270, isTurned: true), Bee(-430, 60, 0.9f, 230), Bee(440, 130, 0.4f, 250, isTurned: true), Bee(-60, 640, 0.1f, 200), Bee(420, -290, 0.8f, 210, isTurned: true));
         Screen(
-            Shade(),
-            panel = Popup("Help!", 1130, OnDeclined,
-                Meadow(620, OnPath(Group(340, 330, Icon("piglet", 340).At(0, 0), Icon("pigletScared", 340).At(0, 0))), bees.At(0, 0)),
-                Label("Bees are after the piggy! Draw a line, and keep it safe.", LargeInk, 840, lines: 2).Top(680),
-                Button("Save it!", OnAccepted).Bottom(64)).At(0, 0))
+            Shade(), land = AreaSky(IslandLook.Garden),
+            Moment(title, OnDeclined,
+                piggy = Group(0, 0, Standing(Group(880, 860, Icon("piglet", 880).At(0, 0), Icon("pigletScared", 880).At(0, 0)), 0, MomentGround + 20)).At(0, 0), bees.At(0, 0),
+                Telling("Bees are after the piggy! Draw a line, and keep it safe.").Whole,
+                Button("Save it!", OnAccepted).Bottom(FeastButton)))
             .With(this);
-        _showScenario = [Pop(panel)];
+        _showScenario = [.. Unveil(land, title, piggy)];
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
     }
 
@@ -77,11 +77,11 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
             SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_dataProvider.EventId, "Tutorial");
     }
 
-    private static SceneObject Bee(float x, float y, float phase, bool isTurned = false)
+    private static SceneObject Bee(float x, float y, float phase, float size, bool isTurned = false)
     {
-        var bee = Group(120, 120, Icon("beeWings", 120).At(0, 0), Icon("bee", 120).At(0, 0)).At(x, y);
+        var bee = Group(size, size, Icon("beeWings", size).At(0, 0), Icon("bee", size).At(0, 0)).At(x, y);
         bee.Transform.LocalScale = new Vector3(isTurned ? 1 : -1, 1, 1);
-        bee.Add(new Floating(height: 16, seconds: 1.2f, swing: 8, phase: phase, across: 14));
+        bee.Add(new Floating(height: size / 7, seconds: 1.2f, swing: 8, phase: phase, across: size / 8));
         return bee;
     }
 }

@@ -1,5 +1,6 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -22,7 +23,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
     /// <summary>The piggy is happy first.</summary>
     private const float JoySeconds = 1.1f;
 
-    private readonly StandingRewards _rewardsHolder = new(560, 200);
+    private readonly StandingRewards _rewardsHolder = new(640, 240);
     private readonly SceneObject _prizes;
     private readonly ScenarioBase[] _starsScenarios;
     private SaveThePiggyWinScreenPopupData? _data;
@@ -33,20 +34,20 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
         SceneObject[] stars;
         SceneObject panel, confetti, shade;
         Button goOn;
-        var figure = Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletHappy", 330).At(0, 0));
+        var figure = Group(640, 620, Icon("piglet", 640).At(0, 0), Icon("pigletHappy", 640).At(0, 0));
         Screen(
-            shade = Shade(), confetti = Confetti().Off(),
-            panel = Popup("Safe and sound!", 1570, null,
-                Meadow(520, OnPath(figure)),
-                Group(700, 240, Icon("starEmpty", 210).Turn(10).At(-225, -10), Icon("starEmpty", 240).At(0, 12), Icon("starEmpty", 210).Turn(-10).At(225, -10)).Top(560),
-                Group(700, 240, stars = [Icon("star", 210).Turn(10).At(-225, -10).SceneObject.Off(), Icon("star", 240).At(0, 12).SceneObject.Off(), Icon("star", 210).Turn(-10).At(225, -10).SceneObject.Off()]).Top(560),
-                _prizes = Group(860, 460, Label("Your prize waits in the list of stages:", LargeInk, 840, lines: 2).Top(0), _rewardsHolder.Bottom(0)).Top(800).Off(),
-                goOn = Button("Continue", Close).Bottom(64)).At(0, 0))
+            shade = LitSky(900, Color.Hex("F0648E"), Color.Hex("FF9A7B"), Color.Hex("FFC98A"), Color.Hex("FFE9C4"), Color.Hex("C9A6F2")), confetti = Confetti().Off(),
+            panel = Moment(FeastTitle("Safe and sound!").Whole, null,
+                Burst(2400).At(0, 120), Layer(Picture("piggyMeadow"), 1100, 522).At(0, -280), Standing(figure, 0, -180),
+                Group(1000, 340, Icon("starEmpty", 290).Turn(10).At(-310, -14), Icon("starEmpty", 340).At(0, 24), Icon("starEmpty", 290).Turn(-10).At(310, -14)).At(0, 620),
+                Group(1000, 340, stars = [Icon("star", 290).Turn(10).At(-310, -14).SceneObject.Off(), Icon("star", 340).At(0, 24).SceneObject.Off(), Icon("star", 290).Turn(-10).At(310, -14).SceneObject.Off()]).At(0, 620),
+                _prizes = Group(0, 0, _rewardsHolder.At(0, -480), Telling("Your prize waits in the list of stages:").Whole).Fill().Off(),
+                goOn = Button("Continue", Close).Bottom(FeastButton)))
             .With(this);
         figure.Add(new global::Nelvora.Game.Presentation.Theme.Floating(height: 10, seconds: 0.9f, swing: 3));
         (shade.Active, panel.Active) = (false, false);
         goOn.SceneObject.Active = false;
-        _showScenario = [Wait(JoySeconds), Meanwhile(StageArt.Sound(SoundFxType.Win)), Show(confetti), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel)];
+        _showScenario = [Wait(JoySeconds), Meanwhile(StageArt.Sound(SoundFxType.Win)), Show(confetti), Meanwhile(Fade(shade, 1, from: 0)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         BaseCommand[] Star(int star) => [Meanwhile(StageArt.Sound(SoundFxType.CoinArrived)), Pop(stars[star], 0.25f)];
         BaseCommand[] end = [Pop(goOn.SceneObject)];

@@ -15,12 +15,11 @@ public sealed class NelvoPassStartPopupView : SeasonPassPopupView<NelvoPassEvent
     private readonly TimerView _timerView;
 
     [Template("NelvoPassStartPopup")]
-    public NelvoPassStartPopupView() : base(NelvoPassAnalyticsType.StartPopupClicked, NelvoPassAnalyticsType.StartPopupClosed) => Build(
-        "Season Pass", 1290, () => GoOn("x"),
-        SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(760, 360)),
-        _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(582),
-        Label("Win levels, go step by step, and take a reward at each!", LargeInk, 840, lines: 3).Top(710),
-        Button("Let's go!", () => GoOn("continue")).Bottom(64));
+    public NelvoPassStartPopupView() : base(NelvoPassAnalyticsType.StartPopupClicked, NelvoPassAnalyticsType.StartPopupClosed) => BuildMoment(
+        "Season Pass", SeasonPassScenery.Treasure(860), () => GoOn("x"),
+        _timerView = Timer(330, TimeFormatterKind.LegacyDurationFormatter).Top(400),
+        Telling("Win levels, go step by step, and take a reward at each!").Whole,
+        Button("Let's go!", () => GoOn("continue")).Bottom(FeastButton));
 
     [Sample("passStart")]
     public static NelvoPassEventPopupViewData Sample() => new("", "", SamplePass.TimeLeft);

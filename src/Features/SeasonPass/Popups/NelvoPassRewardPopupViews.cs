@@ -16,12 +16,10 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
     private readonly SceneObject _perks;
 
     [Template("NelvoPassPerksPopup")]
-    public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => Build(
-        "Golden Road", 1720, null,
-        Header(Orange, 400, Twinkles(700, 260), Icon("crown", 300).At(0, 0)),
-        Label("All season long you have:", LargeInk, 880).Top(440),
-        _perks = Group(900, 3 * ExplanationHeight).Top(546),
-        Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
+    public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => BuildMoment(
+        "Golden Road", Group(700, 600, Glow(1300).At(0, 0), FloatingRewards.Hovering(Icon("crown", 700)), Twinkles(900, 600)).At(0, 500), null,
+        Panel(PopupWidth, 3 * ExplanationHeight + 130, Label("All season long you have:", LargeInk, 880).Top(40), _perks = Group(900, 3 * ExplanationHeight).Bottom(12)).Bottom(FeastButton + 230),
+        Button("Claim", () => CloseBy("claim_clicked")).Bottom(FeastButton));
 
     [Sample("passPerks")]
     public static NelvoPassPerksPopupViewData Sample() => new("", "", SamplePass.TimeLeft, SamplePass.Perks);
@@ -39,11 +37,10 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
     private readonly LocalizedText _coinText;
 
     [Template("NelvoPassVaultPopup")]
-    public NelvoPassVaultPopupView() : base(NelvoPassAnalyticsType.VaultPopupClicked, NelvoPassAnalyticsType.VaultPopupClosed) => Build(
-        "Coin vault", 1290, null,
-        SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 380)),
-        OnStand(580, Icon("coin", 230), _coinText = Label("", Number.At(84), 460)).Top(660),
-        Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
+    public NelvoPassVaultPopupView() : base(NelvoPassAnalyticsType.VaultPopupClicked, NelvoPassAnalyticsType.VaultPopupClosed) => BuildMoment(
+        "Coin vault", SeasonPassScenery.Treasure(760), null,
+        Row(24, Icon("coin", 230), _coinText = Hugging(Label("", Number.At(220), 0), 760)).At(0, 440),
+        Button("Claim", () => CloseBy("claim_clicked")).Bottom(FeastButton));
 
     [Sample("passVaultPopup")]
     public static NelvoPassVaultPopupViewData Sample() => new("", "", SamplePass.TimeLeft, 1200);

@@ -1,5 +1,7 @@
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -22,6 +24,14 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
+    /// <summary>On the season's beach, as large as the screen.</summary>
+    protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts)
+    {
+        var (beach, ribbon) = (AreaSky(IslandLook.Beach), FeastTitle(title).Whole);
+        Screen(Shade(), beach, Moment(ribbon, close, [Burst(2400).At(0, 0), hero, .. parts])).With(this);
+        (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Fade(SceneObject, 0)]);
+    }
+
     /// <param name="button">What the player has pressed.</param>
     protected void CloseBy(string button)
     {
@@ -34,6 +44,10 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
 /// <summary>Every popup of a season shows its land.</summary>
 internal static class SeasonPassScenery
 {
+    /// <summary>The treasure at the end of the road, so wide, and who else is on the beach.</summary>
+    public static SceneObject Treasure(float width) => Group(width, width, Pieces.Standing(Group(width, width * 0.9f, Icon("chestOpen", width).At(0, 0)), 0, MomentGround + 70), Twinkles(width, width * 0.8f),
+        Pieces.Standing(Icon("parasol", 420), -420, MomentGround + 150), Pieces.Standing(Icon("duck", 330), -350, MomentGround + 20), Pieces.Standing(Icon("ball", 210), 400, MomentGround + 30)).At(0, 0);
+
     public const string Picture = "passCove";
 
     /// <summary>So much of its sky has no room in a popup.</summary>

@@ -18,7 +18,7 @@ public sealed partial class PiggyBankPopUp
     private const float BarWidth = 770, MarkSize = 112;
 
     private readonly PiggyBankAnimationView _pig = new(776);
-    private readonly LocalizedText coinAmountText, description, priceText, _earlyPrice, initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner;
+    private readonly LocalizedText coinAmountText, description, priceText, _neededText, initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner;
     private readonly CommonProgressBar _bar = ProgressBar(BarWidth, 66);
     private readonly SceneObject _breakButton, _earlyButton, _enoughMark, _earlyMark;
     private readonly ScenarioBase _nudgeScenario, _breakScenario;
@@ -45,7 +45,8 @@ public sealed partial class PiggyBankPopUp
                 bar.Top(1000, -16),
                 description = Label("", Ink, 780, lines: 2).Top(1180),
                 _breakButton = PlayButton("Break it", priceText = Label("", RibbonWords.On(Green), 400), OnPurchaseButtonDown, Green, "coinPile").SceneObject.Top(1322),
-                _earlyButton = PlayButton("Break it", _earlyPrice = Label("", RibbonWords.On(Grey), 400), OnPurchaseButtonDown, Grey, "coinPile").SceneObject.Top(1322)).At(0, -40))
+                // A price that nobody can pay yet says nothing: what counts is how many coins are needed.
+                _earlyButton = Pressable(Card(Lilac, 600, 176, Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)), "Break it", OnPurchaseButtonDown).SceneObject.Top(1340)).At(0, -40))
             .With(this);
         var burst = splinters.Add(Sparkles(700));
         _nudgeScenario = [Move(description, y: 40, seconds: 0.2f), Move(description, seconds: 0.2f)];
@@ -82,7 +83,7 @@ public sealed partial class PiggyBankPopUp
         purchasableFirstCoinText.SetNonLocalizedText(enough.coinAmount.ToLocalizedIntFormatNumber("N0"));
         fullCoinText.SetNonLocalizedText(full.coinAmount.ToLocalizedIntFormatNumber("N0"));
         priceText.SetNonLocalizedText(price);
-        _earlyPrice.SetNonLocalizedText(price);
+        _neededText.SetNonLocalizedText(enough.coinAmount.ToLocalizedIntFormatNumber("N0"));
         description.SetNonLocalizedText(LocalizationUtil.GetTranslation($"PIGGY_DESCRIPTION_{stage + 1}", false).Replace("{[AMOUNT]}", full.coinAmount.ToLocalizedIntFormatNumber("N0")));
     }
 

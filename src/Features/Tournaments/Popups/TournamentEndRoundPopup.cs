@@ -16,11 +16,13 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>How the player has done in a round, and what it brings him.</summary>
 public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<TournamentEndRoundPopupViewData>
 {
-    private PlaceStage? _stage;
-    private LocalizedText? topXText, _pointsText;
+    // The first of each belongs to the card of who wins nothing, the second to the feast of who does.
+    private PlaceStage[] _stages = [];
+    private LocalizedText[] _topXTexts = [], _pointsTexts = [];
+    private SceneObject[] _xButtons = [];
+    private ScenarioBase[] _showScenarios = [], _arrivals = [];
     private StandingRewards? rewardsHolder;
-    private SceneObject? xButton;
-    private ScenarioBase? playAnimatorsScenario, _showClaimScenario, _showContinueScenario;
+    private ScenarioBase? _showClaimScenario, _showContinueScenario;
     private bool _isAnswered;
 
     protected TournamentEndRoundPopup() { }
@@ -35,20 +37,28 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
 
     protected TournamentEndRoundPopupViewData Data { get; set; } = new();
 
+    private bool HasWon => Data.RoundRewards is { Rewards.Count: > 0 };
+
     public virtual void Initialize(TournamentEndRoundPopupViewData data)
     {
         Data = data;
-        xButton?.Active = data.ShouldShowXButton;
-        var hasRewards = data.RoundRewards is { Rewards.Count: > 0 };
-        (hasRewards ? _showClaimScenario : _showContinueScenario).ExecuteSafe();
+        foreach (var cross in _xButtons)
+            cross.Active = data.ShouldShowXButton;
+        if (_showScenarios.Length > 0)
+            _showScenario = _showScenarios[HasWon ? 1 : 0];
+        (HasWon ? _showClaimScenario : _showContinueScenario).ExecuteSafe();
     }
 
     public virtual void Display(string source)
     {
-        playAnimatorsScenario.ExecuteSafe();
-        _stage?.Show(Data.UserRank, isWon: Data.RoundRewards is { Rewards.Count: > 0 }, Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
-        topXText?.SetLocalization("The first {0} win a prize", "TOP {0}", Data.AmountOfUsersInTopPlayers);
-        _pointsText?.SetLocalization("You have {0} points", "You have {0:# point|# points}", Data.UserScore);
+        if (_arrivals.Length > 0)
+            _arrivals[HasWon ? 1 : 0].ExecuteSafe();
+        foreach (var stage in _stages)
+            stage.Show(Data.UserRank, HasWon, Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
+        foreach (var text in _topXTexts)
+            text.SetLocalization("The first {0} win a prize", "TOP {0}", Data.AmountOfUsersInTopPlayers);
+        foreach (var text in _pointsTexts)
+            text.SetLocalization("You have {0} points", "You have {0:# point|# points}", Data.UserScore);
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
         Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);
     }
@@ -92,20 +102,29 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     private void Build()
     {
         const float header = 780;
-        SceneObject shade, panel, prize, next, claim, goOn;
-        rewardsHolder = new StandingRewards(580, 250);
+        SceneObject shade, panel, theatre, feast, ribbon = FeastTitle("Star Cup").Whole;
+        rewardsHolder = new StandingRewards(700, 290);
+        var (lost, won) = (new PlaceStage(header, "Round over"), new PlaceStage(760, over: null));
+        won.SceneObject.Transform.LocalScale = new(1.4f);
+        _stages = [lost, won];
+        _pointsTexts = [Label("", LargeInk, 880), Label("", Number.At(62), 960)];
+        _topXTexts = [Label("", Ink, 880), Label("", Words.InTheOpen(), 960)];
         Screen(
             shade = Shade(),
             panel = Popup("Star Cup", 1720, null,
-                _stage = new PlaceStage(header, "Round over"),
-                _pointsText = Label("", LargeInk, 880).Top(header + 40), topXText = Label("", Ink, 880).Top(header + 120),
-                Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), rewardsHolder.Bottom(26)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
-                Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(56)).At(0, 0))
+                lost, _pointsTexts[0].Top(header + 40), _topXTexts[0].Top(header + 120),
+                Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860)).Top(header + 230),
+                Button("Continue", OnContinueButtonDown).Bottom(56)).At(0, 0),
+            feast = Group(0, 0, theatre = Theatre(), Confetti(),
+                Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), _pointsTexts[1].Top(500), _topXTexts[1].Top(580),
+                    won.At(0, 40), rewardsHolder.At(0, -610), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
             .With(this);
-        panel.Add(xButton = Cross(OnXButtonDown));
-        (_showClaimScenario, _showContinueScenario) = ([Only(claim), Only(prize)], [Only(goOn), Only(next)]);
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _xButtons = [Cross(OnXButtonDown), IconButton("close", OnXButtonDown, Red, 108).Corner(System.Numerics.Vector2.One, 40, 60)];
+        panel.Add(_xButtons[0]);
+        feast.Add(_xButtons[1]);
+        (_showClaimScenario, _showContinueScenario) = ([Hide(panel), Show(feast)], [Hide(feast), Show(panel)]);
+        _showScenarios = [[Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [.. Unveil(theatre, ribbon, won)]];
         _hideScenario = [Fade(SceneObject, 0)];
-        playAnimatorsScenario = [.. _stage.Arrival, Pulse(rewardsHolder, 1.15f)];
+        _arrivals = [[.. lost.Arrival], [.. won.Arrival, Pulse(rewardsHolder, 1.15f)]];
     }
 }

@@ -8,6 +8,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
@@ -38,7 +39,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     protected TournamentRoundsView? tournamentRoundsView { get; init; }
     private PrizePodium? _podium { get; init; }
     private RaceStart? _start { get; init; }
-    protected StandingRewards? _activationRewards { get; init; }
+    protected FloatingRewards? _activationRewards { get; init; }
     protected LocalizedText? descriptionText { get; init; }
 
     [Template("TournamentJoin")]
@@ -66,14 +67,12 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         var join = new TournamentJoinComponent
         {
             _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter),
-            _activationRewards = new StandingRewards(760, 220),
-            _start = new RaceStart(PopupWidth - 24, 350),
-            descriptionText = Label("Be the first of {2} to win {1} levels!", LargeInk, 860, lines: 2),
+            _activationRewards = new FloatingRewards(270),
+            _start = new RaceStart(),
+            descriptionText = Telling("Be the first of {2} to win {1} levels!"),
         };
-        const float header = 860;
-        join.Build("Meadow Dash", 1360,
-            Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(880, 320).Top(280), join._activationRewards.Bottom(376), join._start!.Bottom(0), join._timer.Whole.Top(66)),
-            join.descriptionText.Top(header + 56), Button("Join", join.OnPlayButtonDown).Bottom(64));
+        join.BuildMoment("Meadow Dash", AreaSky(IslandLook.Garden), join._start!,
+            join._activationRewards.At(0, 490), join._timer.Whole.Top(396), join.descriptionText.Whole, Button("Join", join.OnPlayButtonDown).Bottom(FeastButton));
         return join;
     }
 
@@ -132,6 +131,14 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         Screen(shade = Shade(), panel = Popup(title, height, OnXButtonDown, parts).At(0, 0)).With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    /// <summary>In a place of its own, as large as the screen.</summary>
+    protected void BuildMoment(string title, SceneObject place, SceneObject hero, params ReadOnlySpan<SceneObject> parts)
+    {
+        var ribbon = FeastTitle(title).Whole;
+        Screen(Shade(), place, Moment(ribbon, OnXButtonDown, [hero, .. parts])).With(this);
+        (_showScenario, _hideScenario) = ([.. Unveil(place, ribbon, hero)], [Fade(SceneObject, 0)]);
     }
 
     protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));

@@ -56,9 +56,9 @@ public sealed class RaceCharacterView : Component
     public void Inject(IPlayerIconService? icons = null) => _icons = icons;
 
     /// <summary>For a picture of a race.</summary>
-    public static SceneObject Of(int color, int icon)
+    public static SceneObject Of(int color, int icon, float height = 250)
     {
-        var runner = new RaceCharacterView(color, 250);
+        var runner = new RaceCharacterView(color, height);
         runner.Show(icon, "");
         runner.SceneObject.Add(new Floating(height: 12, seconds: 0.5f + 0.03f * color, swing: 4, phase: color / 5f));
         return runner;

@@ -67,6 +67,15 @@ internal static class BeanstalkLand
         return picture;
     }
 
+    /// <summary>The same from so near that it fills the screen, over a sea of clouds.</summary>
+    public static SceneObject Above(float leaf, float scale)
+    {
+        const float top = CrocLeaderboardView.Top;
+        var castle = Group(0, 0, Stalk(top), CastleInTheClouds(), new CrocStepEntryView(new(0, top), default, isTop: true)).At(0, leaf - top * scale);
+        castle.Transform.LocalScale = new(scale);
+        return Group(0, 0, castle, Icon("tripCloud", 980).At(-380, -720), Icon("tripCloud", 980).At(390, -760), Icon("tripCloud", 1300).At(0, -960), Icon("tripCloud", 1300).At(-420, -1180), Icon("tripCloud", 1300).At(430, -1190)).At(0, 0);
+    }
+
     public static SceneObject Curl(float x, float y)
     {
         var curl = Icon("beanCurl", 74).SceneObject.At(x, y);

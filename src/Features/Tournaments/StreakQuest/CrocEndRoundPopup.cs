@@ -15,28 +15,29 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
 {
     private const int SmallestShare = 10;
 
-    private readonly PlayerFigure playerAvatar = new(250);
+    private readonly PlayerFigure playerAvatar = new(420);
     private readonly AvatarDisplayer[] otherWinnersAvatars = [.. Enumerable.Range(0, 6).Select(static _ => new AvatarDisplayer(120))];
     private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2), twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);
     private readonly LocalizedText multiWinnersText = Label("You share it with {0} others", LargeInk, 860, lines: 2), oneOtherPlayerText = Label("and one more", Ink, 860), multiOtherPlayersText = Label("and {0} more", Ink, 860);
-    private readonly LocalizedText playerFinalPrizeText = Label("", Number.At(84), 420);
+    private readonly LocalizedText playerFinalPrizeText = Hugging(Label("", Number.At(230), 0), 720);
     private readonly CrocGrandPrizeView grandPrizeView = new();
 
     [Template("QuestEndRound")]
     public CrocEndRoundPopup()
     {
-        SceneObject shade, panel, share;
+        SceneObject sky, share, ribbon = FeastTitle("Your share").Whole;
         Screen(
-            shade = Shade(), Confetti(),
-            panel = Popup("Your share", 1710, null,
-                Header(Sky, 680, BeanstalkLand.Goal(680, -100), Twinkles(900, 540), playerAvatar.At(-212, 56), grandPrizeView.Bottom(24)),
-                Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(720),
-                Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(870),
-                Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(1010),
-                share = OnStand(560, Icon("coin", 210), playerFinalPrizeText).Top(1096),
-                Button("Claim", TapToContinue).Bottom(64)).At(0, 0))
+            Shade(), sky = BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -170, scale: 1.5f), Confetti(),
+            Moment(ribbon, null,
+                Standing(playerAvatar, -270, -190), grandPrizeView.At(0, -330), Twinkles(1000, 600).At(0, 300),
+                share = Group(1000, 260, Row(24, Icon("coin", 240), playerFinalPrizeText).At(0, 0)).At(0, 630),
+                Panel(PopupWidth, 400,
+                    Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(24),
+                    Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(164),
+                    Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(310)).Bottom(FeastButton + 220),
+                Button("Claim", TapToContinue).Bottom(FeastButton)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel), Pulse(share)];
+        _showScenario = [.. Unveil(sky, ribbon, share)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -17,12 +17,10 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Invites to a streak quest. Whoever has just fallen has to wait a little.</summary>
 public sealed class CrocPreLeaderboardView : TournamentJoinComponent
 {
-    private const float HeaderHeight = 880;
-
     private readonly CrocCompetitorsView competitorsView = new();
     private readonly CrocGrandPrizeView grandPrizeView = new();
     private readonly TimerView cooldownTimer = Timer(320, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly LocalizedText infoDescriptionText = Label("Win {0} levels in a row and share the prize!", LargeInk, 860, lines: 2);
+    private readonly LocalizedText infoDescriptionText = Telling("Win {0} levels in a row and share the prize!");
     private readonly ScenarioBase cooldownScenario, joinScenario, competitorsScenario;
     private ITimeProvider? _time;
 
@@ -33,10 +31,11 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         play.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep2, play));
         SceneObject join, waiting;
         _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
-        Build("Beanstalk", 1456,
-            Header(Sky, HeaderHeight, BeanstalkLand.Goal(HeaderHeight, CrocLeaderboardView.Top - 500), Twinkles(800, 400), _timer.Whole.Top(60), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72), grandPrizeView.Bottom(96)),
-            infoDescriptionText.Top(920), Label("Whoever loses a level falls down.", Ink, 860).Top(1080),
-            Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Ink, 800), cooldownTimer).At(0, 0).Off()).Bottom(-13));
+        grandPrizeView.SceneObject.Transform.LocalScale = new(1.6f);
+        BuildMoment("Beanstalk", BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -40, scale: 1.9f),
+            Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), IconButton("info", ShowInfo, Blue, 108).Corner(new(0, 1), 40, 60), grandPrizeView.At(0, -250),
+            infoDescriptionText.Whole, Label("Whoever loses a level falls down.", Words.InTheOpen(), 960).Bottom(FeastButton + 402),
+            Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Words.InTheOpen(), 800), cooldownTimer).At(0, 0).Off()).Bottom(FeastButton - 77));
         competitorsView.SceneObject.Off();
         SceneObject.Add(competitorsView.SceneObject);
         (cooldownScenario, joinScenario) = ([Only(waiting)], [Only(join)]);

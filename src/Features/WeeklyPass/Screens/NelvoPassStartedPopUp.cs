@@ -18,17 +18,16 @@ public sealed class NelvoPassStartedPopUp : PopUp
     public const string ScreenName = "NelvoPassStartedPopUp";
 
     private const string Page = "Join";
-    private const float HeaderHeight = 560;
 
     private IConnectionCheckService? _connection;
 
     [Template(ScreenName)]
     public NelvoPassStartedPopUp() => Screen(
-        BackGroundImage = Shade(),
-        PopUpContainer = Popup("NELVO_PASS_NAME", height: 1140, OnContinueButtonDown,
-            Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Glow(700).At(0, 0), PrizeStand(560).Bottom(16), Icon("laurel", 480).Bottom(90), Icon("trophy", 330).Bottom(130), Twinkles(760, 380)),
-            Label("A new week begins. Win levels and fill your pass!", LargeInk, 860, lines: 3).Top(620),
-            Button("Let's go!", OnContinueButtonDown).Bottom(64)))
+        BackGroundImage = Shade(), Theatre(),
+        PopUpContainer = Moment(FeastTitle("NELVO_PASS_NAME").Whole, OnContinueButtonDown,
+            Burst(2000).At(0, 130), PrizeStand(820).At(0, TheatreFloor + 20), Icon("laurel", 1000).At(0, 90), Icon("trophy", 780).At(0, 46), Twinkles(900, 800).At(0, 160),
+            Telling("A new week begins. Win levels and fill your pass!").Whole,
+            Button("Let's go!", OnContinueButtonDown).Bottom(FeastButton)))
         .With(this);
 
     [Sample("weeklyPassStart")]

@@ -76,13 +76,14 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         base.Activate(screenArguments);
     }
 
-    /// <summary>As many pictures as there are gifts of the kind.</summary>
+    /// <summary>One picture of the kind, and how many there are of it.</summary>
     private static SceneObject Present(PreBoosterKind kind, int count)
     {
-        const float size = 104, shift = 52;
-        var present = Group(size + Math.Max(count - 1, 0) * shift, size).At(0, 0);
-        for (var i = 0; i < count; i++)
-            present.Add(Icon(GiftPictures.Of(kind), size).Left(i * shift).SceneObject);
+        const float size = 112;
+        var present = Group(size, size, Icon(GiftPictures.Of(kind), size).At(0, 0).SceneObject).At(0, 0);
+        if (count > 1)
+            present.Add(Label($"x{count}", Number.At(56), size).At(48, -34));
+        present.Active = count > 0;
         return present;
     }
 

@@ -2,9 +2,11 @@ using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -24,17 +26,17 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     private const string DefaultJoinInfoTranslationKey = "JX_ELIGIBLE_EVENT_POP_UP_CASE", RemoveRoomJoinInfoTranslationKey = "JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED";
 
     private readonly SceneObject continueView, joinView, claimView;
-    private readonly LocalizedText joinInfoText = Label("", LargeInk, 820, lines: 3);
+    private readonly LocalizedText joinInfoText = Telling("");
     private NelvoMasterRoomsNotCompletedArguments? args;
 
     [Template(ScreenName)]
     public NelvoMasterRoomsNotCompletedPopup() => Screen(
-        BackGroundImage = Shade(),
-        PopUpContainer = Popup("Hole Master", 1030, OnExitButtonDown,
-            Shining(470, Icon("crown", 340)),
-            continueView = View(Label("Every level won! Keep playing until new ones come.", LargeInk, 820, lines: 3), "Continue", OnContinueButtonDown),
+        BackGroundImage = Shade(), AreaSky(IslandLook.Masters),
+        PopUpContainer = Moment(FeastTitle("Hole Master").Whole, OnExitButtonDown,
+            Burst(2400).At(0, 180), GroundShadow(700, "5A1030").At(0, MomentGround + 40), Group(900, 900, FloatingRewards.Hovering(Icon("crown", 900))).At(0, 130), Twinkles(1000, 900).At(0, 160),
+            continueView = View(Telling("Every level won! Keep playing until new ones come."), "Continue", OnContinueButtonDown),
             joinView = View(joinInfoText, "Join", OnEnterButtonDown),
-            claimView = View(Label("Your masters' prize is ready!", LargeInk, 820, lines: 3), "Claim", OnEnterButtonDown)))
+            claimView = View(Telling("Your masters' prize is ready!"), "Claim", OnEnterButtonDown)))
         .With(this);
 
     [Sample("mastersInvitation")]
@@ -54,7 +56,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     public void OnExitButtonDown() => Leave();
     public void OnEnterButtonDown() => Leave();
 
-    private static SceneObject View(LocalizedText words, string button, Action click) => Group(0, 0, words.Top(528), Button(button, click).Bottom(64)).Fill();
+    private static SceneObject View(LocalizedText words, string button, Action click) => Group(0, 0, words.Whole, Button(button, click).Bottom(FeastButton)).Fill();
 
     private void UpdateView(NelvoMasterRoomsNotCompletedPopupType type)
     {

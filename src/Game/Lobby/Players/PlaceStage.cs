@@ -22,13 +22,15 @@ public sealed class PlaceStage : Component
     private readonly SceneObject _step, _figure, _laurel, _crown, _lights;
 
     /// <param name="height">Of the header.</param>
-    /// <param name="over">What has ended.</param>
-    public PlaceStage(float height, string over) =>
-        Header(height, _lights = Group(PopupWidth - 24, height, StageLights(PopupWidth - 24, height).At(0, 0), Twinkles(900, 420).Top(height - 480)).At(0, 0), Label(over, Number.At(56), 880).Top(72),
-            Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _placeText.Top(68), _rankText.Bottom(8)).Bottom(0),
-            _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
-                GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0), _crown = Icon("crown", 124).Top(-82).SceneObject).Bottom(StepHeight - 26))
-            .With(this);
+    /// <param name="over">What has ended. Without it, the place around it has lights of its own.</param>
+    public PlaceStage(float height, string? over)
+    {
+        var step = Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _placeText.Top(68), _rankText.Bottom(8)).Bottom(0);
+        _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
+            GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0), _crown = Icon("crown", 124).Top(-82).SceneObject).Bottom(StepHeight - 26);
+        _lights = Group(PopupWidth - 24, height, StageLights(PopupWidth - 24, height).At(0, 0), Twinkles(900, 420).Top(height - 480)).At(0, 0);
+        (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, _lights, Label(over, Number.At(56), 880).Top(72), step, _figure)).With(this);
+    }
 
     /// <summary>The animal jumps onto its step, then its place is told.</summary>
     public BaseCommand[] Arrival => [Hide(_rankText, _figure), Wait(0.3f), Steps.Show(_figure), ComeFrom(_figure, y: 520, seconds: 0.35f), Pop(_rankText)];

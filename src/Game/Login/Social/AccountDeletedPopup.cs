@@ -28,10 +28,9 @@ public static class AccountDeletedPopup
     {
         var popup = Screen(
             Shade(),
-            Popup("Account deleted", 922, null,
-                EveningRoad(Sad("bear")),
-                Label("Your account was deleted, and its game with it.", LargeInk, 820, lines: 2).Top(496),
-                Button("OK", close).Bottom(64)).At(0, 0));
+            Notice("Account deleted", close: null, [Sad("bear")],
+                Label("Your account was deleted, and its game with it.", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                Button("OK", close).Bottom(NoticeButton)).At(0, 0));
         var canvas = popup.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveTheStart);
         return popup;

@@ -24,7 +24,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
     private const string Address = "OtherGamePopup";
 
     private readonly LocalizedText _text, _answer = ButtonLabel();
-    private readonly SceneObject _another = Snowfield(Puzzled("tiger")), _whose = Seaside(Searching("bear"));
+    private readonly SceneObject _another = Puzzled("tiger"), _whose = Searching("bear");
     private bool _goesOn;
 
     [Template(Address)]
@@ -33,10 +33,9 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup("Sign in", height: 1072, Close,
-                _another, _whose,
-                _text = Label("", LargeInk, 820, lines: 4).Top(496),
-                Button(_answer, GoOn).Bottom(64)))
+            panel = Notice("Sign in", Close, [_another, _whose],
+                _text = Label("", LargeInk, NoticeWords, lines: 5).Top(NoticeTop),
+                Button(_answer, GoOn).Bottom(NoticeButton)))
             .With(this);
 
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

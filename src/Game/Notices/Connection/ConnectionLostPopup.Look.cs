@@ -16,13 +16,12 @@ public sealed partial class ConnectionLostPopup
     {
         var wheel = Icon("wheel", 150);
         _loadingCircle = wheel.SceneObject.Add(new LoadingCircle(wheel.Transform));
-        _waiting = wheel.Bottom(80).SceneObject;
+        _waiting = wheel.Bottom(NoticeButton).SceneObject;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("No connection", height: 922, close: null,
-                Snowfield(Searching("penguin", x: -130), Icon("cloudOff", 200).At(170, 10)),
-                Label("Please check your internet connection and try again.", LargeInk, 820, lines: 2).Top(496),
-                _retry = Button("Retry", OnRetryButtonDown).Bottom(64).SceneObject,
+            PopUpContainer = Notice("No connection", close: null, [Searching("penguin", x: -110), Beside("cloudOff")],
+                Label("Please check your internet connection and try again.", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                _retry = Button("Retry", OnRetryButtonDown).Bottom(NoticeButton).SceneObject,
                 _waiting))
             .With(this);
     }

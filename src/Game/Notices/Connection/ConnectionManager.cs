@@ -19,10 +19,9 @@ public sealed class ConnectionManager : Component
         noInternetPopup = Screen(
             Shade(),
             loadingImage = Icon("wheel", 200).At(0, 0).SceneObject.Off(),
-            popupContainer = Popup("No connection", 900, null,
-                Icon("cloudOff", 250).Top(140),
-                Label("Please check your connection and try again.", LargeInk, 820, lines: 2).Top(430),
-                Button("Try again", OnRetryButtonDown).Bottom(64)).At(0, 0)).Off();
+            popupContainer = Notice("No connection", close: null, [Searching("penguin", x: -110), Beside("cloudOff")],
+                Label("Please check your connection and try again.", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                Button("Try again", OnRetryButtonDown).Bottom(NoticeButton)).At(0, 0)).Off();
         noInternetPopup.With(this);
         var canvas = noInternetPopup.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 300);

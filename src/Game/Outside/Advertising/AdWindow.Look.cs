@@ -27,10 +27,10 @@ public sealed partial class AdWindow
             Group(800, 96, bar, _words = Label("", Number.At(50), 740)).Top(70, -80),
             IconButton("close", Leave, Red, 120).Corner(System.Numerics.Vector2.One, 40, 58),
             take = Button(paysReward ? "Take it" : "Play on", Close, width: 640).Bottom(150).SceneObject.Off(),
-            _question = Group(0, 0, Shade(), panel = Popup("Leave already?", 740, null,
-                Label("The prize comes when the time is up.", LargeInk, 820, lines: 2).Top(150),
-                Button("Keep watching", Stay, width: 720).Bottom(220),
-                Button("Leave without it", Close, Grey, 560, 120).Bottom(60))).Fill().Off())
+            _question = Group(0, 0, Shade(), panel = Notice("Leave already?", close: null, [Sad("bear")],
+                Label("The prize comes when the time is up.", LargeInk, NoticeWords, lines: 2).Top(NoticeTop),
+                Button("Keep watching", Stay, width: 720).Bottom(NoticeButton + 150),
+                Button("Leave without it", Close, Grey, 560, 120).Bottom(NoticeButton))).Fill().Off())
             .With(this);
         _endScenario = [Pop(take)];
         _askScenario = [Show(_question), Pop(panel)];

@@ -35,22 +35,22 @@ public sealed class PurchaseCompletedPopUp : PopUp
 
     private const int AboveAllPopups = short.MaxValue;
 
-    private readonly Image purchasedImage = Icon("coins3", 420);
-    private readonly LocalizedText _later = Label("Your card pack waits for the album.", Ink, 820);
+    private readonly Image purchasedImage = Icon("coins3", 860);
+    private readonly LocalizedText _later = Tag("Your card pack waits for the album.", 980, Dark, 80).Bottom(FeastButton + 390);
     private readonly ScenarioBase _thanksScenario;
     private ICardsActiveEvent? _album;
 
     [Template(ScreenName)]
     public PurchaseCompletedPopUp()
     {
-        SceneObject glow, paper;
+        SceneObject paper;
         Screen(
-            BackGroundImage = Shade(),
-            PopUpContainer = Popup("Thank you!", 1080, OnContinueButtonDown,
-                Header(620, glow = Glow(760).At(0, 0).SceneObject, purchasedImage.At(0, 0), Twinkles(760, 460)),
-                Group(820, 210, Column(10, Label("Your purchase is here.", LargeInk, 820), _later).At(0, 0)).Top(630),
-                Button("Continue", OnContinueButtonDown).Bottom(64)).At(0, 0),
-            paper = Confetti())
+            BackGroundImage = Shade(), MarketSky(), Burst(2400).At(0, 80), Behind("panda", 0).At(0, 250), Till(),
+            PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
+                purchasedImage.At(0, CounterTop + 400), Twinkles(900, 700),
+                Telling("Your purchase is here.").Whole, _later.Whole,
+                Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
+            Awning(), paper = Confetti())
             .With(this);
         _thanksScenario = [Hide(paper), Meanwhile(Pop(purchasedImage, 0.5f)), Wait(0.2f), Show(paper)];
     }
@@ -69,7 +69,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
         base.Activate(screenArguments);
         var arguments = screenArguments as PurchaseCompletedScreenArguments;
         purchasedImage.Sprite = arguments?.purchasedImageSprite ?? Picture(CoinPictures.For(arguments?.InAppModel));
-        _later.SceneObject.Active = arguments?.InAppModel?.cardPack > 0 && _album?.IsActive != true;
+        _later.Whole.Active = arguments?.InAppModel?.cardPack > 0 && _album?.IsActive != true;
         _thanksScenario.ExecuteSafe();
     }
 

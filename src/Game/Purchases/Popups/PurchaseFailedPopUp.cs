@@ -29,10 +29,9 @@ public sealed class PurchaseFailedPopUp : PopUp
     [Template(ScreenName)]
     public PurchaseFailedPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup(_title = PopupTitle(), 960, OnCloseButtonDown,
-            Shining(420, Icon("bag", 260)),
-            _why = Label("", LargeInk, 840, lines: 3).Top(470),
-            Button("OK", OnConfirmButtonDown).Bottom(64)).At(0, 0))
+        PopUpContainer = Notice(_title = NoticeTitle(), OnCloseButtonDown, [Puzzled("cat", x: -110), Beside("bag")],
+            _why = Label("", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+            Button("OK", OnConfirmButtonDown).Bottom(NoticeButton)).At(0, 0))
         .With(this);
 
     [Sample("purchase failed")]

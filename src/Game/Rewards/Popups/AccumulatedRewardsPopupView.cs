@@ -3,6 +3,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.PendingRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -17,9 +18,9 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
     public int _maxRewardToShow = 20;
 
     [Template("Popups/AccumulatedRewardsPopup")]
-    public AccumulatedRewardsPopupView() : this("For you!", "This has been waiting for you.", "gift") { }
+    public AccumulatedRewardsPopupView() : this("For you!", "This has been waiting for you.", Pieces.Blue, Pieces.Pink, ("bear", "bunny")) { }
 
-    protected AccumulatedRewardsPopupView(string title, string description, string picture) : base(title, description, "Claim", picture) { }
+    protected AccumulatedRewardsPopupView(string title, string description, Look paper, Look ribbon, (string Left, string Right) animals) : base(title, description, "Claim", paper, ribbon, animals) { }
 
     protected AccumulatedRewardsPopupViewData _accumulatedRewardsPopupViewData { get; private set; } = new(null, null, null);
 

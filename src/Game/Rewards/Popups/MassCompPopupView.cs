@@ -1,5 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.PendingRewards.Runtime;
@@ -16,7 +17,7 @@ public sealed class MassCompPopupView : AccumulatedRewardsPopupView
     private GenericRewardsPayloadData? _rewardsPayloadData;
 
     [Template("Popups/MassCompPopUp")]
-    public MassCompPopupView() : base("Sorry!", "Something went wrong. Please take this as a thank you for your patience.", "heart") { }
+    public MassCompPopupView() : base("Sorry!", "Something went wrong. Please take this as a thank you for your patience.", Pieces.Pink, Pieces.Orange, ("koala", "cat")) { }
 
     [Sample("massComp")]
     public static GenericRewardsPayloadData Present()

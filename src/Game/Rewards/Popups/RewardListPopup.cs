@@ -1,6 +1,6 @@
-using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -9,45 +9,36 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>A panel with a few words, some rewards and a button; it is as high as the rewards need.</summary>
+/// <summary>A few words, and rewards that rise out of a present.</summary>
 public abstract class RewardListPopup : PopupViewBase
 {
-    private const float AboveRewards = 510, BelowRewards = 316;
-    private const int MostOnStand = 4;
-
     protected readonly LocalizedText titleText, descriptionText, buttonText;
-    private readonly RewardsHolderView _rewardsHolder = new(820) { IsAsLargeAsCanBe = true };
-    private readonly StandingRewards _stand = new(840, 190);
-    private readonly SceneObject _panel;
+    private readonly RisingRewards _rewards = new();
 
-    protected RewardListPopup(string title, string description, string button, string picture)
+    /// <param name="title">On the ribbon.</param>
+    /// <param name="description">Below it.</param>
+    /// <param name="button">Takes the rewards.</param>
+    /// <param name="paper">Of the present.</param>
+    /// <param name="ribbon">Around it.</param>
+    /// <param name="animals">Two who are glad with the player.</param>
+    protected RewardListPopup(string title, string description, string button, Look paper, Look ribbon, (string Left, string Right) animals)
     {
-        SceneObject shade, present;
+        SceneObject sky, box;
         buttonText = ButtonLabel();
         buttonText.SetLocalization(button, button);
         Screen(
-            shade = Shade(),
-            _panel = Popup(titleText = PopupTitle(title), AboveRewards + BelowRewards, null,
-                Shining(300, present = Icon(picture, 200).SceneObject),
-                descriptionText = Label(description, LargeInk, 840, lines: 2).Top(345),
-                _rewardsHolder.Top(AboveRewards), _stand.Top(AboveRewards - 20),
-                Button(buttonText, GoOn).Bottom(64)))
+            Shade(), sky = TreasureSky(),
+            Moment(titleText = FeastTitle(title), null,
+                Burst(2600).At(0, 60), box = GiftBox(paper, ribbon, Behind(animals.Left, -250), Behind(animals.Right, 230)),
+                descriptionText = Label(description, Number.At(60), 960, lines: 2).Top(410),
+                _rewards.At(0, 190),
+                Button(buttonText, GoOn).Bottom(FeastButton)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel), Pulse(present)];
+        _showScenario = [Meanwhile(Pop(_rewards, 0.6f)), .. Unveil(sky, titleText.Whole, box)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
     protected virtual void GoOn() => Close();
 
-    protected void ShowRewards(List<IGenericRewardData> rewards)
-    {
-        var isFew = RewardsUtil.AggregateByType(rewards).Count <= MostOnStand;
-        (_stand.SceneObject.Active, _rewardsHolder.SceneObject.Active) = (isFew, !isFew);
-        if (isFew)
-            _stand.SetRewards(new GenericRewardsData(rewards), default);
-        else
-            _rewardsHolder.SetRewards(new GenericRewardsData(rewards), default);
-        var height = isFew ? Placing.RectOf(_stand).SizeDelta.Y + 20 : _rewardsHolder.LinesOf(_rewardsHolder.Views.Count).Rows * _rewardsHolder.Pitch.Y;
-        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, AboveRewards + height + BelowRewards);
-    }
+    protected void ShowRewards(List<IGenericRewardData> rewards) => _rewards.SetRewards(new GenericRewardsData(rewards), default);
 }

@@ -3,6 +3,7 @@ using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -18,7 +19,7 @@ public sealed class UnclaimedRewardsPopUpView : RewardListPopup, IPopupDataIniti
     private UnclaimedRewardsViewData? _data;
 
     [Template(Address)]
-    public UnclaimedRewardsPopUpView() : base("Don't forget this!", "Here is what you won!", "Continue", "trophy") { }
+    public UnclaimedRewardsPopUpView() : base("Don't forget this!", "Here is what you won!", "Continue", Pieces.Violet, Pieces.Orange, ("owl", "penguin")) { }
 
     [Sample("unclaimedRewards")]
     public static UnclaimedRewardsViewData Sample() => new(

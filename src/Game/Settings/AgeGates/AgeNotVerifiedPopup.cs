@@ -19,10 +19,9 @@ public sealed class AgeNotVerifiedPopup : Component
     {
         var all = Screen(
             Shade(),
-            Popup("Not yet!", 1072, null,
-                NightCamp(Waving("owl", x: -150), OnPath(Icon("shield", 190), 150)),
-                Label("AGE_NOT_VERIFIED", LargeInk, 820, lines: 4).Top(496),
-                Button("Close the game", Close).Bottom(64)).At(0, 0))
+            Notice("Not yet!", close: null, [Waving("owl", x: -110), Beside("shield")],
+                Label("AGE_NOT_VERIFIED", LargeInk, NoticeWords, lines: 5).Top(NoticeTop),
+                Button("Close the game", Close).Bottom(NoticeButton)).At(0, 0))
             .With(this);
         var canvas = all.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 320);

@@ -44,10 +44,9 @@ public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopu
 
     private SceneObject Panel(string title, string icon, string text, string button) => Group(0, 0,
         Shade(),
-        Popup(title, 1072, null,
-            NightCamp(Waving("owl", x: -150), OnPath(Icon(icon, 190), 150)),
-            Label(text, LargeInk, 820, lines: 4).Top(496),
-            Button(button, OnConfirmButtonClick).Bottom(64)).At(0, 0)).Fill().Off();
+        Notice(title, close: null, [Waving("owl", x: -110), Beside(icon)],
+            Label(text, LargeInk, NoticeWords, lines: 5).Top(NoticeTop),
+            Button(button, OnConfirmButtonClick).Bottom(NoticeButton)).At(0, 0)).Fill().Off();
 
     [Sample("ageGate")] public static SceneObject ForNewPlayer() => Sample(static popup => popup.ShowInfoPopupNewUsers());
     [Sample("ageGateBlocked")] public static SceneObject Blocked() => Sample(static popup => popup.ShowBlockedPopup());

@@ -19,10 +19,9 @@ public sealed partial class LogInFailedPopUp
     public LogInFailedPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Not signed in", 922, Close,
-                EveningRoad(Puzzled("cat", x: -130), reasonImage = Icon("user", 190).At(160, 10)),
-                reasonText = Label("", LargeInk, 820, lines: 2).Top(496),
-                Button("Try again", TryAgain).Bottom(64)))
+            PopUpContainer = Notice("Not signed in", Close, [Puzzled("cat", x: -110), reasonImage = Beside("user")],
+                reasonText = Label("", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                Button("Try again", TryAgain).Bottom(NoticeButton)))
             .With(this);
 
     [Sample("signInFailed")] public static SceneObject Sample() => SampleOpening.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(FailType.Normal, AuthProviders.Facebook));

@@ -30,10 +30,9 @@ public sealed class LogOutAreYouSurePopUp : PopUp
     public LogOutAreYouSurePopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Sign out", 1002, Close,
-                EveningRoad(Leaving("cat")),
-                reasonText = Label("", LargeInk, 820, lines: 3).Top(496),
-                Button("Sign out", LogOut, Red).Bottom(70)))
+            PopUpContainer = Notice("Sign out", Close, [Leaving("cat")],
+                reasonText = Label("", LargeInk, NoticeWords, lines: 4).Top(NoticeTop),
+                Button("Sign out", LogOut, Red).Bottom(NoticeButton)))
             .With(this);
 
     public override string GetName() => ScreenName;

@@ -20,19 +20,17 @@ public sealed class UpdateManager : Component
     [Template("UpdateManager")]
     public UpdateManager()
     {
-        _forceUpdatePanel = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, null,
-            Icon("rocket", 270).Top(140),
-            Label("UPDATE_REQUIRED_TEXT", LargeInk, 820, lines: 3).Top(430),
-            Button("UPDATE_BUTTON", OnForceUpdateClicked).Bottom(64)).At(0, 0);
+        _forceUpdatePanel = Notice("UPDATE_AVAILABLE_HEADER_TEXT", close: null, [Waving("frog", x: -110), Beside("rocket")],
+            Label("UPDATE_REQUIRED_TEXT", LargeInk, NoticeWords, lines: 4).Top(NoticeTop),
+            Button("UPDATE_BUTTON", OnForceUpdateClicked).Bottom(NoticeButton)).At(0, 0);
         _forceUpdatePanel.With(new CanvasGroup());
         var both = Screen(
             _forceUpdatePopup = Group(0, 0, Shade(), _forceUpdatePanel).Fill().Off(),
             _softUpdatePopup = Group(0, 0,
                 Shade(),
-                Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, OnSoftUpdatePopupClose,
-                    Icon("rocket", 270).Top(140),
-                    Label("UPDATE_AVAILABLE_TEXT", LargeInk, 820, lines: 2).Top(450),
-                    Button("UPDATE_BUTTON", OnSoftUpdateConfirm).Bottom(64)).At(0, 0)).Fill().Off())
+                Notice("UPDATE_AVAILABLE_HEADER_TEXT", OnSoftUpdatePopupClose, [Waving("frog", x: -110), Beside("rocket")],
+                    Label("UPDATE_AVAILABLE_TEXT", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+                    Button("UPDATE_BUTTON", OnSoftUpdateConfirm).Bottom(NoticeButton)).At(0, 0)).Fill().Off())
             .With(this);
         var canvas = both.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 310);

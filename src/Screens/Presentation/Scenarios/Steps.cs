@@ -55,6 +55,10 @@ public static class Steps
     /// <summary>The way back.</summary>
     public static BaseCommand Leave(SceneObject page, float seconds = 0.25f) => Moving(page, () => PartMotion.Of(page).Presence(0, seconds).Ease(Ease.Linear));
 
+    /// <summary>A great moment opens: its place appears, the title comes down, and the hero grows into the middle of it.</summary>
+    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) =>
+        [Meanwhile(Fade(place, 1, from: 0)), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f)];
+
     /// <summary>To a distance from its place; without one, back to it.</summary>
     public static BaseCommand Move(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Offset(new Vector2(x, y), seconds).Ease(Ease.InOutCubic));

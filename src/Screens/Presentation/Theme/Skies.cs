@@ -66,6 +66,14 @@ internal static class Skies
         canvas.Round(0, 0, size.X, size.Y, 0, Paints.Around(middle.X, middle.Y, size.Y * 0.3f, White(0.34f), White(0.12f), White(0)));
     }
 
+    /// <summary>Rays without a ground, that can turn. They are soft, and may be shown much larger.</summary>
+    public static void Burst(SKCanvas canvas, float size)
+    {
+        var middle = new Vector2(size / 2);
+        Rays(canvas, middle, size / 2, 12, 0.3f);
+        canvas.Oval(middle.X, middle.Y, size, size, Paints.Around(middle.X, middle.Y, size * 0.36f, White(0.8f), White(0.3f), White(0)));
+    }
+
     /// <summary>Behind a shop's shelves.</summary>
     public static void Market(SKCanvas canvas, Vector2 size)
     {

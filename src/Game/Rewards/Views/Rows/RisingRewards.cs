@@ -1,0 +1,26 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>What comes out of a <see cref="GiftBox"/>: the fewer there are, the larger they hover in its light.</summary>
+public sealed class RisingRewards : Component
+{
+    private readonly RewardsHolderView _rewards = new(960) { HasLargePictures = true };
+
+    public RisingRewards()
+    {
+        Group(960, 700, _rewards.At(0, 0)).With(this);
+        SceneObject.Add(new Ground(isPale: false));
+        SceneObject.Add(new Floating(height: 14, seconds: 3.2f));
+    }
+
+    public void SetRewards(GenericRewardsData? rewards, TooltipAnalyticData analytics)
+    {
+        _rewards.PictureSize = RewardsUtil.AggregateByType(rewards?.Rewards ?? []).Count switch { <= 1 => 470, 2 => 370, <= 4 => 290, <= 6 => 250, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
+        _rewards.SetRewards(rewards, analytics);
+    }
+}

@@ -1,0 +1,46 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>
+/// Windows have three ranks. A notice says or asks something in passing. A <see cref="Popup(string, float, Action?, ReadOnlySpan{SceneObject})"/> shows what there is.
+/// A <see cref="Moment"/> is for what a player will remember.
+/// </summary>
+public static partial class Pieces
+{
+    /// <summary>Where its words begin below the title, how wide they are, and how high its last button stands.</summary>
+    public const float NoticeTop = 172, NoticeWords = 760, NoticeButton = 56;
+
+    private const float NoticeWidth = 890, MostOfNotice = 1200, Seen = 172, Ledge = 84 + 280 - Seen;
+
+    public static SceneObject Notice(string title, Action? close, ReadOnlySpan<SceneObject> behind, params ReadOnlySpan<SceneObject> parts) =>
+        Notice(NoticeTitle(title), close, behind, parts);
+
+    /// <summary>For a title that changes.</summary>
+    public static LocalizedText NoticeTitle(string title = "") => Folding(Label(title, Ink.At(76), NoticeWords), 104);
+
+    /// <summary>Small and quiet: no ribbon and no scene, only somebody who looks over its edge.</summary>
+    /// <param name="title">That the view keeps.</param>
+    /// <param name="close">Without it, there is no cross.</param>
+    /// <param name="behind">Animals, and what it is about <see cref="Beside"/> them.</param>
+    /// <param name="parts">Below the title.</param>
+    public static SceneObject Notice(LocalizedText title, Action? close, ReadOnlySpan<SceneObject> behind, params ReadOnlySpan<SceneObject> parts)
+    {
+        var plate = Plate(Surfaces.Panel, 0, 0).Fill();
+        plate.Get<Image>()!.RaycastTarget = true;
+        var ledge = Group(NoticeWidth, Ledge + Seen, behind).Top(-Seen);
+        ledge.Transform.LocalScale = new(1.3f);
+        var notice = OnGround(isPale: true, Group(NoticeWidth, MostOfNotice, [ledge, plate, title.Top(50), .. parts]));
+        notice.Add(new OneWindowAtATime());
+        notice.Add(new GrowsInWideWindow());
+        notice.Add(new HugsContent());
+        if (close != null)
+            notice.Add(Cross(close));
+        return notice;
+    }
+
+    /// <summary>Stands on a notice's edge.</summary>
+    public static Image Beside(string picture) => Icon(picture, 170).Bottom(Ledge - 14, 120);
+}
