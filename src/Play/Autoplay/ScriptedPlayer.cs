@@ -61,6 +61,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             }
             await Wait.Seconds(BetweenTaps);
         }
+        TellWhatIsItsOwn();
         return HasTriedAllBoosters();
     }
 

@@ -143,7 +143,7 @@ public sealed class VanityIslandLiveOp(
         var hadTokens = _dataModel.Tokens > Data.Settings!.InitialTokens;
         await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", hadTokens
             ? "It has floated on. A new one is here, and your tokens came along!"
-            : "It has floated on. A new one is here!"));
+            : "It has floated on. A new one is here!") { KeepsWell = true });
         _vanityIslandDataProvider.Home = null;
     }
 

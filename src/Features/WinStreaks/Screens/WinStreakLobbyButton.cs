@@ -85,7 +85,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             return;
         _isTelling = true;
         var streak = CalendricWinStreakData.Instance.model;
-        await _ended.Tell(new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes));
+        await _ended.Tell(new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes) { KeepsWell = true });
         (streak.endedWins, streak.endedPrizes) = (0, 0);
         CalendricWinStreakData.SaveData();
         _isTelling = false;
