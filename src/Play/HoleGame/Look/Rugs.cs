@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Flat grounds on which a group of items stands. They lie on the grass and open with it above the hole.</summary>
 public static class Rugs
 {
-    private const float Height = 0.02f, Layer = 0.008f, WidestEdge = 0.6f;
+    private const float Height = 0.02f, Layer = 0.003f, WidestEdge = 0.6f;
 
     private static readonly Paint Cream = new(Color.Hex("FFF7E6"), 0.1f);
 
