@@ -162,6 +162,8 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Tiles => "tiles(c)",
         GroundPattern.Damask => "damask(c)",
         GroundPattern.Sky => "sky(c)",
+        GroundPattern.Bars => "bars(c)",
+        GroundPattern.Ribbons => "dabs(ribbons(c))",
         GroundPattern.Plain => "c",
     }}; }}\n" + FloorLight;
 
@@ -198,7 +200,7 @@ internal sealed unsafe class BoardShader : IDisposable
             vec2 at = place.xz / (check * 0.5);
             at.x += mod(floor(at.y), 2.0) * 0.5;
             vec2 edge = min(fract(at), 1.0 - fract(at));
-            return min(edge.x, edge.y) < 0.025 ? c * 0.88 : c * (0.965 + 0.05 * dice(floor(at)));
+            return min(edge.x, edge.y) < 0.025 ? c * 0.87 : fract(at.y) > 0.91 ? mix(c, vec3(1.0), 0.38) : c * (0.935 + 0.075 * dice(floor(at)));
         }
         vec3 mud(vec3 c) {
             float wet = wave(place.x * 1.9 + wave(place.z * 1.3)) + wave(place.z * 2.1 + wave(place.x * 1.7));
@@ -259,7 +261,7 @@ internal sealed unsafe class BoardShader : IDisposable
             vec2 part = fract(at), far = abs(mod(floor(at), 16.0) - 8.0);
             float low = min(far.x, far.y), high = max(far.x, far.y);
             bool isLight = high < 6.0 && (low < 0.5 || high - low < 0.5 || (high > 3.5 && high < 4.5 && low < 2.5)) || far.x + far.y > 14.5;
-            c = isLight ? mix(c, vec3(1.0, 0.97, 0.92), 0.52) : c;
+            c = isLight ? mix(c, vec3(1.0, 0.97, 0.92), 0.44) : c;
             return part.y < 0.17 || abs(part.x - 0.5) > 0.45 ? c * vec3(0.90, 0.87, 0.90) : c;
         }
         // Foam tiles in two tones that hold each other by a knob on each side.
@@ -276,14 +278,24 @@ internal sealed unsafe class BoardShader : IDisposable
             float a = wave(place.x * 1.0952 + 1.5708) , b = wave(place.z * 1.0952 + 1.5708), sum = a + b;
             return abs(sum) < 0.10 ? mix(c, vec3(1.0, 0.85, 0.6), 0.20) : sum > 1.25 || (sum < -1.0 && abs(a - b) > 0.14) ? c * vec3(0.89, 0.84, 0.88) : c;
         }
+        // A bar of chocolate: what faces the light is lighter, what turns away darker.
+        vec3 bars(vec3 c) {
+            vec2 part = fract(place.xz / (check * 0.5));
+            return part.y > 0.90 || part.x < 0.07 ? mix(c, vec3(1.0), 0.17) : part.y < 0.11 || part.x > 0.93 ? c * 0.84 : c;
+        }
+        // As broad as a cell of the board, with a fine white hem.
+        vec3 ribbons(vec3 c) {
+            float band = abs(fract((place.x + place.z) / (2.0 * check)) - 0.5);
+            return abs(band - 0.25) < 0.010 ? mix(c, vec3(1.0), 0.4) : band < 0.25 ? c * vec3(1.0, 0.945, 0.965) : c;
+        }
         // Clouds of stars, far away.
         vec3 sky(vec3 c) {
             float cloud = wave(place.z * 0.21 + 1.1 * wave(place.x * 0.13)) + 0.7 * wave(place.x * 0.24 - place.z * 0.11);
             c = mix(c, c * vec3(0.70, 0.68, 0.86), smoothstep(-1.3, 1.3, cloud));
-            vec3 m = mark(1.9);
-            vec2 ray = abs(m.xy) / (0.35 + 1.3 * m.z * m.z);
+            vec3 m = mark(2.4);
+            vec2 ray = abs(m.xy) / (0.3 + 1.9 * m.z * m.z * m.z);
             float near = ray.x + ray.y + 5.0 * min(ray.x, ray.y);
-            return near > 0.42 ? c : mix(c, vec3(1.0, 0.95, 0.82), near < 0.24 ? 0.75 : 0.3);
+            return near > 0.42 ? c : mix(c, vec3(0.96, 0.90, 1.0), near < 0.24 ? 0.85 : 0.4);
         }
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.
@@ -320,11 +332,13 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Hole = """
         uniform vec3 holeTop;
         void main() {
-            float deep = clamp(-place.y / (2.3 * hole.w), 0.0, 1.0);
+            // Three rings, each a step darker than the one above, with a lit edge; the sun shines on the far left of them.
+            float deep = -place.y / hole.w, ring = deep < 0.36 ? 0.0 : deep < 0.86 ? 1.0 : deep < 1.5 ? 2.0 : 3.0;
+            float below = deep - (ring < 0.5 ? 0.0 : ring < 1.5 ? 0.36 : ring < 2.5 ? 0.86 : 1.5);
             vec2 side = normalize(place.xz - hole.xz);
-            float glow = 0.82 + 0.28 * dot(side, normalize(vec2(0.3, 1.0)));
-            float rings = 1.0 + 0.05 * step(0.5, fract(deep * 3.0));
-            result = vec4(mix(holeTop * glow * rings, holeDeep, pow(deep, 0.8)), 1.0);
+            float glow = 0.86 + 0.34 * dot(side, vec2(-0.45, 0.89));
+            vec3 c = mix(holeTop, holeDeep, min(ring * 0.27 + below * 0.24, 1.0)) * glow;
+            result = vec4(below < 0.055 ? c * 1.32 : c, 1.0);
         }
         """;
 

@@ -28,9 +28,9 @@ public static class PaintedGrounds
             pen.Shine(1.1f, 0.22f, "E4F6FF");
             pen.Strew(2.4f, 4.4f, 0.8f, (Crystal, "CBECFB"), (SmallCrystal, "9BD4F2"));
         }),
-        ["mint pond"] = new(GroundPattern.Sand, Paint("97E2C8"), static pen => pen.Strew(1.4f, 2.9f, 0.6f, (Bubble, "ABEBD5"), (SmallBubble, "86D6BA"), (SmallBubble, "B6F0DC"))),
+        ["mint pond"] = new(GroundPattern.Ripples, Paint("97E2C8"), static pen => pen.Strew(1.4f, 2.9f, 0.6f, (Bubble, "ABEBD5"), (SmallBubble, "86D6BA"), (SmallBubble, "B6F0DC"))),
         ["cocoa"] = new(GroundPattern.Ripples, Paint("8A5A3C")),
-        ["chocolate"] = new(GroundPattern.Sand, Paint("8A5A3C"), static pen => pen.Shine(0.9f, 0.13f, "B98767")),
+        ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
         ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
@@ -39,9 +39,11 @@ public static class PaintedGrounds
         ["coal"] = new(GroundPattern.Stars, Paint("535F8E"), static pen =>
         {
             pen.Shine(1.5f, 0.2f, "8D99C8");
-            pen.Strew(2.4f, 4.2f, 0.9f, (Bubble, "5F6C9E"), (SmallBubble, "6875A8"), (Spark, "6270A3"));
+            pen.Shine(14, 0.7f, "7D8CC0");
+            pen.Strew(2f, 3.4f, 0.8f, (Bubble, "6474A8"), (SmallBubble, "7383B8"), (Spark, "6C7BB0"));
         }),
         ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("5B3BC4", 2.4f), ("4534A8", 7))),
+        ["glow"] = new(GroundPattern.Sky, Layers(("4534A8", 0), ("4534A8", 0.2f), ("6A45C8", 13), ("B06ADF", 30))),
         ["timber"] = new(GroundPattern.Plain, Layers(("6B3F22", 0), ("A5683C", 0.34f), ("B5764A", 0.72f))),
         ["snow"] = new(GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 1.4f)), static pen => pen.Strew(2.2f, 4.6f, 0.8f, (Crystal, "E6F1FC"), (SmallCrystal, "DCEAF9"))),
         ["lawn"] = new(GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f))),

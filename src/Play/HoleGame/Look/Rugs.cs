@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Flat grounds on which a group of items stands. They lie on the grass and open with it above the hole.</summary>
 public static class Rugs
 {
-    private const float Height = 0.02f, Layer = 0.008f, WidestEdge = 0.6f;
+    private const float Height = 0.02f, Layer = 0.003f, WidestEdge = 0.6f;
 
     private static readonly Paint Cream = new(Color.Hex("FFF7E6"), 0.1f);
 
@@ -19,7 +19,9 @@ public static class Rugs
         for (var i = 0; i < count; i++)
         {
             var x = -size.X / 2 + 0.15f + width * (i + 0.5f);
-            Flat(m, place + new Vector2(x, 0), 1, MeshBuilder.RoundedRectangle(width - 0.06f, size.Y - 0.3f, 0.08f, 2), i % 2 == 0 ? "DE9350" : "E59C59");
+            Flat(m, place + new Vector2(x, 0), 1, MeshBuilder.RoundedRectangle(width - 0.06f, size.Y - 0.3f, 0.08f, 2), i % 2 == 0 ? "DE9350" : "E8A262");
+            foreach (var end in (ReadOnlySpan<float>)[-1, 1])
+                Flat(m, place + new Vector2(x, end * (size.Y / 2 - 0.42f)), 2, MeshBuilder.Circle(0.08f, 6), "B56A38");
         }
     }
 
@@ -147,19 +149,20 @@ public static class Rugs
 
     /// <summary>
     /// Layers of one outline, each so much narrower than the lowest, which is their edge: it is a lip, whose near side lies in shade, and has no pattern.
-    /// A wide layer fades into the next one.
+    /// A wide layer fades into the next one, and where the edge has the next one's colour there is no lip.
     /// </summary>
     public static void Ground(MeshBuilder m, Func<float, Vector2[]?> outline, GroundPattern pattern, params (Color Colour, float Narrower)[] layers)
     {
+        var hasLip = layers[0].Colour != layers[1].Colour;
         for (var i = 0; i < layers.Length; i++)
         {
             if (outline(layers[i].Narrower) is not { } line)
                 continue;
-            var (colour, shown) = (layers[i].Colour, i == 0 ? GroundPattern.Plain : pattern);
+            var (colour, shown) = (layers[i].Colour, i == 0 && hasLip ? GroundPattern.Plain : pattern);
             Flat(m, default, i, line, colour, shown);
             if (i == layers.Length - 1 || outline(layers[i + 1].Narrower) is not { } inner)
                 continue;
-            if (i == 0)
+            if (i == 0 && hasLip)
                 Between(m, 0.5f, line, inner, (at, _) => Shaded(colour, OutwardAt(line, at).Y), shown);
             else if (layers[i + 1].Narrower - layers[i].Narrower > WidestEdge)
                 Between(m, i + 0.5f, line, inner, (_, isInner) => isInner ? layers[i + 1].Colour : colour, shown);
