@@ -22,7 +22,7 @@ public static class AreaScenery
 
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden,
-        Smoke().At(-130, 272), Glitter(120, 40, 3).At(250, -140), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
+        Smoke().At(-130, 272), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
         Guest("bunnyStanding", 150, -68, -226));
 
     [Template("HoleMasterBackground")]
