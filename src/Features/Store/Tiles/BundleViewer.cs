@@ -45,8 +45,8 @@ public static class BundleViewer
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 53),
             Coins(offer, 200).At(-146, 22),
             Label(AmountOf(offer), RibbonWords.At(78), 274).At(92, IsCheaper(offer) ? 66 : 86),
-            Rewards(offer).At(92, 200 - height / 2),
-            Button(offer.Price, buy, Green, 400, 104).At(0, 70 - height / 2));
+            Rewards(offer).At(92, 204 - height / 2),
+            Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
         AddOldAmount(tile, offer, Violet, 47, new Vector2(92, 128));
         return WithMark(tile, offer, height);
     }
@@ -57,7 +57,7 @@ public static class BundleViewer
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
             Coins(offer, IsCheaper(offer) ? 140 : 176).At(IsCheaper(offer) ? -70 : 0, 76),
             Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -20),
-            Button(offer.Price, buy, Green, 268, 84).At(0, -104));
+            Button(offer.Price, buy, Green, 280, 90).At(0, -104));
         AddOldAmount(tile, offer, Sky, 47, new Vector2(74, 62));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
