@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 322, WideHeight = 270, MarkWidth = 290, SaleWidth = 200, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
+    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 322, WideHeight = 270, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
 
     /// <summary>So many gifts stand in one line.</summary>
     private const int InLine = 3;
@@ -33,7 +33,7 @@ public static class BundleViewer
         if (HasAdvantage(offer))
             tile.Add(Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole.At(-252, -226));
         if (IsCheaper(offer))
-            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(54), 150), 196).At(-426, 222));
+            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 222));
         return tile;
     }
 
@@ -106,7 +106,7 @@ public static class BundleViewer
     {
         const float size = 72, gap = 10;
         return offer.Rewards.Count > InLine ? RewardsInLines(offer.Rewards) : Row(gap, [.. offer.Rewards.Select(static gift => Group(size, size,
-            Icon(GiftPictures.Of(gift), size * 0.9f).At(0, 16), Label(GiftPictures.AmountOf(gift), Words.At(42), size + gap).At(0, -30)))]);
+            Icon(GiftPictures.Of(gift), size * 0.9f).At(0, 16), Label(GiftPictures.AmountOf(gift), Words.At(42), size + 3 * gap).At(0, -30)))]);
     }
 
     private static SceneObject RewardsInLines(List<GiftData> gifts)
