@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 322, WideHeight = 270, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
+    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 336, WideHeight = 270, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
 
     /// <summary>So many gifts stand in one line.</summary>
     private const int InLine = 3;
@@ -53,12 +53,12 @@ public static class BundleViewer
 
     public static SceneObject Small(InAppBundleParam offer, Action buy)
     {
-        const float faceHeight = 212;
+        const float faceHeight = 222;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            Coins(offer, IsCheaper(offer) ? 140 : 176).At(IsCheaper(offer) ? -70 : 0, 76),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -20),
-            Button(offer.Price, buy, Green, 280, 90).At(0, -104));
-        AddOldAmount(tile, offer, Sky, 47, new Vector2(74, 62));
+            Coins(offer, IsCheaper(offer) ? 140 : 164).At(IsCheaper(offer) ? -70 : 0, 88),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -25),
+            Button(offer.Price, buy, Green, 280, 90).At(0, -110));
+        AddOldAmount(tile, offer, Sky, 47, new Vector2(74, 68));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 
