@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 322, WideHeight = 270, MarkWidth = 290, SaleWidth = 200, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
+    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 336, WideHeight = 270, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
 
     /// <summary>So many gifts stand in one line.</summary>
     private const int InLine = 3;
@@ -33,7 +33,7 @@ public static class BundleViewer
         if (HasAdvantage(offer))
             tile.Add(Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole.At(-252, -226));
         if (IsCheaper(offer))
-            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(54), 150), 196).At(-426, 222));
+            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 222));
         return tile;
     }
 
@@ -45,20 +45,20 @@ public static class BundleViewer
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 53),
             Coins(offer, 200).At(-146, 22),
             Label(AmountOf(offer), RibbonWords.At(78), 274).At(92, IsCheaper(offer) ? 66 : 86),
-            Rewards(offer).At(92, 200 - height / 2),
-            Button(offer.Price, buy, Green, 400, 104).At(0, 70 - height / 2));
+            Rewards(offer).At(92, 204 - height / 2),
+            Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
         AddOldAmount(tile, offer, Violet, 47, new Vector2(92, 128));
         return WithMark(tile, offer, height);
     }
 
     public static SceneObject Small(InAppBundleParam offer, Action buy)
     {
-        const float faceHeight = 212;
+        const float faceHeight = 222;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            Coins(offer, IsCheaper(offer) ? 140 : 176).At(IsCheaper(offer) ? -70 : 0, 76),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -20),
-            Button(offer.Price, buy, Green, 268, 84).At(0, -104));
-        AddOldAmount(tile, offer, Sky, 47, new Vector2(74, 62));
+            Coins(offer, IsCheaper(offer) ? 140 : 164).At(IsCheaper(offer) ? -70 : 0, 88),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -25),
+            Button(offer.Price, buy, Green, 280, 90).At(0, -110));
+        AddOldAmount(tile, offer, Sky, 47, new Vector2(74, 68));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 
@@ -106,7 +106,7 @@ public static class BundleViewer
     {
         const float size = 72, gap = 10;
         return offer.Rewards.Count > InLine ? RewardsInLines(offer.Rewards) : Row(gap, [.. offer.Rewards.Select(static gift => Group(size, size,
-            Icon(GiftPictures.Of(gift), size * 0.9f).At(0, 16), Label(GiftPictures.AmountOf(gift), Words.At(42), size + gap).At(0, -30)))]);
+            Icon(GiftPictures.Of(gift), size * 0.9f).At(0, 16), Label(GiftPictures.AmountOf(gift), Words.At(42), size + 3 * gap).At(0, -30)))]);
     }
 
     private static SceneObject RewardsInLines(List<GiftData> gifts)

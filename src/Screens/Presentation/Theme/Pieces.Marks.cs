@@ -31,11 +31,11 @@ public static partial class Pieces
     /// <summary>Points down to the head of the player's own figure: its tip is the lower edge.</summary>
     public static SceneObject YouTag(float height = 60)
     {
-        const float tip = 20;
-        var tag = Tag("You", 130, Pink, height).Whole;
+        const float tip = 20, width = 156;
+        var tag = Tag("You", width, Pink, height).Whole;
         var pointer = Group(44, tip + 8);
         pointer.Add(new Image { Sprite = Pointer });
-        return Group(130, Placing.RectOf(tag).SizeDelta.Y + tip, tag.Top(0), pointer.Bottom(0));
+        return Group(width, Placing.RectOf(tag).SizeDelta.Y + tip, tag.Top(0), pointer.Bottom(0));
     }
 
     /// <summary>A red dot with a number, for what waits for the player.</summary>
