@@ -163,7 +163,7 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Damask => "damask(c)",
         GroundPattern.Sky => "sky(c)",
         GroundPattern.Bars => "bars(c)",
-        GroundPattern.Ribbons => "dabs(ribbons(c))",
+        GroundPattern.Ribbons => "ribbons(c)",
         GroundPattern.Plain => "c",
     }}; }}\n" + FloorLight;
 

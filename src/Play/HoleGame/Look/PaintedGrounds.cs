@@ -12,9 +12,9 @@ public static class PaintedGrounds
 {
     private sealed record Recipe(GroundPattern Pattern, (Color Colour, float Narrower)[] Layers, Action<GroundPen>? Draw = null);
 
-    private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f), Bubble = MeshBuilder.Circle(0.7f, 20);
-    private static readonly Vector2[] SmallBubble = MeshBuilder.Circle(0.26f, 12), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f), Diamond = MeshBuilder.Star(4, 0.2f, 0.13f), Scallop = MeshBuilder.Circle(0.42f, 14);
-    private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.24f, 0.16f, 0.27f, -35, 165, 7), .. MeshBuilder.Arc(-0.24f, 0.16f, 0.27f, 15, 215, 7), new(0, -0.5f)];
+    private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f), Bubble = MeshBuilder.Circle(0.7f, 14);
+    private static readonly Vector2[] SmallBubble = MeshBuilder.Circle(0.26f, 8), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f), Diamond = MeshBuilder.Star(4, 0.2f, 0.13f), Scallop = MeshBuilder.Circle(0.42f, 10);
+    private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.24f, 0.16f, 0.27f, -35, 165, 4), .. MeshBuilder.Arc(-0.24f, 0.16f, 0.27f, 15, 215, 4), new(0, -0.5f)];
     private static readonly Vector2[] Sprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), 35), OtherSprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), -50);
 
     private static readonly Dictionary<string, Recipe> All = new()
