@@ -1,7 +1,6 @@
 using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Game.ContentPacks;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Theme;
 
 namespace Nelvora.Game.Lobby.Feast;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Levels;
 using Modules.Gift.Scripts;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -9,7 +8,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -64,8 +62,8 @@ public sealed partial class AreaFeastPopup
         ];
         _landingScenario =
         [
-            Hide(chest, claim), Sound(SoundFxType.CurtainClosing), Call(GatherClouds), Show(clouds), Wait(0.4f),
-            Hide(_place, _island, fires, confetti, ribbon, done), Show(_nextSky), Call(EnterArea), Call(PartClouds), Wait(0.1f), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.5f),
+            Hide(chest, claim), Sound(SoundFxType.CurtainClosing), Call(GatherClouds), Show(clouds), Wait(0.25f),
+            Fade(_nextSky, 1, 0.15f, from: 0), Hide(_place, _island, fires, confetti, ribbon, done), Call(EnterArea), Call(PartClouds), Wait(0.1f), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.5f),
             Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Meanwhile(Pop(newTag)), Wait(0.1f), Pop(go), Hide(clouds),
         ];
         _hideScenario = [Fade(SceneObject, 0, 0.3f)];

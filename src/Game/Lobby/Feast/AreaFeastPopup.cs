@@ -1,4 +1,3 @@
-using Levels;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;

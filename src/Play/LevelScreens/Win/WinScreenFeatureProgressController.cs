@@ -62,7 +62,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
     private async Task TickOff(WinScreenFeatureProgressData data)
     {
         await showCheckMarkScenario.ExecuteCommandsSafe();
-        if (data.ShouldShowNextFeatureProgress)
+        if (!IsDestroyed && data.ShouldShowNextFeatureProgress)
             await ShowNextFeatureToUnlock(data);
     }
 
