@@ -14,12 +14,12 @@ public static partial class Pieces
     internal static SceneObject SoapBubbles() => Drifting([Picture("soapBubble")], 0.4f, (78, 100), (30, 56), (34, 84), Color.White);
     internal static SceneObject GoldScraps() => Drifting([Scrap, Curl], 0.9f, (255, 285), (34, 60), (14, 24), Color.Hex("FFE58A"), Color.Hex("FFC93A"), Color.Hex("FFF6D8"));
 
-    /// <summary>The sun on the bay, and a sail that passes.</summary>
+    /// <summary>The sun on the bay, and a sail that rocks there.</summary>
     internal static SceneObject Bay()
     {
-        var sail = Group(80, 90).Bottom(686);
+        var sail = Group(80, 90).Bottom(692, -214);
         sail.Add(new Image { Sprite = Drawn("sail", new Vector2(80, 90), 2, static canvas => Lands.Sail(canvas, 36, 75, 0.78f, "FF8FAB")) });
-        sail.Add(new Crossing(1400, 150, 1));
+        sail.Add(new Floating(4, 3.4f, swing: 3, across: 12));
         return Group(0, 0, sail, Group(0, 0, Glitter(640, 96, 16)).Bottom(672)).Fill();
     }
 
