@@ -21,9 +21,6 @@ public static partial class Pieces
     /// <summary>For what is looked for at leisure.</summary>
     public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, MeadowHeight, parts);
 
-    /// <summary>Far from everybody: nothing comes through.</summary>
-    public static SceneObject Snowfield(params ReadOnlySpan<SceneObject> parts) => Land("snowfield", Morning, 0.9f, MeadowHeight, parts);
-
     /// <summary>For goodbyes.</summary>
     public static SceneObject EveningRoad(params ReadOnlySpan<SceneObject> parts) => EveningRoad(Dusk, MeadowHeight, parts);
 
