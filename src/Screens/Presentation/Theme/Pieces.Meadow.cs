@@ -22,8 +22,6 @@ public static partial class Pieces
     public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, MeadowHeight, parts);
 
     /// <summary>For goodbyes.</summary>
-    public static SceneObject EveningRoad(params ReadOnlySpan<SceneObject> parts) => EveningRoad(Dusk, MeadowHeight, parts);
-
     public static SceneObject EveningRoad(float height) => EveningRoad(Dusk, height);
 
     /// <summary>Under a sky that means something.</summary>
