@@ -46,7 +46,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         SceneObject land, picnic, title = FeastTitle("Picnic").Whole;
         _goOn = ButtonLabel();
         Screen(
-            Shade(), land = AreaSky(IslandLook.Garden),
+            land = AreaSky(IslandLook.Garden),
             Moment(title, Close,
                 picnic = Group(0, 0,
                     Standing(Icon("foxStanding", 480), -390, Meal + 150), Standing(Icon("bunnyStanding", 460), 390, Meal + 150), Standing(Icon("bearStanding", 500), -130, Meal + 230),

@@ -20,9 +20,9 @@ public abstract class PresentPopUp : PopUp
     /// <param name="box">The present, with who brings it.</param>
     protected PresentPopUp(string title, string text, SceneObject sky, SceneObject box) =>
         Screen(
-            BackGroundImage = Shade(), sky,
+            sky,
             PopUpContainer = Moment(FeastTitle(title).Whole, null,
-                Burst(2600).At(0, 60), box, Label(text, Number.At(60), 960, lines: 2).Top(410), _prizes.At(0, 190),
+                Burst(2600).At(0, 60), box, Label(text, Number.At(60), 960, lines: 2).Top(410), _prizes.At(0, 220),
                 Button("Claim", OnContinueButtonDown).Bottom(FeastButton)))
             .With(this);
 

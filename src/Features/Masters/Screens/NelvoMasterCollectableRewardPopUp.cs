@@ -30,7 +30,7 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     [Template(ScreenName)]
     public NelvoMasterCollectableRewardPopUp() =>
         Screen(
-            BackGroundImage = Shade(), Theatre(),
+            Theatre(),
             PopUpContainer = Moment(FeastTitle("Gem").Whole, OnCollectButtonDown,
                 Burst(2000).At(0, 300), Group(760, 760, FloatingRewards.Hovering(Icon("gem", 760)), Twinkles(800, 700)).At(0, 330),
                 IconButton("info", static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName), Blue, 108).Corner(new(0, 1), 40, 60),

@@ -28,7 +28,7 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
     protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
         var (beach, ribbon) = (AreaSky(IslandLook.Beach), FeastTitle(title).Whole);
-        Screen(Shade(), beach, Moment(ribbon, close, [Burst(2400).At(0, 0), hero, .. parts])).With(this);
+        Screen(beach, Moment(ribbon, close, [Burst(2400).At(0, 0), hero, .. parts])).With(this);
         (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Fade(SceneObject, 0)]);
     }
 

@@ -46,7 +46,8 @@ public sealed partial class PiggyBankPopUp
                 description = Label("", Ink, 780, lines: 2).Top(1180),
                 _breakButton = PlayButton("Break it", priceText = Label("", RibbonWords.On(Green), 400), OnPurchaseButtonDown, Green, "coinPile").SceneObject.Top(1322),
                 // A price that nobody can pay yet says nothing: what counts is how many coins are needed.
-                _earlyButton = Pressable(Card(Lilac, 600, 176, Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)), "Break it", OnPurchaseButtonDown).SceneObject.Top(1340)).At(0, -40))
+                _earlyButton = Pressable(
+                    Card(Lilac, 600, 176, Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)), "Break it", OnPurchaseButtonDown).SceneObject.Top(1340)).At(0, -40))
             .With(this);
         var burst = splinters.Add(Sparkles(700));
         _nudgeScenario = [Move(description, y: 40, seconds: 0.2f), Move(description, seconds: 0.2f)];

@@ -54,10 +54,10 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _playButton = new PlayButton(isOnLobby: false),
             _podium = new PrizePodium(),
         };
-        const float header = 664;
-        join.Build("Star Cup", 1680,
-            Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 360).Top(260), join._timer.Whole.Top(66), join._podium!.Bottom(0)),
-            join.tournamentRoundsView.Top(header + 36), bar.Top(header + 596), Button("Play", join.OnPlayButtonDown).Bottom(64), join._playButton.Whole.Off());
+        join._podium!.SceneObject.Transform.LocalScale = new(1.2f);
+        join.BuildMoment("Star Cup", Theatre(), join._podium.At(0, 84),
+            Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),
+            Panel(PopupWidth, 950, join.tournamentRoundsView.Top(26), bar.Top(574), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
         return join;
     }
 
@@ -125,19 +125,11 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
 
     protected override void OnDestroy() => _timer?.UnBindTimer();
 
-    protected void Build(string title, float height, params ReadOnlySpan<SceneObject> parts)
-    {
-        SceneObject shade, panel;
-        Screen(shade = Shade(), panel = Popup(title, height, OnXButtonDown, parts).At(0, 0)).With(this);
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
-        _hideScenario = [Fade(SceneObject, 0)];
-    }
-
     /// <summary>In a place of its own, as large as the screen.</summary>
     protected void BuildMoment(string title, SceneObject place, SceneObject hero, params ReadOnlySpan<SceneObject> parts)
     {
         var ribbon = FeastTitle(title).Whole;
-        Screen(Shade(), place, Moment(ribbon, OnXButtonDown, [hero, .. parts])).With(this);
+        Screen(place, Moment(ribbon, OnXButtonDown, [hero, .. parts])).With(this);
         (_showScenario, _hideScenario) = ([.. Unveil(place, ribbon, hero)], [Fade(SceneObject, 0)]);
     }
 

@@ -58,16 +58,7 @@ internal static class BeanstalkLand
     public static SceneObject CastleInTheClouds() => Group(0, 0,
         Icon("beanCastle", 450).At(0, Castle), Icon("tripCloud", 420).At(-238, Castle - 140), Icon("tripCloud", 420).At(238, Castle - 140), Icon("tripCloud", 500).At(0, Castle - 126)).At(0, 0);
 
-    /// <summary>For a popup's header, so high: the golden leaf and what lies above it.</summary>
-    public static SceneObject Goal(float height, float leaf)
-    {
-        const float top = CrocLeaderboardView.Top;
-        var picture = Group(PopupWidth - 24, height, Sky(), Group(0, 0, Stalk(top), CastleInTheClouds(), new CrocStepEntryView(new(0, top), default, isTop: true)).At(0, leaf - top)).At(0, 0).Stays();
-        picture.Add(new Mask { Radius = 60 });
-        return picture;
-    }
-
-    /// <summary>The same from so near that it fills the screen, over a sea of clouds.</summary>
+    /// <summary>The golden leaf and the castle from so near that they fill the screen, over a sea of clouds.</summary>
     public static SceneObject Above(float leaf, float scale)
     {
         const float top = CrocLeaderboardView.Top;

@@ -34,7 +34,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         grandPrizeView.SceneObject.Transform.LocalScale = new(1.6f);
         BuildMoment("Beanstalk", BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -40, scale: 1.9f),
             Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), IconButton("info", ShowInfo, Blue, 108).Corner(new(0, 1), 40, 60), grandPrizeView.At(0, -250),
-            infoDescriptionText.Whole, Label("Whoever loses a level falls down.", Words.InTheOpen(), 960).Bottom(FeastButton + 402),
+            infoDescriptionText.Whole, Label("Whoever loses a level falls down.", Words.InTheOpen(), 960).Bottom(FeastButton + 416),
             Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Words.InTheOpen(), 800), cooldownTimer).At(0, 0).Off()).Bottom(FeastButton - 77));
         competitorsView.SceneObject.Off();
         SceneObject.Add(competitorsView.SceneObject);

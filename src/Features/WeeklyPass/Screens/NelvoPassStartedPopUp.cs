@@ -23,7 +23,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
 
     [Template(ScreenName)]
     public NelvoPassStartedPopUp() => Screen(
-        BackGroundImage = Shade(), Theatre(),
+        Theatre(),
         PopUpContainer = Moment(FeastTitle("NELVO_PASS_NAME").Whole, OnContinueButtonDown,
             Burst(2000).At(0, 130), PrizeStand(820).At(0, TheatreFloor + 20), Icon("laurel", 1000).At(0, 90), Icon("trophy", 780).At(0, 46), Twinkles(900, 800).At(0, 160),
             Telling("A new week begins. Win levels and fill your pass!").Whole,

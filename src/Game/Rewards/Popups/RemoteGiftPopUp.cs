@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -22,11 +23,11 @@ public sealed class RemoteGiftPopUp : PopUp
     [Template(ScreenName)]
     public RemoteGiftPopUp() =>
         Screen(
-            BackGroundImage = Shade(),
-            PopUpContainer = Popup("A present for you!", 922, OnCloseButtonDown,
-                Meadow(Waving("fox", 270, -150), OnPath(Icon("gift", 220), 140)),
-                Label("Somebody thought of you. It's already yours!", LargeInk, 820, lines: 2).Top(496),
-                Button("Continue", OnCloseButtonDown).Bottom(64)))
+            AreaSky(IslandLook.Garden),
+            PopUpContainer = Moment(FeastTitle("A present for you!").Whole, OnCloseButtonDown,
+                Burst(2400).At(0, 60), Standing(Icon("guestFox", 700), -280, MomentGround + 360), Standing(Icon("gift", 800), 90, MomentGround + 20), Twinkles(1000, 900),
+                Telling("Somebody thought of you. It's already yours!").Whole,
+                Button("Continue", OnCloseButtonDown).Bottom(FeastButton)))
             .With(this);
 
     public override string GetName() => ScreenName;

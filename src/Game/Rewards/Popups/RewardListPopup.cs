@@ -27,11 +27,11 @@ public abstract class RewardListPopup : PopupViewBase
         buttonText = ButtonLabel();
         buttonText.SetLocalization(button, button);
         Screen(
-            Shade(), sky = TreasureSky(),
+            sky = TreasureSky(),
             Moment(titleText = FeastTitle(title), null,
                 Burst(2600).At(0, 60), box = GiftBox(paper, ribbon, Behind(animals.Left, -250), Behind(animals.Right, 230)),
                 descriptionText = Label(description, Number.At(60), 960, lines: 2).Top(410),
-                _rewards.At(0, 190),
+                _rewards.At(0, 230),
                 Button(buttonText, GoOn).Bottom(FeastButton)))
             .With(this);
         _showScenario = [Meanwhile(Pop(_rewards, 0.6f)), .. Unveil(sky, titleText.Whole, box)];

@@ -21,12 +21,7 @@ public static partial class Pieces
     /// <summary>For what is looked for at leisure.</summary>
     public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, MeadowHeight, parts);
 
-    /// <summary>Far from everybody: nothing comes through.</summary>
-    public static SceneObject Snowfield(params ReadOnlySpan<SceneObject> parts) => Land("snowfield", Morning, 0.9f, MeadowHeight, parts);
-
     /// <summary>For goodbyes.</summary>
-    public static SceneObject EveningRoad(params ReadOnlySpan<SceneObject> parts) => EveningRoad(Dusk, MeadowHeight, parts);
-
     public static SceneObject EveningRoad(float height) => EveningRoad(Dusk, height);
 
     /// <summary>Under a sky that means something.</summary>

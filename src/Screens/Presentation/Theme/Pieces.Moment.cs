@@ -113,7 +113,11 @@ public static partial class Pieces
         canvas.Round(rim, Opening, BoxWidth - rim, Opening + Lip, 30, Paints.Line(box.Rim, rim));
         foreach (var side in (float[])[-1, 1])
         {
-            using var end = Paints.Path($"M{middle + side * 20} 150 C{middle + side * 90} 200 {middle + side * 130} 260 {middle + side * 150} 340 L{middle + side * 92} 318 L{middle + side * 56} 360 C{middle + side * 50} 290 {middle + side * 20} 220 {middle} 170Z");
+            using var end = Paints.Path(
+                $"""
+                M{middle + side * 20} 150 C{middle + side * 90} 200 {middle + side * 130} 260 {middle + side * 150} 340
+                L{middle + side * 92} 318 L{middle + side * 56} 360 C{middle + side * 50} 290 {middle + side * 20} 220 {middle} 170Z
+                """);
             canvas.Shape(end, Paints.Down(150, 360, ribbon.Bottom, ribbon.Depth));
             canvas.Shape(end, Paints.Line(ribbon.Rim, rim * 0.8f));
             using var loop = Paints.Path($"M{middle + side * 20} 142 C{middle + side * 70} 40 {middle + side * 230} 30 {middle + side * 236} 130 C{middle + side * 240} 222 {middle + side * 90} 224 {middle + side * 20} 160Z");
