@@ -1,4 +1,4 @@
-"""Draws pixels as the rest of the game is drawn: flat colours with a light and a shaded side, and dark lines around them."""
+"""Draws pixels as the rest of the game is drawn: clear colours in soft light, and thin dark lines around them."""
 from colorsys import rgb_to_hsv
 import numpy as np
 from scipy import ndimage
