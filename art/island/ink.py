@@ -1,4 +1,4 @@
-"""Draws pixels as the rest of the game is drawn: flat colours with a light and a shaded side, and dark lines around them."""
+"""Draws pixels as the rest of the game is drawn: clear colours in soft light, and thin dark lines around them."""
 from colorsys import rgb_to_hsv
 import numpy as np
 from scipy import ndimage
@@ -12,7 +12,7 @@ LINES = {'grass': '14551B', 'skirt': '14551B', 'rock': '47205C', 'fall': '15569F
 STRIPED = {'ferrisRimF': '7A1238', 'ferrisFront': '5A2C0B', 'carouselFloor': '2E1A75', 'lighthouse': '6E0F1D', 'carouselRoof': '6E0F1D', 'bakery': '5A2C0B',
            'windmillSails': '4E240A', 'balloon': '5A1A14'}
 PALE = 'FFF8F0', 'FFF3DC', 'FFFFFF'
-CREVICE, CREVICE_OF_GRASS = np.array([0.60, 0.50, 0.70], np.float32), np.array([0.42, 0.66, 0.46], np.float32)
+CREVICE, CREVICE_OF_GRASS = np.array([0.70, 0.57, 0.62], np.float32), np.array([0.42, 0.66, 0.46], np.float32)
 BALANCE = np.array([0.3, 0.55, 0.15], np.float32)
 
 
@@ -78,14 +78,14 @@ def shades(inks, pixels, heights):
     flat[inks.shows(pixels, 'pebble')] = colour('F6CDA2')
 
     built, glossy = ~inks.shows(pixels, 'grass', 'skirt', 'rock', 'fall', 'water'), inks.shows(pixels, 'gloss', 'lamp', 'glass')
-    shaded = flat * np.array([0.90, 0.86, 0.95], np.float32)
+    shaded = flat * np.array([0.95, 0.91, 0.94], np.float32)
     shaded[grass] = flat[grass] * np.array([0.66, 0.83, 0.66], np.float32)
     up = np.clip(normal[..., 2:] * 0.5 + 0.5, 0, 1)
     body = np.where(built[..., None], mix(flat * np.array([0.90, 0.87, 0.93], np.float32), mix(flat, 1, 0.10), up), flat)
     lit = step(0.02, 0.62, np.where(grass, ndimage.grey_closing(pixels.sun, size=(9, 9)), pixels.sun))[..., None]
     drawn = mix(np.minimum(shaded, body), body, lit)
     drawn[water] = mix(lagoon(x[water], y[water]) * np.array([0.78, 0.84, 0.97], np.float32), lagoon(x[water], y[water]), lit[water])
-    drawn *= mix(np.where(grass[..., None], CREVICE_OF_GRASS, CREVICE), 1, step(0.1, 0.95, ndimage.gaussian_filter(pixels.open, 3))[..., None])
+    drawn *= mix(np.where(grass[..., None], CREVICE_OF_GRASS, CREVICE), 1, step(0, 0.8, ndimage.gaussian_filter(pixels.open, 3))[..., None])
     grey, vivid = (drawn @ BALANCE)[..., None], ~(grass | fall | water)
     drawn[vivid] = np.clip(grey + (drawn - grey) * 1.22, 0, 1)[vivid] * 0.97 + 0.03
     shine = step(0.97, 0.98, normal @ np.array((SUN + VIEW).normalized(), np.float32)) * glossy * step(0.3, 0.5, pixels.sun)

@@ -27,7 +27,7 @@ public sealed class RaceLaneView : Component
     /// <summary>How high the finish is.</summary>
     public const float Goal = 950;
 
-    private const float FirstStone = 258, LastStone = 830, StoneSize = 76, PrizeWidth = 176, _characterOutOfScreenPositionY = 110;
+    private const float FirstStone = 258, LastStone = 770, StoneSize = 74, PrizeWidth = 176, _characterOutOfScreenPositionY = 175;
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 136;
