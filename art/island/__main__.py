@@ -38,7 +38,7 @@ def standing(*box, casting=()):
 
 PICTURES = {
     'base': Picture(ISLAND, lights=('day',)), 'full': Picture(ISLAND, lights=('dusk',)),
-    'lighthouse': standing(204, 520, 604, 974), 'treehouse': standing(658, 512, 1014, 1002), 'bakery': standing(82, 890, 466, 1206), 'garden': standing(730, 1246, 1062, 1502),
+    'lighthouse': standing(204, 520, 604, 974), 'treehouse': standing(658, 512, 1100, 1002), 'bakery': standing(82, 890, 466, 1206), 'garden': standing(730, 1246, 1062, 1502),
     'windmill': standing(74, 1102, 486, 1464), 'balloonStand': standing(782, 868, 1092, 1218, casting=('balloon',)), 'pier': standing(382, 1336, 794, 1570),
     'carouselFloor': standing(364, 778, 940, 1310, casting=('carouselColumn', 'carouselRoof')),
     'ferrisBack': standing(368, 636, 888, 928, casting=('ferrisRimB', 'ferrisRimF', 'ferrisFront', *WHEEL)),
@@ -75,8 +75,9 @@ def drawn(inks, name, picture, layers):
             shown = ink.glow(inks, pixels, shown, picture.density) if name == 'full' else shown
         elif bare:
             onto = ~own & (pixels.solid > 0)
-            shadow = ((bare.sun > 0.15) & (pixels.sun < 0.1) & onto).astype(np.float32)
-            shadow = ndimage.gaussian_filter(ndimage.grey_opening(shadow, size=(4 * picture.density,) * 2), 1.1 * picture.density) * onto * 0.34 * (1 - covered)
+            sun, air = (ndimage.gaussian_filter(np.where(onto, np.clip(before - after, 0, 1), 0), picture.density)
+                        for before, after in ((bare.sun, pixels.sun), (bare.open, pixels.open)))
+            shadow = (1 - (1 - 0.42 * sun) * (1 - 0.55 * air)) * onto * (1 - covered)
             dark = np.where(inks.shows(pixels, 'water')[..., None], ink.colour('0B3E86'), ink.colour('14521C'))
             alpha = covered + shadow
             shown = (colours * covered[..., None] + dark * shadow[..., None]) / np.maximum(alpha, 1e-6)[..., None]
@@ -148,15 +149,15 @@ def write_souvenir(places):
 
     turns = sorted((i / 8 + 0.06 for i in range(8)), key=lambda turn: -sin(turn * tau))
     part('base', 'lighthouse', 'ferrisBack', 'ferrisRimB', *WHEEL, 'ferrisRimF', 'ferrisFront', 'treehouse')
-    guest('Frog', 126, -1.85, 2.8, ground.HILL)
-    guest('Fox', 126, 1.55, 2.85, ground.HILL)
+    guest('Frog', 84, -1.85, 2.8, ground.HILL)
+    guest('Fox', 84, 1.55, 2.85, ground.HILL)
     part('bakery', 'carouselFloor')
     ponies(turns[:4])
     part('carouselColumn')
     ponies(turns[4:])
     part('carouselRoof', 'balloonStand', 'balloon', 'windmill', 'windmillSails')
-    guest('Bunny', 172, 2.05, -1.2, 0)
-    guest('Bear', 128, -2.05, -2.2, 0)
+    guest('Bunny', 116, 2.05, -1.2, 0)
+    guest('Bear', 86, -2.05, -2.2, 0)
     part('garden', 'pier', 'boat1', 'boat2', 'ducks')
     whole.crop((140, 520, 1010, 1390)).resize((450, 450), Image.LANCZOS).save(CONTENT / 'island/souvenir.webp', quality=90, method=6)
 

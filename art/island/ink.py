@@ -1,17 +1,18 @@
-"""Draws pixels as the rest of the game is drawn: flat colours with a light and a shaded side, and dark lines around them."""
+"""Draws pixels as the rest of the game is drawn: clear colours in soft light, and thin dark lines around them."""
 from colorsys import rgb_to_hsv
 import numpy as np
 from scipy import ndimage
 from passes import SUN, VIEW
 from shapes import GROUND, lights, paints, solids
 
-MEADOW = ['B6EF6A', '9CE657', '82DC4A', '6CD040']
+MEADOW = ['C6F27E', 'AEEA68', '98E25A', '84D84E']
 CLIFF = ['DDA06E', 'CC8767', 'B3706D', '955878', '7C4A88', '67409A']
 LINES = {'grass': '14551B', 'skirt': '14551B', 'rock': '47205C', 'fall': '15569F', 'water': '123F8C'}
 # Where stripes are pale, they have the line of their neighbours
 STRIPED = {'ferrisRimF': '7A1238', 'ferrisFront': '5A2C0B', 'carouselFloor': '2E1A75', 'lighthouse': '6E0F1D', 'carouselRoof': '6E0F1D', 'bakery': '5A2C0B',
            'windmillSails': '4E240A', 'balloon': '5A1A14'}
 PALE = 'FFF8F0', 'FFF3DC', 'FFFFFF'
+CREVICE, CREVICE_OF_GRASS = np.array([0.70, 0.57, 0.62], np.float32), np.array([0.42, 0.66, 0.46], np.float32)
 BALANCE = np.array([0.3, 0.55, 0.15], np.float32)
 
 
@@ -77,13 +78,14 @@ def shades(inks, pixels, heights):
     flat[inks.shows(pixels, 'pebble')] = colour('F6CDA2')
 
     built, glossy = ~inks.shows(pixels, 'grass', 'skirt', 'rock', 'fall', 'water'), inks.shows(pixels, 'gloss', 'lamp', 'glass')
-    shaded = flat * np.array([0.86, 0.80, 0.92], np.float32)
+    shaded = flat * np.array([0.95, 0.91, 0.94], np.float32)
     shaded[grass] = flat[grass] * np.array([0.66, 0.83, 0.66], np.float32)
     up = np.clip(normal[..., 2:] * 0.5 + 0.5, 0, 1)
     body = np.where(built[..., None], mix(flat * np.array([0.90, 0.87, 0.93], np.float32), mix(flat, 1, 0.10), up), flat)
-    lit = step(0.12, 0.34, np.where(grass, ndimage.grey_closing(pixels.sun, size=(9, 9)), pixels.sun))[..., None]
+    lit = step(0.02, 0.62, np.where(grass, ndimage.grey_closing(pixels.sun, size=(9, 9)), pixels.sun))[..., None]
     drawn = mix(np.minimum(shaded, body), body, lit)
-    drawn[water] = mix(flat[water] * np.array([0.78, 0.84, 0.97], np.float32), flat[water], lit[water])
+    drawn[water] = mix(lagoon(x[water], y[water]) * np.array([0.78, 0.84, 0.97], np.float32), lagoon(x[water], y[water]), lit[water])
+    drawn *= mix(np.where(grass[..., None], CREVICE_OF_GRASS, CREVICE), 1, step(0, 0.8, ndimage.gaussian_filter(pixels.open, 3))[..., None])
     grey, vivid = (drawn @ BALANCE)[..., None], ~(grass | fall | water)
     drawn[vivid] = np.clip(grey + (drawn - grey) * 1.22, 0, 1)[vivid] * 0.97 + 0.03
     shine = step(0.97, 0.98, normal @ np.array((SUN + VIEW).normalized(), np.float32)) * glossy * step(0.3, 0.5, pixels.sun)
@@ -98,6 +100,17 @@ def shades(inks, pixels, heights):
     covered = (pixels.solid > 0).astype(np.float32)
     covered[fall] = step(-5.15, -3.3, down)
     return np.clip(drawn, 0, 1), covered
+
+
+def lagoon(x, y):
+    """Pale at its shore, deep in its middle, and lower than the meadow: the bank throws a shadow on it."""
+    def far(x, y):
+        return np.hypot(x / 1.82, (y + 4.55) / 1.12)
+    water = mix(colour('1C9FEA'), colour('62DDF6'), step(0.3, 0.98, far(x, y))[:, None])
+    ripple = abs(np.sin(9 * y + 0.5 * np.sin(3.1 * x))) * (0.5 + 0.5 * np.sin(3.7 * x + 5 * y))
+    water = mix(water, 1, 0.32 * step(0.8, 0.92, ripple)[:, None])
+    bank = step(0.9, 1.02, far(x - 0.07, y + 0.17)) * (far(x, y) < 1.01)
+    return mix(water, colour('0F63B4'), 0.5 * bank[:, None])
 
 
 def _edges(inks, pixels, density):
@@ -122,7 +135,7 @@ def _edges(inks, pixels, density):
     return outer & (widths > 0), sizes[pieces] > 26 * density
 
 
-def draw(inks, pixels, density, top, thick=1.0):
+def draw(inks, pixels, density, top, thick=0.4):
     """The colours, what they cover, and the outer line: how much of it lies on a pixel, and whose it is.
     It lies outside of what it surrounds, so that pictures fit over each other."""
     flat, covered = shades(inks, pixels, top + (np.arange(pixels.solid.shape[0]) + 0.5) / density)
@@ -139,7 +152,7 @@ def draw(inks, pixels, density, top, thick=1.0):
         far, (row, column) = ndimage.distance_transform_edt(~inner, return_indices=True)
         wide = np.minimum(4.3, inks.widths[pixels.solid[row, column]] * 0.55) * thick * density
         thin = np.clip(wide * 0.5 - far + 0.8, 0, 1) * (inks.things[pixels.solid[row, column]] == things)
-        flat = mix(flat, mix(flat * 0.55, inks.lines[pixels.paint[row, column]], 0.75), thin[..., None] * 0.9)
+        flat = mix(flat, mix(flat * 0.55, inks.lines[pixels.paint[row, column]], 0.75), thin[..., None] * 0.6)
     covered = np.maximum(covered, line * (inks.kinds[paint] != 'fall') * (owner > 0))
     return mix(flat, colours, line[..., None]), covered, line, owner
 

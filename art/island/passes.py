@@ -1,4 +1,4 @@
-"""What Blender knows of every pixel: which solid and paint it shows, where that lies and turns, and whether the sun reaches it."""
+"""What Blender knows of every pixel: which solid and paint it shows, where that lies and turns, how much sun reaches it, and how open it lies."""
 import os
 import struct
 import tempfile
@@ -10,7 +10,7 @@ from mathutils import Vector
 from shapes import solids
 
 FRAME = 1125, 2436
-SUN = Vector((-0.62, -0.42, 1.15)).normalized()
+SUN = Vector((-0.66, -0.26, 1.15)).normalized()
 VIEW = Vector((0, -cos(radians(43)), sin(radians(43))))
 FAR = 48
 
@@ -23,26 +23,27 @@ class Pixels:
         self.paint = np.where(self.solid == 0, 0, np.rint(one('IndexMA.X')).astype(np.int32))
         self.normal = np.stack([one('Normal.' + axis) for axis in 'XYZ'], -1)
         self.place = np.stack([one('Position.' + axis) for axis in 'XYZ'], -1)
-        self.sun = np.clip(one('DiffDir.R'), 0, 1)
+        self.sun, self.open = (np.clip(one(name), 0, 1) for name in ('DiffDir.R', 'AO.R'))
         self.depth = np.where(self.solid == 0, np.float32(1e3), -(self.place @ np.array(VIEW, np.float32)))
 
 
 def set_up():
     scene = bpy.context.scene
     sun, camera = bpy.data.lights.new('sun', 'SUN'), bpy.data.cameras.new('camera')
-    sun.energy, sun.angle = pi, 0
+    sun.energy, sun.angle = pi, 0.12
     camera.sensor_fit, camera.angle, camera.clip_end = 'HORIZONTAL', 2 * atan(11.9 / 2 / FAR), 200
     for data, way in ((sun, SUN), (camera, VIEW)):
         body = bpy.data.objects.new(data.name, data)
         body.location, body.rotation_euler = Vector((0, -0.35, -0.2)) + way * FAR, way.to_track_quat('Z', 'Y').to_euler()
         scene.collection.objects.link(body)
-    scene.camera = bpy.data.objects['camera']
+    scene.camera, scene.world = bpy.data.objects['camera'], bpy.data.worlds.new('sky')
+    scene.world.color, scene.world.light_settings.distance = (0, 0, 0), 1.1
     render, cycles, layer, file = scene.render, scene.cycles, bpy.context.view_layer, scene.render.image_settings
     render.engine, render.film_transparent, render.use_border, render.use_crop_to_border = 'CYCLES', True, True, True
     render.resolution_x, render.resolution_y = FRAME
-    cycles.samples, cycles.max_bounces, cycles.use_adaptive_sampling, cycles.use_denoising, cycles.seed = 1, 0, False, False, 0
+    cycles.samples, cycles.max_bounces, cycles.use_adaptive_sampling, cycles.use_denoising, cycles.seed = 4, 0, False, False, 0
     cycles.pixel_filter_type, cycles.filter_width, cycles.use_auto_tile = 'BOX', 0.01, False
-    layer.use_pass_normal = layer.use_pass_position = layer.use_pass_object_index = layer.use_pass_material_index = layer.use_pass_diffuse_direct = True
+    layer.use_pass_normal = layer.use_pass_position = layer.use_pass_object_index = layer.use_pass_material_index = layer.use_pass_diffuse_direct = layer.use_pass_ambient_occlusion = True
     file.file_format, file.exr_codec, file.color_depth = 'OPEN_EXR_MULTILAYER', 'NONE', '32'
     layer.update()
 

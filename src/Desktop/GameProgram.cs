@@ -37,7 +37,8 @@ internal static class GameProgram
             return ComposeLevels(folder, options.ComposedLevel);
         if (InviteLink.TokenIn(options.Link) != null)
             MustLead(options.Link);
-        using var show = options.IsShow ? new ShowFolder() : null;
+        // What is only looked at must not touch what the player has, nor wait until a game has ended.
+        using var show = options.IsShow ? new PassingFolder() : null;
         // What is wrong with the folder is told before a window opens.
         using var folders = new GameFolders { Own = GameFiles.All };
         folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
@@ -256,13 +257,6 @@ internal static class GameProgram
         host.Window!.SavePicture(file);
         await Wait.AcrossRestarts(static () => Wait.Frames(2));
         host.Quit();
-    }
-
-    /// <summary>What is only looked at must not touch what the player has, nor wait until a game has ended.</summary>
-    private sealed class ShowFolder : IDisposable
-    {
-        public string Path { get; } = Directory.CreateTempSubdirectory("nelvora").FullName;
-        public void Dispose() => Directory.Delete(Path, recursive: true);
     }
 
     /// <summary>Whoever ends the program from outside ends it as closing the window does.</summary>

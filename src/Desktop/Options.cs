@@ -38,7 +38,7 @@ internal sealed record Options
 
     public (int Width, int Height) Size { get; private set; } = (450, 975);
     public string Link { get; private set; } = "";
-    public string? DataFolder { get; internal set; }
+    public string? DataFolder { get; private set; }
     public bool Fresh { get; private set; }
     public Uri? Backend { get; private set; }
     public bool Offline { get; private set; }
@@ -68,8 +68,8 @@ internal sealed record Options
     /// <summary>As players start it, with a backend of its own.</summary>
     public bool IsWholeGame => !ShowGallery && Bench == null && Backend == null && !Offline;
 
-    /// <summary>Nobody plays: the player's own data isn't asked for.</summary>
-    public bool IsShow => (ShowGallery || Bench != null) && DataFolder == null;
+    /// <summary>Nobody plays, or only a hand: the player's own data isn't asked for, and nothing is kept.</summary>
+    public bool IsShow => (ShowGallery || Bench != null || AutoplayLevels != null) && DataFolder == null;
 
     /// <summary>What says more about another option, and nothing without it.</summary>
     private static readonly (string Name, string Other)[] Companions = [("--after", "--shot"), ("--restless", "--autoplay"), ("--set-clocks", "--exam")];
@@ -98,8 +98,6 @@ internal sealed record Options
             if (arguments.Contains(name) && arguments.Contains(other))
                 throw new BadInputException($"{name} and {other} don't go together: choose one");
         }
-        if (options is { AutoplayLevels: not null, DataFolder: null, ShowGallery: false })
-            (options.DataFolder, options.Fresh) = (GameFolders.Usual("NelvoraAutoplay"), true);
         return options.NoWindow && (options.PictureFile ?? options.FilmFolder ?? options.Bench) != null
             ? throw new BadInputException("--no-window: pictures are taken of the window, and frames measured in it")
             : options;

@@ -30,6 +30,7 @@ public class ActionSequence : IActionSequence, ICanWait
     public virtual bool RequiresOnlineConnection { get; set; }
     public bool CanWait { get; init; }
     public bool IsOwed { get; init; }
+    public bool KeepsWell { get; init; }
     public virtual bool HasAnyActions => _sequence.Count > 0;
     public virtual bool IsRunning => _runningAction != null;
     public bool HoldsPlayer => ShouldBlockFlow || _runningAction is { ShouldBlockFlow: true };

@@ -10,6 +10,9 @@ public interface ICanWait : IAction
     /// <summary>It tells what has ended: it comes however many have come before, and if the player leaves, the next time.</summary>
     bool IsOwed => false;
 
+    /// <summary>Until the player has seen it, it is kept for him, and nothing else waits for that: whoever has met enough for one visit meets it at the next.</summary>
+    bool KeepsWell => false;
+
     /// <summary>Its next occasion brings it anyway, so none has to outlive a level.</summary>
     bool ComesAgain => false;
 }
@@ -45,11 +48,13 @@ public interface IPatience
 
 /// <summary>
 /// Keeps back what may not come now. What belongs to the lobby alone never opens over something that the player has opened there; and
-/// nobody is met by a row of popups: after one that wasn't asked for, whatever can wait is kept for the next return. What may come on other
-/// screens, too, mostly answers a tap, and would turn up there instead.
+/// nobody is met by a row of popups: after one that wasn't asked for, whatever can wait is kept for the next return, and after two also most of
+/// what has ended. What may come on other screens, too, mostly answers a tap, and would turn up there instead.
 /// </summary>
 internal sealed class Patience(ILobbySight? sight)
 {
+    private const int EnoughForOneVisit = 2;
+
     private readonly List<Guest> _queued = [], _covered = [], _kept = [];
     private int _shown;
     private bool _hasNewsElsewhere;
@@ -120,7 +125,7 @@ internal sealed class Patience(ILobbySight? sight)
         {
             if (isCovered && guest.BelongsToLobby)
                 Keep(guest, _covered, lobby);
-            else if (guest.IsInvitation && !HasRoom)
+            else if ((guest.IsInvitation && !HasRoom) || (guest.KeepsWell && _shown >= EnoughForOneVisit))
                 Keep(guest, _kept, lobby);
             else if (guest.IsInvitation && guest.Visits < longest)
                 Keep(guest, _covered, lobby);
@@ -152,5 +157,6 @@ internal sealed class Patience(ILobbySight? sight)
 
         public ICanWait? Patient => Action is ICanWait { CanWait: true } patient ? patient : null;
         public bool IsInvitation => BelongsToLobby && Patient is { IsOwed: false };
+        public bool KeepsWell => BelongsToLobby && Patient is { KeepsWell: true };
     }
 }

@@ -9,8 +9,9 @@ public abstract class IdentitySignal<TKey> : BaseSignal where TKey : notnull
 
     public void Unsubscribe(TKey key, Action handler)
     {
-        if (_events.TryGetValue(key, out var list))
-            _events[key] = list - handler;
+        // Each event has an id of its own: a game that runs for weeks would keep them all.
+        if (_events.TryGetValue(key, out var list) && (_events[key] = list - handler) == null)
+            _events.Remove(key);
     }
 
     internal override void Add(Delegate handler, object? key) => Subscribe((TKey)key!, Fit<Action>(handler));
@@ -33,8 +34,8 @@ public abstract class IdentitySignal<TKey, TPayload> : BaseSignal where TKey : n
 
     public void Unsubscribe(TKey key, Action<TPayload> handler)
     {
-        if (_events.TryGetValue(key, out var list))
-            _events[key] = list - handler;
+        if (_events.TryGetValue(key, out var list) && (_events[key] = list - handler) == null)
+            _events.Remove(key);
     }
 
     internal override void Add(Delegate handler, object? key) => Subscribe((TKey)key!, Fit<Action<TPayload>>(handler));

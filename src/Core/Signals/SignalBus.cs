@@ -1,18 +1,15 @@
+using System.Collections.Concurrent;
+
 namespace Nelvora.Core.Signals;
 
-/// <summary>The one instance of each signal class, made when it is first asked for.</summary>
+/// <summary>The one instance of each signal class, made when it is first asked for, by whichever thread.</summary>
 public sealed class Bus
 {
-    private readonly Dictionary<Type, ISignal> _signals = [];
+    private readonly ConcurrentDictionary<Type, ISignal> _signals = [];
 
     public T Get<T>() where T : ISignal, new() => (T)Get(typeof(T));
 
-    public ISignal Get(Type signalType)
-    {
-        if (!_signals.TryGetValue(signalType, out var signal))
-            _signals.Add(signalType, signal = (ISignal)Activator.CreateInstance(signalType)!);
-        return signal;
-    }
+    public ISignal Get(Type signalType) => _signals.GetOrAdd(signalType, static type => (ISignal)Activator.CreateInstance(type)!);
 }
 
 /// <summary>How modules that don't know each other tell their news. It lives as long as the process; who subscribes also unsubscribes.</summary>

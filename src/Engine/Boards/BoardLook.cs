@@ -21,8 +21,8 @@ public sealed record BoardLook
 {
     /// <summary>High up: long shadows of things that stand close would look like more things.</summary>
     public Vector3 ToLight { get; init; } = Vector3.Normalize(new Vector3(-0.3f, 1, -0.2f));
-    public Color HoleTop { get; init; } = Color.Hex("7854CC");
-    public Color HoleDeep { get; init; } = Color.Hex("130B33");
+    public Color HoleTop { get; init; } = Color.Hex("8F63EA");
+    public Color HoleDeep { get; init; } = Color.Hex("1A0F45");
     public Color Water { get; init; } = Color.Hex("1AA8DB");
     public Color WaterLight { get; init; } = Color.Hex("2BC7E6");
     /// <summary>Half a cell of the floor.</summary>

@@ -173,7 +173,8 @@ public sealed partial class BoardRenderer
         // How large a unit is seen in the middle of the picture; nearer things are larger.
         var (pixels, ahead, eye) = (_share * Camera.Screen.X / Camera.Width * Camera.Distance, Camera.Forward, Camera.Position);
         var turn = Idling.TurnAt(_host.Clock.Now);
-        var teetering = new Teetering(HoleCenter, ShowsHole ? HoleRadius : 0, _host.Clock.Now);
+        var radius = ShowsHole ? HoleRadius : 0;
+        var (teetering, sinking) = (new Teetering(HoleCenter, radius, _host.Clock.Now), new Sinking(HoleCenter, radius));
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
             if (!item.IsShown)
@@ -191,7 +192,7 @@ public sealed partial class BoardRenderer
                 continue;
             }
             var size = new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
-            var pose = item.IsAwake ? teetering.Lean(item.Pose, box) : shape.Idle == Idle.None ? item.Pose : shape.Idle.Move(item.Pose, turn);
+            var pose = item.IsAwake ? sinking.Move(teetering.Lean(item.Pose, box), box) : shape.Idle == Idle.None ? item.Pose : shape.Idle.Move(item.Pose, turn);
             shape.FormFor(pixels * size / Vector3.Dot(box.Center - eye, ahead)).Instances.Add(new Instance(pose, item.Tint));
             ItemsDrawn++;
             if (!shape.HasShade || box.Min.Y < -0.2f)

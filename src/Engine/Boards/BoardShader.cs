@@ -157,6 +157,13 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Dabs => "dabs(brushed(c))",
         GroundPattern.Stars => "stars(c)",
         GroundPattern.Ripples => "ripples(brushed(c))",
+        GroundPattern.Tracks => "tracks(c)",
+        GroundPattern.Knit => "knit(c)",
+        GroundPattern.Tiles => "tiles(c)",
+        GroundPattern.Damask => "damask(c)",
+        GroundPattern.Sky => "sky(c)",
+        GroundPattern.Bars => "bars(c)",
+        GroundPattern.Ribbons => "ribbons(c)",
         GroundPattern.Plain => "c",
     }}; }}\n" + FloorLight;
 
@@ -193,7 +200,7 @@ internal sealed unsafe class BoardShader : IDisposable
             vec2 at = place.xz / (check * 0.5);
             at.x += mod(floor(at.y), 2.0) * 0.5;
             vec2 edge = min(fract(at), 1.0 - fract(at));
-            return min(edge.x, edge.y) < 0.025 ? c * 0.88 : c * (0.965 + 0.05 * dice(floor(at)));
+            return min(edge.x, edge.y) < 0.025 ? c * 0.87 : fract(at.y) > 0.91 ? mix(c, vec3(1.0), 0.38) : c * (0.935 + 0.075 * dice(floor(at)));
         }
         vec3 mud(vec3 c) {
             float wet = wave(place.x * 1.9 + wave(place.z * 1.3)) + wave(place.z * 2.1 + wave(place.x * 1.7));
@@ -226,19 +233,69 @@ internal sealed unsafe class BoardShader : IDisposable
             return m.y > -0.10 && m.y < 0.18 && blade < 0.036 ? c * (m.z < 0.6 ? 0.88 : 1.09) : c;
         }
         vec3 dabs(vec3 c) {
-            vec3 m = mark(1.0);
+            vec3 m = mark(1.7);
             vec2 way = m.z < 0.35 ? vec2(0.8, 0.6) : m.z < 0.7 ? vec2(-0.6, 0.8) : vec2(0.96, -0.28);
-            vec2 away = vec2(max(abs(dot(m.xy, way)) - 0.10, 0.0), dot(m.xy, vec2(-way.y, way.x)));
-            return dot(away, away) > 0.0030 ? c : fract(m.z * 9.0) < 0.5 ? mix(c, vec3(1.0), 0.38) : c * vec3(0.91, 0.88, 0.90);
+            vec2 away = vec2(max(abs(dot(m.xy, way)) - 0.15, 0.0), dot(m.xy, vec2(-way.y, way.x)));
+            return dot(away, away) > 0.0050 ? c : fract(m.z * 9.0) < 0.5 ? mix(c, vec3(1.0), 0.38) : c * vec3(0.91, 0.88, 0.90);
         }
         vec3 stars(vec3 c) {
-            vec3 m = mark(1.3);
-            vec2 ray = abs(m.xy) / (0.6 + 0.6 * m.z);
+            vec3 m = mark(2.3);
+            vec2 ray = abs(m.xy) / (0.6 + 1.2 * m.z);
             return ray.x + ray.y + 4.0 * min(ray.x, ray.y) > 0.21 ? c : c.g > 0.91 ? c * vec3(0.80, 0.89, 0.97) : mix(c, vec3(1.0), 0.42);
         }
         vec3 ripples(vec3 c) {
             vec3 m = mark(1.5);
             return abs(m.x) < 0.34 && abs(m.y - m.x * m.x * 1.1) < 0.038 ? mix(c, vec3(1.0), 0.34) : c;
+        }
+        // Where sledges have run, two runners each.
+        vec3 tracks(vec3 c) {
+            float way = place.x * 0.92 - place.z * 0.38 + 0.8 * wave(place.z * 0.32 + 0.25 * place.x);
+            float away = abs(abs(fract(way / 5.2) - 0.5) * 5.2 - 0.62);
+            return away < 0.10 ? c * vec3(0.80, 0.87, 0.95) : away < 0.19 ? mix(c, vec3(1.0), 0.6) : wave(way * 0.62 + place.z * 0.7) > 0.35 ? c * vec3(0.955, 0.975, 0.995) : c;
+        }
+        // Stitch by stitch, with a star of lighter wool in every sixteen.
+        vec3 knit(vec3 c) {
+            const float stitch = 0.3585;
+            vec2 at = vec2(place.x, place.z) / stitch;
+            at.y += abs(fract(at.x) - 0.5) * 0.9;
+            vec2 part = fract(at), far = abs(mod(floor(at), 16.0) - 8.0);
+            float low = min(far.x, far.y), high = max(far.x, far.y);
+            bool isLight = high < 6.0 && (low < 0.5 || high - low < 0.5 || (high > 3.5 && high < 4.5 && low < 2.5)) || far.x + far.y > 14.5;
+            c = isLight ? mix(c, vec3(1.0, 0.97, 0.92), 0.44) : c;
+            return part.y < 0.17 || abs(part.x - 0.5) > 0.45 ? c * vec3(0.90, 0.87, 0.90) : c;
+        }
+        // Foam tiles in two tones that hold each other by a knob on each side.
+        vec3 tiles(vec3 c) {
+            vec2 at = place.xz / check, field = floor(at), part = abs(fract(at) - 0.5);
+            bool isDark = mod(field.x + field.y, 2.0) < 0.5;
+            float knob = length(isDark ? vec2(part.x, part.y - 0.43) : vec2(part.x - 0.43, part.y)) - 0.095;
+            c = isDark == knob > 0.0 ? c * vec3(0.87, 0.93, 0.94) : c;
+            bool isSeam = abs(knob) < 0.011 || (max(part.x, part.y) > 0.489 && min(part.x, part.y) > 0.065);
+            return isSeam ? mix(c, vec3(1.0), 0.45) : c;
+        }
+        // Woven in one colour: petals within a lattice.
+        vec3 damask(vec3 c) {
+            float a = wave(place.x * 1.0952 + 1.5708) , b = wave(place.z * 1.0952 + 1.5708), sum = a + b;
+            return abs(sum) < 0.10 ? mix(c, vec3(1.0, 0.85, 0.6), 0.20) : sum > 1.25 || (sum < -1.0 && abs(a - b) > 0.14) ? c * vec3(0.89, 0.84, 0.88) : c;
+        }
+        // A bar of chocolate: what faces the light is lighter, what turns away darker.
+        vec3 bars(vec3 c) {
+            vec2 part = fract(place.xz / (check * 0.5));
+            return part.y > 0.90 || part.x < 0.07 ? mix(c, vec3(1.0), 0.17) : part.y < 0.11 || part.x > 0.93 ? c * 0.84 : c;
+        }
+        // As broad as a cell of the board, with a fine white hem.
+        vec3 ribbons(vec3 c) {
+            float band = abs(fract((place.x + place.z) / (2.0 * check)) - 0.5);
+            return abs(band - 0.25) < 0.010 ? mix(c, vec3(1.0), 0.4) : band < 0.25 ? c * vec3(1.0, 0.945, 0.965) : c;
+        }
+        // Clouds of stars, far away.
+        vec3 sky(vec3 c) {
+            float cloud = wave(place.z * 0.21 + 1.1 * wave(place.x * 0.13)) + 0.7 * wave(place.x * 0.24 - place.z * 0.11);
+            c = mix(c, c * vec3(0.70, 0.68, 0.86), smoothstep(-1.3, 1.3, cloud));
+            vec3 m = mark(2.4);
+            vec2 ray = abs(m.xy) / (0.3 + 1.9 * m.z * m.z * m.z);
+            float near = ray.x + ray.y + 5.0 * min(ray.x, ray.y);
+            return near > 0.42 ? c : mix(c, vec3(0.96, 0.90, 1.0), near < 0.24 ? 0.85 : 0.4);
         }
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.
@@ -275,11 +332,13 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Hole = """
         uniform vec3 holeTop;
         void main() {
-            float deep = clamp(-place.y / (2.3 * hole.w), 0.0, 1.0);
+            // Three rings, each a step darker than the one above, with a lit edge; the sun shines on the far left of them.
+            float deep = -place.y / hole.w, ring = deep < 0.36 ? 0.0 : deep < 0.86 ? 1.0 : deep < 1.5 ? 2.0 : 3.0;
+            float below = deep - (ring < 0.5 ? 0.0 : ring < 1.5 ? 0.36 : ring < 2.5 ? 0.86 : 1.5);
             vec2 side = normalize(place.xz - hole.xz);
-            float glow = 0.82 + 0.28 * dot(side, normalize(vec2(0.3, 1.0)));
-            float rings = 1.0 + 0.05 * step(0.5, fract(deep * 3.0));
-            result = vec4(mix(holeTop * glow * rings, holeDeep, pow(deep, 0.8)), 1.0);
+            float glow = 0.86 + 0.34 * dot(side, vec2(-0.45, 0.89));
+            vec3 c = mix(holeTop, holeDeep, min(ring * 0.27 + below * 0.24, 1.0)) * glow;
+            result = vec4(below < 0.055 ? c * 1.32 : c, 1.0);
         }
         """;
 

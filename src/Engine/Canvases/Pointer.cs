@@ -64,12 +64,21 @@ public sealed class Pointer : IRunPart
         return null;
     }
 
+    /// <summary>One that fails must not leave what follows undone: a page whose drag never ends can't be moved any more.</summary>
     internal static void Tell<T>(SceneObject node, Action<T> call) where T : class
     {
         for (var i = 0; i < node.Components.Count; i++)
         {
-            if (node.Components[i] is T target && node.Components[i].IsActiveAndEnabled)
+            if (node.Components[i] is not T target || !node.Components[i].IsActiveAndEnabled)
+                continue;
+            try
+            {
                 call(target);
+            }
+            catch (Exception error)
+            {
+                GameHost.Current.Report(error);
+            }
         }
     }
 

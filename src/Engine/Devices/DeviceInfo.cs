@@ -22,8 +22,8 @@ public sealed record DeviceInfo
     public ColorSpace ColorSpace { get; init; } = ColorSpace.Gamma;
 
     /// <summary>Two letters, from the system's setting; English where there is none.</summary>
-    public string Language { get; init; } = FromLocale(0) ?? "en";
-    public string Region { get; init; } = FromLocale(1) ?? "US";
+    public string Language { get; init; } = FromLocale(isRegion: false) ?? "en";
+    public string Region { get; init; } = FromLocale(isRegion: true) ?? "US";
     public float ScreenDpi { get; init; } = 96;
 
     public SystemLanguage SystemLanguage => Language switch
@@ -43,13 +43,20 @@ public sealed record DeviceInfo
         _ => SystemLanguage.Unknown,
     };
 
-    private static string? FromLocale(int part)
+    private static string? FromLocale(bool isRegion)
     {
         // The game itself runs without a culture, so the environment is asked.
         var locale = Array.Find(["LC_ALL", "LC_MESSAGES", "LANG"], static name => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name))) is { } set
             ? Environment.GetEnvironmentVariable(set)!
             : CultureInfo.InstalledUICulture.Name;
-        var parts = locale.Split('.')[0].Split('_', '-');
-        return parts.Length > part && parts[part].Length == 2 ? part == 0 ? parts[0].ToLowerInvariant() : parts[1].ToUpperInvariant() : null;
+        var (language, region) = ReadLocale(locale);
+        return isRegion ? region : language;
+    }
+
+    /// <summary>Such as de_DE.UTF-8, ca_ES@valencia or, with a script between the two, zh-Hant-TW.</summary>
+    internal static (string? Language, string? Region) ReadLocale(string locale)
+    {
+        var parts = locale.Split('.', '@')[0].Split('_', '-');
+        return (parts[0].Length == 2 ? parts[0].ToLowerInvariant() : null, parts.Skip(1).FirstOrDefault(static part => part.Length == 2)?.ToUpperInvariant());
     }
 }

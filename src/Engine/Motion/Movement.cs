@@ -128,13 +128,26 @@ public abstract class Movement
             Show(0, 0);
     }
 
+    /// <summary>Whatever its end leads to may fail: who waits for the motion goes on.</summary>
     private void End(bool completed)
     {
         IsActive = false;
-        if (completed)
-            Finish();
-        _killed?.Invoke();
-        _done?.TrySetResult();
+        try
+        {
+            if (completed)
+                Finish();
+        }
+        finally
+        {
+            try
+            {
+                _killed?.Invoke();
+            }
+            finally
+            {
+                _done?.TrySetResult();
+            }
+        }
     }
 }
 

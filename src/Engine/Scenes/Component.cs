@@ -144,11 +144,13 @@ public abstract class Component : IPart
         Guard(static part => part.OnDisable());
     }
 
-    private static void Undo(ref Action? work)
+    /// <summary>One that fails keeps none of the others from it.</summary>
+    private void Undo(ref Action? work)
     {
         var undo = work;
         work = null;
-        undo?.Invoke();
+        foreach (var one in Delegate.EnumerateInvocationList(undo))
+            Guard(_ => one());
     }
 
     private void Guard(Action<Component> work)

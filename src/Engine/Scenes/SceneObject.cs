@@ -93,7 +93,20 @@ public sealed partial class SceneObject : IPart
                 _components[i].DestroyNow();
         }
         IsDestroyed = true;
-        _lifetime?.Cancel();
+        CancelWaits();
+    }
+
+    private void CancelWaits()
+    {
+        try
+        {
+            _lifetime?.Cancel();
+        }
+        // What others do then is their fault, and the frame goes on.
+        catch (AggregateException error) when (World is { } world)
+        {
+            world.Report(error);
+        }
         _lifetime?.Dispose();
         _lifetime = null;
     }

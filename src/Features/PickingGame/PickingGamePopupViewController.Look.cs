@@ -51,7 +51,7 @@ public sealed partial class PickingGamePopupViewController
         Screen(
             NightSky(),
             panel = Popup("Treasure dig", height: 1640, Close,
-                Header(530, (_timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(64), _itemsArea.Top(148), (_task = Label("", Words, 840)).Bottom(26)),
+                Header(530, (_timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(64), _itemsArea.Top(140), (_task = Label("", Words, 840)).Bottom(16)),
                 _board.Top(562)).Top(170),
             strip = Pressable(Group(800, 184, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Bottom(330),
             counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(120),

@@ -11,7 +11,7 @@ namespace Nelvora.Features.TriggeredVideos;
 
 public sealed record RvIconData(string Id, int Priority, GenericRewardsData GenericRewardsData) : IIconData;
 
-/// <summary>Shows what a video brings. As long as the offer holds, it can be taken.</summary>
+/// <summary>Shows what a video brings.</summary>
 public sealed class RVIconView : LobbyIcon
 {
     public const string Address = "rv_lobby_badge";
@@ -29,7 +29,6 @@ public sealed class RVIconView : LobbyIcon
         SceneObject.Add(new LobbyRvTooltipView(Placing.RectOf(SceneObject)));
     }
 
-    public override bool IsDue => true;
     protected override string ToDo => "Watch";
 
     [Inject]

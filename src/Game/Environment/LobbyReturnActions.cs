@@ -22,6 +22,8 @@ public sealed class LobbyReturnActions : IDisposable
     /// <summary>By then a popup that has its turn covers the lobby.</summary>
     private const float PopupAppears = 0.5f;
 
+    private const float BetweenLooks = 0.1f;
+
     private readonly Listeners _signals = new();
     private readonly IActionSequencerService _actionSequencerService;
     private readonly IActionBatcher _actionBatcher;
@@ -77,9 +79,9 @@ public sealed class LobbyReturnActions : IDisposable
     /// <summary>Who has seen the last popup doesn't wait for what still flies to its place.</summary>
     private async Task FreePlayButton()
     {
-        do
-            await Wait.Seconds(PopupAppears);
-        while (_isLocked && _actionSequencerService.HoldsPlayer(SequenceKind.Lobby));
+        await Wait.Seconds(PopupAppears);
+        while (_isLocked && _actionSequencerService.HoldsPlayer(SequenceKind.Lobby))
+            await Wait.Seconds(BetweenLooks);
         if (_isLocked)
             Lobby?.ActivatePlayButton();
     }

@@ -25,7 +25,7 @@ public sealed partial class PlayButton
         this.isOnLobby = isOnLobby;
         var level = bonusLevelText = Label("", Number.On(Green), 520);
         SceneObject none, hardFrame, superHardFrame;
-        var (hard, superHard) = (Tag("Hard", 180, Red, 72).Top(0, 216).Whole, Tag("Super hard", 300, Violet, 72, isRimmed: true).Top(0, 156).Whole);
+        var (hard, superHard) = (Tag("Hard", 206, Red, 72).Top(0, 208).Whole, Tag("Super hard", 300, Violet, 72, isRimmed: true).Top(0, 156).Whole);
         var doubled = Group(220, 150, new MultiplierTimer().Top(-52), Tag("x2", 130, Orange, 86).Top(0)).Top(0, -250);
         Group(700, 310,
             Group(700, 310, none = Group(0, 0), hardFrame = Frame(Red), superHardFrame = Frame(Violet)),

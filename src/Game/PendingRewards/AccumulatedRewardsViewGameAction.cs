@@ -13,6 +13,7 @@ public sealed class AccumulatedRewardsViewGameAction(
     private IAccumulatedRewardsViewHandler _accumulatedRewardsViewHandler = null!;
     private IUIContainerService _uiContainerService = null!;
 
+    public bool KeepsWell => true;
     public override bool ShouldBlockFlow => _rewardsPayloadsData is { Count: > 0 };
 
     [Inject]

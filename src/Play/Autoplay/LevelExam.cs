@@ -43,7 +43,7 @@ public sealed class LevelExam : IDisposable
     private readonly int _chances;
 
     /// <summary>Whoever tries levels leaves the player's own data alone.</summary>
-    private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("nelvora-exam");
+    private readonly PassingFolder _data = new();
     private HoleGameLoseReason? _lost;
     private bool _isWon;
 
@@ -52,7 +52,7 @@ public sealed class LevelExam : IDisposable
     {
         _chances = chances;
         _host.Failed += Log.Exception;
-        _host.Part<GameFolders>().Use(_data.FullName);
+        _host.Part<GameFolders>().Use(_data.Path);
         GameScenes.Define(_host, static () => new SceneObject("exam").Add(new SoundManager().SceneObject));
         Core.StartUp.StartUp.HookInto(_host);
         _host.Start();
@@ -76,21 +76,7 @@ public sealed class LevelExam : IDisposable
             return isOver.IsCompleted;
         }, TimeSpan.FromSeconds(60));
         _host.Dispose();
-        // What is kept for the backend may still be written on the pool.
-        SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(5));
-    }
-
-    private bool TryDelete()
-    {
-        try
-        {
-            _data.Delete(recursive: true);
-            return true;
-        }
-        catch (IOException)
-        {
-            return !Directory.Exists(_data.FullName);
-        }
+        _data.Dispose();
     }
 
     /// <summary>How long the level takes, which clock it should have, and what becomes of somebody who doesn't know the way.</summary>

@@ -23,7 +23,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
     private static readonly string[] WaysOn =
-        ["Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Continue", "Enter", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Not now"];
+        ["Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Continue", "Enter", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Let's go!", "Not now"];
 
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
@@ -61,6 +61,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             }
             await Wait.Seconds(BetweenTaps);
         }
+        TellWhatIsItsOwn();
         return HasTriedAllBoosters();
     }
 

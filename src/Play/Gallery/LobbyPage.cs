@@ -12,7 +12,7 @@ internal static class LobbyPage
 {
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
 
-    [Sample("lobby")]
+    [Sample("lobbyOfPieces")]
     public static SceneObject Create() => Screen(DaySky(), AreaScenery.Garden(), Head(), Events(), Streak(), Foot());
 
     private static SceneObject Head()

@@ -18,9 +18,9 @@ public sealed class WinStreakTimer : Component, IEachFrame
 
     /// <param name="width">Of its plate.</param>
     /// <param name="onlySoon">It shows only when the round soon ends.</param>
-    /// <param name="height">Of its plate.</param>
-    public WinStreakTimer(float width, bool onlySoon = false, float height = 60)
+    public WinStreakTimer(float width, bool onlySoon = false)
     {
+        const float height = 60;
         _onlySoon = onlySoon;
         _timer = Timer(width, TimeFormatterKind.LegacyDurationFormatter, height, saysEnd: true);
         Group(width, height, Touchable(_timer.SceneObject).At(0, 0)).With(this);

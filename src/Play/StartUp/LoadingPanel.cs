@@ -16,7 +16,10 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const string SecondsKey = "LoadingSeconds";
-    private const float FullSeconds = 0.12f, FadeSeconds = 0.2f, FillSpeed = 3, UsualSeconds = 1.5f, FewestSeconds = 1, MostSeconds = 8;
+    private const float FullSeconds = 0.12f, FadeSeconds = 0.2f, FillSpeed = 3, FewestSeconds = 1, MostSeconds = 8;
+
+    /// <summary>Nobody has measured it yet, and the first start also brings the first level.</summary>
+    private const float FirstSeconds = 3.5f;
 
     /// <summary>What follows the last news of the progress is the scene's own part.</summary>
     private const float PartTold = 0.45f;
@@ -25,12 +28,16 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     private const float Even = 0.86f, AlmostFull = 0.99f;
 
     private readonly Listeners _login = new();
-    private readonly float _usual = Math.Clamp(PlayerPrefs.Current.GetFloat(SecondsKey, UsualSeconds), FewestSeconds, MostSeconds);
+    private readonly float _usual = Math.Clamp(PlayerPrefs.Current.GetFloat(SecondsKey, FirstSeconds), FewestSeconds, MostSeconds);
     private readonly double _begun = GameHost.Current.Clock.UnscaledNow is var now && now < FewestSeconds ? 0 : now;
+    private double _asked;
     private float _progress;
     private bool _isOver;
 
-    private float Seconds => (float)(GameHost.Current.Clock.UnscaledNow - _begun);
+    /// <summary>While the player reads and decides, the bar rests.</summary>
+    public bool WaitsForPlayer { get; set; }
+
+    private float Seconds => (float)(GameHost.Current.Clock.UnscaledNow - _begun - _asked);
 
     /// <summary>From 0 to 1. The bar fills as fast as the last start went, and follows softly where this one is faster.</summary>
     public void SetProgress(float percentage) => _progress = percentage;
@@ -39,7 +46,12 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     {
         if (_isOver)
             return;
-        GameHost.Current.IsHurried = true;
+        GameHost.Current.IsHurried = !WaitsForPlayer;
+        if (WaitsForPlayer)
+        {
+            _asked += GameHost.Current.Clock.UnscaledDelta;
+            return;
+        }
         var (way, fill) = (Seconds / _usual, _loadingFillImage.fillAmount);
         if (way > Even)
             way = AlmostFull - (AlmostFull - Even) * MathF.Exp((Even - way) / (AlmostFull - Even));

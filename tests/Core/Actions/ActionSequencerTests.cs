@@ -273,6 +273,20 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsKeptForThePlayerComesTwoAVisit_ButWhatOthersWaitForAtOnce()
+    {
+        Begin(SequenceKind.Lobby);
+        for (var i = 1; i <= 4; i++)
+            _service.AddAction(SequenceKind.Lobby, new Invitation($"prize {i}", _order) { IsOwed = true, KeepsWell = true });
+        _service.AddAction(SequenceKind.Lobby, new Invitation("a round's end", _order) { IsOwed = true });
+        _service.LateTick();
+        Assert.Equal(["prize 1", "prize 2", "a round's end"], _order);
+        PlayLevel();
+        _service.LateTick();
+        Assert.Equal(["prize 3", "prize 4"], _order[3..]);
+    }
+
+    [Fact]
     public void NothingOfTheLobbyOpensOverWhatThePlayerHasOpened()
     {
         Begin(SequenceKind.Lobby);
@@ -345,6 +359,7 @@ public sealed class ActionSequencerTests : IDisposable
         public bool CanWait => true;
         public bool IsOwed { get; init; }
         public bool ComesAgain { get; init; }
+        public bool KeepsWell { get; init; }
         public override void Run()
         {
             base.Run();

@@ -43,6 +43,20 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    [Fact]
+    public void ARowThatFailsDoesNotKeepItsListFromMoving()
+    {
+        var (list, errors) = (ListOf(100), new List<Exception>());
+        _host.Failed += errors.Add;
+        _host.Run(0.1f);
+        for (var i = 0; i < list.ShownCount; i++)
+            list.RowAt(i)!.Whole.Add(new FailingPress());
+        Swipe(new Vector2(0, -250), new Vector2(0, 250));
+        _host.Run(3);
+        Assert.True(list.Scroll > 400);
+        Assert.NotEmpty(errors);
+    }
+
     /// <summary>Between two frames a finger may go all the way, before it is lifted or while it is.</summary>
     [Theory]
     [InlineData(true)]
@@ -359,6 +373,12 @@ public sealed class PointerTests : IDisposable
         }
 
         public void SetData(int item) => SceneObject.Name = $"{item}";
+    }
+
+    private sealed class FailingPress : Component, IPressTarget
+    {
+        public void OnPointerDown(PointerEvent pointer) { }
+        public void OnPointerUp(PointerEvent pointer) => throw new InvalidOperationException();
     }
 
     private sealed class Dragged : Component, IDragTarget

@@ -38,6 +38,17 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void WhoWaitsForAMotionGoesOn_ThoughWhatItsEndLeadsToFails()
+    {
+        var errors = new List<Exception>();
+        _host.Failed += errors.Add;
+        var done = Tween(10, 0.1f).Completed(static () => throw new InvalidOperationException()).Done;
+        _host.Run(0.2f);
+        Assert.True(done.IsCompletedSuccessfully);
+        Assert.Single(errors);
+    }
+
+    [Fact]
     public void CompleteJumpsToTheEndAndKillStaysWhereItIs()
     {
         var (target, told) = (new object(), new List<string>());

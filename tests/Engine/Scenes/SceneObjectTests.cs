@@ -63,6 +63,23 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
+    public void AnEndThatFailsIsReported_AndKeepsNothingElseFromEnding()
+    {
+        var (errors, ended) = (new List<Exception>(), 0);
+        _host.Failed += errors.Add;
+        var parts = new[] { _host.World.Add(new SceneObject()), _host.World.Add(new SceneObject()) };
+        foreach (var part in parts)
+        {
+            part.Add(new EndCalls(static () => throw new InvalidOperationException("an undo"), () => ended++));
+            part.Token.Register(static () => throw new InvalidOperationException("a wait"));
+            part.Destroy();
+        }
+        _host.RunFrame(0.01f);
+        Assert.DoesNotContain(parts, static part => part.Alive());
+        Assert.Equal((2, 4), (ended, errors.Count));
+    }
+
+    [Fact]
     public void FrameHooksMayAddAndRemoveOthersWhileTheyRun()
     {
         var calls = 0;
@@ -138,6 +155,11 @@ public sealed class SceneObjectTests : IDisposable
     private sealed class WakeCall(Action call) : Component
     {
         protected override void OnWake() => call();
+    }
+
+    private sealed class EndCalls(params Action[] calls) : Component
+    {
+        protected override void OnWake() => Array.ForEach(calls, AtEnd);
     }
 
     private sealed class EachFrameCall(Action call) : Component, IEachFrame

@@ -53,7 +53,7 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void WhoWasAwayForThreeWeeksHearsAtOnceWhatHasEnded_AndKeepsWhatHeHasSaved()
+    public void WhoWasAwayForThreeWeeksSoonHearsWhatHasEnded_AndKeepsWhatHeHasSaved()
     {
         using var events = new EventGame(level: 24, day: 5);
         var visitor = new Visitor(events);
@@ -66,12 +66,17 @@ public sealed class EventDayTests
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(21));
         events.Game.OpenLobby();
-        var met = MeetAll();
-        Assert.True(met.Count(Visitor.IsFarewell) is >= 3 and <= 6, string.Join(", ", met));
-        Assert.True(met.Count(static popup => !Visitor.IsFarewell(popup)) <= 2, string.Join(", ", met));
+        List<List<string>> visits = [MeetAll()];
         Assert.Equal((hammers, energy, tokens + 30), Saved(events));
-        visitor.WinLevel();
-        Assert.DoesNotContain(MeetAll(), Visitor.IsFarewell);
+        for (var visit = 1; visit < 4; visit++)
+        {
+            visitor.WinLevel();
+            visits.Add(MeetAll());
+        }
+        var met = string.Join(" | ", visits.Select(static visit => string.Join(", ", visit)));
+        Assert.True(visits.Sum(static visit => visit.Count(Visitor.IsFarewell)) is >= 3 and <= 6, met);
+        Assert.True(visits.TrueForAll(static visit => visit.Count <= 5), met);
+        Assert.DoesNotContain(visits[^1], Visitor.IsFarewell);
 
         // And who begins anew finds nothing of it.
         events.Game.End();

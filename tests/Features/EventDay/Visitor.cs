@@ -26,7 +26,7 @@ internal sealed class Visitor
         "Not now",
     ];
 
-    /// <summary>They come however many others have come.</summary>
+    /// <summary>They tell what has ended, or bring what it has left.</summary>
     private static readonly string[] Farewells =
         ["AccumulatedRewardsPopupView", "UnclaimedRewardsPopUpView", "TournamentEndRoundPopup", "NelvoPassEndEventRewardsPopupView", "ChestClaimRewardsPopup", "CardPackPopup", "EndedEventsPopup"];
 

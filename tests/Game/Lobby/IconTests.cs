@@ -20,6 +20,13 @@ public sealed class IconTests : IDisposable
         public bool IsDue => true;
     }
 
+    private sealed record Offer(string Id, int Priority, double Hours) : IIconData, IGenericBadgeIndicatorData, ITimeData
+    {
+        public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new() { Value = true };
+        public BindableProperty<TimeSpan> TimeLeft { get; } = new() { Value = TimeSpan.FromHours(Hours) };
+        public bool IsDue => true;
+    }
+
     private sealed class LockedIcon : IconView
     {
         public override bool IsLocked => true;
@@ -163,6 +170,30 @@ public sealed class IconTests : IDisposable
         _host.Run(0.1f);
         Assert.Equal(words + 1, more.SceneObject.GetAllInChildren<Text>().Count);
         Assert.Equal(["b", "c", "d", "gift"], more.Folded.Select(static icon => icon.IconData!.Id));
+    }
+
+    [Fact]
+    public void OnlyWhatEndsFirstCallsLoudly_AndWhatIsFoldedTakesOneOfTheCalls()
+    {
+        _maker.New = static () => new LobbyIcon("gift", "Gifts");
+        foreach (var place in IconPlaces.All())
+            _host.World.Add(place);
+        foreach (var (id, hours) in ((string, double)[])[("late", 9), ("soon", 2), ("later", 30)])
+            Show(id, hours, IconContainerType.LobbyLeft);
+        Show("next", 5, IconContainerType.LobbyRight);
+        Assert.Equal("next soon", Loud());
+        foreach (var id in (string[])["x", "y", "z"])
+            Show(id, 50, IconContainerType.LobbyRight);
+        Assert.Equal("soon", Loud());
+
+        void Show(string id, double hours, IconContainerType place)
+        {
+            Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Offer(id, 0, hours), place)));
+            _host.Run(0.1f);
+        }
+
+        string Loud() => string.Join(" ", _host.World.FindAll<LobbyIcon>().Where(static icon => icon.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "!"))
+            .Select(static icon => icon.IconData!.Id).Order());
     }
 
     [Theory]

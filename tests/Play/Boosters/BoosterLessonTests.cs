@@ -53,6 +53,23 @@ public sealed class BoosterLessonTests : IDisposable
         Assert.True(Get<ITimeBaseLevelDataController>().GetRemainingTime() < left - 1);
     }
 
+    [Fact]
+    public void AFingerThatWasOnItsWayToTheBoardLeadsTheHoleOn_AndTheLessonComesWhenItRests()
+    {
+        Drag()();
+        _game.Host.Part<Pointer>().Reaction = 0.4f;
+        _game.Until(() => _game.Finger.Sees(Words));
+        var (touch, hole) = (_game.Host.Part<TouchInput>(), Get<IHoleGameController>().LevelView!.PlayerView);
+        var (board, before) = (_game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f), hole.PlayerPosition);
+        touch.Press(board);
+        touch.MoveTo(board + new Vector2(0, 100));
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees(Words));
+        Assert.NotEqual(before, hole.PlayerPosition);
+        touch.Release(board);
+        _game.Until(() => _game.Finger.Sees(Words));
+    }
+
     /// <summary>The last goals are out of sight, too: the compass would help.</summary>
     [Fact]
     public void OfTwoLessonsTheFirstComes()

@@ -35,11 +35,11 @@ public sealed class WinScreenTests
     {
         using var screens = new ScreenHost();
         var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
-        screens.Run(1.5f);
+        screens.Run(1);
         Assert.False(screens.Shows("Continue"));
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
         Assert.True(screens.Shows("37"));
-        Assert.InRange(screens.Game.Clock.Now, 2, 4.5);
+        Assert.InRange(screens.Game.Clock.Now, 1.2, 2.4);
         Assert.False(popup.IsClosed);
     }
 
@@ -47,9 +47,13 @@ public sealed class WinScreenTests
     public void WhatAFullChestHoldsIsReadBeforeTheWayOnIsShown()
     {
         using var screens = new ScreenHost();
-        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) });
-        screens.Run(2);
+        var won = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) });
+        var chest = new FeatureUnlockPopupView();
+        won.SceneObject.GetInChildren<WinScreenLevelChestController>(includeInactive: true)!.Construct(new NoPopups(fails: false) { Popup = chest });
+        screens.Run(4);
         Assert.False(screens.Shows("Continue"));
+        chest.Close();
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
     }
 
     [Theory]
@@ -83,7 +87,7 @@ public sealed class WinScreenTests
         var video = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars())
             .SceneObject.GetInChildren<LevelWonRewardedAdsViewController>(includeInactive: true)!.SceneObject.Get<Button>()!;
         screens.Game.Part<TouchInput>().Press(new Vector2(225, 900));
-        screens.Run(1.2f);
+        screens.Run(0.7f);
         Assert.True(screens.Shows("Continue"));
         Assert.Equal((1, false), (screens.Game.Clock.Scale, video.CanInteract));
         screens.Run(1);
@@ -218,6 +222,7 @@ public sealed class WinScreenTests
         : IPopupService, IGameProgressUtilService, IHoleGameStarsController, ILevelChestService, IWinScreenFeatureProgressService
     {
         public int ChestLevels { get; init; } = 1;
+        public IPopupView? Popup { get; init; }
         public (int Current, int Target) GetCurrentProgressRatio() => (ChestLevels, 5);
         public List<GiftData> GetGiftData() => [new(30, 0, GiftType.Coin)];
         public void ClaimedLevelChest() { }
@@ -231,6 +236,6 @@ public sealed class WinScreenTests
         public void AssignPopupsContainer(IPopupsContainer popupsContainer) { }
         public bool ShouldShowContinueButton() => true;
         public Task<IPopupView?> ShowAsync<T>(IAsset asset, T data, CancellationToken token = default) =>
-            fails ? throw new InvalidDataException("broken") : Task.FromResult<IPopupView?>(null);
+            fails ? throw new InvalidDataException("broken") : Task.FromResult(Popup);
     }
 }

@@ -137,8 +137,9 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         foreach (var filling in fillings)
         {
             await Fill(filling);
+            // It flies beside all else: the next level can be begun.
             if (filling.IsFull)
-                await _counting!.Show(filling);
+                _counting!.Show(filling).Forget();
         }
     }
 

@@ -10,28 +10,28 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 {
     private const int MinItemsCount = 7;
-    private const float ButtonSize = 92, GlideSeconds = 0.5f;
+    private const float ButtonSize = 84, AtTheRim = PopupWidth / 2 - ButtonSize / 2 - 20, AroundRow = 10, GlideSeconds = 0.5f;
 
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
-    private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new(isPinned: true);
-    private readonly SceneObject topButton, bottomButton, _footer = ListFloor(PlayerRow.ListWidth, PlayerRow.OwnHeight - 30);
+    private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new();
+    private readonly SceneObject topButton, bottomButton, _footer;
     private readonly float _below;
     private int _currentPlayerIndex;
 
     private float ListHeight => Placing.RectOf(_list).SizeDelta.Y;
 
     /// <param name="list">Whose edges count.</param>
-    /// <param name="below">So far below the list the row lies at its lower edge, where it closes the panel.</param>
+    /// <param name="below">So far below the list the row lies at its lower edge, where the list ends above it.</param>
     public LeaderBoardPlayerFloating(RecyclingList<IBaseLeaderBoardParticipantModel> list, float below)
     {
         (_list, _below) = (list, below);
-        foreach (var side in (float[])[-1, 1])
-            playerCardView.SceneObject.Add(Twinkles(30, PlayerRow.OwnHeight, count: 2).At(side * PlayerRow.PinnedWidth / 2, 0));
-        // The buttons sit on the panel's rim, where they hide nobody.
-        Group(PlayerRow.PinnedWidth, ListHeight,
-            _footer.Bottom(-below), playerCardView.At(0, 0),
-            topButton = IconButton("next", () => Glide(0), Blue, ButtonSize, turn: 90).Top(30, PopupWidth / 2).SceneObject,
-            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90).Bottom(PlayerRow.OwnHeight + 40 - below, PopupWidth / 2).SceneObject)
+        const float room = PlayerRow.OwnHeight + AroundRow;
+        _footer = Group(PlayerRow.ListWidth, 0, ListFloor(PlayerRow.ListWidth, room - below).Bottom(0), Fading(PlayerRow.ListWidth).Bottom(room - below));
+        // The buttons lie beside the scores, where they hide nobody.
+        Group(PlayerRow.ListWidth, ListHeight,
+            _footer.Bottom(0), playerCardView.At(0, 0),
+            topButton = IconButton("next", () => Glide(0), Blue, ButtonSize, turn: 90).Top(AroundRow, AtTheRim).SceneObject,
+            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90).Bottom(room + AroundRow - below, AtTheRim).SceneObject)
             .With(this);
         Pressable(playerCardView.SceneObject, "ownPlace", () => Glide(_currentPlayerIndex));
     }
@@ -59,7 +59,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     private void PlaceOwnRow(float top)
     {
         const float half = PlayerRow.Height / 2;
-        var (isAbove, isBelow) = (top < -half, top + half > ListHeight - half);
+        var (isAbove, isBelow) = (top < -half, top + half > ListHeight + _below - PlayerRow.OwnHeight / 2);
         playerCardView.SceneObject.Active = _currentPlayerIndex >= 0 && (isAbove || isBelow);
         _footer.Active = _currentPlayerIndex >= 0 && isBelow;
         Placing.RectOf(playerCardView).AnchoredPosition = new(0, isAbove ? (ListHeight - PlayerRow.OwnHeight) / 2 : (PlayerRow.OwnHeight - ListHeight) / 2 - _below);

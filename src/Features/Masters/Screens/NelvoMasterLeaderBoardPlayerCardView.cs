@@ -17,11 +17,11 @@ public sealed class NelvoMasterLeaderBoardPlayerCardView : Component, IRow<IBase
     private readonly LocalizedText? _coins;
     private readonly PlayerRow _row;
 
-    public NelvoMasterLeaderBoardPlayerCardView(bool hasPrizes = false, bool isPinned = false)
+    public NelvoMasterLeaderBoardPlayerCardView(bool hasPrizes = false)
     {
         if (hasPrizes)
             collectableContainer = Row(8, Icon("coin", PlayerRow.PrizeSize), _coins = Hugging(Label("", Ink.At(64), 0), 150));
-        _row = new(iconDisplayer.SceneObject, collectableContainer, isPinned);
+        _row = new(iconDisplayer.SceneObject, collectableContainer);
         _row.SceneObject.With(this);
     }
 

@@ -31,7 +31,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     public NelvoMasterLeaderBoardScreen()
     {
         SceneObject table, nothing, crown;
-        _ownRow = new(_list, BelowList + 14);
+        _ownRow = new(_list, BelowList - 24);
         Screen(
             Glass(),
             new PageStrip(),

@@ -22,7 +22,7 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
 {
     private const float CrownSeconds = 2, AppearSeconds = 0.35f, SinkSeconds = 0.3f;
 
-    private readonly LocalizedText rankText = Hugging(Label("", Title.On(Orange).At(70), 0), 330);
+    private readonly LocalizedText rankText = Hugging(Label("", Number.At(64), 0), 330);
     private readonly DelayCommand _crownStays = new();
     private readonly ScenarioBase _won;
     private NelvoMasterController? _masters;
@@ -36,7 +36,7 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
         SceneObject trophy, crown;
         Pressable(Group(620, 220,
             Ribbon("Hole Master", 620, Orange, 102).Top(0),
-            Glass(480, 108, Row(16, trophy = Icon("trophy", 92), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -530).SceneObject.Off()), "masters rank", OpenTable)
+            Card(Dark, 420, 100, Row(16, trophy = Icon("trophy", 80), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -530).SceneObject.Off()), "masters rank", OpenTable)
             .SceneObject.Top(436).With(this);
         _won = [Show(crown), Pop(crown, AppearSeconds), _crownStays, ComeFrom(crown, y: -60, seconds: SinkSeconds), Hide(crown), Pulse(trophy, 1.4f)];
     }

@@ -17,7 +17,7 @@ internal sealed class TripWorld : Component, IEachFrame
     private const float Highest = 3000;
 
     /// <summary>At the first cloud the whole village lies below them.</summary>
-    private const float BankHeight = 560, FirstClouds = 40, LastGround = CloudPlace.Pitch - 10, VillageSinks = 1.2f;
+    private const float BankHeight = 560, FriendsHeight = 680, FirstClouds = 40, LastGround = CloudPlace.Pitch - 10, VillageSinks = 1.2f;
 
     private readonly ScrollView _scroll;
     private readonly (SceneObject Layer, float Share)[] _layers;
@@ -33,7 +33,7 @@ internal sealed class TripWorld : Component, IEachFrame
             clouds.Add(SkyCloud(260 + i * 53 % 160, 0.35f + i % 3 * 0.12f, new Vector2(i % 2 == 0 ? 0.02f + i % 4 * 0.05f : 0.98f - i % 3 * 0.06f, 0.34f + i * 0.11f)));
         birds.Add(Bird(92, 780, 28, 9)).Add(Bird(72, 920, 430, 13, phase: 0.4f));
         _layers = [(rainbow, 0.2f), (Landscape("tripMountains", "tripMountains", 430, 650), 0.55f), (clouds, 0.7f), (Village(), VillageSinks), (birds, 0.8f)];
-        Group(0, 0, [_stars = TripArt.Stars(), .. _layers.Select(static layer => layer.Layer), _bank = Landscape("tripBank", "tripBank", BankHeight)])
+        Group(0, 0, [_stars = TripArt.Stars(), .. _layers.Select(static layer => layer.Layer), _bank = Bank()])
             .Fill().Stays().With(this);
         _turnSails = Loop(Steps.Turn(_sails, -360, seconds: 18));
     }
@@ -48,7 +48,7 @@ internal sealed class TripWorld : Component, IEachFrame
         var height = MathF.Max(_scroll.Y.Range - _scroll.Y.Position, 0);
         foreach (var (layer, share) in _layers)
             Placing.RectOf(layer).MotionOffset = new Vector2(0, -height * share);
-        Placing.RectOf(_bank).MotionOffset = new Vector2(0, -BankHeight * (1 - Math.Clamp((height - FirstClouds) / (LastGround - FirstClouds), 0, 1)));
+        Placing.RectOf(_bank).MotionOffset = new Vector2(0, -FriendsHeight * (1 - Math.Clamp((height - FirstClouds) / (LastGround - FirstClouds), 0, 1)));
         Placing.RectOf(_stars).MotionAlpha = Math.Clamp(height / Highest, 0, 1);
     }
 
@@ -59,6 +59,20 @@ internal sealed class TripWorld : Component, IEachFrame
         var grass = Group(12000, above + 4).Bottom(0);
         grass.Add(new Image { Tint = Color.Hex("3BAC4C") });
         return Group(0, 0, grass, Landscape("tripVillage", "tripVillageSide", 800, above), _sails.Bottom(above + 800 - 186 - 103, 240 - CanvasRenderer.DesignWidth / 2)).Fill();
+    }
+
+    /// <summary>The clouds that hide the village, and friends who wave from them.</summary>
+    private static SceneObject Bank() =>
+        Group(0, 0, Landscape("tripBank", "tripBank", BankHeight), Friend("guestBunny", 236, -420, 2.3f), Friend("guestFrog", 176, 415, 2.9f)).Fill();
+
+    private static SceneObject Friend(string picture, float height, float x, float seconds)
+    {
+        const float feet = 420;
+        var art = Picture(picture);
+        var friend = Group(height * art.Size.X / art.Size.Y, height);
+        friend.Add(new Image { Sprite = art });
+        friend.Add(new Floating(6, seconds, swing: 4));
+        return Group(0, 0, friend.Bottom(feet, x), Icon("tripCloud", 250).SceneObject.Bottom(feet - 120, x)).Fill();
     }
 
     private static SceneObject Bird(float size, float above, float x, float seconds, float phase = 0)

@@ -26,7 +26,7 @@ public sealed class SeasonPassRewardCard : Component
 {
     public const float Width = 440, Height = 182;
 
-    private const float ButtonWidth = 206, PictureSize = 120, SmallPictureSize = 84;
+    private const float ButtonWidth = 206, PictureSize = 120, SmallPictureSize = 84, LargePictureSize = 138;
 
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
@@ -75,11 +75,13 @@ public sealed class SeasonPassRewardCard : Component
         var isClaimable = state == SeasonPassRewardState.Claimable && _shown != null;
         (_plain.Active, _claimed.Active, _claimable.Active) = (state is SeasonPassRewardState.Ahead or SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable);
         (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable, isClaimable);
-        // Amounts stand below their pictures, as beside the button there is no other room.
-        _rewards.PictureSize = isClaimable && _shown?.Rewards.Count > 1 ? SmallPictureSize : PictureSize;
+        // A single one fills its card; beside the button, or beside another one, its amount has only room below it.
+        var isAlone = _shown?.Rewards.Count == 1;
+        _rewards.HasAmountsBeside = isAlone && !isClaimable;
+        _rewards.PictureSize = _rewards.HasAmountsBeside ? LargePictureSize : isClaimable && !isAlone ? SmallPictureSize : PictureSize;
         _ground.IsPale = !_claimed.Active;
         _rewards.SetRewards(_shown, default);
-        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 6);
+        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, _rewards.HasAmountsBeside ? 0 : 6);
         SceneObject.Active = _shown != null || _hasPerks;
     }
 

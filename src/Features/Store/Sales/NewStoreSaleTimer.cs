@@ -11,7 +11,7 @@ namespace Nelvora.Features.Store.Sales;
 /// <summary>The row that tells how long the sale still runs.</summary>
 public sealed class NewStoreSaleTimer : Component, IEachFrame
 {
-    private readonly LocalizedText _words = Hugging(Label("", SmallWords.At(36), 0), 560);
+    private readonly LocalizedText _words = Hugging(Label("", SmallWords, 0), 580);
     private readonly Func<int> _secondsLeft;
     private readonly Action _onOver;
     private readonly Func<int, string> _format;
@@ -20,7 +20,8 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
     public NewStoreSaleTimer(Func<int> secondsLeft, Action onOver, Func<int, string>? format = null)
     {
         (_secondsLeft, _onOver, _format) = (secondsLeft, onOver, format ?? DurationNamingConvention.SecondsToWatchFormat);
-        var plate = Group(480, 62, Row(14, Icon("timer", 40).SceneObject, _words.SceneObject).At(0, 0));
+        var plate = Row(14, Icon("timer", 46).SceneObject, _words.SceneObject);
+        plate.Get<LayoutGroup>()!.Padding = new Margins(24, 10, 32, 10);
         plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 26), Mode = ImageMode.Sliced });
         Group(BundleViewer.Width, 106, plate.Top(0)).With(this);
     }

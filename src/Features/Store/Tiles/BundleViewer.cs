@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 322, WideHeight = 270, MarkWidth = 290, SaleWidth = 200, RoomForMarks = 48, MarkHeight = 68;
+    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 336, WideHeight = 270, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
 
     /// <summary>So many gifts stand in one line.</summary>
     private const int InLine = 3;
@@ -25,42 +25,41 @@ public static class BundleViewer
     {
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 420).At(-252, -48), Twinkles(380, 340).At(-252, -20),
-            Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, IsCheaper(offer) ? 100 : 116),
-            RewardsOnCards(offer, 464).At(230, -14),
+            Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, IsCheaper(offer) ? 108 : 116),
+            RewardsOnCards(offer, 464).At(230, -18),
             Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
-        AddOldAmount(tile, offer, Pink, 60, new Vector2(285, 186));
-        AddAdvantage(tile, offer, 1.3f, new Vector2(-252, -226));
+        AddOldAmount(tile, offer, Pink, 62, new Vector2(285, 194));
+        if (HasAdvantage(offer))
+            tile.Add(Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole.At(-252, -226));
         if (IsCheaper(offer))
-            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(54), 150), 196).At(-426, 222));
+            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 222));
         return tile;
     }
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, faceHeight = 304, roomForOldAmount = 24;
+        const float width = 512, faceHeight = 304, roomForOldAmount = 40;
         var height = IsCheaper(offer) ? MediumHeight + roomForOldAmount : MediumHeight;
         var tile = Ware(Violet, width, height, faceHeight + height - MediumHeight,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 55),
-            Coins(offer, 176).At(-156, 26),
-            Label(AmountOf(offer), RibbonWords.At(IsCheaper(offer) ? 70 : 76), 280).At(88, IsCheaper(offer) ? 64 : 86),
-            Rewards(offer).At(80, 200 - height / 2),
-            Button(offer.Price, buy, Green, 400, 104).At(0, 70 - height / 2));
-        AddOldAmount(tile, offer, Violet, 44, new Vector2(88, 126));
-        AddAdvantage(tile, offer, 0.85f, new Vector2(-150, -48));
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 53),
+            Coins(offer, 200).At(-146, 22),
+            Label(AmountOf(offer), RibbonWords.At(78), 274).At(92, IsCheaper(offer) ? 66 : 86),
+            Rewards(offer).At(92, 204 - height / 2),
+            Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
+        AddOldAmount(tile, offer, Violet, 47, new Vector2(92, 128));
         return WithMark(tile, offer, height);
     }
 
     public static SceneObject Small(InAppBundleParam offer, Action buy)
     {
-        const float width = 332, faceHeight = 212;
-        var tile = Ware(Sky, width, SmallHeight, faceHeight,
-            Coins(offer, IsCheaper(offer) ? 124 : 146).At(IsCheaper(offer) ? -66 : 0, 74),
-            Label(AmountOf(offer), Ink.At(58), width - 60).At(0, -20),
-            Button(offer.Price, buy, Green, 268, 84).At(0, -104));
-        AddOldAmount(tile, offer, Sky, 44, new Vector2(74, 66));
-        AddAdvantage(tile, offer, 0.8f, new Vector2(-66, 30));
-        return WithMark(tile, offer, SmallHeight);
+        const float faceHeight = 222;
+        var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
+            Coins(offer, IsCheaper(offer) ? 140 : 164).At(IsCheaper(offer) ? -70 : 0, 88),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -25),
+            Button(offer.Price, buy, Green, 280, 90).At(0, -110));
+        AddOldAmount(tile, offer, Sky, 47, new Vector2(74, 68));
+        return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 
     /// <summary>Alone in its row.</summary>
@@ -74,12 +73,11 @@ public static class BundleViewer
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (offer.SaleParam.CoinAmount > 0)
         {
-            var amount = Hugging(Label(AmountOf(offer), face.IsPale ? Ink.At(72) : RibbonWords.At(72), 0), 280);
+            var amount = Hugging(Label(AmountOf(offer), RibbonWords.At(78), 0), 280);
             tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 46), amount) : Row(0, amount)).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
         }
         var isFull = offer.Rewards.Count > InLine;
         tile.Add(RewardsInLine(offer.Rewards, face, isFull ? 44 : 52, isFull ? 8 : 18).At(-60, -66));
-        AddAdvantage(tile, offer, 1, new Vector2(-386, -84));
         return WithMark(tile, offer, WideHeight);
     }
 
@@ -108,7 +106,7 @@ public static class BundleViewer
     {
         const float size = 72, gap = 10;
         return offer.Rewards.Count > InLine ? RewardsInLines(offer.Rewards) : Row(gap, [.. offer.Rewards.Select(static gift => Group(size, size,
-            Icon(GiftPictures.Of(gift), size * 0.9f).At(0, 16), Label(GiftPictures.AmountOf(gift), Words.At(42), size + gap).At(0, -30)))]);
+            Icon(GiftPictures.Of(gift), size * 0.9f).At(0, 16), Label(GiftPictures.AmountOf(gift), Words.At(42), size + 3 * gap).At(0, -30)))]);
     }
 
     private static SceneObject RewardsInLines(List<GiftData> gifts)
@@ -134,34 +132,36 @@ public static class BundleViewer
     private static SceneObject OldAmountOf(InAppBundleParam offer, Look face, float size) =>
         Former(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), face, size, 3.4f * size);
 
-    /// <summary>How much more there is in it than in others of its price. Without another mark that is the tile's mark.</summary>
-    private static void AddAdvantage(SceneObject tile, InAppBundleParam offer, float scale, Vector2 place)
-    {
-        if (HasAdvantage(offer) && HasOwnMark(offer))
-            tile.Add(Tag(AdvantageOf(offer), 220 * scale, Green, 52 * scale).Whole.At(place.X, place.Y));
-    }
-
     private static bool HasAdvantage(InAppBundleParam offer) => offer.AdvantageText.Length > 0;
+
+    /// <summary>How much more there is in it than in others of its price.</summary>
     private static string AdvantageOf(InAppBundleParam offer) => $"{offer.AdvantageText} {LocalizationUtil.GetTranslation("MORE").ToLower(CultureInfo.CurrentCulture)}";
 
     /// <summary>A sale brings more coins; what holds none costs as much as ever.</summary>
     private static bool IsCheaper(InAppBundleParam offer) => offer.SaleParam is { InSale: true, OldCoinAmount: > 0 };
 
-    private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height)
+    private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height, float most = DoubleMarkWidth)
     {
-        if (MarkOf(offer) is { } mark)
+        if (CreateMark(offer, most) is { } mark)
             tile.Add(mark.At(0, height / 2 + 21));
         return tile;
     }
 
-    private static bool HasMark(InAppBundleParam offer) => HasOwnMark(offer) || HasAdvantage(offer);
-    private static bool HasOwnMark(InAppBundleParam offer) => IsCheaper(offer) || offer.IsSpecialOffer || offer.OfferParam.IsBestOffer || offer.OfferParam.IsPopularOffer;
+    private static bool HasMark(InAppBundleParam offer) => HasAdvantage(offer) || MarkOf(offer) != null;
 
-    private static SceneObject? MarkOf(InAppBundleParam offer) =>
-        IsCheaper(offer) ? Tag("SALE", SaleWidth, Red, MarkHeight).Whole
-        : offer.IsSpecialOffer ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
-        : offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", MarkWidth, Orange, MarkHeight).Whole
-        : offer.OfferParam.IsPopularOffer ? Tag("POPULAR", MarkWidth, Pink, MarkHeight).Whole
-        : HasAdvantage(offer) ? Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole
+    /// <summary>Whatever is to be said stands on one tag: two would cover the goods.</summary>
+    private static SceneObject? CreateMark(InAppBundleParam offer, float most) => (MarkOf(offer), HasAdvantage(offer)) switch
+    {
+        ({ } mark, true) => Tag($"{LocalizationUtil.GetTranslation(mark.Words)} · {AdvantageOf(offer)}", most, mark.Look, MarkHeight).Whole,
+        ({ } mark, false) => Tag(mark.Words, IsCheaper(offer) ? SaleWidth : MarkWidth, mark.Look, MarkHeight).Whole,
+        (null, true) => Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole,
+        (null, false) => null,
+    };
+
+    private static (string Words, Look Look)? MarkOf(InAppBundleParam offer) =>
+        IsCheaper(offer) ? ("SALE", Red)
+        : offer.IsSpecialOffer ? ("SPECIAL OFFER", Red)
+        : offer.OfferParam.IsBestOffer ? ("BEST OFFER", Orange)
+        : offer.OfferParam.IsPopularOffer ? ("POPULAR", Pink)
         : null;
 }

@@ -19,19 +19,20 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>One lane of a race: a stone for each point that he has, a runner on the last of them, and his card. Past the last stone he is at the goal.</summary>
+/// <summary>One lane of a race: a stone for each point, golden once he has it, a runner, and his card. Past the last stone he is at the goal.</summary>
 public sealed class RaceLaneView : Component
 {
     public const float Width = 186, Height = 1182;
 
     /// <summary>How high the finish is.</summary>
-    public const float Goal = 790;
+    public const float Goal = 950;
 
-    private const float FirstStone = 258, LastStone = 560, PrizeWidth = 176, _characterOutOfScreenPositionY = 269;
+    private const float FirstStone = 258, LastStone = 770, StoneSize = 74, PrizeWidth = 176, _characterOutOfScreenPositionY = 175;
 
     /// <summary>With it he tears the tape.</summary>
-    private const float Chest = 120;
+    private const float Chest = 136;
     private const float VictorySeconds = 1.5f;
+    private static readonly Color StillToCome = Color.White.Fade(0.32f);
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
@@ -53,13 +54,14 @@ public sealed class RaceLaneView : Component
     /// <param name="isOwn">A little larger, and named.</param>
     public RaceLaneView(int color, bool isOwn)
     {
-        _characterView = new RaceCharacterView(color, isOwn ? 230 : 200);
+        var height = isOwn ? 262 : 236;
+        _characterView = new RaceCharacterView(color, height);
         SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-92), shadow = GroundShadow(130).Bottom(-14);
         // The own one sits on the name tag, not behind it.
-        _crown = Icon("crown", 84).Top(isOwn ? -172 : -52).SceneObject.Off();
+        _crown = Icon("crown", 84).Top(isOwn ? -172 : -60).SceneObject.Off();
         Group(Width, Height,
             _stones = Group(Width, Height), _tape[0], _tape[1],
-            _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off(), burst),
+            _character = Group(Width, height, shadow, runner, _crown, isOwn ? you : you.Off(), burst),
             (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
             winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(326).Off())
             .With(this);
@@ -98,7 +100,7 @@ public sealed class RaceLaneView : Component
         _participantEntryView.SetViewData(data);
         _characterView.Show(data.iconId, data.SocialAvatarUrl);
         for (var stone = 0; stone < data.targetPoint; stone++)
-            _stones.Add(Icon("raceStone", 52).Bottom(YOf(stone) - 26).SceneObject);
+            _stones.Add(Icon("raceStone", StoneSize).Bottom(YOf(stone) - StoneSize / 2).SceneObject);
         ShowReward();
         SetCharacterPosition(data.accumulationPoints);
         ShowScore(data.accumulationPoints);
@@ -152,7 +154,7 @@ public sealed class RaceLaneView : Component
         var (below, share) = ((long)MathF.Floor(score), score - MathF.Floor(score));
         _character.Bottom(YOf(below) + (YOf(below + 1) - YOf(below)) * share - 24);
         for (var stone = 0; stone < _data.targetPoint; stone++)
-            _stones.Child(stone).Active = stone < score;
+            _stones.Child(stone).Get<Image>()!.Tint = stone < score ? Color.White : StillToCome;
     }
 
     private void ShowScore(float score)

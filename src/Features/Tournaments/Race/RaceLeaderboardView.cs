@@ -2,6 +2,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
@@ -22,7 +23,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     public RaceLeaderboardView()
     {
-        var meadow = Group(Width, RaceLaneView.Height, Line(Width).Bottom(RaceLaneView.Goal), Strip("raceBunting", Width).Top(4));
+        var meadow = Group(Width, RaceLaneView.Height, Crowd().Top(0), Line(Width).Bottom(RaceLaneView.Goal));
         meadow.Add(new Image { Sprite = Picture("raceMeadow") });
         meadow.Add(new Mask { Radius = Radius });
         Group(Width, RaceLaneView.Height, meadow.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0), _raceLanesContainer = Row(0).At(0, 0)).With(this);
@@ -33,6 +34,22 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     /// <summary>In black and white, across all lanes.</summary>
     public static SceneObject Line(float width) => Strip("raceLine", width);
+
+    /// <summary>Who cheers behind the finish.</summary>
+    private static SceneObject Crowd()
+    {
+        (string Name, float Height)[] guests = [("Frog", 136), ("Bear", 140), ("Bunny", 184), ("Panda", 136), ("Fox", 136), ("Penguin", 136)];
+        var crowd = Strip("raceHedge", Width).Add(Strip("raceBunting", Width).Top(4));
+        foreach (var (place, guest) in guests.Index())
+        {
+            var picture = Picture($"guest{guest.Name}");
+            var one = Group(guest.Height * picture.Size.X / picture.Size.Y, guest.Height);
+            one.Add(new Image { Sprite = picture });
+            one.Add(new Floating(height: 9, seconds: 0.55f + 0.07f * (place * 2 % 5), phase: place * 0.37f % 1));
+            crowd.Add(one.Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
+        }
+        return crowd;
+    }
 
     private static SceneObject Strip(string picture, float width)
     {

@@ -21,12 +21,12 @@ public static class IslandScenery
     /// <summary>The visitors, and the places on the ground between which each hops. Nothing stands before those at the shore.</summary>
     private static readonly (GuestPlace Place, string Picture, float Height, Vector2[] Walk)[] Guests =
     [
-        (GuestPlace.Hill, "guestFrog", 126, [new(-1.85f, 2.8f), new(-2.1f, 2.7f)]),
-        (GuestPlace.Hill, "guestFox", 126, [new(1.56f, 2.5f), new(1.46f, 2.42f)]),
-        (GuestPlace.Square, "guestBunny", 172, [new(2.05f, -1.2f), new(1.8f, -1.65f)]),
-        (GuestPlace.Square, "guestBear", 128, [new(-2.05f, -2.2f), new(-1.65f, -2.55f)]),
-        (GuestPlace.Shore, "guestPenguin", 122, [new(-2.78f, -5.55f), new(-2.62f, -5.75f)]),
-        (GuestPlace.Shore, "guestPanda", 122, [new(2.46f, -5.98f), new(2.3f, -6.06f)]),
+        (GuestPlace.Hill, "guestFrog", 84, [new(-1.85f, 2.8f), new(-2.1f, 2.7f)]),
+        (GuestPlace.Hill, "guestFox", 84, [new(1.56f, 2.5f), new(1.46f, 2.42f)]),
+        (GuestPlace.Square, "guestBunny", 116, [new(2.05f, -1.2f), new(1.8f, -1.65f)]),
+        (GuestPlace.Square, "guestBear", 86, [new(-2.05f, -2.2f), new(-1.65f, -2.55f)]),
+        (GuestPlace.Shore, "guestPenguin", 82, [new(-2.95f, -4.95f), new(-3.1f, -5.1f)]),
+        (GuestPlace.Shore, "guestPanda", 82, [new(2.65f, -5.6f), new(2.5f, -5.72f)]),
     ];
 
     /// <summary>As large as the window.</summary>
@@ -94,7 +94,7 @@ public static class IslandScenery
         var places = Array.ConvertAll(walk, static place => IslandArt.PointOf(place.X, place.Y, place.Y > 2.3f ? 0.95f : 0));
         var figure = Group(height * picture.Size.X / picture.Size.Y, height);
         figure.Add(new Image { Sprite = picture, Tint = art == IslandArt.Dusk ? Color.Hex("DCCBF4") : Color.White });
-        var visitor = Group(0, 0, GroundShadow(104).At(0, 4), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);
+        var visitor = Group(0, 0, GroundShadow(70).At(0, 3), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);
         (Placing.RectOf(figure).Pivot, Placing.RectOf(figure).Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
         visitor.Add(new Stroll(Placing.RectOf(figure), Array.ConvertAll(places, static place => new Vector2(place.X, -place.Y)), start));
         return visitor;

@@ -124,7 +124,7 @@ public sealed class Ponies : Component, IEachFrame
 /// <summary>A figure that hops from one place to another, and dances where it rests. Its shadow stays on the ground.</summary>
 public sealed class Stroll(RectTransform figure, Vector2[] places, float start) : Component, IEachFrame
 {
-    private const float Speed = 40, HopLength = 0.42f, HopHeight = 20, Rest = 3.4f;
+    private const float Speed = 40, HopLength = 0.42f, HopHeight = 14, Rest = 3.4f;
 
     private Vector2 _place = places[0];
     private int _goal = 1 % places.Length;

@@ -140,10 +140,10 @@ public sealed class VanityIslandLiveOp(
             _vanityIslandDataProvider.Home ??= Id;
         if (_vanityIslandDataProvider.Home is not { } home || home == Id)
             return;
-        var hadTokens = _dataModel.Tokens > Data.Settings!.InitialTokens;
-        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", hadTokens
+        var words = _dataModel.Tokens > Data.Settings!.InitialTokens
             ? "It has floated on. A new one is here, and your tokens came along!"
-            : "It has floated on. A new one is here!"));
+            : "It has floated on. A new one is here!";
+        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", words) { KeepsWell = true });
         _vanityIslandDataProvider.Home = null;
     }
 

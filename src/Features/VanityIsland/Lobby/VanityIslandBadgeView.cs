@@ -32,7 +32,7 @@ public sealed class VanityIslandBadgeView : LobbyIcon
             .Add(balance = Group(190, 60, Icon("islandToken", 60).Left(0), _tokensText.At(20, 0)).At(0, 0).Off())
             .Add(arriving = Row(6, Icon("islandToken", 84), _collectTokensAmountText).At(0, 0).Off());
         SceneObject.Add(_textAmountAnimation);
-        _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Pop(arriving, 0.3f), Wait(0.45f), Meanwhile(Fade(arriving, 0, 0.25f)), Sound(SoundFxType.CoinArrived), Pulse(SceneObject), Steps.Hide(arriving)];
+        _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Pop(arriving, 0.3f), Wait(0.45f), Meanwhile(Fade(arriving, 0, 0.25f)), Sound(SoundFxType.CoinArrived), Pulse(Tile), Steps.Hide(arriving)];
         _balanceScenario = [Pop(balance), Wait(1.5f), Fade(balance, 0), Steps.Hide(balance)];
     }
 

@@ -60,7 +60,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
     public async Task ShowLobbyAnimation(NelvoPassStepProgressInfo before, NelvoPassStepProgressInfo now)
     {
         await _cup.PlayAnimation();
-        ScenarioBase grows = [Steps.Pulse(SceneObject, 1.25f, _timings.buttonScaleDuration)];
+        ScenarioBase grows = [Steps.Pulse(Tile, 1.25f, _timings.buttonScaleDuration)];
         await grows.ExecuteCommandsSafe();
         _bar.MoveAlwaysFor(_timings.progressLoadDuration);
         var isSameStep = (before.MainStepProgressType, before.StepIndex) == (now.MainStepProgressType, now.StepIndex);

@@ -18,16 +18,17 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WinStreaks.Screens;
 
-/// <summary>The win moves the streak on, and shows what that has paid.</summary>
+/// <summary>The win moves the streak on: how long it is, and how near its next prize.</summary>
 public sealed class WinScreenWinStreak : WinScreenWidget
 {
-    private const float Width = 880, Height = 244, AboveStrip = 34, EdgePlace = (Height - AboveStrip) / 2 - 30, StepSeconds = 0.4f;
+    private const float PictureSize = 112;
 
-    private readonly RewardStrip _strip = RewardStrip(Width, Height);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 130, _hideText = true };
-    private readonly LocalizedText _record = Label("", SmallWords.At(36), 260, align: -1);
-    private readonly SceneObject _prizePlace;
-    private readonly ScenarioBase _showPrize;
+    /// <summary>Prizes further away are not looked for.</summary>
+    private const int Sight = 30;
+
+    private readonly LocalizedText _winsText = Label("", Number.At(56), 120);
+    private readonly SceneObject _flame, _prize = Group(PictureSize, PictureSize);
+    private readonly ProgressRow _row;
     private WinStreakService? _streak;
     private IPopupService? _popups;
     private int _wins;
@@ -35,9 +36,9 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     [Template(Place + "WinStreak")]
     public WinScreenWinStreak()
     {
-        _prizePlace = Group(130, 130, _prize.At(0, 0)).Off();
-        Group(Width, Height + AboveStrip, _strip.Bottom(0), _record.Left(54, EdgePlace).Whole, new WinStreakTimer(190, height: 44).Right(34, EdgePlace), Tag("Win streak", 270).Whole.Top(0), _prizePlace).With(this);
-        _showPrize = [Show(_prizePlace), Pop(_prizePlace), Wait(0.45f), Fade(_prizePlace, 0), Hide(_prizePlace)];
+        _flame = Group(PictureSize, PictureSize, Icon("flame", PictureSize).At(0, 6), _winsText.At(0, -24));
+        _row = new ProgressRow(_flame, "Win streak", _prize);
+        _row.Whole.With(this);
     }
 
     [Sample("winScreenStreak")]
@@ -60,35 +61,45 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (_streak?.IsActive != true)
             return false;
         _wins = _streak.GetDirectWinStreakCount();
-        ShowStreak(_streak, _wins - 1);
-        return _wins > 0;
+        return _wins > 0 && ShowStreak(_streak, _wins);
     }
 
     public override async Task Present()
     {
-        if (_strip.Next is { } won)
-            _prizePlace.At(Placing.RectOf(won).AnchoredPosition.X, 0);
-        await _strip.FillNext(StepSeconds);
-        _strip.Show(_streak!, _wins);
-        ScenarioBase step = [Haptic(), Pulse(_strip.SceneObject, 1.06f)];
-        await step.ExecuteCommandsSafe();
-        if (_streak!.LastReward is not { } reward)
+        _winsText.SetNonLocalizedText($"{_wins}");
+        ScenarioBase grows = [Haptic(), Meanwhile(Pulse(_flame, 1.4f, 0.4f))];
+        await grows.ExecuteCommandsSafe();
+        var (last, next) = WayOf(_streak!, _wins);
+        await _row.Bar.ShowProgressAsync(_wins - 1 - last, _wins - last, 0, next - last);
+        if (!OpensPopup || _popups == null)
             return;
-        var rewards = GenericRewardsData.FromGifts(reward.giftData);
-        // It opens in the colour that it had on the strip.
-        rewards.ChestName = $"{reward.Chest}";
-        if (reward.isChest && _popups != null && await _popups.ShowAsync(new AddressableAsset("LevelChestPopup"), rewards) is { } chest)
-        {
+        var rewards = GenericRewardsData.FromGifts(_streak!.LastReward!.giftData);
+        // It opens in the colour that it had in the row.
+        rewards.ChestName = $"{_streak.LastReward.Chest}";
+        if (await _popups.ShowAsync(new AddressableAsset("LevelChestPopup"), rewards) is { } chest)
             await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
-            return;
-        }
-        _prize.SetRewards(rewards, default);
-        await _showPrize.ExecuteCommandsSafe();
     }
 
-    private void ShowStreak(IWinStreakService streak, int wins)
+    /// <summary>As it was before the win. False when no prize is in sight.</summary>
+    private bool ShowStreak(IWinStreakService streak, int wins)
     {
-        _strip.Show(streak, wins);
-        _record.ShowRecord(streak, _record.Whole);
+        var (last, next) = WayOf(streak, wins);
+        if (!streak.TryGetRewardAtStreak(next, out var reward))
+            return false;
+        _winsText.SetNonLocalizedText($"{wins - 1}");
+        _row.Bar.SetProgress(wins - 1 - last, 0, next - last);
+        while (_prize.ChildCount > 0)
+            _prize.Child(0).DestroyNow();
+        if (reward.isChest)
+            _prize.Add(SmallChest(PictureSize, ChestPaints.Of(reward.Chest)).At(0, 0));
+        else if (reward.giftData is [var first, ..])
+            _prize.Add(Group(PictureSize, PictureSize, Icon(GiftPictures.Of(first), PictureSize - 12).At(0, 10), Label(GiftPictures.AmountOf(first), Number.At(44), PictureSize).At(0, -38)));
+        return true;
     }
+
+    /// <summary>From the prize before this win to the one that it leads to, or has reached.</summary>
+    private static (int Last, int Next) WayOf(IWinStreakService streak, int wins) =>
+        (Enumerable.Range(1, Math.Max(wins - 1, 0)).LastOrDefault(Pays(streak)), Enumerable.Range(wins, Sight).FirstOrDefault(Pays(streak)));
+
+    private static Func<int, bool> Pays(IWinStreakService streak) => count => streak.TryGetRewardAtStreak(count, out _);
 }

@@ -37,7 +37,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
-        Pressable(Group(Width, Height, _strip.SceneObject, Touchable(Tag("Win streak", 270).Whole).Top(-42), new WinStreakTimer(230, onlySoon: true).Bottom(-32), _notice.Left(-20, 82)), "win streak", OnClick)
+        Pressable(Group(Width, Height, _strip.SceneObject, Touchable(Tag("Win streak", 330).Whole).Top(-42), new WinStreakTimer(230, onlySoon: true).Bottom(-32), _notice.Left(-20, 82)), "win streak", OnClick)
             .SceneObject.Bottom(750).With(this);
 
     [Inject]
@@ -85,7 +85,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             return;
         _isTelling = true;
         var streak = CalendricWinStreakData.Instance.model;
-        await _ended.Tell(new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes));
+        await _ended.Tell(new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes) { KeepsWell = true });
         (streak.endedWins, streak.endedPrizes) = (0, 0);
         CalendricWinStreakData.SaveData();
         _isTelling = false;

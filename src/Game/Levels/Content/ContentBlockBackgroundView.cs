@@ -27,6 +27,8 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
     /// <summary>Of its island, and of the sky that fits it.</summary>
     public IslandLook Look { get; init; } = IslandLook.Garden;
 
+    public required SceneObject Island { get; init; }
+
     /// <summary>Above the screen's middle.</summary>
     public float HoleHeight { get; init; }
     public bool IsDefault => isDefault;
@@ -45,6 +47,6 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
         await Wait.Seconds(delay, SceneObject.Token);
         var hole = new Vector2(0, HoleHeight);
         await SceneObject.Throw(sprite, ItemSize, hole + start, hole, Height, FlightSeconds);
-        _ = PartMotion.Of(SceneObject.Child(0)).Scale(1, GulpSeconds).From(Gulp).Ease(Ease.OutBack, 3);
+        _ = PartMotion.Of(Island).Scale(1, GulpSeconds).From(Gulp).Ease(Ease.OutBack, 3);
     }
 }

@@ -10,40 +10,46 @@ namespace Nelvora.Game.LiveOps;
 /// <param name="Name">Of the event.</param>
 /// <param name="Words">How it went.</param>
 /// <param name="Values">Stand in the words.</param>
-public sealed record EndedEvent(string Picture, string Name, string Words, params object[] Values);
+public sealed record EndedEvent(string Picture, string Name, string Words, params object[] Values)
+{
+    /// <summary>Its next round has begun already, and doesn't wait until he has read this.</summary>
+    public bool KeepsWell { get; init; }
+}
 
-/// <summary>At his first return the player hears of all that has ended: first what brings him something, then the rest in one popup.</summary>
+/// <summary>When he returns, the player hears of all that has ended: first what brings him something, then the rest in one popup.</summary>
 public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService popups)
 {
     public const int PrizePriority = UnclaimedRewardsService.Priority;
 
     private const int Priority = PrizePriority + 1;
 
-    private List<EndedEvent>? _next;
-    private Task _told = Task.CompletedTask;
+    private readonly List<(EndedEvent Event, TaskCompletionSource Told)> _untold = [];
 
     /// <returns>Done when he has read it. Until then it is his event that remembers: the game may be closed before.</returns>
     public Task Tell(EndedEvent ended)
     {
-        if (_next == null)
-            _told = Queue(_next = []);
-        _next.Add(ended);
-        return _told;
+        var told = new TaskCompletionSource();
+        var isFirst = !_untold.Exists(other => other.Event.KeepsWell == ended.KeepsWell);
+        _untold.Add((ended, told));
+        if (isFirst)
+            Queue(ended.KeepsWell);
+        return told.Task;
     }
 
-    private Task Queue(List<EndedEvent> events)
+    /// <summary>One that can't wait brings along what could.</summary>
+    private void Queue(bool keepsWell)
     {
-        var told = new TaskCompletionSource();
-        var action = new EventPopupAction(nameof(EndedEvents), Priority, () =>
+        List<(EndedEvent Event, TaskCompletionSource Told)> shown = [];
+        var action = new EventPopupAction(nameof(EndedEvents), Priority, async () =>
         {
-            _next = null;
-            return popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), events);
+            shown.AddRange(_untold);
+            _untold.Clear();
+            return shown.Count == 0 ? null : await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), shown.ConvertAll(static line => line.Event));
         })
-        { CanWait = true, IsOwed = true };
-        action.Completed += _ => told.SetResult();
+        { CanWait = true, IsOwed = true, KeepsWell = keepsWell };
+        action.Completed += _ => shown.ForEach(static line => line.Told.SetResult());
         // Without a line it doesn't come: the next one to end isn't to wait for it.
-        action.Cancelled += _ => _next = null;
+        action.Cancelled += _ => _untold.RemoveAll(line => line.Event.KeepsWell == keepsWell);
         sequencer.AddAction(SequenceKind.Lobby, action);
-        return told.Task;
     }
 }

@@ -9,24 +9,26 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Nelvora.Game.Lobby.Feast;
 
 /// <summary>Whoever has won an area's last level is celebrated as soon as he is back, or when he comes the next time. Without it the prize waits in the collection.</summary>
-public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService popups) : ILobbyActionSource
+public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService popups, AreaChange change) : ILobbyActionSource
 {
     /// <summary>Before all else: it is about the area that he has just left.</summary>
     private const int First = 0;
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
-        if (Next() != null)
+        if (News() != null)
             yield return new Feast(this);
     }
 
-    private ContentBlockViewData? Next() => collection.CollectionRewardsEnabled
+    private AreaNews? News() => (Done(), change.Next) is var (done, next) && (done != null || next != null) ? new(done, next) : null;
+
+    private ContentBlockViewData? Done() => collection.CollectionRewardsEnabled
         ? collection.GetContentBlocksData().FindLast(static block => block is { State: ContentBlockState.Claimable, Rewards: not null }) : null;
 
     private async Task Show()
     {
         // It may have been claimed in the collection meanwhile.
-        if (Next() is { } block && await popups.ShowAsync(new AddressableAsset(AreaFeastPopup.Address), block) is { } popup)
+        if (News() is { } news && await popups.ShowAsync(new AddressableAsset(AreaFeastPopup.Address), news) is { } popup)
             await popup.UntilClosed();
     }
 
@@ -40,5 +42,9 @@ public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService
 [RootInstaller]
 public sealed class AreaFeastsInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<AreaFeasts>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<AreaChange>().Single();
+        container.Bind<AreaFeasts>().AsInterfaces().Single();
+    }
 }

@@ -18,6 +18,7 @@ public static class IconPlaces
         var right = Column(IconContainerType.LobbyRight, more).Add(more.SceneObject);
         // What comes here doesn't stay for long: so it is last, and moves none of the others.
         right.Add(Column(IconContainerType.LowerMiddle, more: null));
+        left.Add(new RedMarks(more, left, left.Child(0), right));
         return
         [
             left.Corner(new Vector2(0, 1), Side, UpperEnd), right.Corner(Vector2.One, Side, UpperEnd),

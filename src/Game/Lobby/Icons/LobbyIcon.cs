@@ -23,7 +23,7 @@ public class LobbyIcon : IconView, IEachFrame
 {
     private readonly LocalizedText _toDo = TileWords(), _news = TileWords("New!"), _time = TileWords(), _count = TileWords(), _mark = Badge("!");
     private readonly List<LocalizedText> _notes;
-    private readonly SceneObject _plate, _picture, _pictureRoom;
+    private readonly SceneObject _plate, _picture, _pictureRoom, _dot = QuietMark();
     private IOfflineService? _offline;
     private int _markedRewards;
 
@@ -36,19 +36,19 @@ public class LobbyIcon : IconView, IEachFrame
     {
         _notes = [Title = TileWords(name), _toDo, _news, _time, _count];
         _picture = picture;
-        var tile = TileCard(_pictureRoom = Group(160, 160, picture), _plate = TilePlate([.. _notes]), look);
+        Tile = TileCard(_pictureRoom = Group(160, 160, picture), _plate = TilePlate([.. _notes]), look);
         // The name learns its words while it can be seen; "More" asks for them.
         foreach (var note in _notes[1..])
             note.Off();
-        tile.Add(_mark.Whole.At(70, 72).Off());
+        Tile.Add(_mark.Whole.At(70, 72).Off()).Add(_dot.At(66, 68).Off());
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
-        Pressable(Group(160, 160, tile), GetType().Name, OnClick).SceneObject.With(this);
+        Pressable(Group(160, 160, Tile), GetType().Name, OnClick).SceneObject.With(this);
         SceneObject.Add(new IconTimerView(_time.SceneObject.Add(new TimerView(_time, TimeFormatterKind.LegacyDurationFormatter))));
         var progress = _count.SceneObject.Add(new GenericTextProgressBar());
         progress.progressTweener.text = _count;
         SceneObject.Add(new GenericProgressView(progress));
         SceneObject.Add(new GenericBadgeIndicatorView());
-        (_showScenario, _hideScenario) = ([Pop(tile)], [Fade(tile, 0)]);
+        (_showScenario, _hideScenario) = ([Pop(Tile)], [Fade(Tile, 0)]);
     }
 
     [Inject]
@@ -66,7 +66,15 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>What the player has for it, or how far he is: a picture's name and an amount.</summary>
     protected internal virtual (string Picture, string Amount)? Standing => null;
 
+    /// <summary>Others call louder now, so a dot stands for its mark.</summary>
+    internal bool IsQuiet { get; set; }
+
+    internal TimeSpan TimeLeft => IconData is ITimeData { TimeLeft.Value: var left } ? left : TimeSpan.MaxValue;
+
     protected LocalizedText Title { get; }
+
+    /// <summary>What of it may move. The icon itself would come into sight by that, even if it has no place.</summary>
+    protected SceneObject Tile { get; }
 
     /// <summary>For one that is locked.</summary>
     /// <param name="place">Where the player has touched it: its own, or its row in a list.</param>
@@ -81,16 +89,17 @@ public class LobbyIcon : IconView, IEachFrame
     public void EachFrame()
     {
         Placing.RectOf(SceneObject).IsGrey = !WorksOffline && _offline?.IsOnline == false;
-        _mark.Whole.Active = IsDue;
+        var isDue = IsDue;
+        (_mark.Whole.Active, _dot.Active) = (isDue && !IsQuiet, isDue && IsQuiet);
         if (_markedRewards != UnclaimedRewards)
             _mark.SetNonLocalizedText((_markedRewards = UnclaimedRewards) > 0 ? $"{_markedRewards}" : "!");
         var toDo = ToDo;
         if (toDo.Length > 0 && toDo != _toDo.LocalizedKey)
             _toDo.SetLocalization(toDo, toDo);
-        Say(toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew ? _news : HasEnd ? _time : IconData is IGenericProgressData ? _count : Title));
+        Say(toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew && !isDue ? _news : HasEnd ? _time : IconData is IGenericProgressData ? _count : Title));
     }
 
-    private bool HasEnd => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && left < TimeSpan.MaxValue;
+    private bool HasEnd => TimeLeft > TimeSpan.Zero && TimeLeft < TimeSpan.MaxValue;
 
     protected LocalizedText AddNote(LocalizedText note)
     {

@@ -24,6 +24,9 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>It takes a place itself, and has to save more than one.</summary>
     private const int WorthFolding = 3;
 
+    private const float SmallPicture = 56;
+
+    private readonly SceneObject _pictures = Group(0, 0);
     private readonly LocalizedText _prizes = Badge("!");
     private readonly Dictionary<IconContainerType, int> _wanted = [];
     private readonly Dictionary<IconContainerType, List<LobbyIcon>> _folded = [];
@@ -34,11 +37,13 @@ public sealed class MoreIcons : GameView, IEachFrame
     public MoreIcons()
     {
         _wayBack = new(() => Open().Forget());
-        var tile = TileCard(TileIcon("more"), TilePlate(TileWords("More")));
+        var tile = TileCard(_pictures.At(0, 18), TilePlate(TileWords("More")));
         tile.Add(_prizes.Whole.At(70, 72).Off());
         Pressable(tile, "more", OnClick).SceneObject.With(this);
         SceneObject.Active = false;
     }
+
+    public bool HasPrizes => SceneObject.Active && _markedPrizes > 0;
 
     /// <summary>The columns have more places, or fewer.</summary>
     public event Action? PlacesChanged;
@@ -53,7 +58,8 @@ public sealed class MoreIcons : GameView, IEachFrame
     private int Left => _wanted.GetValueOrDefault(IconContainerType.LobbyLeft) + _wanted.GetValueOrDefault(IconContainerType.LobbyBottomLeft);
     private int Right => _wanted.GetValueOrDefault(IconContainerType.LobbyRight);
 
-    private bool IsNeeded => Math.Max(Left, Right) > AtAGlance + 1 || Math.Max(Left - AtAGlance, 0) + Math.Max(Right - AtAGlance + 1, 0) >= WorthFolding;
+    /// <summary>A third one ends just above the island. At the right that place is kept for what comes and goes.</summary>
+    private bool IsNeeded => Left > AtAGlance + 1 || Right > AtAGlance || Math.Max(Left - AtAGlance, 0) + Math.Max(Right - AtAGlance + 1, 0) >= WorthFolding;
 
     [Inject]
     public void Receive(IPopupService? popups = null) => _popups = popups;
@@ -85,6 +91,21 @@ public sealed class MoreIcons : GameView, IEachFrame
     {
         _folded[place] = folded;
         SceneObject.Active = _folded.Values.Any(static icons => icons.Count > 0);
+        ShowPictures([.. Folded.Where(static icon => icon.Picture != null).Take(4)]);
+    }
+
+    /// <summary>The first few that it stands for, two in a row: so one knows where they have gone.</summary>
+    private void ShowPictures(List<LobbyIcon> icons)
+    {
+        while (_pictures.ChildCount > 0)
+            _pictures.Child(0).DestroyNow();
+        foreach (var (place, icon) in icons.Index())
+        {
+            var (row, isAlone) = (place / 2, place == icons.Count - 1 && place % 2 == 0);
+            var picture = Group(SmallPicture, SmallPicture).At(isAlone ? 0 : (place % 2 - 0.5f) * (SmallPicture + 8), (icons.Count > 2 ? 0.5f - row : 0) * (SmallPicture + 4));
+            picture.Add(new Image { Sprite = icon.Picture, KeepsAspect = true, IsGrey = icon.IsLocked });
+            _pictures.Add(picture);
+        }
     }
 
     /// <summary>Prizes come and go without a word to the icons' columns.</summary>

@@ -21,16 +21,18 @@ public static class AreaScenery
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : Garden();
 
     [Template("DefaultBackground")]
-    public static SceneObject Garden() => Land(IslandLook.Garden, Smoke().At(-130, 272), Duck().At(262, -142), Guest("bunnyStanding", 150, -68, -226));
+    public static SceneObject Garden() => Land(IslandLook.Garden,
+        Smoke().At(-130, 272), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
+        Guest("bunnyStanding", 150, -68, -226));
 
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 150, 16, -236));
 
     [Template("deepWinterBackground")]
-    public static SceneObject Winter() => Land(IslandLook.Winter, Smoke().At(-132, 336), Guest("penguinStanding", 156, 288, -184));
+    public static SceneObject Winter() => Land(IslandLook.Winter, Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184));
 
     [Template("candyBeachBackground")]
-    public static SceneObject Beach() => Land(IslandLook.Beach, Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
+    public static SceneObject Beach() => Land(IslandLook.Beach, Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
     /// <summary>Who lives there rides on the train: beside the rails there is no room.</summary>
     [Template("toyTownBackground")]
@@ -64,7 +66,8 @@ public static class AreaScenery
             land.Add(part);
         // Above the hole there is no ground, and at its right some islands have something high before it.
         land.Add(Hovering(Icon("star", 92).At(-78, Island.HoleHeight + 34), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(30, Island.HoleHeight + 62), 10, 2.4f, 8, 0.6f));
-        return Group(0, 0, Hovering(land.At(0, Above), 8, 5)).Fill().Stays().With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, HoleHeight = Above + Island.HoleHeight });
+        return Group(0, 0, AreaAir.Behind(look), Hovering(land.At(0, Above), 8, 5), AreaAir.Before()).Fill().Stays()
+            .With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, Island = land, HoleHeight = Above + Island.HoleHeight });
     }
 
     /// <summary>On the rails near the edge: so small that the hole behind them stays free.</summary>

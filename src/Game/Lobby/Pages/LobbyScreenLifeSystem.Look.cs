@@ -68,10 +68,10 @@ public sealed partial class LobbyScreenLifeSystem
 
     private void ShowProgress()
     {
-        var pack = _contentBlocks?.CurrentBlock;
-        _areaText.Whole.Active = pack != null;
-        if (pack != null)
-            _areaText.SetLocalization(pack.name, pack.name);
+        var name = _area?.Left?.ContentName ?? _contentBlocks?.CurrentBlock?.name;
+        _areaText.Whole.Active = name != null;
+        if (name != null)
+            _areaText.SetLocalization(name, name);
         if (_levelChest?.GetCurrentProgressRatio() is { } ratio)
             _chestText.SetNonLocalizedText($"{ratio.Current}/{ratio.Target}");
     }

@@ -11,6 +11,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
@@ -34,14 +35,16 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     private IContentBlockBackgroundController? _backgroundController;
     private ILevelChestService? _levelChest;
     private IContentBlockCollection? _collection;
+    private AreaChange? _area;
 
     [Inject]
     public void Construct(
         IAppCycleAnalyticsService? analytics = null, IContentBlockService? contentBlocks = null,
         IContentPacksDataController? contentPacks = null, ISecondaryProgressionService? secondaryProgression = null,
-        IContentBlockBackgroundController? backgrounds = null, ILevelChestService? levelChest = null, IContentBlockCollection? collection = null) =>
-        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgroundController, _levelChest, _collection) =
-        (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest, collection);
+        IContentBlockBackgroundController? backgrounds = null, ILevelChestService? levelChest = null, IContentBlockCollection? collection = null,
+        AreaChange? area = null) =>
+        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgroundController, _levelChest, _collection, _area) =
+        (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest, collection, area);
 
     public override string GetName() => ScreenManager.LobbyScreen;
 
@@ -71,6 +74,8 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     {
         Listen<EnterEGTSignal>(OnEnterEgt);
         Listen<ReturnToLobbySignal>(GreetNextLevel);
+        Listen<AreaEnteredSignal>(EnterNextArea);
+        Listen<LobbyReturnActionsEndSignal>(EnterNextArea);
         Listen<LoadingPanelDisableSignal>(() => Arrive(fromCurtain: false));
         _invitingScenario.ExecuteSafe();
     }
@@ -117,7 +122,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
             return;
         try
         {
-            var view = (await _backgroundController.LoadBackgroundView(CancellationToken.None)).SceneObject.Fill().Turn(0);
+            var view = (_area?.Left ?? await _backgroundController.LoadBackgroundView(CancellationToken.None)).SceneObject.Fill().Turn(0);
             backgroundContainer.Add(view);
             view.Transform.LocalScale = System.Numerics.Vector3.One;
             view.Active = true;
@@ -127,6 +132,16 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         {
             Log.Exception(error);
         }
+    }
+
+    /// <summary>At the latest when all else has been shown.</summary>
+    private void EnterNextArea()
+    {
+        if (_area?.Left == null)
+            return;
+        _area.Enter();
+        PlaceBackground().Forget();
+        ShowProgress();
     }
 
     private void OnEnterEgt()

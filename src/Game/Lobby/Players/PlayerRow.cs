@@ -31,7 +31,7 @@ public sealed class PlayerRow : Component
     /// <summary>On the gold of the own row.</summary>
     public static readonly TextStyle OwnInk = Ink with { Top = Color.Hex("5E2A06"), Bottom = Color.Hex("5E2A06") };
 
-    private static readonly TextStyle PaleInk = Ink with { Top = Color.Hex("8A76BC"), Bottom = Color.Hex("8A76BC") };
+    private static readonly TextStyle PaleInk = Ink with { Top = Color.Hex("6F5AA8"), Bottom = Color.Hex("6F5AA8") };
 
     private readonly bool _hasPrize;
     private readonly LocalizedText _rank, _score;
@@ -52,9 +52,9 @@ public sealed class PlayerRow : Component
             // However wide the row is, what it tells stands in the list's columns.
             Contents = Group(Width, Height,
                 Group(120, 112, rank = _rank = Label("", LargeInk, 112), medals[0], medals[1], medals[2]).Left(8), picture.Left(132),
-                (PlayerName = Label("", Ink, _hasPrize ? 390 : 350, align: -1)).Left(270, _hasPrize ? 25 : 0),
-                Icon("star", _hasPrize ? 44 : 88).Left(_hasPrize ? 270 : 630, _hasPrize ? -34 : 0),
-                (_score = Label("", Ink, 186, align: -1)).Left(_hasPrize ? 322 : 726, _hasPrize ? -34 : 0)).At(0, isPinned ? 6 : 0))
+                (PlayerName = Label("", Ink, _hasPrize ? 390 : 350, align: -1)).Left(270, _hasPrize ? 28 : 0),
+                Icon("star", _hasPrize ? 54 : 88).Left(_hasPrize ? 270 : 630, _hasPrize ? -32 : 0),
+                (_score = Label("", Ink, 186, align: -1)).Left(_hasPrize ? 332 : 726, _hasPrize ? -32 : 0)).At(0, isPinned ? 6 : 0))
             .With(this);
         if (prize != null)
             Contents.Add(Group(PrizeWidth, Height, prize.Left(0)).Right(6));
@@ -79,7 +79,7 @@ public sealed class PlayerRow : Component
     public void Paint(bool isOwn, bool hasFrame)
     {
         (isOwn ? _ownLook : _otherLook).ExecuteSafe();
-        var (rank, name, score) = _hasPrize ? (isOwn ? 72f : 62, isOwn ? 56f : 46, isOwn ? 42f : 38) : (isOwn ? 72 : 62, isOwn ? 60 : 52, isOwn ? 62 : 58);
+        var (rank, name, score) = _hasPrize ? (isOwn ? 76f : 68, isOwn ? 58f : 50, 50f) : (isOwn ? 76 : 68, isOwn ? 58 : 50, isOwn ? 68 : 58);
         Set(_rank, rank, Ink);
         Set(PlayerName, name, hasFrame ? WithFrame : Ink);
         Set(_score, score, _hasPrize ? PaleInk : Ink);

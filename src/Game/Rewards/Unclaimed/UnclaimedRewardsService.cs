@@ -29,7 +29,7 @@ public sealed class UnclaimedRewardsService(
             return;
         }
         _waiting.Add(request);
-        var sequence = new ActionSequence { Priority = Priority, CanWait = true, IsOwed = true };
+        var sequence = new ActionSequence { Priority = Priority, CanWait = true, IsOwed = true, KeepsWell = true };
         sequence.AddAction(new RunTaskGameAction(() => ShowAll(request.SequenceKind, sequence), 0));
         _actionSequencerService.AddAction(request.SequenceKind, sequence);
     }

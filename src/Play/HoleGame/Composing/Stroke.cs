@@ -30,6 +30,9 @@ internal sealed class Stroke
         ["smile"] = Patterns.Smile,
     };
 
+    /// <summary>Of fewer things nobody sees what they are to be.</summary>
+    private const int FewestInFigure = 8;
+
     private readonly List<Vector2> _places = [];
     private string? _shape;
     private float _reach, _from, _until = 360, _apart = 1;
@@ -79,6 +82,9 @@ internal sealed class Stroke
         room = _every is { } step ? new Vector2(step) : room * _apart;
         return IsLine ? Line(room) : from middle in _places from spot in Around(room) select spot.At(middle);
     }
+
+    /// <summary>Whether so many things still show the line's picture, if it is one.</summary>
+    public bool IsClearWith(int things) => _shape == null || !Figures.ContainsKey(_shape) || things >= FewestInFigure * _places.Count;
 
     private void Take(string word, Queue<string> words)
     {

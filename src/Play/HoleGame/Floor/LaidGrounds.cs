@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
@@ -21,17 +22,5 @@ internal sealed class LaidGrounds(ModularSurfaceData? floor)
     /// <summary>Whether a thing of that look swims there, instead of standing on the water.</summary>
     public bool IsAfloat(HoleGameItemCachedConfig? look, Vector3 place) => look?.Afloat != null && place.Y < 0.1f && IsWater(place);
 
-    private bool IsWater(Vector3 place) => _grounds.FindLast(ground => Holds(ground.Outline, Vector2.Transform(new Vector2(place.X, place.Z) - ground.Place, Matrix3x2.CreateRotation(ground.Turn)))).IsWater;
-
-    private static bool Holds(Vector2[] outline, Vector2 place)
-    {
-        var isInside = false;
-        for (var (i, last) = (0, outline.Length - 1); i < outline.Length; last = i++)
-        {
-            var (a, b) = (outline[i], outline[last]);
-            if (a.Y > place.Y != b.Y > place.Y && place.X < (b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y) + a.X)
-                isInside = !isInside;
-        }
-        return isInside;
-    }
+    private bool IsWater(Vector3 place) => _grounds.FindLast(ground => Outlines.Holds(ground.Outline, Vector2.Transform(new Vector2(place.X, place.Z) - ground.Place, Matrix3x2.CreateRotation(ground.Turn)))).IsWater;
 }

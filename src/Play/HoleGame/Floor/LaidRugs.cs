@@ -10,7 +10,7 @@ namespace Nelvora.Game.HoleGame.Floor;
 internal static class LaidRugs
 {
     /// <summary>What covers another lies so much higher. Things stand on the floor itself: they would sink into a thicker pile.</summary>
-    private const float Gap = 0.008f;
+    private const float Gap = 0.004f;
 
     /// <summary>What lies on another rug lies over mud, ice and belts as well; the lowest goes under them.</summary>
     private const float OverPatches = 0.042f;

@@ -49,7 +49,7 @@ internal sealed class LandCut
         var (vertices, indices) = (new List<MeshVertex>(), new List<ushort>());
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
-            var first = mesh.Vertices[mesh.Indices[i]];
+            var (first, second, third) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
             List<Vector2> triangle = [.. Enumerable.Range(i, 3).Select(at => mesh.Vertices[mesh.Indices[at]].Position).Select(corner => new Vector2(corner.X, corner.Z) + place)];
             var (least, most) = (triangle.Aggregate(Vector2.Min), triangle.Aggregate(Vector2.Max));
             foreach (var (_, edges) in _cells.Where(cell => IsNear(cell.Middle, least, most)))
@@ -57,10 +57,27 @@ internal sealed class LandCut
                 var part = edges.Aggregate(triangle, Cut);
                 for (var corner = 2; corner < part.Count; corner++)
                     indices.AddRange([(ushort)vertices.Count, (ushort)(vertices.Count + corner - 1), (ushort)(vertices.Count + corner)]);
-                vertices.AddRange(part.Select(corner => first with { Position = new Vector3(corner.X - place.X, first.Position.Y, corner.Y - place.Y) }));
+                vertices.AddRange(part.Select(corner => first with
+                {
+                    Position = new Vector3(corner.X - place.X, first.Position.Y, corner.Y - place.Y),
+                    Color = Blend(corner, triangle, first.Color, second.Color, third.Color),
+                }));
             }
         }
         return new MeshData([.. vertices], [.. indices]);
+    }
+
+    /// <summary>The colour that a triangle has somewhere.</summary>
+    private static uint Blend(Vector2 place, List<Vector2> triangle, uint a, uint b, uint c)
+    {
+        if (a == b && b == c)
+            return a;
+        var whole = Side(triangle[2], (triangle[0], triangle[1]));
+        var (ofB, ofC) = (Side(place, (triangle[2], triangle[0])) / whole, Side(place, (triangle[0], triangle[1])) / whole);
+        var mixed = a & 0xFF000000;
+        for (var shift = 0; shift < 24; shift += 8)
+            mixed |= (uint)Math.Clamp((a >> shift & 255) * (1 - ofB - ofC) + (b >> shift & 255) * ofB + (c >> shift & 255) * ofC + 0.5f, 0, 255) << shift;
+        return mixed;
     }
 
     private static IEnumerable<Vector2> BorderOf(Coordinates2Int cell, HashSet<Coordinates2Int> land)

@@ -5,43 +5,91 @@ using Color = Nelvora.Engine.Color;
 namespace Nelvora.Game.HoleGame.Look;
 
 /// <summary>
-/// Grounds of any outline. They must not look like things to swallow: what is only a colour is pale, fades out towards its edge and shows brush strokes.
-/// Each has a fine pattern of its own, so that none is bare from near by.
+/// Grounds of any outline. They must not look like things to swallow: what is only a colour is pale and fades out towards its edge.
+/// Each has a pattern of its own and large quiet drawings, so that none is bare when the hole has eaten what stood there.
 /// </summary>
 public static class PaintedGrounds
 {
-    private static readonly Dictionary<string, (GroundPattern Pattern, (Color Colour, float Narrower)[] Layers)> All = new()
+    private sealed record Recipe(GroundPattern Pattern, (Color Colour, float Narrower)[] Layers, Action<GroundPen>? Draw = null);
+
+    private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f), Bubble = MeshBuilder.Circle(0.7f, 14);
+    private static readonly Vector2[] SmallBubble = MeshBuilder.Circle(0.26f, 8), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f), Diamond = MeshBuilder.Star(4, 0.2f, 0.13f), Scallop = MeshBuilder.Circle(0.42f, 10);
+    private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.24f, 0.16f, 0.27f, -35, 165, 4), .. MeshBuilder.Arc(-0.24f, 0.16f, 0.27f, 15, 215, 4), new(0, -0.5f)];
+    private static readonly Vector2[] Sprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), 35), OtherSprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), -50);
+
+    private static readonly Dictionary<string, Recipe> All = new()
     {
-        ["road"] = (GroundPattern.Plain, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
-        ["path"] = (GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.4f))),
-        ["plaza"] = (GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.44f))),
-        ["pond"] = (GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
-        ["frozen pond"] = (GroundPattern.Stars, Layers(("FFFFFF", 0), ("9CD8F5", 0.56f), ("B4E2F8", 2.2f))),
-        ["mint pond"] = (GroundPattern.Sand, Paint("97E2C8")),
-        ["cocoa"] = (GroundPattern.Ripples, Paint("8A5A3C")),
-        ["chocolate"] = (GroundPattern.Sand, Paint("8A5A3C")),
-        ["flower bed"] = (GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
-        ["soil"] = (GroundPattern.Dabs, Paint("B98A60")),
-        ["tulips"] = (GroundPattern.Dabs, Paint("F79A9D")),
-        ["corn"] = (GroundPattern.Dabs, Paint("F9D469")),
-        ["lavender"] = (GroundPattern.Dabs, Paint("BBA0F0")),
-        ["coal"] = (GroundPattern.Stars, Paint("535F8E")),
-        ["night"] = (GroundPattern.Stars, Layers(("FFD968", 0), ("D9A2FF", 0.32f), ("A867F7", 0.8f), ("8444E6", 1.9f), ("6C2FD0", 3.6f))),
-        ["timber"] = (GroundPattern.Plain, Layers(("6B3F22", 0), ("A5683C", 0.34f), ("B5764A", 0.72f))),
-        ["snow"] = (GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 0.8f))),
-        ["lawn"] = (GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f))),
-        ["sea"] = (GroundPattern.Ripples, Layers(("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f))),
+        ["road"] = new(GroundPattern.Plain, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
+        ["path"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.4f))),
+        ["plaza"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "E6CA8E")),
+        ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
+        ["frozen pond"] = new(GroundPattern.Stars, Layers(("FFFFFF", 0), ("9CD8F5", 0.56f), ("B4E2F8", 2.2f)), static pen =>
+        {
+            pen.Shine(1.1f, 0.22f, "E4F6FF");
+            pen.Strew(2.4f, 4.4f, 0.8f, (Crystal, "CBECFB"), (SmallCrystal, "9BD4F2"));
+        }),
+        ["mint pond"] = new(GroundPattern.Ripples, Paint("97E2C8"), static pen => pen.Strew(1.4f, 2.9f, 0.6f, (Bubble, "ABEBD5"), (SmallBubble, "86D6BA"), (SmallBubble, "B6F0DC"))),
+        ["cocoa"] = new(GroundPattern.Ripples, Paint("8A5A3C")),
+        ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),
+        ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
+        ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
+        ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
+        ["corn"] = new(GroundPattern.Dabs, Paint("F9D469"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FCE08C"), (Turned(Leaf, 120), "EEC452"))),
+        ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"))),
+        ["coal"] = new(GroundPattern.Stars, Paint("535F8E"), static pen =>
+        {
+            pen.Shine(1.5f, 0.2f, "8D99C8");
+            pen.Shine(14, 0.7f, "7D8CC0");
+            pen.Strew(2f, 3.4f, 0.8f, (Bubble, "6474A8"), (SmallBubble, "7383B8"), (Spark, "6C7BB0"));
+        }),
+        ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("5B3BC4", 2.4f), ("4534A8", 7))),
+        ["glow"] = new(GroundPattern.Sky, Layers(("4534A8", 0), ("4534A8", 0.2f), ("6A45C8", 13), ("B06ADF", 30))),
+        ["timber"] = new(GroundPattern.Plain, Layers(("6B3F22", 0), ("A5683C", 0.34f), ("B5764A", 0.72f))),
+        ["snow"] = new(GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 1.4f)), static pen => pen.Strew(2.2f, 4.6f, 0.8f, (Crystal, "E6F1FC"), (SmallCrystal, "DCEAF9"))),
+        ["lawn"] = new(GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f))),
+        ["sea"] = new(GroundPattern.Ripples, Layers(("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f))),
+        ["packed snow"] = new(GroundPattern.Tracks, Layers(("FFFFFF", 0), ("B9D3F0", 0.36f), ("CFE2F7", 1.8f))),
+        ["knitting"] = new(GroundPattern.Knit, Layers(("FFF3E4", 0), ("C9545F", 0.3f), ("DB6670", 1.5f)), static pen =>
+        {
+            pen.Stitches(0.15f, "E7C9B4", 0.2f, 0.42f);
+            pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "FFE9DC");
+        }),
+        ["play mat"] = new(GroundPattern.Tiles, Layers(("FFF9EA", 0), ("8FD6C6", 0.36f), ("A4E2D2", 1.4f))),
+        ["velvet"] = new(GroundPattern.Damask, Layers(("C98A2E", 0), ("FFD777", 0.2f), ("F3BE58", 1.2f), ("B93450", 1.3f), ("D4526A", 3.2f)), static pen =>
+        {
+            pen.Border(0.74f, 0.62f, Diamond, "C4553F");
+            pen.Stitches(1.8f, "F3BE58", 0.4f, 0.6f);
+        }),
+        ["icing"] = new(GroundPattern.Plain, Layers(("C98746", 0), ("F0B874", 0.3f), ("FF8FB0", 1.6f), ("FF9FBC", 3.6f)), static pen =>
+        {
+            pen.Border(1.7f, 0.8f, Scallop, "FF8FB0");
+            pen.Shine(2.2f, 0.16f, "FFD3E0");
+            pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC4D5"), (OtherSprinkle, "FFE3A8"), (Sprinkle, "FFFFFF"), (OtherSprinkle, "E8799C"), (Sprinkle, "C9B4F5"));
+        }),
+        ["lacquer"] = new(GroundPattern.Plain, Layers(("8E2337", 0), ("D93F4E", 0.3f), ("F0616A", 3.4f), ("F4747A", 9), ("F88E8D", 24)), static pen =>
+        {
+            pen.Shine(1.7f, 0.42f, "FFC2C0");
+            pen.Shine(3.4f, 0.12f, "FFA7A8");
+            pen.Shine(17, 1.2f, "F99C9B");
+        }),
     };
 
     public static IEnumerable<string> Names => All.Keys;
 
     /// <param name="outline">Of what is so much narrower than the whole; nothing where it would be too narrow.</param>
-    public static void Lay(MeshBuilder m, string name, Func<float, Vector2[]?> outline) => Rugs.Ground(m, outline, All[name].Pattern, All[name].Layers);
+    public static void Lay(MeshBuilder m, string name, Func<float, Vector2[]?> outline)
+    {
+        var recipe = All[name];
+        Rugs.Ground(m, outline, recipe.Pattern, recipe.Layers);
+        recipe.Draw?.Invoke(new GroundPen(m, outline, recipe.Layers.Length));
+    }
 
     public static Color Paler(Color colour, float share) => Color.Lerp(colour, Color.White, share);
 
     private static (Color Colour, float Narrower)[] Paint(string hex) =>
-        [(Paler(Color.Hex(hex), 0.5f), 0), (Paler(Color.Hex(hex), 0.22f), 0.25f), (Color.Hex(hex), 0.7f)];
+        [(Paler(Color.Hex(hex), 0.5f), 0), (Paler(Color.Hex(hex), 0.16f), 0.3f), (Color.Hex(hex), 1.8f)];
 
     private static (Color Colour, float Narrower)[] Layers(params (string Hex, float Narrower)[] layers) => [.. layers.Select(static layer => (Color.Hex(layer.Hex), layer.Narrower))];
+
+    private static Vector2[] Turned(Vector2[] picture, float degrees) => [.. picture.Select(point => Vector2.Transform(point, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees))))];
 }

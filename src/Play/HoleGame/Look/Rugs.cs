@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Flat grounds on which a group of items stands. They lie on the grass and open with it above the hole.</summary>
 public static class Rugs
 {
-    private const float Height = 0.02f, Layer = 0.008f;
+    private const float Height = 0.02f, Layer = 0.003f, WidestEdge = 0.6f;
 
     private static readonly Paint Cream = new(Color.Hex("FFF7E6"), 0.1f);
 
@@ -19,7 +19,9 @@ public static class Rugs
         for (var i = 0; i < count; i++)
         {
             var x = -size.X / 2 + 0.15f + width * (i + 0.5f);
-            Flat(m, place + new Vector2(x, 0), 1, MeshBuilder.RoundedRectangle(width - 0.06f, size.Y - 0.3f, 0.08f, 2), i % 2 == 0 ? "DE9350" : "E59C59");
+            Flat(m, place + new Vector2(x, 0), 1, MeshBuilder.RoundedRectangle(width - 0.06f, size.Y - 0.3f, 0.08f, 2), i % 2 == 0 ? "DE9350" : "E8A262");
+            foreach (var end in (ReadOnlySpan<float>)[-1, 1])
+                Flat(m, place + new Vector2(x, end * (size.Y / 2 - 0.42f)), 2, MeshBuilder.Circle(0.08f, 6), "B56A38");
         }
     }
 
@@ -145,16 +147,53 @@ public static class Rugs
         Flat(m, new Vector2(0, low / 2), 1, MeshBuilder.RoundedRectangle(size.X, size.Y - low, 0.04f, 1), cloth);
     }
 
-    /// <summary>Layers of one outline, each so much narrower than the lowest, which is their edge and has no pattern.</summary>
+    /// <summary>
+    /// Layers of one outline, each so much narrower than the lowest, which is their edge: it is a lip, whose near side lies in shade, and has no pattern.
+    /// A wide layer fades into the next one, and where the edge has the next one's colour there is no lip.
+    /// </summary>
     public static void Ground(MeshBuilder m, Func<float, Vector2[]?> outline, GroundPattern pattern, params (Color Colour, float Narrower)[] layers)
     {
+        var hasLip = layers[0].Colour != layers[1].Colour;
         for (var i = 0; i < layers.Length; i++)
         {
-            if (outline(layers[i].Narrower) is { } line)
-                Flat(m, default, i, line, layers[i].Colour, i == 0 ? GroundPattern.Plain : pattern);
+            if (outline(layers[i].Narrower) is not { } line)
+                continue;
+            var (colour, shown) = (layers[i].Colour, i == 0 && hasLip ? GroundPattern.Plain : pattern);
+            Flat(m, default, i, line, colour, shown);
+            if (i == layers.Length - 1 || outline(layers[i + 1].Narrower) is not { } inner)
+                continue;
+            if (i == 0 && hasLip)
+                Between(m, 0.5f, line, inner, (at, _) => Shaded(colour, OutwardAt(line, at).Y), shown);
+            else if (layers[i + 1].Narrower - layers[i].Narrower > WidestEdge)
+                Between(m, i + 0.5f, line, inner, (_, isInner) => isInner ? layers[i + 1].Colour : colour, shown);
         }
     }
 
-    private static void Flat(MeshBuilder m, Vector2 place, int layer, Vector2[] outline, Paint paint, GroundPattern pattern = GroundPattern.Plain) =>
+    /// <summary>What lies between two lines of as many points; the colour is asked for each point of the outer and of the inner one.</summary>
+    internal static void Between(MeshBuilder m, float layer, Vector2[] outer, Vector2[] inner, Func<int, bool, Color> colour, GroundPattern pattern = GroundPattern.Plain)
+    {
+        if (outer.Length != inner.Length)
+            return;
+        m.At(0, Height + layer * Layer, 0);
+        for (var i = 0; i < outer.Length; i++)
+        {
+            var next = (i + 1) % outer.Length;
+            var (a, b, c, d) = (Corner(outer, i, false), Corner(outer, next, false), Corner(inner, next, true), Corner(inner, i, true));
+            m.Triangle(a.Place, c.Place, b.Place, a.Paint, c.Paint, b.Paint);
+            m.Triangle(a.Place, d.Place, c.Place, a.Paint, d.Paint, c.Paint);
+        }
+        (Vector3 Place, uint Paint) Corner(Vector2[] line, int at, bool isInner) => (new Vector3(line[at].X, 0, line[at].Y), Paint.Ground(colour(at, isInner), pattern).Pack());
+    }
+
+    /// <summary>Which way an outline faces at one of its points.</summary>
+    internal static Vector2 OutwardAt(Vector2[] line, int at)
+    {
+        var way = line[(at + 1) % line.Length] - line[(at + line.Length - 1) % line.Length];
+        return way == default ? default : Vector2.Normalize(new Vector2(way.Y, -way.X));
+    }
+
+    internal static void Flat(MeshBuilder m, Vector2 place, float layer, Vector2[] outline, Paint paint, GroundPattern pattern = GroundPattern.Plain) =>
         m.At(place.X, Height + layer * Layer, place.Y).Flat(outline, Paint.Ground(paint.Color, pattern));
+
+    private static Color Shaded(Color colour, float away) => Color.Lerp(colour, Color.Hex("4A3A78"), 0.10f - 0.16f * away is var share && share > 0 ? share : 0);
 }

@@ -6,7 +6,9 @@ using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
@@ -103,6 +105,17 @@ public sealed class BoosterTutorialController(
         SaveTutorialAsShown($"{type}");
         (moments.IsActiveTutorial, _tutorialTriggeredInAttempt, _explained) = (true, true, type);
         StartTutorialAsync(type, lesson).Forget();
+        GiveWayToFinger().Forget();
+    }
+
+    /// <summary>One that was on its way back to the board leads the hole on, and the lesson comes another time.</summary>
+    private async Task GiveWayToFinger()
+    {
+        var (clock, touch) = (GameHost.Current.Clock, GameHost.Current.Part<TouchInput>());
+        var end = clock.UnscaledNow + GameHost.Current.Part<Pointer>().Reaction;
+        await Wait.Until(() => clock.UnscaledNow >= end || touch.Touches.Count > 0);
+        if (clock.UnscaledNow < end)
+            BreakOff();
     }
 
     /// <summary>What fell into the hole before the lesson can still end the level. The lesson would cover what follows, and comes another time.</summary>

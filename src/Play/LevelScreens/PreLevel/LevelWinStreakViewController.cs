@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -14,15 +13,15 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>Shows before a level how many gifts the streak brings into it, and how many the next wins would bring. A tap explains it.</summary>
+/// <summary>Shows before a level which gifts the streak brings into it. A tap explains it, and tells what the next wins would bring.</summary>
 public sealed class LevelWinStreakViewController : Component
 {
-    public const float Height = 128;
+    public const float Height = 150;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, StepWidth = 136, StepHeight = 104, StepGap = 12, WordsPlace = 132;
+    private const float Width = 896, PresentSize = 124, WordsPlace = 142, Margin = 14;
 
-    private readonly SceneObject _steps;
+    private readonly SceneObject _presents;
     private readonly Image _picture;
     private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Folding(Label("Lucky start", LargeInk.At(56), 0, align: -1), Height - 12);
     private int _reached;
@@ -30,7 +29,7 @@ public sealed class LevelWinStreakViewController : Component
 
     public LevelWinStreakViewController() =>
         Pressable(Card(Cream, Width, Height,
-                (_picture = Icon("gift", 92)).Left(22), _name.Left(WordsPlace), _locked.Right(30).Whole, _steps = Row(StepGap).Right(24)),
+                (_picture = Icon("gift", 100)).Left(24), _name.Left(WordsPlace), _locked.Right(30).Whole, _presents = Group(0, 0).Right(Margin)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
@@ -43,48 +42,47 @@ public sealed class LevelWinStreakViewController : Component
             return SceneObject.Active = false;
         _locked.Whole.Active = !service.GetFeatureUnlockedState();
         SceneObject.Active = true;
-        _steps.Active = !_locked.Whole.Active;
+        _presents.Active = !_locked.Whole.Active;
         _picture.IsGrey = _locked.Whole.Active;
         if (_locked.Whole.Active)
             _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
         var isLost = isRestartScreen && service.HasRewardsToLoose();
-        _isExplained = _steps.Active && !service.HasTutorialBeenShown();
+        _isExplained = _presents.Active && !service.HasTutorialBeenShown();
         if (!isLost && _isExplained && service.GetCurrentStep() == 0)
             service.SetStep(FirstActivationStep);
-        ShowSteps(service, _reached = isLost ? service.InitialProgress : service.GetCurrentStep());
+        ShowStep(service, _reached = isLost ? service.InitialProgress : service.GetCurrentStep());
         if (isLost)
-            LoseSteps(service);
+            LoseStep(service);
         return true;
     }
 
     public void Deactivate() => SceneObject.Active = false;
 
-    private void ShowSteps(ILevelWinStreakService service, int reached)
+    /// <summary>Without a win one sees in grey what the first would bring.</summary>
+    private void ShowStep(ILevelWinStreakService service, int reached)
     {
-        while (_steps.ChildCount > 0)
-            _steps.Child(0).DestroyNow();
+        while (_presents.ChildCount > 0)
+            _presents.Child(0).DestroyNow();
         var steps = service.GetStepRewards();
-        var room = Width - WordsPlace - (_steps.Active ? steps.Count * (StepWidth + StepGap) + 40 : 440);
+        var presents = steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters.CountBy(static kind => kind).ToArray();
+        var width = presents.Length * PresentSize + 2 * Margin;
+        _presents.Add(Card(reached > 0 ? Gold : Sky, width, Height - 2 * Margin, Row(0, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0)).Right(0));
+        var room = Width - WordsPlace - 2 * Margin - (_presents.Active ? width : 410);
         Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = room };
         _name.Left(WordsPlace);
-        foreach (var (i, step) in steps.Index())
-        {
-            var isNow = i == reached - 1;
-            var place = Card(isNow ? Gold : Sky, StepWidth, StepHeight, Presents(step));
-            if (i < reached)
-                place.Add(Icon("check", 44).Corner(Vector2.One, -14, -14));
-            _steps.Add(place);
-        }
     }
 
-    /// <summary>Each has its picture; those of one kind stand below each other.</summary>
-    private static SceneObject Presents(LevelWinStreakStep step)
+    private static SceneObject Present(PreBoosterKind kind, int count, bool isWon)
     {
-        PreBoosterKind[][] kinds = [.. step.PreBoosters.GroupBy(static kind => kind).Select(static same => same.ToArray())];
-        if (kinds.Length == 0)
-            return Group(0, 0);
-        var size = MathF.Min(58, MathF.Min((StepWidth - 16) / kinds.Length, (StepHeight - 12) / kinds.Max(static same => same.Length)));
-        return Row(0, [.. kinds.Select(same => Column(0, [.. same.Select(kind => Icon(GiftPictures.Of(kind), size).SceneObject)]))]).At(0, 0);
+        var picture = Icon(GiftPictures.Of(kind), 104);
+        picture.IsGrey = !isWon;
+        var present = Group(PresentSize, PresentSize, picture.At(0, 0));
+        if (count == 1)
+            return present;
+        var times = Label("", Number.At(50), 80);
+        times.SetNonLocalizedText($"x{count}");
+        present.Add(times.Bottom(-4, 32));
+        return present;
     }
 
     /// <summary>What is still locked tells its level itself.</summary>
@@ -94,9 +92,9 @@ public sealed class LevelWinStreakViewController : Component
             UIContainer.Instance?.screenManager?.OpenScreen("LevelWinStreakInfoPopUp");
     }
 
-    private void LoseSteps(ILevelWinStreakService service)
+    private void LoseStep(ILevelWinStreakService service)
     {
-        ScenarioBase loss = [Wait(0.8f), Call(() => ShowSteps(service, 0)), Pulse(_steps, 0.94f)];
+        ScenarioBase loss = [Wait(0.8f), Call(() => ShowStep(service, 0)), Pulse(_presents, 0.94f)];
         loss.ExecuteSafe();
     }
 }

@@ -2,6 +2,7 @@ using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop.Environment;
@@ -30,7 +31,7 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
         var badge = ShowBadgeAsync(requestFrom);
         yield return new SuperBoosterBadgeAccumulationAction(() => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
         if (IsActivationToBeTold || IsFeatureToBeTold)
-            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, priority);
+            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, () => patience.HasRoom, priority);
     }
 
     /// <summary>Whoever taps the badge wants to know more. Who taps it twice wants it once.</summary>
@@ -67,8 +68,14 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
     private async Task ShowWins(Task badge)
     {
         await badge;
-        if (_badge.Alive())
-            await _badge.UpdateViewWithAnimationAsync();
+        if (!_badge.Alive())
+            return;
+        var arrival = _badge.UpdateViewWithAnimationAsync();
+        // Only its own popup has to wait for that.
+        if (IsActivationToBeTold)
+            await arrival;
+        else
+            arrival.Forget();
     }
 
     /// <summary>The marks are set before: what can't be shown isn't tried for ever.</summary>
@@ -119,10 +126,20 @@ public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bo
 }
 
 /// <summary>That it works now is told when the last win has arrived at its badge.</summary>
-public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasNews, int priority) : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
+public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasNews, Func<bool> hasRoom, int priority) : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
 {
+    private bool _isShown;
+
+    /// <summary>Nobody waits for what comes only at the next return.</summary>
+    public override bool ShouldBlockFlow => _isShown || hasRoom();
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => SuperBoosterConsts.SuperChameleon;
 
     public bool HasNewVisualUpdate() => hasNews();
+
+    public override void Run()
+    {
+        _isShown = hasRoom();
+        base.Run();
+    }
 }

@@ -51,7 +51,7 @@ public sealed class SuperBoosterIconView : LobbyIcon
         SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Orange).At(0, -34).Off());
         _progress.MoveAlwaysFor(animationDuration);
         SceneObject.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
-        _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(SceneObject)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];
+        _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(Tile)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];
     }
 
     [Sample("superBoosterIcon")]

@@ -32,7 +32,9 @@ public sealed class CurrencyController(LocalizedText currencyText, SceneObject c
     {
         await Move.Value(CurrencyAmount, endValue, addCurrencyAnimationDuration, value => SetCurrencyText((int)value)).For(currencyHolder);
         CurrencyAmount = endValue;
-        SetCurrencyText(endValue);
+        // Who goes on meanwhile has all of it.
+        if (!currencyHolder.IsDestroyed)
+            SetCurrencyText(endValue);
     }
 
     private void SetCurrencyText(int amount) => currencyText.SetNonLocalizedText(amount.ToLocalizedIntFormatNumber("N0"));

@@ -3,6 +3,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -40,9 +41,9 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
     public static WinScreenFeatureProgressData Magnet() =>
         new(2, 2, "magnet", 2, "sizeincrease", "compass", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null);
 
-    [Sample("newPlace")]
-    public static WinScreenFeatureProgressData ToyTown() => new(
-        2, 2, "Toy Town", 15, "", "magnet", FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = "Toy Town", background = new() { androidRef = "toyTown" } }), null, null);
+    [Sample("mastersUnlock")]
+    public static WinScreenFeatureProgressData Masters() => new(
+        2, 2, ContentBlocksModel.HoleMasterText, 15, "", "magnet", FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = ContentBlocksModel.HoleMasterText }), null, null);
 
     public void Initialize(WinScreenFeatureProgressData data)
     {

@@ -10,9 +10,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>One thing that a win brings nearer: from a small picture to what waits at the end.</summary>
-internal sealed class ProgressRow
+public sealed class ProgressRow
 {
-    private const float BarWidth = 560, BarHeight = 58, FillSeconds = 0.8f;
+    private const float BarWidth = 560, BarHeight = 58, FillSeconds = 0.6f;
 
     public ProgressRow(SceneObject thing, string title, SceneObject goal)
     {

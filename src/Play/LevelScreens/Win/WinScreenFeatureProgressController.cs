@@ -50,10 +50,19 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
         await featureUnlockProgress.ShowProgressAsync(data.CurrentFeatureProgress - 1, data.CurrentFeatureProgress, 0, data.CurrentFeatureTarget);
         if (!data.CurrentFeatureProgressCompleted)
             return;
-        await Wait.Seconds(FullBarSeconds);
-        await ShowFeatureUnlockedPopup(data);
+        if (data.OpensPopup)
+        {
+            await Wait.Seconds(FullBarSeconds);
+            await ShowFeatureUnlockedPopup(data);
+        }
+        // Nobody has to see this before he goes on.
+        TickOff(data).Forget();
+    }
+
+    private async Task TickOff(WinScreenFeatureProgressData data)
+    {
         await showCheckMarkScenario.ExecuteCommandsSafe();
-        if (data.ShouldShowNextFeatureProgress)
+        if (!IsDestroyed && data.ShouldShowNextFeatureProgress)
             await ShowNextFeatureToUnlock(data);
     }
 

@@ -3,6 +3,7 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Configuration;
 
@@ -17,6 +18,9 @@ public sealed record WinScreenFeatureProgressData(
     public bool ShouldShowNextFeatureProgress => IsShown(NextFeatureName, NextFeatureTypeToViewData);
     public bool ShouldShowPreviousFeatureProgress => IsShown(PreviousFeatureName, PreviousFeatureTypeToViewData);
     public bool CurrentFeatureProgressCompleted => CurrentFeatureProgress >= CurrentFeatureTarget;
+
+    /// <summary>A new area comes in the lobby, when the old one has had its feast.</summary>
+    public bool OpensPopup => CurrentFeatureProgressCompleted && (CurrentFeatureTypeToViewData?.Area is not { } area || area == IslandLook.Masters);
 
     private static bool IsShown(string name, FeatureUnlockTypeToView? view) => name.Length > 0 && view?.FeatureUnlockView != null;
 }

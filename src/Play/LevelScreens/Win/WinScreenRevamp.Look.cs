@@ -7,6 +7,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
@@ -19,13 +20,20 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, HeaderHeight = 366, PrizesPlace = HeaderHeight + 60, RowsPlace = PrizesPlace + 184, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
+    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
+
+    /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
+    private const float PanelPlace = 766, PanelHeight = 1180, Rim = 12, BetweenParts = 26, HighestPicture = 600;
+
+    private const int CoinsThrown = 5;
+    private const float CoinSize = 96, CoinSeconds = 0.35f, BetweenCoins = 0.07f;
 
     private readonly LocalizedText headerText, _levelText, timeLeftView;
     private readonly WinScreenRevampCurrencyController currencyController;
     private readonly WinScreenMultiplierController multiplierController;
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
-    private readonly SceneObject _panel, _podium;
+    private readonly SceneObject _panel, _prizeRow, _rows;
+    private readonly WonLevelPicture _picture = new();
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
     private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
@@ -41,7 +49,7 @@ public sealed partial class WinScreenRevamp
         SceneObject left, middle, right, header, buttons, multiplied;
         Button goOn, leave, home;
         var (coins, tiles, packs) = (Prize("coin", Gold), Prize("token", Sky), Prize("cards", Cream));
-        SceneObject feature, closed, here, rows;
+        SceneObject feature, closed, here;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
@@ -50,25 +58,25 @@ public sealed partial class WinScreenRevamp
         Screen(
             NightSky(),
             Confetti(),
-            Row(76, _levelText = Tag("", 300, height: 74), timeLeftView = Counter("clock", "", 320)).Top(120),
-            Icon("starEmpty", 312).Turn(14).Top(392, -312), Icon("starEmpty", 430).Top(262), Icon("starEmpty", 312).Turn(-14).Top(392, 312),
-            left = Icon("star", 312).Turn(14).Top(392, -312).SceneObject.Off(),
-            right = Icon("star", 312).Turn(-14).Top(392, 312).SceneObject.Off(),
-            middle = Icon("star", 430).Top(262).SceneObject.Off(),
+            Row(76, _levelText = Tag("", 300, height: 74), timeLeftView = Counter("clock", "", 320)).Top(96),
+            Icon("starEmpty", 312).Turn(14).Top(334, -312), Icon("starEmpty", 430).Top(204), Icon("starEmpty", 312).Turn(-14).Top(334, 312),
+            left = Icon("star", 312).Turn(14).Top(334, -312).SceneObject.Off(),
+            right = Icon("star", 312).Turn(-14).Top(334, 312).SceneObject.Off(),
+            middle = Icon("star", 430).Top(204).SceneObject.Off(),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
             _panel = Panel(PopupWidth, 0,
-                Header(HeaderHeight, _podium = Podium().Bottom(8)),
-                Row(PrizeGap, coins.Card, tiles.Card, packs.Card).Top(PrizesPlace),
-                rows = Column(RowGap, [_chestRow = chest.Whole, _featureRow = unlock.Whole, .. _widgets.Select(static widget => widget.SceneObject)]).Top(RowsPlace - RowsMargin)).Top(826),
-            header = headerText = Ribbon("", PopupWidth, height: 164).Top(728),
+                _picture.Top(Rim),
+                _prizeRow = Row(PrizeGap, coins.Card, tiles.Card, packs.Card),
+                _rows = Column(RowGap, [_chestRow = chest.Whole, .. _widgets.Select(static widget => widget.SceneObject), _featureRow = unlock.Whole])).Top(PanelPlace),
+            header = headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98),
             buttons = Group(PopupWidth, 390,
                 goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
                 leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Top(0),
                 Row(36, home = IconButton("home", OnTapToContinueButtonClick, Blue, 140), rewardedAdsViewController = new(OnRewardedAdsShown)).Bottom(10)).Bottom(80).Off())
             .With(this);
         // What slides in comes out of the panel's edge, not out of the sky.
-        rows.Add(new Mask());
-        rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
+        _rows.Add(new Mask());
+        _rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
         tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-24, 120).Whole.Off());
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
@@ -79,14 +87,14 @@ public sealed partial class WinScreenRevamp
         _tapToContinue = [leave, home];
 
         _prizes = [coins.Card, tiles.Card, packs.Card];
-        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, currencyController.AddCoinsAsync)
+        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, CountOn)
         {
             hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)],
             showChest = [Pop(chestIcon)],
         });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature)
         {
-            showCheckMarkScenario = [Hide(closed), Pop(here), Wait(0.3f)],
+            showCheckMarkScenario = [Hide(closed), Pop(here)],
             progressBarSlideScenario = [Hide(here), Show(closed), ComeFrom(_featureRow, x: 900)],
         });
 
@@ -128,13 +136,19 @@ public sealed partial class WinScreenRevamp
             new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
     }
 
-    /// <summary>What there is takes the whole width, and the panel ends below it.</summary>
+    /// <summary>What there is takes the whole width, and all of it stands there from the first moment on.</summary>
     private void Arrange()
     {
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
         foreach (var prize in prizes)
             Placing.RectOf(prize).SizeDelta = new Vector2((RowWidth - PrizeGap * (Math.Max(prizes.Length, 2) - 1)) / Math.Max(prizes.Length, 2), PrizeHeight);
-        Fold(prizes);
+        var rows = _widgets.Select(static widget => widget.SceneObject).Prepend(_chestRow).Append(_featureRow).Where(static row => row.Active).Sum(static row => Placing.RectOf(row).Size.Y + RowGap);
+        var below = BetweenParts + (prizes.Length > 0 ? PrizeHeight + BetweenParts : 0) + rows + Rim;
+        var picture = Math.Min(PanelHeight - Rim - below, HighestPicture);
+        _picture.Show(picture);
+        _prizeRow.Top(Rim + picture + BetweenParts);
+        _rows.Top(Rim + picture + below - Rim - rows - RowsMargin);
+        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, Rim + picture + below);
     }
 
     /// <summary>Falls into its place from near the eye, so that all below it gives way. Together the stars ring a chord.</summary>
@@ -144,9 +158,9 @@ public sealed partial class WinScreenRevamp
         star.Add(Group(0, 0).At(0, 0).With(sparks));
         return
         [
-            Meanwhile(Fade(star, 1, 0.03f)), Pulse(star, 2.6f, 0.26f),
+            Meanwhile(Fade(star, 1, 0.03f)), Pulse(star, 2.6f, 0.24f),
             Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
-            Call(sparks.Play), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)), Wait(0.2f),
+            Call(sparks.Play), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)), Wait(0.05f),
         ];
     }
 
@@ -157,8 +171,15 @@ public sealed partial class WinScreenRevamp
         return (card, amount);
     }
 
-    private static SceneObject Podium() => Group(900, 316,
-        Group(510, 168, HolePicture(510, 168)).Bottom(6),
-        Icon("gift", 134).At(-338, -42).Turn(8), Icon("donut", 152).At(-204, 10), Icon("apple", 144).At(208, 20), Icon("ball", 132).At(338, -34),
-        Icon("duck", 192).At(0, 0), Icon("crown", 86).At(-4, 116));
+    /// <summary>Out of the hole onto their card. Done when the first has landed, and the number may grow.</summary>
+    private Task ThrowCoins(SceneObject card) => Enumerable.Range(0, CoinsThrown).Select(coin => ThrowCoin(card, coin)).ToArray()[0];
+
+    private async Task ThrowCoin(SceneObject card, int order)
+    {
+        await Engine.Hosting.Wait.Seconds(order * BetweenCoins);
+        if (_isClosed)
+            return;
+        await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), _panel.MiddleOf(card), 130 + order % 2 * 60, CoinSeconds, lastScale: 0.6f);
+        _ = PartMotion.Of(card).Scale(1, 0.16f).From(new Vector2(1.1f));
+    }
 }

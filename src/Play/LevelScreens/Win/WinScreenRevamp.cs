@@ -32,7 +32,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     /// <summary>Seconds in which a tap may still mean to hurry, and so starts no video.</summary>
     private const float LastHurry = 0.7f;
 
-    /// <summary>Seconds after the stars in which all is counted.</summary>
+    /// <summary>Seconds in which all is counted, while the stars fall.</summary>
     private const float MostCounting = 1;
 
     private WinScreenPopupData? _data;
@@ -41,7 +41,6 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private IBetweenLevelsEventsProvider? _betweenLevelsEventsProvider;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private AppCycleAnalyticsService? _analytics;
-    private Task _purse = Task.CompletedTask;
     private bool _isClosed, _isPresenting;
 
     [Inject]
@@ -172,13 +171,13 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 
-    /// <summary>There is room for one row below the chest. The next surprise takes it last.</summary>
+    /// <summary>There is room for one widget between the chest and the next surprise.</summary>
     private void PrepareRows(WinScreenPopupData data)
     {
         var hasRoom = true;
         foreach (var widget in _widgets)
             hasRoom &= !(widget.SceneObject.Active = hasRoom && widget.Prepare(data.WinScreenArguments));
-        _featureRow.Active = hasRoom && data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true;
+        _featureRow.Active = data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true;
         if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
             featureProgressController.Initialize(feature);
     }
@@ -189,77 +188,66 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         MusicManager.Instance?.StopGameMusic();
         MusicManager.Instance?.FollowFanfare();
         await headerAppear.ExecuteCommandsSafe();
-        if (data.StarsCount > _starsScenarios.Length)
-            _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {data.StarsCount}, Scenarios: {_starsScenarios.Length}", Tag);
-        else if (data.StarsCount > 0)
-            await _starsScenarios[data.StarsCount - 1].ExecuteCommandsSafe();
-        var hasNews = BringsNews(data);
-        var counted = Count(data);
+        var rows = RowsOf(data);
+        var counted = Task.WhenAll([multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data), .. rows.Where(static row => !row.OpensPopup).Select(static row => row.Fill())]);
         // All of it is the player's already: what takes longer goes on beside the way on.
-        await (hasNews ? counted : Task.WhenAny(counted, Wait.Seconds(MostCounting)));
+        await Task.WhenAll(ShowStars(data.StarsCount), TellNews(rows), Task.WhenAny(counted, Wait.Seconds(MostCounting)));
         if (!_isClosed)
             await bottomButtonsAppear.ExecuteCommandsSafe();
         await counted;
     }
 
-    /// <summary>Popups that open over this one are read before the way on is shown.</summary>
-    private bool BringsNews(WinScreenPopupData data) =>
-        data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true, CurrentFeatureProgressCompleted: true }
-        || OpensChest(data)
-        || _widgets.Exists(static widget => widget.SceneObject.Active && widget.OpensPopup);
-
-    private static bool OpensChest(WinScreenPopupData data) =>
-        !data.HasJoinedNelvoMasters && data.LevelChestData.CurrentProgress is var (won, needed) && won >= needed;
-
-    /// <summary>What a full chest holds is read by itself.</summary>
-    private async Task Count(WinScreenPopupData data)
+    private async Task ShowStars(int stars)
     {
-        await ShowPrizes();
-        var (purse, rows) = (FillPurse(data), ShowRows());
-        var opensChest = OpensChest(data);
-        if (opensChest)
-            await purse;
-        await rows;
-        var chest = _isClosed ? Task.CompletedTask : FillChest(data);
-        if (opensChest)
-            await chest;
-        await Task.WhenAll(purse, chest, _isClosed ? Task.CompletedTask : FillLastRow(data));
+        if (stars > _starsScenarios.Length)
+            _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {stars}, Scenarios: {_starsScenarios.Length}", Tag);
+        else if (stars > 0)
+            await _starsScenarios[stars - 1].ExecuteCommandsSafe();
     }
 
-    private Task FillPurse(WinScreenPopupData data) => _purse = Task.WhenAll(multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data));
+    private List<(bool OpensPopup, Func<Task> Fill)> RowsOf(WinScreenPopupData data)
+    {
+        List<(bool, Func<Task>)> rows = [.. _widgets.Where(static widget => widget.SceneObject.Active).Select(widget => (widget.OpensPopup, (Func<Task>)(() => Present(widget))))];
+        if (!data.HasJoinedNelvoMasters)
+            rows.Insert(0, (data.LevelChestData.CurrentProgress is var (won, needed) && won >= needed, levelChestController.ShowProgressAsync));
+        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
+            rows.Add((feature.OpensPopup, featureProgressController.ShowProgressAsync));
+        return rows;
+    }
 
+    /// <summary>Popups that open over this one are read, one after the other, before the way on is shown.</summary>
+    private async Task TellNews(List<(bool OpensPopup, Func<Task> Fill)> rows)
+    {
+        foreach (var (_, fill) in rows.Where(static row => row.OpensPopup))
+        {
+            if (!_isClosed)
+                await fill();
+        }
+    }
+
+    /// <summary>What needs no popup is counted together.</summary>
     private async Task CountCoins(WinScreenPopupData data)
     {
         if (data.WinScreenArguments.remainingTilesGold is { Amount: >= 1 and var gold })
             await currencyController.AddGoalBasedExtraCoins(gold);
-        if (data is { InLevelEarnedCoin: >= 1, EarnedCoin: >= 1 })
-            await currencyController.AddCoinsAsync(data.InLevelEarnedCoin);
+        var coins = (data.EarnedCoin >= 1 ? data.InLevelEarnedCoin : 0) + _widgets.Where(static widget => widget.SceneObject.Active && !widget.OpensPopup).Sum(static widget => widget.Coins);
+        if (coins >= 1)
+            await currencyController.AddCoinsAsync(coins);
     }
 
-    private Task FillChest(WinScreenPopupData data) => data.HasJoinedNelvoMasters ? Task.CompletedTask : levelChestController.ShowProgressAsync();
-
-    /// <summary>What an event counts gives way to the next surprise.</summary>
-    private async Task FillLastRow(WinScreenPopupData data)
+    /// <summary>What a popup has told: the way on needn't wait for it.</summary>
+    private Task CountOn(int coins)
     {
-        foreach (var widget in _widgets.Where(static widget => widget.SceneObject.Active))
-        {
-            await widget.Present();
-            // Two that count at once would begin at the same number.
-            await _purse;
-            if (widget.Coins > 0 && !_isClosed)
-                await currencyController.AddCoinsAsync(widget.Coins);
-        }
-        if (_isClosed || data.WinScreenFeatureProgressData is not { ShouldShowCurrentFeatureProgress: true } feature)
-            return;
-        _widgets.ForEach(static widget => widget.SceneObject.Active = false);
-        _featureRow.Active = true;
-        FitToRows();
-        // What has just come is looked at before the way on is shown.
-        var progress = featureProgressController.ShowProgressAsync();
-        if (feature.CurrentFeatureProgressCompleted)
-            await progress;
-        else
-            progress.Forget();
+        if (!_isClosed)
+            currencyController.AddCoinsAsync(coins).Forget();
+        return Task.CompletedTask;
+    }
+
+    private async Task Present(WinScreenWidget widget)
+    {
+        await widget.Present();
+        if (widget is { OpensPopup: true, Coins: > 0 })
+            await CountOn(widget.Coins);
     }
 
     /// <summary>Whatever went wrong: a screen without a button would keep the player for ever.</summary>

@@ -5,6 +5,8 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Everything that is counted up on the win screen.</summary>
 public sealed class WinScreenRevampCurrencyController(CurrencyController coinsCurrency, CurrencyController goldenTileCurrency, CurrencyController _packCurrency)
 {
+    private Task _counted = Task.CompletedTask;
+
     public ScenarioBase? setCoinCurrencyScenario, setGoalBasedExtraCoinsScenario;
 
     public int TotalCoinAmount => coinsCurrency.CurrencyAmount;
@@ -25,9 +27,13 @@ public sealed class WinScreenRevampCurrencyController(CurrencyController coinsCu
     /// <summary>Of the tiles alone. The coins are shown as the level pays them by itself: what a multiplier adds is in the purse already.</summary>
     public Task CurrencyMultiplication(int multiplier) => goldenTileCurrency.Multiplication(multiplier);
 
+    /// <summary>Two that count at once would begin at the same number.</summary>
+    private Task Add(int coins, ScenarioBase? arrival) => _counted = AddAfter(_counted, coins, arrival);
+
     /// <summary>The number waits for the first coin.</summary>
-    private async Task Add(int coins, ScenarioBase? arrival)
+    private async Task AddAfter(Task former, int coins, ScenarioBase? arrival)
     {
+        await former;
         await arrival.ExecuteCommandsSafe();
         await coinsCurrency.AddCurrency(coins);
     }

@@ -131,6 +131,7 @@ public sealed partial class SceneLoader
         if (legalPermissionManager == null)
             return;
         var answer = _retries.WaitForCompletion(legalPermissionManager.Process, wait: true);
+        sceneLoaderProgressBarController.Rest(!answer.IsCompleted);
         foreach (var screen in _container.Resolve<UIData>().uiDataModels.Where(static screen => screen.preload || screen.uiState != UIState.NONE))
         {
             // The popup comes in first.
@@ -140,6 +141,7 @@ public sealed partial class SceneLoader
             Templates.Create(screen.screenName).Destroy();
         }
         await answer;
+        sceneLoaderProgressBarController.Rest(false);
     }
 
     private void TellOfNewPlayer()

@@ -12,6 +12,9 @@ public sealed class SceneLoaderProgressBarController(LoadingPanel loadingPanel) 
     /// <param name="percentage">From 0 to 1.</param>
     public void SetProgress(float percentage) => loadingPanel.SetProgress(percentage);
 
+    /// <summary>How long the player takes to answer says nothing of how far the start is.</summary>
+    public void Rest(bool isAsking) => loadingPanel.WaitsForPlayer = isAsking;
+
     /// <summary>Everything is here already: the action runs at once.</summary>
     public void StartProgress(Action onProgressBarComplete)
     {

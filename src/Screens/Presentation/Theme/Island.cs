@@ -15,23 +15,28 @@ public sealed record IslandLook(string Name)
     /// <summary>From top to bottom.</summary>
     public required string[] Sky { get; init; }
     public required Action<SKCanvas, Vector2> Land { get; init; }
-    public Func<SceneObject>? Falling { get; init; }
+
+    /// <summary>A small one, farther away.</summary>
+    public required string Islet { get; init; }
+
+    /// <summary>What moves over the land.</summary>
+    public required Func<SceneObject> Life { get; init; }
 
     public static IslandLook Garden { get; } = new("sunnyGarden")
-    { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden };
+    { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Islet = "gardenIslet", Life = Pieces.Petals };
 
     public static IslandLook Beach { get; } = new("candyBeach")
-    { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach };
+    { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Islet = "beachIslet", Life = Pieces.Bay };
 
     public static IslandLook ToyTown { get; } = new("toyTown")
-    { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown };
+    { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown, Islet = "toyIslet", Life = Pieces.SoapBubbles };
 
     /// <summary>After the last level.</summary>
     public static IslandLook Masters { get; } = new("champions")
-    { Sky = ["2A1C9A", "5238D0", "8E66F0", "D9A8F2", "FFE3C4"], Land = Lands.Masters };
+    { Sky = ["2A1C9A", "5238D0", "8E66F0", "D9A8F2", "FFE3C4"], Land = Lands.Masters, Islet = "mastersIslet", Life = Pieces.GoldScraps };
 
     public static IslandLook Winter { get; } = new("deepWinter")
-    { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Falling = Pieces.Snowfall };
+    { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Islet = "winterIslet", Life = Pieces.Snowfall };
 }
 
 /// <summary>The island's picture, and the hole in its middle.</summary>

@@ -63,7 +63,6 @@ internal static class Lands
         canvas.Round(0, 396, Width, 640, 0, Paints.Down(396, 600, Hex("2FA6E4"), Hex("4FCBE8"), Hex("9BF0E6")));
         foreach (var (x, y, width) in ((float, float, float)[])[(210, 430, 150), (520, 418, 210), (860, 436, 170), (380, 462, 120), (690, 470, 190), (1000, 478, 110), (90, 484, 120), (470, 506, 160), (820, 516, 130)])
             canvas.Round(x - width / 2, y, x + width / 2, y + 7, 4, Paints.Plain(Color.White.Fade(0.4f)));
-        Sail(canvas, 330, 426, 0.9f, "FF8FAB");
         Sail(canvas, 842, 420, 0.7f, "FFD84A");
         Shore(canvas, 574, 560, "FFFFFF");
         Shore(canvas, 590, 576, "FFEFC0");
@@ -148,9 +147,8 @@ internal static class Lands
     }
 
     /// <summary>Sky and land, as wide as is wanted.</summary>
-    public static void Around(SKCanvas canvas, IslandLook look, Vector2 size)
+    public static void Around(SKCanvas canvas, IslandLook look, Vector2 size, float horizon = 0.7f)
     {
-        const float horizon = 0.7f;
         var scale = size.X / Width;
         canvas.Save();
         canvas.Scale(scale);
@@ -198,7 +196,7 @@ internal static class Lands
         canvas.Shape(shore, Paints.Plain(Hex(color)));
     }
 
-    private static void Sail(SKCanvas canvas, float x, float y, float scale, string color)
+    internal static void Sail(SKCanvas canvas, float x, float y, float scale, string color)
     {
         canvas.Save();
         canvas.Translate(x, y);

@@ -85,7 +85,7 @@ public sealed class OneWindowAtATime : Component, IEachFrame
     {
         foreach (var part in Around)
         {
-            var isOfWindow = part.SiblingIndex >= SceneObject.SiblingIndex || part.Name == Pieces.ShadeName;
+            var isOfWindow = part.SiblingIndex >= SceneObject.SiblingIndex || Pieces.IsShade(part);
             if (isOfWindow && (alpha == 1 || front == null || !part.GetAllInChildren<OneWindowAtATime>().Contains(front)))
                 Placing.RectOf(part).OuterAlpha = alpha;
         }

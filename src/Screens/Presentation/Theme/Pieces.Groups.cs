@@ -8,7 +8,6 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    internal const string ShadeName = "shade";
     private const float WidestSides = 1320;
     private static readonly Color ShadeColor = Color.Hex("120A3C");
 
@@ -48,11 +47,13 @@ public static partial class Pieces
     /// <summary>Darkens what lies behind and keeps touches from it.</summary>
     public static Image Shade()
     {
-        var shade = new SceneObject(ShadeName, new RectTransform { MotionAlpha = 0.72f }).Fill();
+        var shade = new SceneObject("shade", new RectTransform { MotionAlpha = 0.72f }).Fill();
+        shade.Add(new PopupMark());
         return shade.Add(new Image { Tint = ShadeColor, RaycastTarget = true });
     }
 
-    public static bool IsShade(SceneObject part) => part.Get<Image>() is { } image && image.Tint with { A = 1 } == ShadeColor;
+    /// <summary>What stands beside one is a popup, and no page of its own.</summary>
+    public static bool IsShade(SceneObject part) => part.Get<PopupMark>() != null;
 
     private static SceneObject OnGround(bool isPale, SceneObject plate)
     {
@@ -74,4 +75,6 @@ public static partial class Pieces
         plate.Add(new Image { Sprite = sprite, Mode = ImageMode.Sliced });
         return plate;
     }
+
+    private sealed class PopupMark : Component;
 }

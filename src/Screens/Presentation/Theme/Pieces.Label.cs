@@ -11,6 +11,9 @@ public static partial class Pieces
 {
     private const float LineHeight = 1.16f;
 
+    /// <summary>Smaller letters aren't read at a glance; and of many sizes side by side none says what counts.</summary>
+    private static readonly float[] Sizes = [112, 100, 86, 76, 68, 58, 50, 42];
+
     /// <summary>
     /// Words in the player's language; the English ones are their key. They shrink until they fit the width and the lines.
     /// Aligned -1 where reading starts, 0 in the middle, 1 where it ends.
@@ -44,9 +47,13 @@ public static partial class Pieces
             text.Peers = texts;
     }
 
+    /// <summary>The nearest size that letters have here. Beyond them there are only single figures that fill a place.</summary>
+    public static float StepOf(float size) => size > Sizes[0] ? size : Sizes.MinBy(step => MathF.Abs(step - size));
+
     /// <summary>A text that stands for the piece around it.</summary>
     private static TMPLocalization LabelFor(SceneObject? whole, string text, TextStyle style, float width, int align = 0, int lines = 1)
     {
+        style = style.At(StepOf(style.Size));
         var label = new SceneObject(text, new RectTransform { SizeDelta = new Vector2(width, style.Size * LineHeight * lines) });
         label.Add(new Text
         {

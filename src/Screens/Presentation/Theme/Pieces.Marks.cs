@@ -31,11 +31,11 @@ public static partial class Pieces
     /// <summary>Points down to the head of the player's own figure: its tip is the lower edge.</summary>
     public static SceneObject YouTag(float height = 60)
     {
-        const float tip = 20;
-        var tag = Tag("You", 130, Pink, height).Whole;
+        const float tip = 20, width = 156;
+        var tag = Tag("You", width, Pink, height).Whole;
         var pointer = Group(44, tip + 8);
         pointer.Add(new Image { Sprite = Pointer });
-        return Group(130, Placing.RectOf(tag).SizeDelta.Y + tip, tag.Top(0), pointer.Bottom(0));
+        return Group(width, Placing.RectOf(tag).SizeDelta.Y + tip, tag.Top(0), pointer.Bottom(0));
     }
 
     /// <summary>A red dot with a number, for what waits for the player.</summary>
@@ -47,6 +47,22 @@ public static partial class Pieces
         var number = LabelFor(badge, text, new TextStyle(size * 0.78f, Color.White), size * 0.8f);
         badge.Add(number.SceneObject.At(0, 1));
         return number;
+    }
+
+    /// <summary>For what also waits, while a red one calls to something else.</summary>
+    public static SceneObject QuietMark()
+    {
+        var dot = Group(34, 34);
+        dot.Add(new Image
+        {
+            Sprite = Drawn("quietMark", new Vector2(34), 4, static canvas =>
+            {
+                canvas.Oval(17, 19, 34, 34, Paints.Blur(Surfaces.Shadow, 2));
+                canvas.Oval(17, 17, 34, 34, Paints.Plain(Color.White));
+                canvas.Oval(17, 17, 24, 24, Paints.Down(5, 29, Orange.Top, Orange.Bottom));
+            }),
+        });
+        return dot;
     }
 
     /// <summary>For what is only new: it goes once the player has looked. The red badge stands for what can be taken now.</summary>

@@ -1,6 +1,5 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Motion;
 using UI;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -31,8 +30,6 @@ public sealed class RewardStrip : Component
     private readonly float _width;
     private readonly bool _isLarge;
     private readonly SceneObject _slots;
-    private SceneObject? _nextFace;
-    private CommonSlicedFilledImage? _wayToNext;
 
     internal RewardStrip(float width, float height, bool isLarge)
     {
@@ -56,23 +53,18 @@ public sealed class RewardStrip : Component
             _slots.Child(0).DestroyNow();
         var pitch = prizes.Length > 1 ? (_width - 2 * Margin - Slot) / (prizes.Length - 1) : 0;
         var line = prizes.Length > 0 && prizes[0].Step > 0 ? Steps.Line : 0;
-        (Next, _nextFace, _wayToNext) = (null, null, null);
+        Next = null;
         // Numbers that go on from earlier ones have a way behind them.
         if (reached > 0 && prizes[0].Step > 1)
             _slots.Add(Link(WayBehind, isReached: true).Link.At((Slot - WayBehind - _width) / 2 + Margin, line));
         for (var i = 1; i < prizes.Length; i++)
-        {
-            var (link, filling) = Link(pitch, i < reached);
-            _slots.Add(link.At((i - (prizes.Length) / 2f) * pitch, line));
-            if (i == reached)
-                _wayToNext = filling;
-        }
+            _slots.Add(Link(pitch, i < reached).Link.At((i - (prizes.Length) / 2f) * pitch, line));
         for (var i = 0; i < prizes.Length; i++)
         {
-            var (slot, face) = prizes[i].Step > 0 ? CountedSlot(prizes[i], i - reached, pitch) : SlotFor(prizes[i], i - reached);
+            var slot = prizes[i].Step > 0 ? CountedSlot(prizes[i], i - reached, pitch) : SlotFor(prizes[i], i - reached);
             _slots.Add(slot.At((i - (prizes.Length - 1) / 2f) * pitch, 0));
             if (i == reached)
-                (Next, _nextFace) = (slot, face);
+                Next = slot;
         }
     }
 
@@ -84,7 +76,7 @@ public sealed class RewardStrip : Component
         const float mark = 70, dot = 18;
         while (_slots.ChildCount > 0)
             _slots.Child(0).DestroyNow();
-        (Next, _nextFace, _wayToNext) = (null, null, null);
+        Next = null;
         var here = Math.Min(steps, prizes[^1].Step);
         var places = PlacesOf([.. prizes], here);
         var (start, length) = (places[prizes[0].Step], places[prizes[^1].Step] - places[prizes[0].Step]);
@@ -104,7 +96,7 @@ public sealed class RewardStrip : Component
             if (prizes[i].Step == 0)
                 continue;
             var isReached = prizes[i].Step <= steps;
-            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, BetweenPrizes + 50).Slot;
+            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, BetweenPrizes + 50);
             if (isReached)
                 slot.Add(Pieces.Icon("check", 46).At(38, 10));
             _slots.Add(slot.At(places[prizes[i].Step], 0));
@@ -132,25 +124,6 @@ public sealed class RewardStrip : Component
         return places;
     }
 
-    /// <summary>The bar goes on to what the player is at, which fills with gold from below: it is reached.</summary>
-    public async Task FillNext(float seconds)
-    {
-        if (_nextFace == null)
-            return;
-        var size = Placing.RectOf(_nextFace).SizeDelta;
-        var gold = new CommonSlicedFilledImage { sprite = Surfaces.Card(Pieces.Gold, size.X > Steps.Size ? 36 : Steps.Size / 2), fillDirection = FillDirection.Up, fillAmount = 0 };
-        var filling = Pieces.Group(size.X, size.Y).At(0, 0);
-        filling.Add(gold);
-        _nextFace.Add(filling);
-        // Below the picture.
-        filling.SiblingIndex = 0;
-        await Move.Value(0, 1, seconds, value =>
-        {
-            _wayToNext?.fillAmount = 2 * value;
-            gold.fillAmount = _wayToNext == null ? value : 2 * value - 1;
-        }).For(filling);
-    }
-
     private (SceneObject Link, CommonSlicedFilledImage Filling) Link(float length, bool isReached)
     {
         var height = _isLarge ? 40 : 30;
@@ -162,7 +135,7 @@ public sealed class RewardStrip : Component
 
     private static Look LookOf(int ahead) => ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
 
-    private static (SceneObject Slot, SceneObject Face) SlotFor(Prize prize, int ahead)
+    private static SceneObject SlotFor(Prize prize, int ahead)
     {
         var hasAmount = prize.Amount.Length > 0 && ahead >= 0;
         var size = hasAmount ? 66 : 78;
@@ -172,17 +145,17 @@ public sealed class RewardStrip : Component
         else if (ahead < 0)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
         Explain(slot, prize, ahead);
-        return (slot, slot);
+        return slot;
     }
 
     /// <summary>Numbers stand on the line and prizes above it, so that nobody takes one for the other.</summary>
-    private (SceneObject Slot, SceneObject Face) CountedSlot(Prize prize, int ahead, float width)
+    private SceneObject CountedSlot(Prize prize, int ahead, float width)
     {
         var (step, line) = Steps;
         var face = Pieces.Plate(Surfaces.Card(LookOf(ahead), step / 2), step, step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(step * 0.6f), step - 8)).At(0, line);
         var slot = _isLarge ? LargeSlot(prize, face) : SmallSlot(prize, face, width);
         Explain(slot, prize, ahead);
-        return (slot, face);
+        return slot;
     }
 
     private static SceneObject LargeSlot(Prize prize, SceneObject face)

@@ -21,10 +21,7 @@ public static partial class Pieces
         var sky = Clouded(Scene($"sky {look.Name}", Skies.Over(look.Sky)));
         var ground = Group(Lands.Width, Lands.Height).Bottom(-Lands.Below);
         ground.Add(new Painting(look.Land) { GoesOn = true });
-        sky.Add(ground);
-        if (look.Falling is { } falling)
-            sky.Add(falling());
-        return sky;
+        return sky.Add(ground).Add(look.Life());
     }
 
     /// <summary>A small view of an area: its island over its land.</summary>
@@ -36,10 +33,11 @@ public static partial class Pieces
     }
 
     /// <summary>The land of an area as a popup's header shows it, with something in it.</summary>
-    public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside)
+    /// <param name="horizon">So much of the height is sky.</param>
+    public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside, float horizon = 0.7f)
     {
         var size = new Vector2(PopupWidth - 2 * PanelRimWidth, height);
-        var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Name} {height}", size, 4, canvas => Lands.Around(canvas, look, size)), size.X, size.Y), inside);
+        var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Name} {height} {horizon}", size, 4, canvas => Lands.Around(canvas, look, size, horizon)), size.X, size.Y), inside);
         land.Add(new Mask { Radius = 60 });
         return land;
     }
@@ -167,7 +165,7 @@ public static partial class Pieces
     {
         var cloud = Group(width, width * 0.46f);
         cloud.Add(new Image { Sprite = Drawn($"cloud {width}", new Vector2(width, width * 0.46f), 4, canvas => Skies.Cloud(canvas, width)), Tint = Color.White.Fade(alpha) });
-        cloud.Add(new Floating(0, 60 - width / 12, phase: place.X, across: width * 0.16f));
+        cloud.Add(new Floating(0, 60 - width / 12, phase: place.X, across: width * 0.36f));
         var rect = Placing.RectOf(cloud);
         rect.SetAnchor(place);
         rect.AnchoredPosition = Vector2.Zero;

@@ -47,7 +47,9 @@ public sealed class TabView : Component
     {
         _plate = Pieces.Group(Width, 290).At(0, 49);
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
-        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), (_name = Pieces.Label(text, Pieces.SmallWords.At(38), WordsWidth)).At(0, -54));
+        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), (_name = Pieces.Label(text, Pieces.SmallWords, WordsWidth)).At(0, -54));
+        // The longest name of all languages still fits at this size.
+        _name.SceneObject.Get<Text>()!.Style = Pieces.SmallWords.At(38);
         Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0)).With(this);
         SceneObject.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
     }

@@ -1,6 +1,7 @@
 using Modules.UI.Curtain.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Masters;
@@ -47,6 +48,11 @@ public sealed partial class Curtain : Component
     {
         curtainSequence?.Kill();
         curtainSequence = Move.Sequence().Insert(0, module);
-        return module.IsUnscaled ? curtainSequence.Unscaled() : curtainSequence;
+        if (module.IsUnscaled)
+            curtainSequence.Unscaled();
+        // A new player waits for his first level behind the loading panel, and nothing moves for nobody.
+        if (GameHost.Current.IsHurried)
+            curtainSequence.Complete();
+        return curtainSequence;
     }
 }

@@ -28,7 +28,7 @@ internal sealed class RewardAmount(SceneObject picture, float size = RewardView.
     public Vector2 Arrange(float height, bool isBeside)
     {
         var (scale, hasAmount) = (height / size, IsShown && Text.Value.Length > 0);
-        Text.Style = (Ground.IsPaleBelow(SceneObject) ? Ink : Number).At(FontSize(height, isBeside) / scale);
+        Text.Style = (Ground.IsPaleBelow(SceneObject) ? Ink : Number).At(StepOf(FontSize(height, isBeside)) / scale);
         Text.MostWidth = size * (isBeside ? 3 : 1.85f);
         var words = Text.PreferredSize ?? Vector2.Zero;
         Placing.RectOf(_words).SizeDelta = words;
@@ -48,5 +48,5 @@ internal sealed class RewardAmount(SceneObject picture, float size = RewardView.
     }
 
     /// <summary>Amounts grow slower than their pictures, or those of small ones can't be read.</summary>
-    private static float FontSize(float height, bool isBeside) => isBeside ? MathF.Max(52, height * 0.62f) : 34 + height * 0.18f;
+    private static float FontSize(float height, bool isBeside) => isBeside ? MathF.Max(54, height * 0.62f) : 38 + height * 0.18f;
 }

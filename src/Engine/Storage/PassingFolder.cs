@@ -1,0 +1,23 @@
+namespace Nelvora.Engine.Storage;
+
+/// <summary>A folder for data that nobody asks for afterwards.</summary>
+public sealed class PassingFolder : IDisposable
+{
+    public string Path { get; } = Directory.CreateTempSubdirectory("nelvora").FullName;
+
+    /// <summary>What is kept for the backend may still be written on the pool.</summary>
+    public void Dispose() => SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(5));
+
+    private bool TryDelete()
+    {
+        try
+        {
+            Directory.Delete(Path, recursive: true);
+            return true;
+        }
+        catch (IOException)
+        {
+            return !Directory.Exists(Path);
+        }
+    }
+}

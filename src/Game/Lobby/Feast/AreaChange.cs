@@ -1,0 +1,34 @@
+using Levels;
+using Nelvora.Core.Signals;
+using Nelvora.Game.ContentPacks;
+using Nelvora.Game.Presentation.Theme;
+
+namespace Nelvora.Game.Lobby.Feast;
+
+/// <summary>The next area lies before the player: the lobby behind may become its own.</summary>
+public sealed class AreaEnteredSignal : Signal;
+
+/// <summary>What the lobby tells of areas.</summary>
+/// <param name="Done">Whose prize waits.</param>
+/// <param name="Next">That comes now.</param>
+public sealed record AreaNews(ContentBlockViewData? Done, CollectionScreenContentPackData? Next)
+{
+    public IslandLook NextLook => IslandLook.Of(ContentBlockBackgroundController.NameOf(Next?.BackgroundAssetRef));
+}
+
+/// <summary>Whoever wins an area's last level finds the lobby as he has left it. The next area comes before his eyes.</summary>
+public sealed class AreaChange(IContentBlockBackgroundController scenery, IContentBlockService blocks)
+{
+    private string? _entered;
+
+    /// <summary>What is still shown of the area before.</summary>
+    public ContentBlockBackgroundView? Left => Next != null ? Shown : null;
+
+    /// <summary>Nothing if the player is in the area that he sees.</summary>
+    public CollectionScreenContentPackData? Next =>
+        !blocks.IsAlreadyEnteredEGT && Shown is { ContentName.Length: > 0 } shown && blocks.CurrentBlock is { } next && next.name != shown.ContentName && next.name != _entered ? next : null;
+
+    private ContentBlockBackgroundView? Shown => scenery.RTLAnimationView as ContentBlockBackgroundView;
+
+    public void Enter() => _entered = blocks.CurrentBlock?.name;
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens;
+
+/// <summary>What a level is about: its things rise out of a hole and hover over it.</summary>
+internal sealed class RisingThings : Component
+{
+    /// <summary>The hole's middle, seen from the middle of the picture.</summary>
+    public const float Hole = -212;
+
+    private const float BeforeTheFirst = 0.2f, BetweenThings = 0.07f, RiseSeconds = 0.55f;
+
+    /// <summary>For so many things: where each one hovers, and how large. Fewer ones stand nearer the middle, and are larger.</summary>
+    private static readonly (float X, float Y, float Size)[][] Places =
+    [
+        [(0, 14, 270)],
+        [(-170, 18, 246), (170, 18, 246)],
+        [(0, 24, 240), (-310, -20, 226), (310, -20, 226)],
+        [(-122, 26, 224), (122, 26, 224), (-358, -34, 212), (358, -34, 212)],
+    ];
+
+    private readonly SceneObject _things;
+
+    public RisingThings() => Group(0, 0, Mouth = HolePicture(730, 240).At(0, Hole), _things = Group(0, 0).At(0, 0)).With(this);
+
+    public SceneObject Mouth { get; }
+
+    /// <param name="pictures">Of the things; without any, some that everybody knows.</param>
+    public void Show(List<Sprite> pictures)
+    {
+        if (pictures.Count == 0)
+            pictures = [Picture("duck"), Picture("donut"), Picture("apple")];
+        while (_things.ChildCount > 0)
+            _things.Child(0).DestroyNow();
+        foreach (var (i, (x, y, size)) in Places[Math.Min(pictures.Count, Places.Length) - 1].Index())
+        {
+            var thing = Group(size, size).Add(new Image { Sprite = pictures[i], KeepsAspect = true });
+            _things.Add(Group(size, size, thing.At(0, 0)).At(x, y));
+            thing.SceneObject.Add(new Floating(7, 2.6f + 0.3f * i, swing: 3, phase: 0.3f * i));
+            Rise(_things.Child(i), new Vector2(-x, Hole - y), i).Forget();
+        }
+    }
+
+    /// <summary>One after the other out of the hole, which wants them back.</summary>
+    private static async Task Rise(SceneObject thing, Vector2 hole, int index)
+    {
+        var motion = PartMotion.Of(thing);
+        _ = motion.Alpha(0, 0);
+        await Wait.Seconds(BeforeTheFirst + BetweenThings * index, thing.Token);
+        _ = motion.Alpha(1, 0.1f);
+        _ = motion.Scale(1, RiseSeconds).From(new Vector2(0.2f)).Ease(Ease.OutBack);
+        _ = motion.Offset(Vector2.Zero, RiseSeconds).From(hole).Ease(Ease.OutBack);
+    }
+}
+
+internal static class GoalPictures
+{
+    /// <summary>One of each kind. Those that are still on their way to the device are left out.</summary>
+    public static List<Sprite> PicturesOf(this IHoleGameConfiguration items, IEnumerable<string> goals) =>
+        [.. goals.Distinct().Select(id => items.IsItemExist(id) ? items.GetConfig(id)?.Thumbnail : null).OfType<Sprite>()];
+}

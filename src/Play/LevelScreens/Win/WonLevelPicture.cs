@@ -1,0 +1,41 @@
+using Levels;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>What the won level asked for rises once more, in the land where it was.</summary>
+internal sealed class WonLevelPicture : Component
+{
+    /// <summary>The things with their hole are so high, and their middle lies so far below that of the picture; the ribbon above them hangs into it.</summary>
+    private const float ThingsHeight = 500, ThingsMiddle = -86, Ribbon = 54, LargestScale = 1.1f;
+
+    private readonly RisingThings _things = new();
+    private IHoleGameController? _level;
+    private IHoleGameConfiguration? _items;
+    private IContentBlockBackgroundController? _scenery;
+
+    public WonLevelPicture() => Group(0, 0).With(this);
+
+    public SceneObject Hole => _things.Mouth;
+
+    [Inject]
+    public void Construct(IHoleGameController? level = null, IHoleGameConfiguration? items = null, IContentBlockBackgroundController? scenery = null) =>
+        (_level, _items, _scenery) = (level, items, scenery);
+
+    public void Show(float height)
+    {
+        // The lobby still shows where the level was, also after an area's last one.
+        var place = (_scenery?.RTLAnimationView as ContentBlockBackgroundView)?.Look ?? IslandLook.Garden;
+        var scale = Math.Min((height - Ribbon) / ThingsHeight, LargestScale);
+        SceneObject.Add(AreaLand(place, height, Glow(height * 1.4f).At(0, 0), horizon: 0.5f).Top(0));
+        SceneObject.Add(_things.SceneObject.Top(height / 2 + Ribbon / 2 + ThingsMiddle * scale));
+        _things.Transform.LocalScale = new(scale);
+        _things.Show(_level?.CurrentLevelState?.IsBonusLevel == true ? [Picture("coinPile"), Picture("coin"), Picture("coin")] : _items?.PicturesOf(_level?.CurrentLevelLayout?.Goals ?? []) ?? []);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>What moves in the air and on the water of the lobby's areas: so little that nobody looks away from the button for it.</summary>
+public static partial class Pieces
+{
+    internal static SceneObject Petals() => Drifting([Picture("petal")], 0.5f, (250, 285), (34, 54), (26, 44), Color.White);
+    internal static SceneObject SoapBubbles() => Drifting([Picture("soapBubble")], 0.4f, (78, 100), (30, 56), (34, 84), Color.White);
+    internal static SceneObject GoldScraps() => Drifting([Scrap, Curl], 0.9f, (255, 285), (34, 60), (14, 24), Color.Hex("FFE58A"), Color.Hex("FFC93A"), Color.Hex("FFF6D8"));
+
+    /// <summary>The sun on the bay, and a sail that rocks there.</summary>
+    internal static SceneObject Bay()
+    {
+        var sail = Group(80, 90).Bottom(692, -214);
+        sail.Add(new Image { Sprite = Drawn("sail", new Vector2(80, 90), 2, static canvas => Lands.Sail(canvas, 36, 75, 0.78f, "FF8FAB")) });
+        sail.Add(new Floating(4, 3.4f, swing: 3, across: 12));
+        return Group(0, 0, sail, Group(0, 0, Glitter(640, 96, 16)).Bottom(672)).Fill();
+    }
+
+    /// <summary>Sunlight on water: short lines that come and go.</summary>
+    public static SceneObject Glitter(float width, float height, int count)
+    {
+        var water = Group(0, 0);
+        water.Add(new ParticleSystem(new ParticleSettings
+        {
+            Sprites = [WaterLine],
+            Burst = count,
+            Rate = count * 0.5f,
+            Loops = true,
+            Life = (1.4f, 2.6f),
+            Speed = (4, 12),
+            Direction = (0, 0),
+            Size = (3.5f, 7),
+            Turn = 0,
+            TurnSpeed = 0,
+            Area = new Vector2(width, height),
+            AlphaOverLife = FadeInAndOut,
+        }));
+        return water;
+    }
+
+    /// <summary>Water that falls over an edge.</summary>
+    public static SceneObject Spray(float width, float height)
+    {
+        var fall = Group(0, 0);
+        fall.Add(new ParticleSystem(new ParticleSettings
+        {
+            Sprites = [Flake],
+            Rate = 12,
+            Loops = true,
+            Life = (0.7f, 1),
+            Speed = (height * 0.9f, height * 1.3f),
+            Direction = (266, 274),
+            Size = (8, 15),
+            Area = new Vector2(width, 8),
+            AlphaOverLife = FadeInAndOut,
+        }));
+        return fall;
+    }
+
+    /// <summary>Flutters about its place.</summary>
+    public static SceneObject Butterfly(string color, float phase)
+    {
+        var wings = Group(52, 44).At(0, 0).Turn(-24);
+        wings.Add(new Image
+        {
+            Sprite = Drawn($"butterfly {color}", new Vector2(52, 44), 2, canvas =>
+            {
+                var (wing, rim) = (Color.Hex(color), Color.Lerp(Color.Hex(color), Color.Hex("3A1466"), 0.62f));
+                foreach (var (side, x) in ((float, float)[])[(-1, 26), (1, 26)])
+                {
+                    foreach (var (place, y, width, height) in ((float, float, float, float)[])[(11, 32, 17, 18), (13, 15, 22, 26)])
+                    {
+                        canvas.Oval(x + side * place, y, width, height, Paints.Plain(rim));
+                        canvas.Oval(x + side * place, y, width - 6, height - 6, Paints.Plain(wing));
+                        canvas.Oval(x + side * (place + 1), y - 2, width * 0.3f, height * 0.3f, Paints.Plain(Color.White.Fade(0.75f)));
+                    }
+                }
+                canvas.Round(23, 6, 29, 40, 3, Paints.Plain(rim));
+            }),
+        });
+        wings.Add(new Fluttering(phase));
+        var (rising, crossing) = (Group(0, 0, wings), Group(0, 0));
+        rising.Add(new Floating(30, 3.1f, phase: phase));
+        crossing.Add(rising.At(0, 0)).Add(new Floating(16, 9.7f, phase: phase, across: 74));
+        return crossing;
+    }
+
+    /// <summary>Over the whole sky, before it and behind all that stands there.</summary>
+    private static SceneObject Drifting(Sprite[] sprites, float rate, Span direction, Span speed, Span size, params Color[] colors)
+    {
+        var air = Group(0, 0).At(0, 0);
+        air.Add(new ParticleSystem(new ParticleSettings
+        {
+            Sprites = sprites,
+            Burst = (int)(rate * 14),
+            Rate = rate,
+            Loops = true,
+            Life = (14, 20),
+            Speed = speed,
+            Direction = direction,
+            Size = size,
+            TurnSpeed = (-40, 40),
+            Area = new Vector2(1500, 1900),
+            Colors = colors,
+            AlphaOverLife = FadeInAndOut,
+        }));
+        return air;
+    }
+
+    private static Sprite WaterLine => Drawn("waterLine", new Vector2(40, 8), 0, static canvas => canvas.Round(0, 1, 40, 7, 3, Paints.Plain(Color.White.Fade(0.85f))));
+}
