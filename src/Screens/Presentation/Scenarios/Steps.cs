@@ -2,6 +2,7 @@ using System.Numerics;
 using Common.ScenarioEditor;
 using Common.ScenarioEditor.ScenarioActions;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
@@ -54,6 +55,21 @@ public static class Steps
 
     /// <summary>The way back.</summary>
     public static BaseCommand Leave(SceneObject page, float seconds = 0.25f) => Moving(page, () => PartMotion.Of(page).Presence(0, seconds).Ease(Ease.Linear));
+
+    /// <summary>A page comes out of a place in the world, as out of a hole, until it covers the screen.</summary>
+    public static BaseCommand Emerge(SceneObject page, Func<Vector3> place, float seconds = 0.4f) => Moving(page, () =>
+    {
+        page.Active = true;
+        var (mask, rect) = (page.GetOrAdd<Mask>(), Placing.RectOf(page));
+        var at = rect.ToLocal(place());
+        var middle = new Vector2(at.X, at.Y) - rect.Rect.Center;
+        var farthest = (Vector2.Abs(middle) + GameHost.Current.Part<CanvasRenderer>().ScreenUnits / 2).Length();
+        mask.Enabled = true;
+        Widen(0);
+        return Engine.Motion.Move.Value(0, 1, seconds, Widen).Ease(Ease.InQuad).Completed(() => mask.Enabled = false).For(page);
+
+        void Widen(float way) => mask.Oval = new Oval(middle, new Vector2(farthest * way));
+    });
 
     /// <summary>A great moment opens: its place appears, the title comes down, and the hero grows into the middle of it.</summary>
     public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) =>
