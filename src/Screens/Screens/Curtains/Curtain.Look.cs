@@ -63,7 +63,7 @@ public sealed partial class Curtain
         cloth.Add(new Image { Sprite = background });
         var texture = pattern.Add(new Image { Mode = ImageMode.Tiled });
         var hole = new CurtainHole(ground.Add(cloth).Add(pattern));
-        root.Add(area.Add(hole.Rim).Add(ground).Add(hole.Mouth).Add(logo.Add(hole.SceneObject)));
+        root.Add(area.Add(hole.Mouth.Rim).Add(ground).Add(hole.Mouth.Depth).Add(logo.Add(hole.SceneObject)));
         return area.Add(create(new MovingCurtainParts(Hidden(area), texture, logo.Add(new CanvasGroup()), [hole.SceneObject], hole)));
     }
 
