@@ -160,7 +160,7 @@ public sealed class EventGame : IDisposable
     public void EnterLevel()
     {
         // What opens by itself may come late on a busy machine.
-        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", Hand, "OK", "close");
+        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", Hand, "OK", "Let's go!", "close");
         _game.Host.Run(1);
     }
 

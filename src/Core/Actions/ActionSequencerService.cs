@@ -45,7 +45,8 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     public override Task InitializeAsync()
     {
         Listen<OnProfileFetchedSignal>(SetUp);
-        Listen<PopupOpenedSignal>(CountPopup);
+        Listen<PopupOpenedSignal>(() => CountPopup(_patience.Count));
+        Listen<PurchaseAnsweredSignal>(() => CountPopup(_patience.CountAnswer));
         Listen<NewsElsewhereSignal>(_patience.NoteNewsElsewhere);
         Listen<ReturnToLobbySignal>(Return);
         Listen<LobbyChoiceSignal>(_patience.GiveUp);
@@ -151,10 +152,10 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         LookForPatience();
     }
 
-    private void CountPopup()
+    private void CountPopup(Action count)
     {
         if (_activeSequenceKind == SequenceKind.Lobby)
-            _patience.Count();
+            count();
     }
 
     /// <summary>A small game's stage leads back, too, and has no queue of its own.</summary>

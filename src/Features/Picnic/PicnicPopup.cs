@@ -58,7 +58,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
                     Button(_goOn, GoOn).Bottom(50)).Bottom(70)))
             .With(this);
         _showScenario = [.. Unveil(land, title, picnic)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     [Sample("picnic")]

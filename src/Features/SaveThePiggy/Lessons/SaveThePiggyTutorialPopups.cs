@@ -54,7 +54,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
                 Button("Save it!", OnAccepted).Bottom(FeastButton)))
             .With(this);
         _showScenario = [.. Unveil(land, title, piggy)];
-        _hideScenario = [Fade(SceneObject, 0, 0.15f)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     [Inject]

@@ -29,7 +29,7 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
     {
         var (beach, ribbon) = (AreaSky(IslandLook.Beach), FeastTitle(title).Whole);
         Screen(beach, Moment(ribbon, close, [Burst(2400).At(0, 0), hero, .. parts])).With(this);
-        (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Fade(SceneObject, 0)]);
+        (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Sink(SceneObject)]);
     }
 
     /// <param name="button">What the player has pressed.</param>

@@ -22,6 +22,9 @@ public sealed partial class AreaFeastPopup
 
     private const float CloudsPart = 1, Hop = 70;
 
+    /// <summary>At the new island: then the lobby takes over by itself.</summary>
+    private const float SecondsToLook = 4;
+
     private static readonly (string Color, float X, float Y, float After)[] Rockets =
         [("FFD84A", -330, 560, 0.1f), ("FF8FAB", 320, 660, 0.35f), ("6FD6FF", -60, 760, 0.4f), ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f)];
 
@@ -65,6 +68,7 @@ public sealed partial class AreaFeastPopup
             Hide(chest, claim), Sound(SoundFxType.CurtainClosing), Call(GatherClouds), Show(clouds), Wait(0.25f),
             Fade(_nextSky, 1, 0.15f, from: 0), Hide(_place, _island, fires, confetti, ribbon, done), Call(EnterArea), Call(PartClouds), Wait(0.1f), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.5f),
             Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Meanwhile(Pop(newTag)), Wait(0.1f), Pop(go), Hide(clouds),
+            Wait(SecondsToLook), Call(Close),
         ];
         _hideScenario = [Fade(SceneObject, 0, 0.3f)];
     }

@@ -67,10 +67,13 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         if (PackPrizes.Take(_news?.Done, _lobby) is not { } rewards)
             return;
         _won = rewards;
-        if (_news?.Next != null)
-            _landingScenario.ExecuteSafe();
-        else
+        if (_news?.Next == null)
+        {
             Close();
+            return;
+        }
+        _showScenario = _landingScenario;
+        _landingScenario.ExecuteSafe();
     }
 
     /// <summary>It covers the whole screen.</summary>

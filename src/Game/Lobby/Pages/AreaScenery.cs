@@ -18,7 +18,7 @@ public static class AreaScenery
     public const float Above = 156;
 
     public static SceneObject Of(IslandLook look) =>
-        look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : Garden();
+        look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
 
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden,

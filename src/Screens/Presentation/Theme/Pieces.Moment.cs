@@ -31,7 +31,7 @@ public static partial class Pieces
     }
 
     /// <summary>What a great moment says, above its button.</summary>
-    public static LocalizedText Telling(string words) => Tag(words, 980, Dark, 96, lines: 2).Bottom(FeastButton + 220);
+    public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 220);
 
     /// <summary>Somebody or something stands in the open, with its shadow.</summary>
     /// <param name="figure">Its lower edge is where it stands.</param>

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float TileSize = 160, TilePicture = 106, PlateWidth = 180, PlateHeight = 56;
+    private const float TileSize = 160, TilePicture = 106, PlateWidth = 200, PlateHeight = 56;
 
     private static readonly Look TilePlateLook = Look.Of("tilePlate", "331C82", "331C82", "331C82", "331C82");
 
