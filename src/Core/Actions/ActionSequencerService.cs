@@ -45,7 +45,8 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     public override Task InitializeAsync()
     {
         Listen<OnProfileFetchedSignal>(SetUp);
-        Listen<PopupOpenedSignal>(CountPopup);
+        Listen<PopupOpenedSignal>(() => CountPopup(_patience.Count));
+        Listen<PurchaseAnsweredSignal>(() => CountPopup(_patience.CountAnswer));
         Listen<NewsElsewhereSignal>(_patience.NoteNewsElsewhere);
         Listen<ReturnToLobbySignal>(Return);
         Listen<LobbyChoiceSignal>(_patience.GiveUp);
@@ -71,7 +72,10 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
             _patience.Watch(action, belongsToLobby: sequenceKind == SequenceKind.Lobby);
     }
 
-    /// <summary>What runs on the old screen goes on to its end; the new screen waits for it.</summary>
+    /// <summary>
+    /// What runs on the old screen goes on to its end. The new screen waits for it, or until any other action has ended or was given up: one that
+    /// never ends doesn't hold the new screen for good.
+    /// </summary>
     public void ChangeSequenceKind(SequenceKind sequenceKind)
     {
         var next = _sequencesByKind[sequenceKind];
@@ -148,10 +152,10 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         LookForPatience();
     }
 
-    private void CountPopup()
+    private void CountPopup(Action count)
     {
         if (_activeSequenceKind == SequenceKind.Lobby)
-            _patience.Count();
+            count();
     }
 
     /// <summary>A small game's stage leads back, too, and has no queue of its own.</summary>

@@ -34,6 +34,9 @@ public interface ILobbySight
 /// <summary>Something has opened over whatever the player looks at.</summary>
 public sealed class PopupOpenedSignal : Signal;
 
+/// <summary>What has just opened answers the player's purchase: whatever is kept for him needn't wait for another visit because of it.</summary>
+public sealed class PurchaseAnsweredSignal : Signal;
+
 /// <summary>Something new is explained to the player just before the lobby, or will be right behind it: that is enough for one visit.</summary>
 public sealed class NewsElsewhereSignal : Signal;
 
@@ -56,7 +59,7 @@ internal sealed class Patience(ILobbySight? sight)
     private const int EnoughForOneVisit = 2;
 
     private readonly List<Guest> _queued = [], _covered = [], _kept = [];
-    private int _shown;
+    private int _shown, _answers;
     private bool _hasNewsElsewhere;
 
     /// <summary>Behind what covers the lobby waits something that the player should see first.</summary>
@@ -64,6 +67,7 @@ internal sealed class Patience(ILobbySight? sight)
 
     public bool HasRoom => _shown == 0 && !_hasNewsElsewhere;
     public void Count() => _shown++;
+    public void CountAnswer() => _answers++;
     public void NoteNewsElsewhere() => _hasNewsElsewhere = true;
 
     /// <param name="action">New in the lobby's queue.</param>
@@ -80,7 +84,7 @@ internal sealed class Patience(ILobbySight? sight)
     /// <summary>The player is back, and everything may come again.</summary>
     public void Renew(IActionSequence lobby)
     {
-        _shown = 0;
+        _shown = _answers = 0;
         _kept.ForEach(static guest => guest.Visits++);
         GiveBack(_kept, lobby);
     }
@@ -88,7 +92,7 @@ internal sealed class Patience(ILobbySight? sight)
     /// <summary>Who has chosen something himself needs no invitations any more, and isn't held up by one that waits.</summary>
     public void GiveUp()
     {
-        (_shown, _hasNewsElsewhere) = (0, false);
+        (_shown, _answers, _hasNewsElsewhere) = (0, 0, false);
         foreach (var guest in _kept.FindAll(static guest => guest.Patient is not { IsOwed: true }))
             guest.Action.Cancel();
     }
@@ -125,7 +129,7 @@ internal sealed class Patience(ILobbySight? sight)
         {
             if (isCovered && guest.BelongsToLobby)
                 Keep(guest, _covered, lobby);
-            else if ((guest.IsInvitation && !HasRoom) || (guest.KeepsWell && _shown >= EnoughForOneVisit))
+            else if ((guest.IsInvitation && !HasRoom) || (guest.KeepsWell && _shown - _answers >= EnoughForOneVisit))
                 Keep(guest, _kept, lobby);
             else if (guest.IsInvitation && guest.Visits < longest)
                 Keep(guest, _covered, lobby);

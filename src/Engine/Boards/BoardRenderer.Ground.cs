@@ -50,6 +50,8 @@ public sealed partial class BoardRenderer
             {
                 Begin(_gpu!.FloorOf(pattern), view);
                 _gpu.FloorOf(pattern).Set("check", Look.CheckSize);
+                if (pattern == GroundPattern.Surf)
+                    _gpu.FloorOf(pattern).Set("time", Now);
                 isBegun = true;
             }
             Draw(form);
@@ -62,7 +64,7 @@ public sealed partial class BoardRenderer
         Begin(gpu.Water, view);
         gpu.Water.Set("water", Look.Water);
         gpu.Water.Set("waterLight", Look.WaterLight);
-        gpu.Water.Set("time", (float)(_host.Clock.Now % 1000));
+        gpu.Water.Set("time", Now);
         Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
     }
 
@@ -133,6 +135,9 @@ public sealed partial class BoardRenderer
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();
     }
+
+    /// <summary>Small enough for a shader to count finely.</summary>
+    private float Now => (float)(_host.Clock.Now % 1000);
 
     private Matrix4x4 PlaceOfHole => Matrix4x4.CreateScale(HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter);
 

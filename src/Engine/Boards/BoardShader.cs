@@ -164,11 +164,13 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Sky => "sky(c)",
         GroundPattern.Bars => "bars(c)",
         GroundPattern.Ribbons => "ribbons(c)",
+        GroundPattern.Surf => "surf(c)",
         GroundPattern.Plain => "c",
     }}; }}\n" + FloorLight;
 
     private const string FloorPatterns = """
         uniform float check;
+        uniform float time;
         float dice(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
         vec3 checks(vec3 c, vec3 dark) {
             vec2 field = floor(place.xz / check);
@@ -297,15 +299,22 @@ internal sealed unsafe class BoardShader : IDisposable
             float near = ray.x + ray.y + 5.0 * min(ray.x, ray.y);
             return near > 0.42 ? c : mix(c, vec3(0.96, 0.90, 1.0), near < 0.24 ? 0.85 : 0.4);
         }
+        // Waves that wash over the foam and run along the shore.
+        vec3 surf(vec3 c) {
+            float swell = wave(place.x * 0.9 + time * 1.3 + 1.2 * wave(place.z * 0.7)) + wave(place.z * 0.8 - time * 1.1);
+            return mix(c, vec3(0.62, 0.91, 0.95), 0.6 * smoothstep(0.40, 0.62, swell));
+        }
+        // Each arrow has a shade behind it, and half-way to the next one there is a rib.
+        vec3 running(vec3 c, float arrow) {
+            return arrow < 0.30 ? mix(c, vec3(1.0), 0.88) : arrow < 0.37 ? c * vec3(0.80, 0.82, 0.90) : abs(arrow - 0.69) < 0.03 ? c * 0.92 : c;
+        }
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.
-            float arrow = fract(local.y * 2.0 / check + abs(local.x) * 0.42 - coat.a);
-            return arrow < 0.30 ? mix(c, vec3(1.0), 0.85) : c;
+            return running(c, fract(local.y * 2.0 / check + abs(local.x) * 0.42 - coat.a));
         }
         vec3 bend(vec3 c) {
             // Three arrows fit the quarter of a turn about the mesh's own middle, as far apart as elsewhere.
-            float arrow = fract(atan(local.y, abs(local.x)) * 1.9098593 + abs(length(local) - check) * 0.42 - coat.a);
-            return arrow < 0.30 ? mix(c, vec3(1.0), 0.85) : c;
+            return running(c, fract(atan(local.y, abs(local.x)) * 1.9098593 + abs(length(local) - check) * 0.42 - coat.a));
         }
 
         """;

@@ -96,6 +96,12 @@ public sealed class Mask : Component
 {
     public float Radius { get; set; }
 
-    /// <summary>So far around its middle nothing is seen, and everything beyond: a window in what lies below it.</summary>
-    public float? Window { get; set; }
+    /// <summary>Takes the rectangle's place while something opens or closes; touches don't ask for it.</summary>
+    public Oval? Oval { get; set; }
 }
+
+/// <summary>What is seen through it, or around it.</summary>
+/// <param name="Middle">From the middle of the rectangle.</param>
+/// <param name="HalfSize">To each side.</param>
+/// <param name="IsWindow">Nothing is seen in it, and everything beyond.</param>
+public readonly record struct Oval(Vector2 Middle, Vector2 HalfSize, bool IsWindow = false);

@@ -88,9 +88,11 @@ public sealed partial class CanvasRenderer
     private byte MaskFor(RectTransform rect, Mask mask, Matrix3x2 toScreen)
     {
         var box = rect.Rect;
-        return mask.Window is { } radius
-            ? _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, new Vector2(radius), radius, isWindow: true)
-            : _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, box.Size / 2, mask.Radius);
+        if (mask.Oval is not { } oval)
+            return _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, box.Size / 2, mask.Radius);
+        // A circle, pressed flat.
+        var size = Vector2.Max(oval.HalfSize, new Vector2(0.01f));
+        return _batch.PushMask(Matrix3x2.CreateScale(1, size.Y / size.X) * Matrix3x2.CreateTranslation(box.Center + oval.Middle) * toScreen, new Vector2(size.X), size.X, oval.IsWindow);
     }
 
     private static float AlphaOf(SceneObject node, RectTransform rect, float above) =>

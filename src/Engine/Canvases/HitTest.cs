@@ -35,7 +35,7 @@ public static class HitTest
         {
             if (isInside && isOpen && component is Graphic { RaycastTarget: true, IsActiveAndEnabled: true } graphic && graphic.Accepts(PointIn(rect, point)))
                 found.Add(graphic);
-            else if (!isInside && component is Mask { IsActiveAndEnabled: true, Window: null })
+            else if (!isInside && component is Mask { IsActiveAndEnabled: true, Oval: null })
                 return;
         }
         for (var i = 0; i < node.ChildCount; i++)

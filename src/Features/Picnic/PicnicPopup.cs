@@ -28,6 +28,9 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     /// <summary>The blanket lies so far from the middle of the screen.</summary>
     private const float Meal = -70;
 
+    /// <summary>Seen a little from above.</summary>
+    private const float BlanketWidth = 1060, BlanketHeight = 360;
+
     /// <summary>Each win brings one of them.</summary>
     private static readonly string[] Dishes = ["apple", "donut", "iceCream"];
 
@@ -46,19 +49,19 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         SceneObject land, picnic, title = FeastTitle("Picnic").Whole;
         _goOn = ButtonLabel();
         Screen(
-            land = AreaSky(IslandLook.Garden),
+            land = AreaSky(IslandLook.Garden, raised: 740),
             Moment(title, Close,
                 picnic = Group(0, 0,
-                    Standing(Icon("foxStanding", 480), -390, Meal + 150), Standing(Icon("bunnyStanding", 460), 390, Meal + 150), Standing(Icon("bearStanding", 500), -130, Meal + 230),
-                    Group(1180, 295, Layer(Picture("picnicBlanket"), 1180, 295)).At(0, Meal + 40), Standing(Icon("picnicBasket", 330), -170, Meal + 60),
-                    Standing(Group(460, 460, _player.At(0, 0), YouTag(76).Top(-110)), 190, Meal + 80), _plates.At(0, Meal - 30)).At(0, 0),
+                    Guest("fox", 470, -390, Meal + 190), Guest("bunny", 450, 390, Meal + 190), Guest("bear", 490, -130, Meal + 250),
+                    Layer(PictureAt(BlanketWidth, "picnicBlanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70), Standing(Icon("picnicBasket", 320), -170, Meal + 120),
+                    Standing(Group(460, 460, _player.At(0, 0), YouTag(76).Top(-110)), 190, Meal + 130), _plates.At(0, Meal + 46)).At(0, 0),
                 _timeLeft = Timer(330, TimeFormatterKind.LegacyDurationFormatter).Top(396),
                 Panel(PopupWidth, 930,
                     _task = Label("", LargeInk, 880, lines: 2).Top(46), CountingBar(760, 74, out _wins).Top(206), _prize.Top(300),
                     Button(_goOn, GoOn).Bottom(50)).Bottom(70)))
             .With(this);
         _showScenario = [.. Unveil(land, title, picnic)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     [Sample("picnic")]
@@ -88,6 +91,13 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     private static PicnicPopupData At(int wins, Action? join) => new(
         wins, Target: 3, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 150), new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2)]),
         new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(31) }, join);
+
+    private static SceneObject Guest(string animal, float size, float x, float ground)
+    {
+        var guest = WavingFigure($"{animal}Standing", size, phase: 0.5f + x / PopupWidth);
+        guest.Add(new Breathing(phase: 0.5f - x / PopupWidth));
+        return Standing(guest, x, ground);
+    }
 
     private static SceneObject Serving(string dish, bool isFull)
     {

@@ -20,7 +20,9 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
 {
     public const string WatchAddAsset = "rv_in_level_watch_ad_popup", ClaimRewardAsset = "rv_In_level_claim_popup", FailedLobbyAsset = "rv_in_level_fail_popup";
 
-    private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 250, _hideInfoIcon = true };
+    private const float PictureHeight = 570;
+
+    private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 330, _hideInfoIcon = true };
     private Func<Task>? _onWatch;
     private Action? _closeLogic;
 
@@ -29,9 +31,9 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup(title, 922, canRefuse ? ClosePopup : null,
-                hasPrize ? Shining(MeadowHeight, _rewardsHolder.SceneObject) : Meadow(Waving("panda")),
-                Label(words, LargeInk, 820, lines: 2).Top(496),
+            panel = Popup(title, 1052, canRefuse ? ClosePopup : null,
+                hasPrize ? Shining(PictureHeight, _rewardsHolder.SceneObject) : Meadow(PictureHeight, Waving("panda", 390)),
+                Label(words, LargeInk, 820, lines: 2).Top(PictureHeight + 56),
                 Button(button, Confirm, width: 640, icon: icon).Bottom(70))).With(this);
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
     }

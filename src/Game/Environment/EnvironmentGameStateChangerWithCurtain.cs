@@ -44,7 +44,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         // The level lets go of its last things when the lobby is first drawn. Behind the curtain the short halt isn't seen.
         await Wait.Drawn();
         ProcessMemory.GiveBack();
-        (Screens.LobbyScreen as LobbyScreen)?.Arrive(fromCurtain: true);
+        (Screens.LobbyScreen as LobbyScreen)?.Arrive();
         await Screens.curtain.OpenCurtain();
         DoAll(
             static () => AdsManager.Instance.ShowInter(ignoreConditions: false),

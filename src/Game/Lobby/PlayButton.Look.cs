@@ -47,5 +47,8 @@ public sealed partial class PlayButton
             part.Off();
     }
 
+    /// <summary>For the gallery: the player's next one, as if it were like any other.</summary>
+    public void ShowExample() => _levelText.UpdateNormalLevelText(PlayButtonDisplayType.Level);
+
     private static SceneObject Frame(Look look) => Card(look, 632, 272).Bottom(-4);
 }

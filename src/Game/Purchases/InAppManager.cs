@@ -13,6 +13,7 @@ using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -85,7 +86,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         if (reason == PurchaseFailReason.Unknown)
             actions?.onPurchaseFailAction?.Invoke();
         else
-            Screens?.OpenScreen(PurchaseFailedPopUp.ScreenName, new PurchaseFailedScreenArguments(reason, actions?.onPurchaseFailAction));
+            Answer(PurchaseFailedPopUp.ScreenName, new PurchaseFailedScreenArguments(reason, actions?.onPurchaseFailAction));
         _reporter.SendPurchaseFail(reason, productId, actions?.AdditionalAnalyticParams);
     }
 
@@ -169,10 +170,16 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private void Tell(PurchaseCompletedScreenArguments purchase, bool isAwaited)
     {
         var mayTell = isAwaited || GameStateManager.Instance?.IsInLobby() != false;
-        if (mayTell && Screens is { } screens && !screens.IsScreenActive(PurchaseCompletedPopUp.ScreenName))
-            screens.OpenScreen(PurchaseCompletedPopUp.ScreenName, purchase);
+        if (mayTell && Screens?.IsScreenActive(PurchaseCompletedPopUp.ScreenName) == false)
+            Answer(PurchaseCompletedPopUp.ScreenName, purchase);
         else
             _untoldPurchases.Enqueue(purchase);
+    }
+
+    private static void Answer(string screen, ScreenArguments arguments)
+    {
+        if (Screens?.OpenScreen(screen, arguments) != null)
+            SignalBus.Get<PurchaseAnsweredSignal>().Invoke();
     }
 
     private void TellNextPurchase()

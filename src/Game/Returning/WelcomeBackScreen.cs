@@ -39,7 +39,7 @@ public sealed class WelcomeBackScreen : Screen
             Confetti(),
             header,
             Glow(1200).At(0, 380),
-            host = Icon("foxStanding", 600).At(0, 390),
+            host = WavingFigure("foxStanding", 600, phase: 0.2f).At(0, 390),
             _gift.At(0, -290),
             button = Button("Claim", OnClaimRewards).Bottom(FeastButton))
             .With(this);

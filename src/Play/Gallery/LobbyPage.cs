@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
@@ -13,7 +14,7 @@ internal static class LobbyPage
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
 
     [Sample("lobbyOfPieces")]
-    public static SceneObject Create() => Screen(DaySky(), AreaScenery.Garden(), Head(), Events(), Streak(), Foot());
+    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Garden(), Head(), Events(), Tile("more", "More", Nothing).Corner(UpperRight, 36, 562).SceneObject, Streak(), Foot());
 
     private static SceneObject Head()
     {
@@ -31,17 +32,17 @@ internal static class LobbyPage
             Ribbon("Sunny Garden", 590, Orange, 118).Top(414));
     }
 
-    private static SceneObject Events() => Layer(
-        Tile("palmIsland", "5h 12m", Nothing).Corner(UpperLeft, 36, 400), Badge("2").Corner(UpperLeft, 160, 384),
-        Tile("balloonTrip", "New!", Nothing).Corner(UpperLeft, 36, 636),
-        Tile("crown", "Join", Nothing).Corner(UpperRight, 36, 400),
-        Tile("more", "More", Nothing).Corner(UpperRight, 36, 636));
+    /// <summary>At the sides, as far as an example needs some.</summary>
+    internal static SceneObject Events() => Layer(
+        Tile("palmIsland", "5h 12m", Nothing).Corner(UpperLeft, 36, 360), Badge("2").Corner(UpperLeft, 160, 344),
+        Tile("balloonTrip", "New!", Nothing).Corner(UpperLeft, 36, 562),
+        Tile("crown", "Join", Nothing).Corner(UpperRight, 36, 360));
 
-    private static SceneObject Streak()
+    internal static SceneObject Streak()
     {
-        var strip = RewardStrip(828);
-        strip.Show([new("lightning", ""), new("magnet", ""), new("clock", "x3"), new("gift", "x4"), new("chest", "x5")], reached: 2);
-        return Layer(strip.Bottom(726), Tag("Win streak", 270).Bottom(866));
+        var strip = RewardStrip(760, 240);
+        strip.ShowWay([new("coin", "", Step: 4), new("magnet", "x1", Step: 7), new("chest", "", Chest: new(Red), Step: 10)], steps: 5);
+        return Layer(strip.Bottom(750), Tag("Win streak", 330).Bottom(948));
     }
 
     private static SceneObject Foot() => Layer(

@@ -92,8 +92,11 @@ internal static class ScreenSamples
     [Sample("lobbyPage")]
     public static SceneObject LobbyPage()
     {
+        var lobby = new LobbyScreenLifeSystem();
         var area = Group(0, 0, AreaSky(IslandLook.Garden), AreaScenery.Garden(), new PageStrip(), Ribbon("Sunny Garden", 590, Orange, 118).Top(414)).Fill();
-        return InLobby(Open(new LobbyScreenLifeSystem(), new ScreenArguments(), area), place: 2);
+        PlayerData.Progress = 127;
+        TurnOnceOpen(lobby.ShowExample).Forget();
+        return InLobby(Open(lobby, new ScreenArguments(), area).Add(Gallery.LobbyPage.Events()).Add(Gallery.LobbyPage.Streak()), place: 2);
     }
 
     private static SceneObject SettingsPage(Action<SettingsPopUpBase> turn)

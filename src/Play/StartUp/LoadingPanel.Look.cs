@@ -11,9 +11,13 @@ namespace Nelvora.Game.Screens;
 
 public sealed partial class LoadingPanel
 {
+    private const float HolePlace = 10;
+
     private readonly Image _splashImage;
     private readonly CommonSlicedFilledImage _loadingFillImage;
     private readonly PlayerIdDisplayer _playerIdDisplayer;
+    private readonly HoleMouth _hole;
+    private readonly SceneObject _toys;
 
     [Template("LoadingPanel")]
     public LoadingPanel()
@@ -24,15 +28,10 @@ public sealed partial class LoadingPanel
         var bar = ProgressBar(760, 78);
         _loadingFillImage = bar.stepProgressImage!;
         _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
-        var panel = Screen(
-            _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }),
-            Beams(),
-            name,
-            HolePicture(880, 340).At(0, 10),
-            Toy("donut", 270, -280, 130, 0.1f), Toy("apple", 230, 290, 140, 0.5f), Toy("duck", 310, 0, 230, 0.3f),
-            bar.Bottom(330),
-            id.Bottom(60))
-            .With(this);
+        var ground = Group(0, 0, _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }), Beams(), name, bar.Bottom(330), id.Bottom(60)).Fill();
+        _hole = new HoleMouth(ground, 880, 340, HolePlace);
+        _toys = Group(0, 0, Toy("donut", 270, -280, 120, 0.1f), Toy("apple", 230, 290, 130, 0.5f), Toy("duck", 310, 0, 220, 0.3f)).At(0, HolePlace);
+        var panel = Screen(_hole.Rim, ground, _hole.Depth, _toys).With(this);
         // Above the curtain, which moves behind it.
         var canvas = panel.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 200);

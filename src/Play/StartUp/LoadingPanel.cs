@@ -16,7 +16,7 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const string SecondsKey = "LoadingSeconds";
-    private const float FullSeconds = 0.12f, FadeSeconds = 0.2f, FillSpeed = 3, FewestSeconds = 1, MostSeconds = 8;
+    private const float FullSeconds = 0.16f, OpenSeconds = 0.36f, FillSpeed = 3, FewestSeconds = 1, MostSeconds = 8;
 
     /// <summary>Nobody has measured it yet, and the first start also brings the first level.</summary>
     private const float FirstSeconds = 3.5f;
@@ -92,6 +92,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
         PlayerPrefs.Current.Set(SecondsKey, Seconds);
         Move.Value(_loadingFillImage.fillAmount, 1, FullSeconds, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
         Motions.Current.Kill(_splashImage.SceneObject);
-        PartMotion.Of(SceneObject).Presence(0, FadeSeconds).Delay(FullSeconds).Unscaled().Completed(SceneObject.Destroy);
+        PartMotion.Of(_toys).Scale(0, FullSeconds).Ease(Ease.InBack).Unscaled();
+        _hole.Open(OpenSeconds).Delay(FullSeconds).Unscaled().For(SceneObject).Completed(SceneObject.Destroy);
     }
 }

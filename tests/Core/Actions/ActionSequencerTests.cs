@@ -276,6 +276,9 @@ public sealed class ActionSequencerTests : IDisposable
     public void WhatIsKeptForThePlayerComesTwoAVisit_ButWhatOthersWaitForAtOnce()
     {
         Begin(SequenceKind.Lobby);
+        // Thanks for a purchase.
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        SignalBus.Get<PurchaseAnsweredSignal>().Invoke();
         for (var i = 1; i <= 4; i++)
             _service.AddAction(SequenceKind.Lobby, new Invitation($"prize {i}", _order) { IsOwed = true, KeepsWell = true });
         _service.AddAction(SequenceKind.Lobby, new Invitation("a round's end", _order) { IsOwed = true });

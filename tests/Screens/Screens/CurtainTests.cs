@@ -22,7 +22,7 @@ public sealed class CurtainTests : ScreensFixture
         Host.Run(0.1f);
         Assert.False(closing.IsActive);
         Assert.Equal(1, AlphaOf(area));
-        Assert.DoesNotContain(Host.World.FindAll<Mask>(), static mask => mask is { IsActiveAndEnabled: true, Window: not null });
+        Assert.DoesNotContain(Host.World.FindAll<Mask>(), static mask => mask is { IsActiveAndEnabled: true, Oval: not null });
         var opening = Container.GetCurtain().OpenCurtain();
         Host.Run(seconds + 0.05f);
         Assert.Equal((false, 0), (opening.IsActive, AlphaOf(area)));
@@ -47,7 +47,7 @@ public sealed class CurtainTests : ScreensFixture
         (Config.curtainType, Config.movingBackgroundType, Config.isBackGroundMovementOn, Config.centerImageType) = (2, background, moves, moves ? 3 : -1);
         Container.GetCurtain().CloseCurtain();
         Host.Run(1);
-        var pattern = Area("Moving").Find("Pattern")!.Get<Image>()!;
+        var pattern = Area("Moving").Find("Ground/Pattern")!.Get<Image>()!;
         Assert.Contains(pattern.Sprite!.Name, (string[])[first, second]);
         Assert.Equal(moves, pattern.TileOffset.X > 0);
         Assert.Equal(moves, Area("Moving").Find("Logo/logo")!.Active);

@@ -63,7 +63,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
                 given == null ? (Message = Telling(words)).Whole : (Message = Label(words, Number.At(60), 960, lines: 2)).Top(410),
                 Button(button, OnButtonClicked).Bottom(FeastButton)))
             .With(this);
-        (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, hero)], [Fade(SceneObject, 0)]);
+        (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, hero)], [Sink(SceneObject)]);
     }
 
     protected LocalizedText Message { get; }

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Lobby.Players;
@@ -70,16 +69,16 @@ public sealed class LeaderBoardPodium : Component
         {
             _picture = new(pictureSize / 1.16f, frame: look);
             var (isFirst, top) = (rank == 1, height - 22 + pictureSize);
-            TextStyle name = Number.On(look).At(hasPrizes ? 48 : 54), score = Number.On(look).At(hasPrizes ? 38 : isFirst ? 62 : 56);
+            var words = Number.On(look).At(hasPrizes ? 46 : 58);
             Crown = Icon("crown", 136).Bottom(top - 34).SceneObject;
             Laurel = Icon("laurel", pictureSize * 1.74f).Bottom(height - pictureSize * 0.47f).SceneObject;
             _player = Group(StepWidth, top + 110,
                 Laurel, _picture.Bottom(height - 22 + pictureSize * 0.07f), Crown,
                 Tag($"{rank}", 86, isFirst ? Pink : Violet, 68).Whole.Bottom(height - 60),
-                _own = Card(Pink, StepWidth - 24, 68).Bottom(height - (hasPrizes ? 126 : 136)), (_name = Label("", name, StepWidth - 50)).Bottom(height - (hasPrizes ? 122 : 132)),
-                Row(8, Icon("star", hasPrizes ? 44 : isFirst ? 84 : 76), _score = Hugging(Label("", score, 0), 196)).Bottom(height - (hasPrizes ? 166 : 220)));
+                _own = Card(Pink, StepWidth - 24, 68).Bottom(height - (hasPrizes ? 126 : 136)), (_name = Label("", words, StepWidth - 50)).Bottom(height - (hasPrizes ? 122 : 132)),
+                Row(8, Icon("star", hasPrizes ? 48 : 78), _score = Hugging(Label("", words, 0), 196)).Bottom(height - (hasPrizes ? 166 : 220)));
             if (hasPrizes)
-                _player.Add(_prizes = Row(10, Icon("coin", isFirst ? 112 : 98), _prize = Hugging(Label("", Number.On(look).At(isFirst ? 88 : 78), 0), 172)).Bottom((height - 166) / 2 - (isFirst ? 56 : 49)));
+                _player.Add(_prizes = Row(10, Icon("coin", 104), _prize = Hugging(Label("", Number.On(look).At(82), 0), 172)).Bottom((height - 166) / 2 - 52));
             if (!isFirst)
                 (Crown.Active, Laurel.Active) = (false, false);
             Group(StepWidth, top + 110, PodiumStep(look, StepWidth, height).Bottom(0), _player.Bottom(0)).With(this);

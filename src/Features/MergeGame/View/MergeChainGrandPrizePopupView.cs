@@ -14,8 +14,8 @@ internal sealed class MergeChainGrandPrizePopupView : Component
     {
         var order = garden.OrdersController.GrandPrizeOrder!;
         var rewards = new StandingRewards(940, 250);
-        Group(0, 0, AreaSky(IslandLook.Garden), Confetti(), Moment(FeastTitle("Grand prize").Whole, null,
-            Burst(2400).At(0, 220), Standing(Icon(garden.PictureOf(order.Item), 940), 0, -290), Twinkles(1000, 800).At(0, 220),
+        Group(0, 0, AreaSky(IslandLook.Garden, raised: 330), Confetti(), Moment(FeastTitle("Grand prize").Whole, null,
+            Burst(2400).At(0, 220), Standing(Group(940, 800, Icon(garden.PictureOf(order.Item), 940).At(0, 0)), 0, -290), Twinkles(1000, 800).At(0, 220),
             rewards.At(0, -560), Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton))).Fill().With(this);
         rewards.SetRewards(order.Rewards, default);
     }

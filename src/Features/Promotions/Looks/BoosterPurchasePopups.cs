@@ -31,9 +31,9 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         _offersView.Add(new BoosterOffer());
         Screen(
             shade = Shade().SceneObject,
-            panel = Popup(title, 1130, Close,
-                Shining(480, Icon(picture, 310)),
-                Label(effect, LargeInk, 820, lines: 2).Top(540),
+            panel = Popup(title, 1240, Close,
+                Shining(590, Icon(picture, 420)),
+                Label(effect, LargeInk, 820, lines: 2).Top(650),
                 Group(700, 300).With(holder).Bottom(60),
                 // Near the price, and not over the buttons of the screen below.
                 coins.Whole.Corner(Vector2.One, 0, -240)),

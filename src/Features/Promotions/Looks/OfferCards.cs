@@ -4,6 +4,7 @@ using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
 using UI;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -23,10 +24,10 @@ public sealed class OfferCard : PromotionOfferView
         LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
         // "Free" is no larger than "Buy" with a price: they stand below each other.
         price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
-        var rewards = new RewardsHolderView { PictureSize = 118 };
+        var rewards = new RewardsHolderView { PictureSize = 142 };
         var card = Card(Cream, Width, Height,
             // The points look like one more reward.
-            Row(26, rewards.SceneObject, points = Group(118, 118, Icon("star", 101).At(0, 20), (count = Label("", Ink.At(55), 130)).At(0, -51))).At(-158, 4),
+            Row(22, rewards.SceneObject, points = Group(142, 142, Icon("star", 122).At(0, 24), (count = Label("", Ink.At(62), 150)).At(0, -58))).At(-160, 4),
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(270, 0),
             check = Icon("check", 120).SceneObject.At(270, 0).Off(),
             star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 140).At(-Width / 2 + 34, Height / 2 - 30),
@@ -42,6 +43,9 @@ public sealed class OfferCard : PromotionOfferView
 
     internal static SceneObject Veil(float width, float height) => Glass(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
 
+    /// <summary>Its check springs up, and then the next offer may come.</summary>
+    internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];
+
     /// <summary>From locked over open to taken.</summary>
     internal static List<OfferViewScenario> States(SceneObject card, SceneObject veil, SceneObject check, SceneObject button, Action onClaimed) =>
     [
@@ -52,7 +56,7 @@ public sealed class OfferCard : PromotionOfferView
         new(PromotionOfferViewState.Unlocked, [Hide(veil), Pulse(card, 1.06f)]),
         new(PromotionOfferViewState.Claimable, [Hide(veil), Pulse(card, 1.06f), Pulse(button)]),
         new(PromotionOfferViewState.UnlockToClaimable, [Pulse(button)]),
-        new(PromotionOfferViewState.Claimed, [Hide(button), Show(check), Pop(check), Wait(0.4f), Call(onClaimed)]),
+        new(PromotionOfferViewState.Claimed, [Hide(button), Show(check), .. Taken(check, onClaimed)]),
     ];
 }
 
@@ -61,9 +65,6 @@ public abstract class MissionCard : PromotionMissionView
 {
     public const float Height = OfferCard.Height + 20;
 
-    private static readonly PromotionOfferViewState[] NotYet =
-        [PromotionOfferViewState.IdleUnlocked, PromotionOfferViewState.Unlocked, PromotionOfferViewState.Claimable, PromotionOfferViewState.UnlockToClaimable];
-
     private readonly string[] _pictures;
     private readonly Image _picture;
 
@@ -71,16 +72,16 @@ public abstract class MissionCard : PromotionMissionView
     protected MissionCard(params string[] pictures)
     {
         const float way = 456, prize = 325, prizeWidth = 208;
-        SceneObject veil, check, button, points, key;
-        LocalizedText price = ButtonLabel(Green, way, 120), count;
+        SceneObject veil, check, button, points, key, bar;
+        LocalizedText price = ButtonLabel(Green, way, 108), count;
         var rewards = new RewardsHolderView { PictureSize = 92 };
         _pictures = pictures;
         var card = Card(Cream, OfferCard.Width, Height,
             _picture = Icon(pictures[0], 214).At(-330, 0),
-            _missionDescriptionText = Label("", LargeInk.At(54), way - 40, align: -1, lines: 2).At(-4, 58),
-            CountingBar(way + 40, 66, out _slider).At(14, -58),
+            _missionDescriptionText = Label("", LargeInk.At(52), way - 20, align: -1, lines: 2).At(6, 62),
+            bar = CountingBar(way + 40, 66, out _slider).At(14, -58),
             Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
-            button = Button(price, OnPurchaseClicked, Green, way, 120).SceneObject.At(-2, -56),
+            button = Button(price, OnPurchaseClicked, Green, way, 108).SceneObject.At(-2, -62),
             check = Icon("check", 96).SceneObject.At(prize + 66, -72).Off(),
             key = Group(0, 0).At(prize, 0),
             veil = OfferCard.Veil(OfferCard.Width, Height)).With(this);
@@ -90,12 +91,18 @@ public abstract class MissionCard : PromotionMissionView
         (milestonePointsPrefix, _lockedOfferClicked, ReleaseBlockScenario) = ("+", [Wiggle(card, 2.5f)], [Pulse(card, 1.05f)]);
         Pressable(veil, "locked", OnPurchaseClicked);
         (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
-        _stateToScenario.AddRange(OfferCard.States(card, veil, check, button, OnClaimAnimationFinished).Where(static entry => !NotYet.Contains(entry.ViewState)));
-        // Nothing to tap before it is done.
-        _stateToScenario.Add(new(PromotionOfferViewState.IdleUnlocked, [Hide(check, veil, button)]));
-        _stateToScenario.Add(new(PromotionOfferViewState.Unlocked, [Hide(veil, button), Pulse(card, 1.06f)]));
-        _stateToScenario.Add(new(PromotionOfferViewState.Claimable, [Hide(veil), Show(button), Pop(button)]));
-        _stateToScenario.Add(new(PromotionOfferViewState.UnlockToClaimable, [Show(button), Pop(button)]));
+        // There is nothing to tap before it is done; then the button takes the bar's place.
+        _stateToScenario.AddRange(
+        [
+            new(PromotionOfferViewState.IdleLocked, [Hide(check, button), Show(bar, veil)]),
+            new(PromotionOfferViewState.IdleUnlocked, [Hide(check, veil, button), Show(bar)]),
+            new(PromotionOfferViewState.IdleClaimable, [Hide(check, veil, bar), Show(button)]),
+            new(PromotionOfferViewState.IdleClaimed, [Hide(button, veil), Show(bar, check)]),
+            new(PromotionOfferViewState.Unlocked, [Hide(veil, button), Show(bar), Pulse(card, 1.06f)]),
+            new(PromotionOfferViewState.Claimable, [Hide(veil, bar), Show(button), Pop(button)]),
+            new(PromotionOfferViewState.UnlockToClaimable, [Hide(bar), Show(button), Pop(button)]),
+            new(PromotionOfferViewState.Claimed, [Hide(button), Show(bar, check), .. OfferCard.Taken(check, OnClaimAnimationFinished)]),
+        ]);
     }
 
     public override void UpdateView()
@@ -118,7 +125,8 @@ public sealed class BasketCard() : MissionCard("cardAppleBasket", "cardHoney", "
 /// <summary>The head of a day or a stage.</summary>
 public sealed class TabHead : PromotionTabMissionView
 {
-    private const float Width = 200, Height = 150;
+    // Three fill the row.
+    private const float Width = 284, Height = 164;
 
     public TabHead()
     {
@@ -126,10 +134,10 @@ public sealed class TabHead : PromotionTabMissionView
         LocalizedText title, number, count;
         var head = Card(Violet, Width, Height,
             light = Card(Gold, Width, Height).At(0, 0).Off(),
-            (title = Label("Stage", SmallWords.InTheOpen(), Width - 30)).At(0, 36).SceneObject,
-            (number = Label("{0}", RibbonWords.At(64), Width - 40)).At(0, -20).SceneObject,
-            lockPicture = Icon("lock", 66).SceneObject.At(64, -44).Off(),
-            check = Icon("check", 66).SceneObject.At(64, -44).Off(),
+            (title = Label("Stage", Words.InTheOpen(), Width - 40)).At(0, 42).SceneObject,
+            (number = Label("{0}", RibbonWords.At(84), Width - 40)).At(0, -24).SceneObject,
+            lockPicture = Icon("lock", 80).SceneObject.At(96, -40).Off(),
+            check = Icon("check", 80).SceneObject.At(96, -40).Off(),
             badge = (count = Badge("{0}", 62)).SceneObject.Parent!.At(Width / 2 - 14, Height / 2 - 14).Off()).With(this);
         Pressable(head, "tab", OnPurchaseClicked);
         tabTitleTexts.Add(title);

@@ -45,16 +45,16 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
     public SaveThePiggyTutorialStep1View() : base(SaveThePiggyTutorialFlowController.Step1)
     {
         SceneObject land, piggy, title = FeastTitle("Help!").Whole;
-        var bees = Group(0, 0, Bee(-400, 470, 0.2f, 300), Bee(390, 540, 0.6f, 270, isTurned: true), Bee(-430, 60, 0.9f, 230), Bee(440, 130, 0.4f, 250, isTurned: true), Bee(-60, 640, 0.1f, 200), Bee(420, -290, 0.8f, 210, isTurned: true));
+        SceneObject[] bees = [Bee(-400, 470, 0.2f, 300), Bee(390, 540, 0.6f, 270, isTurned: true), Bee(-430, 60, 0.9f, 230), Bee(440, 130, 0.4f, 250, isTurned: true), Bee(-60, 640, 0.1f, 200), Bee(420, -290, 0.8f, 210, isTurned: true)];
         Screen(
             land = AreaSky(IslandLook.Garden),
             Moment(title, OnDeclined,
-                piggy = Group(0, 0, Standing(Group(880, 860, Icon("piglet", 880).At(0, 0), Icon("pigletScared", 880).At(0, 0)), 0, MomentGround + 20)).At(0, 0), bees.At(0, 0),
+                piggy = Group(0, 0, Standing(new FrightenedPiggy(bees), 0, MomentGround + 20)).At(0, 0), Group(0, 0, bees).At(0, 0),
                 Telling("Bees are after the piggy! Draw a line, and keep it safe.").Whole,
                 Button("Save it!", OnAccepted).Bottom(FeastButton)))
             .With(this);
         _showScenario = [.. Unveil(land, title, piggy)];
-        _hideScenario = [Fade(SceneObject, 0, 0.15f)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     [Inject]

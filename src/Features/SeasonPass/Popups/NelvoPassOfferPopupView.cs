@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private readonly TimerView _timerView;
-    private const float Width = 880, HeaderHeight = 300, PrizesPlace = HeaderHeight + 150, CoinsHeight = 140, HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
+    private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 150, CoinsHeight = 140, HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
 
     private readonly RewardsHolderView _coins = new() { PictureSize = CoinsHeight, HasAmountsBeside = true }, _rewards = new(Width) { PictureSize = 124, HasColumns = true, _hideInfoIcon = true };
     private readonly LocalizedText _toCome, _priceText = ButtonLabel();
@@ -33,7 +33,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Screen(
             shade = Shade(),
             _panel = Popup("Golden Road", height: 0, OnCloseButtonPressed,
-                Shining(HeaderHeight, Icon("crown", 200), Orange),
+                Shining(HeaderHeight, Icon("crown", 250), Orange),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
                 _coins.Top(PrizesPlace), _rewards.Top(PrizesPlace),

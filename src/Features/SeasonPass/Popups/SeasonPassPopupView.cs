@@ -27,9 +27,9 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
     /// <summary>On the season's beach, as large as the screen.</summary>
     protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
-        var (beach, ribbon) = (AreaSky(IslandLook.Beach), FeastTitle(title).Whole);
+        var (beach, ribbon) = (AreaSky(IslandLook.Cove, raised: 250), FeastTitle(title).Whole);
         Screen(beach, Moment(ribbon, close, [Burst(2400).At(0, 0), hero, .. parts])).With(this);
-        (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Fade(SceneObject, 0)]);
+        (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Sink(SceneObject)]);
     }
 
     /// <param name="button">What the player has pressed.</param>
@@ -46,7 +46,7 @@ internal static class SeasonPassScenery
 {
     /// <summary>The treasure at the end of the road, so wide, and who else is on the beach.</summary>
     public static SceneObject Treasure(float width) => Group(width, width, Pieces.Standing(Group(width, width * 0.9f, Icon("chestOpen", width).At(0, 0)), 0, MomentGround + 70), Twinkles(width, width * 0.8f),
-        Pieces.Standing(Icon("parasol", 420), -420, MomentGround + 150), Pieces.Standing(Icon("duck", 330), -350, MomentGround + 20), Pieces.Standing(Icon("ball", 210), 400, MomentGround + 30)).At(0, 0);
+        Pieces.Standing(Icon("parasol", 430), -330, MomentGround + 96), Pieces.Standing(Icon("duck", 300), -340, MomentGround), Pieces.Standing(Icon("ball", 200), 390, MomentGround + 10)).At(0, 0);
 
     public const string Picture = "passCove";
 

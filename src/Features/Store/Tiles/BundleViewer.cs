@@ -152,6 +152,8 @@ public static class BundleViewer
     /// <summary>Whatever is to be said stands on one tag: two would cover the goods.</summary>
     private static SceneObject? CreateMark(InAppBundleParam offer, float most) => (MarkOf(offer), HasAdvantage(offer)) switch
     {
+        // There is no room for both, and the amount struck out tells of the sale.
+        ({ }, true) when most < DoubleMarkWidth && IsCheaper(offer) => Tag(AdvantageOf(offer), most, Red, MarkHeight).Whole,
         ({ } mark, true) => Tag($"{LocalizationUtil.GetTranslation(mark.Words)} · {AdvantageOf(offer)}", most, mark.Look, MarkHeight).Whole,
         ({ } mark, false) => Tag(mark.Words, IsCheaper(offer) ? SaleWidth : MarkWidth, mark.Look, MarkHeight).Whole,
         (null, true) => Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole,

@@ -13,7 +13,7 @@ public sealed class PrizePodium : Component
 {
     public const float Height = 530;
 
-    private const float StepWidth = 306;
+    private const float StepWidth = 306, Coin = 76;
 
     private readonly Place[] _places = [new(1, Orange, 262, 236), new(2, Silver, 226, 186), new(3, Bronze, 204, 186)];
 
@@ -39,12 +39,11 @@ public sealed class PrizePodium : Component
         public Place(int rank, Look look, float height, float pictureSize)
         {
             _prize = new RewardsHolderView { PictureSize = pictureSize, _hideText = true, _hideInfoIcon = true };
-            var coins = rank == 1 ? 74f : 64;
             Group(StepWidth, height + pictureSize,
                 PodiumStep(look, StepWidth, height).Bottom(0), GroundShadow(pictureSize * 1.1f).Bottom(height - 38),
                 Group(StepWidth, pictureSize, _prize.At(0, 0)).Bottom(height - 30),
-                Label($"{rank}", Number.On(look).At(68), 200).Bottom(height - 122),
-                _sum = Row(8, Icon("coin", coins), _coins = Hugging(Label("", Number.On(look).At(coins * 0.84f), 0), 190)).Bottom(height - 124 - coins))
+                Label($"{rank}", Number.On(look).At(64), 200).Bottom(height - 120),
+                _sum = Row(8, Icon("coin", Coin), _coins = Hugging(Label("", Number.On(look).At(64), 0), 190)).Bottom(height - 122 - Coin))
                 .With(this);
         }
 

@@ -130,7 +130,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     {
         var ribbon = FeastTitle(title).Whole;
         Screen(place, Moment(ribbon, OnXButtonDown, [hero, .. parts])).With(this);
-        (_showScenario, _hideScenario) = ([.. Unveil(place, ribbon, hero)], [Fade(SceneObject, 0)]);
+        (_showScenario, _hideScenario) = ([.. Unveil(place, ribbon, hero)], [Sink(SceneObject)]);
     }
 
     protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));

@@ -9,16 +9,16 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Three rounds of the event, with what each can bring, and a mark on the one that the player is in.</summary>
+/// <summary>Three rounds of the event, with what each can bring, and a golden frame around the one that the player is in: its head tells which that is.</summary>
 public sealed class TournamentRoundsView : Component
 {
     private const int _minAmountOfRounds = 3;
-    private const float SlotWidth = 270, Gap = 24, Pitch = SlotWidth + Gap, MarkTop = 97;
+    private const float SlotWidth = 270, SlotHeight = 344, Gap = 24, Pitch = SlotWidth + Gap, SlotTop = 30, Border = 13, HeadHeight = 78;
 
     private static readonly string[] _localizationKeyRounds = ["Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}"];
 
     private readonly Slot[] _slots = [new(), new(), new()];
-    private readonly SceneObject _mark;
+    private readonly SceneObject _frame, _head;
     private readonly LocalizedText _roundCounterCurrentText, _roundCounterNextText, _roundGoalText;
     private readonly ScenarioBase _showNextCounter, _leftCurrentRound, _middleCurrentRound, _rightCurrentRound, _leftToMiddleRound, _middleToRightRound;
     private TournamentLiveOpModel? _tournamentLiveOpModel;
@@ -29,14 +29,18 @@ public sealed class TournamentRoundsView : Component
         const float width = 3 * SlotWidth + 2 * Gap;
         SceneObject counter;
         Group(width, 520,
-            Group(width, 90, counter = (_roundCounterCurrentText = Label("", LargeInk, 600)).At(0, 0), (_roundCounterNextText = Label("", LargeInk, 600)).At(0, 0).Off()).Top(0),
-            _mark = Card(Orange, SlotWidth + 26, 306).Top(MarkTop, -Pitch),
-            Row(Gap, _slots[0], _slots[1], _slots[2]).Top(110),
+            _frame = Card(Orange, SlotWidth + 2 * Border, SlotHeight + 2 * Border).Top(SlotTop - Border, -Pitch),
+            Row(Gap, _slots[0], _slots[1], _slots[2]).Top(SlotTop),
+            _head = Card(Orange, SlotWidth + 2 * Border, HeadHeight, counter = (_roundCounterCurrentText = HeadWords()).At(0, 0), (_roundCounterNextText = HeadWords()).At(0, 0).Off()).Top(SlotTop - Border, -Pitch),
             _roundGoalText = Label("Win levels for points! {0} points bring you onto the board.", Ink, width, lines: 2).Bottom(0))
             .With(this);
-        (_leftCurrentRound, _middleCurrentRound, _rightCurrentRound) = ([Move(_mark, seconds: 0)], [Move(_mark, x: Pitch, seconds: 0)], [Move(_mark, x: 2 * Pitch, seconds: 0)]);
-        (_leftToMiddleRound, _middleToRightRound) = ([Wait(0.5f), Move(_mark, x: Pitch, seconds: 0.6f)], [Wait(0.5f), Move(_mark, x: 2 * Pitch, seconds: 0.6f)]);
+        (_leftCurrentRound, _middleCurrentRound, _rightCurrentRound) = ([.. Mark(0, 0)], [.. Mark(1, 0)], [.. Mark(2, 0)]);
+        (_leftToMiddleRound, _middleToRightRound) = ([Wait(0.5f), .. Mark(1, 0.6f)], [Wait(0.5f), .. Mark(2, 0.6f)]);
         _showNextCounter = [Wait(0.6f), Hide(counter), Pop(_roundCounterNextText)];
+
+        BaseCommand[] Mark(int place, float seconds) => [Meanwhile(Move(_frame, x: place * Pitch, seconds: seconds)), Move(_head, x: place * Pitch, seconds: seconds)];
+
+        static LocalizedText HeadWords() => Label("", Words.On(Orange), SlotWidth - 20);
     }
 
     public SettingsRoundRewards? GetRoundRewardForIndex(int index) => _roundRewards?.Find(reward => reward.Index == index);
@@ -55,7 +59,8 @@ public sealed class TournamentRoundsView : Component
         (_tournamentLiveOpModel, _roundRewards) = (tournamentLiveOpModel, roundRewards);
         var sorted = UntilEnd([.. rounds.OrderBy(static round => round.Index)], currentRound, timeLeft);
         var first = FirstShown(currentRound, sorted.Count);
-        _mark.Top(MarkTop, -Pitch * (Math.Min(sorted.Count, _minAmountOfRounds) - 1) / 2);
+        foreach (var part in (SceneObject[])[_frame, _head])
+            part.Top(SlotTop - Border, -Pitch * (Math.Min(sorted.Count, _minAmountOfRounds) - 1) / 2);
         foreach (var (place, slot) in _slots.Index())
         {
             slot.SceneObject.Active = place < sorted.Count;
@@ -109,7 +114,7 @@ public sealed class TournamentRoundsView : Component
     /// <summary>What the first wins in a round: it stands on the same step as above.</summary>
     private sealed class Slot : Component
     {
-        private const float PictureSize = 120, StepHeight = 92;
+        private const float PictureSize = 150, StepHeight = 104;
 
         private readonly LocalizedText _name, _coins;
         private readonly RewardsHolderView _reward = new() { PictureSize = PictureSize, _hideText = true };
@@ -117,8 +122,8 @@ public sealed class TournamentRoundsView : Component
 
         public Slot()
         {
-            var step = PodiumStep(Orange, 196, StepHeight, _sum = Row(4, Icon("coin", 44), _coins = Hugging(Label("", Number.On(Orange).At(40), 0), 110)).At(0, -18));
-            Card(Cream, SlotWidth, 280, (_name = Label("", Ink, SlotWidth - 30)).Top(14), step.Bottom(10), _reward.Bottom(StepHeight - 12), _done = Icon("check", 90).At(70, -20)).With(this);
+            var step = PodiumStep(Orange, 226, StepHeight, _sum = Row(4, Icon("coin", 56), _coins = Hugging(Label("", Number.On(Orange).At(52), 0), 140)).At(0, -18));
+            Card(Cream, SlotWidth, SlotHeight, (_name = Label("", Ink, SlotWidth - 30)).Top(6), step.Bottom(10), _reward.Bottom(StepHeight - 12), _done = Icon("check", 90).At(70, -20)).With(this);
         }
 
         public void Show(int round, bool isFinished, bool isWon, GenericRewardsData? rewards)

@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Who runs on a lane: his rank, his name and how far he is. Before a level also his picture.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 162, Height = 184, WidthWithPicture = 188, HeightWithPicture = 300;
+    public const float Width = 178, Height = 184, WidthWithPicture = 188, HeightWithPicture = 300;
 
     private readonly AvatarDisplayer? _avatarIconImage;
     private readonly LocalizedText _playerName, _pointsText;
@@ -27,7 +27,7 @@ public sealed class ParticipantEntryView : Component
         var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
         var card = Card(isOwn ? Gold : Cream, width, height,
-            (_playerName = Label("", Ink.At(40), width - 12, lines: 2)).Bottom(60),
+            (_playerName = Label("", Ink.At(40), width - 8, lines: 2)).Bottom(60),
             Row(4, Icon("star", 42), _pointsText = Hugging(Label("", Ink.At(42), 0), 104)).Bottom(12));
         if (hasPicture)
             card.Add((_avatarIconImage = new AvatarDisplayer(130)).Top(18).Whole);

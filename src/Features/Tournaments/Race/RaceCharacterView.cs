@@ -1,6 +1,7 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.AssetManagement;
@@ -37,7 +38,7 @@ public sealed class RaceCharacterView : Component
         var scale = height / Height;
         var head = Group(Head * scale, Head * scale);
         head.Add(new Image { KeepsAspect = true });
-        _head = head.Add(new AsyncImage());
+        _head = head.Add(new Face(Head * scale));
         SceneObject[] limbs = isCheering ? [Part("Cheering")] : [Part("Legs"), Part("Arm")];
         var shirt = Part(isCheering ? "Winner" : Colors[color % Colors.Length]);
         _limbs = [.. limbs.Select(static limb => limb.Get<Image>()!)];
@@ -47,7 +48,7 @@ public sealed class RaceCharacterView : Component
         {
             var (width, body) = isCheering ? (CheeringWidth, CheeringBody) : (Width, Body);
             var part = Group(width * scale, body * scale).Bottom(0);
-            part.Add(new Image { Sprite = Picture($"runner{name}"), KeepsAspect = true });
+            part.Add(new Image { Sprite = PictureAt(width * scale, $"runner{name}"), KeepsAspect = true });
             return part;
         }
     }
@@ -60,6 +61,7 @@ public sealed class RaceCharacterView : Component
     {
         var runner = new RaceCharacterView(color, height);
         runner.Show(icon, "");
+        runner.SetScore(color + 1);
         runner.SceneObject.Add(new Floating(height: 12, seconds: 0.5f + 0.03f * color, swing: 4, phase: color / 5f));
         return runner;
     }
@@ -71,5 +73,15 @@ public sealed class RaceCharacterView : Component
             limb.Tint = string.IsNullOrEmpty(url) && icon >= 0 && icon < Furs.Length ? Furs[icon] : Skin;
     }
 
+    /// <summary>On his chest.</summary>
     public void SetScore(long score) => _number.SetNonLocalizedText($"{score}");
+
+    /// <summary>An animal's has the lines that all of him has.</summary>
+    private sealed class Face(float size) : AsyncImage
+    {
+        private const string Shipped = "sprites/";
+
+        protected override void SetSprite(Sprite? sprite) =>
+            base.SetSprite(sprite?.Name.StartsWith(Shipped, StringComparison.Ordinal) == true ? PictureAt(size, sprite.Name[Shipped.Length..]) : sprite);
+    }
 }

@@ -27,17 +27,18 @@ public sealed class RaceLaneView : Component
     /// <summary>How high the finish is.</summary>
     public const float Goal = 950;
 
-    private const float FirstStone = 258, LastStone = 770, StoneSize = 74, PrizeWidth = 176, _characterOutOfScreenPositionY = 175;
+    private const float FirstStone = 258, LastStone = 664, StoneSize = 62, PrizeWidth = 176, _characterOutOfScreenPositionY = 281;
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 136;
-    private const float VictorySeconds = 1.5f;
+    private const float VictorySeconds = 1.5f, JoySeconds = 0.9f;
     private static readonly Color StillToCome = Color.White.Fade(0.32f);
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
     private readonly SceneObject[] _tape = [TapeHalf(-1), TapeHalf(1)];
     private readonly ParticleSystem _sparkles = Sparkles(420);
+    private readonly ParticleSystem[] _paper = [Cannon(65), Cannon(115)];
     private readonly RaceCharacterView _characterView;
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true, _hideText = true };
     private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario, _tapeScenario;
@@ -66,6 +67,12 @@ public sealed class RaceLaneView : Component
             winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(326).Off())
             .With(this);
         burst.Add(_sparkles);
+        foreach (var paper in _paper)
+        {
+            var cannon = Group(0, 0).Bottom(Goal);
+            cannon.Add(paper);
+            SceneObject.Add(cannon);
+        }
         runner.Add(new Floating(height: 7, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
         you.Add(new Floating(height: 6, seconds: 1.2f));
         // Behind the finish he needs no name: all that is there is his.
@@ -75,7 +82,7 @@ public sealed class RaceLaneView : Component
         _offToMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
         _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
         (_idleMaximized, _idleMinimized) = (isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
-        _tapeScenario = [Sound(SoundFxType.BoxRemoval), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
+        _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => Array.ForEach(_paper, static paper => paper.Play())), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
 
         void Crown()
@@ -220,7 +227,10 @@ public sealed class RaceLaneView : Component
                 return;
             Placing.RectOf(_character).MotionOffset = Vector2.Zero;
             if (arrives)
+            {
                 _sparkles.Play();
+                _moveTween = Tweens.Value(0, 3 * MathF.PI, JoySeconds, at => Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin(at)) * 44)).For(SceneObject);
+            }
             ShowReward();
         }
         catch (OperationCanceledException)

@@ -58,7 +58,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.35f), Hide(sign), Call(Leap),
+            Sound(SoundFxType.Win), Wait(0.9f), Hide(sign), Call(Leap),
             Meanwhile(Fade(_stage, 1, ChangeSeconds, from: 0)), Meanwhile(Fade(lanes, 0, ChangeSeconds)), Meanwhile(Fade(prize, 1, ChangeSeconds, from: 0)), Wait(LeapSeconds), Hide(header, lanes),
             Show(confetti), Call(Lengthen), Pop(sign), Pop(_claim),
         ];

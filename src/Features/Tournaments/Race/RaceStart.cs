@@ -22,6 +22,7 @@ public sealed class RaceStart : Component
         field.Add(Running(_own, OwnHeight, 0, MomentGround - 20));
         field.Add(YouTag(76).At(0, MomentGround + OwnHeight + 60));
         _own.SceneObject.Add(new Floating(height: 24, seconds: 0.5f, swing: 4));
+        _own.SetScore(1);
         Show(null);
     }
 

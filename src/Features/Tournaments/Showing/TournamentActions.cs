@@ -40,7 +40,7 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
     protected abstract Task Show();
     protected abstract void ClosePopups();
 
-    /// <summary>Nothing for an asset that is no such popup, or that comes too late.</summary>
+    /// <summary>Nothing for an asset that is no such popup, or that comes too late. Some players are quicker than a popup opens: they have seen it, and it is closed already.</summary>
     /// <param name="asset">What shows it.</param>
     /// <param name="data">What it shows.</param>
     /// <param name="complaint">If it can't come.</param>
@@ -53,10 +53,7 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
             SignalBus.Get<TournamentLeaderboardClaimReward>().Invoke(EventId, TournamentLiveOpConst.Pending);
             SignalBus.Get<TournamentRoundRewardsClaimedSignal>().Invoke(EventId);
         }
-        // Some players are quicker than a popup opens.
-        if (view?.IsClosed == true)
-            return null;
-        if (view is T shown && !_isInterrupted)
+        if (view is T shown && (shown.IsClosed || !_isInterrupted))
             return shown;
         view?.Close();
         if (!_isInterrupted)
@@ -137,9 +134,12 @@ public sealed class ShowLeaderboardPopupAction(
         _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(leaderboardPopupAsset, shown, leadsToPrize: IsOwed);
         if (_popupView == null)
             return;
+        shown.TournamentLiveOpModel!.MarkFirstAppearance();
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(EventId, TournamentAnalyticTriggerType.LeaderboardPopupAppeared, shown.Source));
+        if (_popupView.IsClosed)
+            return;
         // Between two levels the player watches how he climbs, or falls.
         ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueSecondPart, shown.ShouldShowTapToContinue ? null : shown.LeaderboardFtueAsset);
-        shown.TournamentLiveOpModel!.MarkFirstAppearance();
         if (shown.GenericProgressViewData != null)
             _popupView.ShowProgress(shown.GenericProgressViewData);
         await ShowLeaderboardAsync(_popupView, shown);
@@ -151,7 +151,6 @@ public sealed class ShowLeaderboardPopupAction(
         view.OnViewScenarioFinish += () => finished.TrySetResult();
         var closed = view.UntilClosed();
         view.ShowLeaderboard(shown.TournamentViewData, EventId, shown.TournamentLiveOpModel!, shown).Forget();
-        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(EventId, TournamentAnalyticTriggerType.LeaderboardPopupAppeared, shown.Source));
         if (shown.ShouldShowFtue)
             SignalBus.Get<TournamentFtueTriggerSignal>().Invoke(EventId, new(LiveOpConst.Ftue));
         switch (eventType)
@@ -176,7 +175,7 @@ public sealed class ShowLeaderboardPopupAction(
     {
         var shown = tournamentViewDataController.CreateEndPopupViewData(source, shouldShowXButton: true);
         _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopupAsset, shown, leadsToPrize: true);
-        if (_endRoundPopupView == null)
+        if (_endRoundPopupView is not { IsClosed: false })
             return;
         _endRoundPopupView.Display(shown.Source);
         await _endRoundPopupView.UntilClosed();
@@ -214,7 +213,7 @@ public sealed class TournamentShowJoinPopupAction(
         _joinPopUp = await Open<TournamentJoinComponent, TournamentJoinPopupViewData>(joinPopupAsset, shown, $"Can't open join popup, {joinPopupAsset}, {EventId}");
         if (_joinPopUp == null)
             return;
-        if (!_joinPopUp.HasAgreed)
+        if (_joinPopUp is { HasAgreed: false, IsClosed: false })
             ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueFirstPart, shown.UserCurrentStatus == LeaderboardUserStatus.PreEnroll ? shown.PreLeaderboardFtueAsset : null);
         shown.TournamentLiveOpModel?.MarkFirstAppearance();
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(EventId, TournamentAnalyticTriggerType.JoinPopupAppeared, shown.Source));
@@ -240,7 +239,7 @@ public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset
     protected override async Task Show()
     {
         _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopupAsset, tournamentEndRoundPopupViewData, leadsToPrize: true);
-        if (_endRoundPopupView == null)
+        if (_endRoundPopupView is not { IsClosed: false })
             return;
         tournamentEndRoundPopupViewData.TournamentLiveOpModel?.MarkFirstAppearance();
         _endRoundPopupView.Display(tournamentEndRoundPopupViewData.Source);

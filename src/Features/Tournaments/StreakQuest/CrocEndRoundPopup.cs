@@ -38,7 +38,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
                 Button("Claim", TapToContinue).Bottom(FeastButton)))
             .With(this);
         _showScenario = [.. Unveil(sky, ribbon, share)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     /// <summary>In tens, and never less than one of them.</summary>

@@ -20,7 +20,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     private readonly CrocCompetitorsView competitorsView = new();
     private readonly CrocGrandPrizeView grandPrizeView = new();
     private readonly TimerView cooldownTimer = Timer(320, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly LocalizedText infoDescriptionText = Telling("Win {0} levels in a row and share the prize!");
+    private readonly LocalizedText infoDescriptionText = Telling("Win {0} levels in a row and share the prize!", "Whoever loses a level falls down.");
     private readonly ScenarioBase cooldownScenario, joinScenario, competitorsScenario;
     private ITimeProvider? _time;
 
@@ -34,7 +34,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         grandPrizeView.SceneObject.Transform.LocalScale = new(1.6f);
         BuildMoment("Beanstalk", BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -40, scale: 1.9f),
             Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), IconButton("info", ShowInfo, Blue, 108).Corner(new(0, 1), 40, 60), grandPrizeView.At(0, -250),
-            infoDescriptionText.Whole, Label("Whoever loses a level falls down.", Words.InTheOpen(), 960).Bottom(FeastButton + 416),
+            infoDescriptionText.Whole,
             Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Words.InTheOpen(), 800), cooldownTimer).At(0, 0).Off()).Bottom(FeastButton - 77));
         competitorsView.SceneObject.Off();
         SceneObject.Add(competitorsView.SceneObject);

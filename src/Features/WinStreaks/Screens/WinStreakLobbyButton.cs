@@ -24,7 +24,7 @@ namespace Nelvora.Features.WinStreaks.Screens;
 /// <summary>The streak above the lobby's play button. A tap explains it.</summary>
 public sealed class WinStreakLobbyButton : LobbyWidget
 {
-    private const float Width = 730, Height = 204;
+    private const float Width = 760, Height = 240;
 
     private readonly RewardStrip _strip = RewardStrip(Width, Height);
     private readonly SceneObject _notice = NewsTag().Whole;

@@ -15,7 +15,7 @@ public class LobbyScreen : Screen, IPlayPage
     public override string GetName() => nameof(LobbyScreen);
 
     /// <summary>Something that covers the page is about to leave.</summary>
-    public virtual void Arrive(bool fromCurtain) { }
+    public virtual void Arrive() { }
 
     public RectTransform GetPlayButtonRectTransform() => Placing.RectOf(playButton);
 

@@ -11,19 +11,18 @@ public sealed partial class LobbyScreenLifeSystem
 {
     private const float ArrivalSeconds = 0.42f, IslandFrom = 0.75f, EdgesFrom = 1.3f, Aside = 420;
 
-    /// <summary>A curtain opens from the middle, the picture of the start fades as a whole.</summary>
-    private const float IslandIsSeen = 0.12f, EdgesAreSeen = 0.3f;
+    /// <summary>What lies over the lobby opens from the middle.</summary>
+    private const float IslandIsSeen = 0.2f, EdgesAreSeen = 0.36f;
 
-    public override void Arrive(bool fromCurtain)
+    public override void Arrive()
     {
         PartMotion.Of(backgroundContainer).Scale(1, ArrivalSeconds).From(new Vector2(IslandFrom)).Ease(Ease.OutBack).Delay(IslandIsSeen);
-        var delay = fromCurtain ? EdgesAreSeen : IslandIsSeen;
         foreach (var edge in _edges)
         {
             if (edge.Active)
-                PartMotion.Of(edge).Scale(1, ArrivalSeconds).From(new Vector2(EdgesFrom)).Ease(Ease.OutBack, 1).Delay(delay);
+                PartMotion.Of(edge).Scale(1, ArrivalSeconds).From(new Vector2(EdgesFrom)).Ease(Ease.OutBack, 1).Delay(EdgesAreSeen);
         }
         foreach (var part in widgets.Select(static widget => widget.SceneObject).Where(static widget => widget.Active).Append(playButton.SceneObject))
-            PartMotion.Of(part).Offset(Vector2.Zero, ArrivalSeconds).From(new Vector2(0, SceneObject.MiddleOf(part).Y < 0 ? -Aside : Aside)).Ease(Ease.OutBack, 1).Delay(delay);
+            PartMotion.Of(part).Offset(Vector2.Zero, ArrivalSeconds).From(new Vector2(0, SceneObject.MiddleOf(part).Y < 0 ? -Aside : Aside)).Ease(Ease.OutBack, 1).Delay(EdgesAreSeen);
     }
 }

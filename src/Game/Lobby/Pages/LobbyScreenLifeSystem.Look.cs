@@ -59,6 +59,13 @@ public sealed partial class LobbyScreenLifeSystem
         (egtProgressScenario, joinEgtScenario) = ([Hide(journey)], [Hide(journey)]);
     }
 
+    /// <summary>For the gallery, where nobody has won anything.</summary>
+    public void ShowExample()
+    {
+        _chestText.SetNonLocalizedText("2/5");
+        playButton.ShowExample();
+    }
+
     /// <summary>What the next chest holds.</summary>
     private void ShowChest()
     {

@@ -76,7 +76,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         Listen<ReturnToLobbySignal>(GreetNextLevel);
         Listen<AreaEnteredSignal>(EnterNextArea);
         Listen<LobbyReturnActionsEndSignal>(EnterNextArea);
-        Listen<LoadingPanelDisableSignal>(() => Arrive(fromCurtain: false));
+        Listen<LoadingPanelDisableSignal>(Arrive);
         _invitingScenario.ExecuteSafe();
     }
 

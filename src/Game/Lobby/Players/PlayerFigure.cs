@@ -15,6 +15,8 @@ public sealed class PlayerFigure : Component
 {
     private readonly SceneObject _figure, _golden, _premium;
     private readonly Image _animal;
+    private readonly Blinking _blinking;
+    private readonly float _size;
     private readonly AvatarDisplayer _photo;
 
     /// <param name="size">Of the animal.</param>
@@ -23,6 +25,8 @@ public sealed class PlayerFigure : Component
     {
         _figure = Group(size, size).At(0, 0);
         _animal = _figure.Add(new Image { KeepsAspect = true });
+        _blinking = _figure.Add(new Blinking(phase: 0.7f));
+        _size = size;
         if (!standsStill)
             _figure.Add(new Breathing(phase: 0.4f));
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
@@ -39,7 +43,10 @@ public sealed class PlayerFigure : Component
         if (hasPhoto)
             _photo.Initialize(icon, frame, photo);
         else
-            _animal.Sprite = Picture($"{animals[icon >= 0 && icon < animals.Length ? icon : 0]}Standing");
+        {
+            var picture = $"{animals[icon >= 0 && icon < animals.Length ? icon : 0]}Standing";
+            _blinking.Eyes = (_animal.Sprite = PictureAt(_size, picture), WithClosedEyes(picture, _size));
+        }
     }
 
     /// <summary>Whoever has earned a frame stands on a disc of its colour.</summary>

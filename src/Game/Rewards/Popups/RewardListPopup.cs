@@ -35,7 +35,7 @@ public abstract class RewardListPopup : PopupViewBase
                 Button(buttonText, GoOn).Bottom(FeastButton)))
             .With(this);
         _showScenario = [Meanwhile(Pop(_rewards, 0.6f)), .. Unveil(sky, titleText.Whole, box)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     protected virtual void GoOn() => Close();

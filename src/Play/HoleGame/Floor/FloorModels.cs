@@ -22,14 +22,13 @@ public static class FloorModels
     /// <summary>A gate that looks so.</summary>
     public const string Curtain = "curtain";
 
-    private const float Cell = ModularSurfaceConst.UnitSize, Half = ModularSurfaceConst.HalfUnitSize, BeltInset = 0.3f, BeltLine = 0.22f;
+    private const float Cell = ModularSurfaceConst.UnitSize, Half = ModularSurfaceConst.HalfUnitSize;
 
     private static readonly Kind[] Shapes = [Kind.Full, Kind.Solo, Kind.Side, Kind.OutCorner, Kind.OutCornerTwo, Kind.SidesTwo, Kind.OutCornerRound];
     private static readonly BoardMaterial Grass = new("grass", GroundPaint.Grass.Top, GroundPaint.Grass.Rim, GroundPaint.Grass.RimSide);
     private static readonly BoardMaterial Soil = new("soil", GroundPaint.Grass.Soil, GroundPaint.Grass.Earth);
     private static readonly BoardMaterial Shore = new("shore", GroundPaint.Grass.Shallow, GroundPaint.Grass.Foam);
     private static readonly BoardMaterial Mud = new("mud", Paint.Ground(Color.Hex("A06B42"), GroundPattern.Mud), GroundPaint.Plain("84532F"));
-    private static readonly Paint BeltEdge = GroundPaint.Plain("5B6CB8");
     private static readonly BoardMaterial Ice = new("ice", Paint.Ground(Color.Hex("B9ECFF"), GroundPattern.Ice), GroundPaint.Plain("F2FDFF"));
 
     public static HoleGameModularSurfaceConfig All { get; } = new(
@@ -84,8 +83,7 @@ public static class FloorModels
 
     private static HoleGameModularSurfaceItemView BeltPiece(Kind type)
     {
-        var look = new PieceRenderer($"belt {type}",
-            _ => PieceShapes.Patch(type, 0.05f, GroundPaint.Plain("8FA6EE"), BeltEdge, inset: BeltInset, corner: 1.2f, lineWidth: BeltLine));
+        var look = new PieceRenderer($"belt {type}", _ => CautionMesh.Belt(type));
         var view = new HoleGameConveyorBeltItemView { SurfaceRenderer = look, arrows = [.. ArrowsOf(type)] };
         var piece = Assemble(view, look, [], TriggerOf(ModularSurfaceType.ConveyorBelt), type);
         foreach (var holder in view.arrows.Select(way => way.holder!).Distinct())
@@ -110,7 +108,7 @@ public static class FloorModels
         Arrows(new PieceRenderer($"belt arrows {near} {far}", _ => CautionMesh.Arrows(near, far)), Vector3.Zero);
 
     private static ConveyorBeltArrowsViewData BentArrows(bool isRight) =>
-        Arrows(new PieceRenderer($"belt bend {isRight}", _ => CautionMesh.BentArrows(isRight, BeltInset + BeltLine, BeltEdge)), new Vector3(isRight ? Half : -Half, 0, -Half));
+        Arrows(new PieceRenderer($"belt bend {isRight}", _ => CautionMesh.BentArrows(isRight)), new Vector3(isRight ? Half : -Half, 0, -Half));
 
     /// <summary>They show when they are played.</summary>
     private static ConveyorBeltArrowsViewData Arrows(PieceRenderer strip, Vector3 place)

@@ -18,13 +18,16 @@ public static class SeaScenery
 
     public static void Lay(SceneObject surface, ModularSurfaceData floor, HoleGameSurfaceMaterialsConfig? materials)
     {
-        var (layout, random) = (new ModularSurfaceViewData(null, floor), new SubtractiveRandom(floor.AddonsSeed));
+        var (layout, random, swimming) = (new ModularSurfaceViewData(null, floor), new SubtractiveRandom(floor.AddonsSeed), new List<SceneObject>());
         foreach (var (cell, isIslet) in Places(floor))
         {
             var thing = isIslet ? MakeIslet(materials, random) : MakeFloater(materials?.Id, random);
             thing.Transform.LocalPosition = layout.PositionOf(cell) + new Vector3(Shift(random), 0, Shift(random));
             surface.Add(thing);
+            if (!isIslet)
+                swimming.Add(thing);
         }
+        surface.Add(new SeaLife(swimming));
     }
 
     /// <summary>Neither on the land nor in the way of a platform; an islet needs free water all around.</summary>

@@ -51,6 +51,20 @@ public static class Bursts
     /// <summary>A glow on the ground that shows where a present comes down.</summary>
     public static readonly BoardBurst Landing = Ripple with { Count = 12, Colors = [Sun], Radius = 0.35f, Outwards = (0.3f, 0.3f), Size = (0.4f, 0.4f), Life = (1.2f, 1.2f) };
 
+    /// <summary>On the water: they come up and are gone.</summary>
+    public static readonly BoardBurst Bubbles = new(5, White, Engine.Color.Hex("C9F4FB"))
+    {
+        Radius = 0.22f,
+        Outwards = (0, 0.25f),
+        Upwards = (0.15f, 0.6f),
+        Gravity = 0,
+        Size = (0.07f, 0.17f),
+        Life = (0.5f, 1.2f),
+    };
+
+    /// <summary>Goes out around them.</summary>
+    public static readonly BoardBurst Ring = Ripple with { Count = 18, Colors = [Engine.Color.Hex("D8FAFF")], Radius = 0.25f, Outwards = (0.75f, 0.75f), Size = (0.13f, 0.13f), Life = (1, 1) };
+
     /// <summary>Where something heavy comes down.</summary>
     public static readonly BoardBurst Dust = new(9, Engine.Color.Hex("F7EBCB"), Engine.Color.Hex("E9D6A8"))
     {

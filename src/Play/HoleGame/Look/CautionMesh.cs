@@ -12,6 +12,11 @@ internal static class CautionMesh
     private const float Half = ModularSurfaceConst.HalfUnitSize, Width = 0.42f, ArrowWidth = 2.6f;
 
     private static readonly Paint Stripes = Paint.Ground(Color.Hex("FFD23A"), GroundPattern.Caution);
+    private static readonly Color BeltColour = Color.Hex("8FA6EE");
+
+    /// <summary>From below: the shade around the lip, its light edge, the gap beside the band, and the band.</summary>
+    private static readonly (float Inset, Paint Paint)[] BeltLayers =
+        [(0.24f, GroundPaint.Plain("4A57A6")), (0.31f, GroundPaint.Plain("DDE6FF")), (0.46f, GroundPaint.Plain("5666B4")), (0.55f, Paint.Ground(BeltColour, GroundPattern.Plain))];
 
     /// <summary>A line runs along each side on which a platform passes; unturned these lie below first.</summary>
     public static MeshData Lines(Kind type)
@@ -26,21 +31,32 @@ internal static class CautionMesh
         return builder.Build();
     }
 
+    /// <summary>A band between two lips.</summary>
+    public static MeshData Belt(Kind type)
+    {
+        var (builder, height) = (new MeshBuilder(), 0.034f);
+        foreach (var (inset, paint) in BeltLayers)
+        {
+            builder.At(0, height, 0).Flat(PieceShapes.Outline(type, inset, 1.5f - inset), paint);
+            height += 0.008f;
+        }
+        return builder.Build();
+    }
+
     /// <summary>A strip of them, which lead away from the viewer, so long on either side of the piece's middle.</summary>
     public static MeshData Arrows(float near, float far) =>
-        new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(ArrowWidth, near + far, 0.01f, 1), Paint.Ground(Color.Hex("8FA6EE"), GroundPattern.Belt)).Build();
+        new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(ArrowWidth, near + far, 0.01f, 1), Paint.Ground(BeltColour, GroundPattern.Belt)).Build();
 
-    /// <summary>
-    /// They come from the viewer and turn right or left, about the mesh's own middle: that is the corner round which the belt bends,
-    /// and its edge of that width goes round there.
-    /// </summary>
-    public static MeshData BentArrows(bool isRight, float edge, Paint edgePaint)
+    /// <summary>They come from the viewer and turn right or left, about the mesh's own middle: that is the corner round which the belt bends, and its lip with it.</summary>
+    public static MeshData BentArrows(bool isRight)
     {
         var from = isRight ? 90 : 0;
         Vector2[] outline = [.. MeshBuilder.Arc(0, 0, Half + ArrowWidth / 2, from, from + 90, 10), .. MeshBuilder.Arc(0, 0, Half - ArrowWidth / 2, from + 90, from, 10)];
-        return new MeshBuilder()
-            .At(0, 0.066f, 0).Flat([Vector2.Zero, .. MeshBuilder.Arc(0, 0, edge, from, from + 90, 5)], edgePaint)
-            .Flat(outline, Paint.Ground(Color.Hex("8FA6EE"), GroundPattern.BeltBend)).Build();
+        var (builder, height) = (new MeshBuilder().At(0, 0.066f, 0).Flat(outline, Paint.Ground(BeltColour, GroundPattern.BeltBend)), 0.064f);
+        // Each layer ends where the next one begins on the straight.
+        for (var layer = BeltLayers.Length - 1; layer > 0; layer--)
+            builder.At(0, height += 0.002f, 0).Flat([Vector2.Zero, .. MeshBuilder.Arc(0, 0, BeltLayers[layer].Inset, from, from + 90, 5)], BeltLayers[layer - 1].Paint);
+        return builder.Build();
     }
 
     /// <summary>A ferry with a deck level with the floor, and below the shades of what rides on it. Its planks lead away from the viewer however the piece is turned.</summary>

@@ -8,9 +8,10 @@ namespace Nelvora.Game.HoleGame.Look;
 public sealed record GroundPaint(Paint Top, Paint Rim, Paint RimSide, Paint Soil, Paint Earth, Paint Shallow, Paint Foam)
 {
     public static readonly GroundPaint Grass = new(
-        Paint.Ground(Engine.Color.Hex("87D15B"), GroundPattern.Grass), Plain("AEE46A"), Plain("8CC94E"), Plain("DCA668"), Plain("B9824F"), Plain("3FD0E6"), Plain("F2FFFB"));
+        Paint.Ground(Engine.Color.Hex("87D15B"), GroundPattern.Grass), Plain("AEE46A"), Plain("8CC94E"), Plain("DCA668"), Plain("B9824F"), Surf("3FD0E6"), Surf("F2FFFB"));
 
     public static Paint Plain(string hex) => Paint.Ground(Engine.Color.Hex(hex), GroundPattern.Plain);
+    private static Paint Surf(string hex) => Paint.Ground(Engine.Color.Hex(hex), GroundPattern.Surf);
 }
 
 /// <summary>

@@ -52,8 +52,9 @@ public static class PieceShapes
     }
 
     /// <summary>A flat piece with a lighter or darker line along its open sides.</summary>
-    public static MeshData Patch(Kind type, float height, Paint top, Paint line, float inset = 0.2f, float corner = 1.9f, float lineWidth = 0.16f)
+    public static MeshData Patch(Kind type, float height, Paint top, Paint line)
     {
+        const float inset = 0.2f, corner = 1.9f, lineWidth = 0.16f;
         var builder = new MeshBuilder();
         builder.At(0, height, 0).Flat(Outline(type, inset, corner), line);
         builder.At(0, height + 0.008f, 0).Flat(Outline(type, inset + lineWidth, corner - lineWidth), top);

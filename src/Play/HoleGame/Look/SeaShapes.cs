@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What stands in the water around a floor. Nothing of it looks like an item: nobody should try to get there.</summary>
 internal static class SeaShapes
 {
-    private const float WaterLine = -1.2f;
+    public const float WaterLine = -1.2f;
 
     private static readonly Paint Bark = "9A5F30", Foam = GroundPaint.Grass.Foam, Shallow = GroundPaint.Grass.Shallow;
 

@@ -25,12 +25,15 @@ public sealed partial class HoleGamePlayScreen
     private readonly OverHole _flyingItems = new();
     private readonly SuperBoosterInLevelController _superBoosterInLevelController;
     private readonly SceneObject _trackersHolder = Row(8);
+
+    /// <summary>All that hangs from the upper edge of the screen.</summary>
+    private readonly SceneObject[] _top;
     private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
 
     [Template("HoleGamePlayScreen")]
     public HoleGamePlayScreen() : base(topUI: null)
     {
-        SceneObject frost, clock, stars, goals;
+        SceneObject frost, clock, stars, goals, hanging, header;
         levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
         var flights = Group(0, 0).Stays().With(_flyingItems);
         _superBoosterInLevelController = new SuperBoosterInLevelController(flights);
@@ -38,11 +41,11 @@ public sealed partial class HoleGamePlayScreen
             frost = Frost().Off(),
             _compassBoosterView,
             // What events and the board's gates add hangs below the header, and moves none of it.
-            Group(CanvasRenderer.DesignWidth - 36, 0,
+            hanging = Group(CanvasRenderer.DesignWidth - 36, 0,
                 new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 0, 0),
                 _trackersHolder.Corner(Vector2.One, 0, 0),
                 Column(12, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 0, HoleGameGoalProgressItemView.Height + 12)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
-            UpperBar(HeaderHeight,
+            header = UpperBar(HeaderHeight,
                 _levelText.Top(44, -366),
                 clock = levelTimer.Top(44),
                 _timeAddedText.Top(56, 300).Off(),
@@ -53,6 +56,7 @@ public sealed partial class HoleGamePlayScreen
             new WinCheer(),
             flights.At(0, 0));
 
+        _top = [hanging, header, settingsButton.Whole];
         _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(90, -450).Off());
 
         _idleScenario = [Hide(frost, _timeAddedText)];

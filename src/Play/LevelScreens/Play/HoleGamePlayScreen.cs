@@ -67,6 +67,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         boosterButtonsHolder.SceneObject.Bottom(62, _superBoosterInLevelController.Whole.Active ? 79 : 0);
         UpdateBoosterButtons();
         SlideBoostersIn(fadeAnimationOpenDuration);
+        SlideTopIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
         _idleScenario.ExecuteSafe();
         ShowLevel(level.LevelLayout.LevelId);
@@ -75,6 +76,15 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         SetUpLevelTutorial();
         CreateGoalBlockerTrackers(level.LevelLayout);
         ListenWhileOpen<HoleGameBoosterActivationStateUpdateSignal>(OnFreezeBoosterActivationStateUpdate, BoosterType.TimeFreeze);
+    }
+
+    /// <summary>First the whole board is seen; then its header comes down, and the boosters come up.</summary>
+    private void SlideTopIn(float at)
+    {
+        Place(1);
+        sequence!.Insert(at, Move.Value(1, 0, buttonShowUpDuration, Place).Ease(Ease.OutCubic));
+
+        void Place(float away) => Array.ForEach(_top, part => Placing.RectOf(part).MotionOffset = new System.Numerics.Vector2(0, away * HeaderHeight));
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)

@@ -14,27 +14,25 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>Presents what the player has just unlocked.</summary>
+/// <summary>Presents what the player has just unlocked: it rises out of the hole.</summary>
 public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializable<WinScreenFeatureProgressData>
 {
-    private const float PictureSize = 360, HeaderHeight = 700;
+    private const float PictureSize = 580, PicturePlace = 110, HolePlace = -290;
 
-    private readonly LocalizedText titleText, headerText, explanationText;
-    private readonly SceneObject featureImageHolder, _popup;
+    private readonly LocalizedText titleText = Tag("", 460, Orange, 96), headerText = FeastTitle(""), explanationText = Telling("");
+    private readonly SceneObject featureImageHolder = Group(0, 0).Fill(), _place = Group(0, 0).Fill();
 
     [Template("FeatureUnlockPopup")]
     public FeatureUnlockPopupView()
     {
-        headerText = PopupTitle();
-        Screen(
-            Shade(),
-            _popup = Popup(headerText, 1340, Close,
-                Header(HeaderHeight, Glow(760).At(0, 0), Twinkles(840, 460), featureImageHolder = Group(0, 0).At(0, 0)),
-                titleText = Label("", LargeInk.At(68), 840).Top(HeaderHeight + 52),
-                explanationText = Label("", LargeInk.At(52), 840, lines: 2).Top(HeaderHeight + 150),
-                Button("OK", Close).Bottom(64)))
-            .With(this);
-        (_showScenario, _hideScenario) = ([Sound(SoundFxType.GiftSound), Pop(_popup)], [Fade(_popup, 0, 0.15f)]);
+        SceneObject title = titleText.Whole.Top(392), ribbon = headerText.Whole, ok = Button("OK", Close).Bottom(FeastButton).SceneObject;
+        Screen(Glass(), _place, Moment(ribbon, null, featureImageHolder, explanationText.Whole, title, ok)).With(this);
+        _showScenario =
+        [
+            Hide(title), Meanwhile(Emerge(SceneObject)), Sound(SoundFxType.GiftSound), Meanwhile(ComeFrom(ribbon, y: 500, seconds: 0.4f)), Meanwhile(ComeFrom(featureImageHolder, y: HolePlace - PicturePlace, seconds: 0.7f)),
+            Pop(featureImageHolder, 0.7f), Pop(title),
+        ];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     [Sample("featureUnlock")]
@@ -50,13 +48,19 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         if (data.CurrentFeatureTypeToViewData is not { } feature)
             return;
         if (feature.Area is { } area)
-            ShowArea(area);
+        {
+            _place.Add(AreaSky(area));
+            featureImageHolder.Add(AreaScenery.Of(area));
+        }
         else if (feature.FeatureUnlockView is { } view)
-            featureImageHolder.Add(view(PictureSize).At(0, 0));
+        {
+            _place.Add(TreasureSky()).Add(Burst(1500).At(0, PicturePlace)).Add(HolePicture(860, 270).At(0, HolePlace));
+            featureImageHolder.Add(Group(PictureSize, PictureSize, Glow(900).At(0, 0), view(PictureSize).Add(new Floating(height: 14, seconds: 1.6f)).At(0, 0), Twinkles(900, 620).At(0, 0)).At(0, PicturePlace));
+        }
         if (feature.Explanation.Length > 0)
             explanationText.SetLocalization(feature.Explanation, feature.Explanation);
         else
-            explanationText.SceneObject.DestroyNow();
+            explanationText.Whole.DestroyNow();
         SetTitleAndHeaderTextLocalized(feature.FeatureUnlockType, feature.FeatureUnlockName);
     }
 
@@ -67,16 +71,6 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         var isBonus = featureTitle == "BONUS LEVEL";
         titleText.SetLocalization(key, isBonus ? "UP NEXT" : featureTitle);
         headerText.SetLocalization(featureTitle == "CONTENT BLOCK" ? featureName : isBonus ? "qv_bl_name" : $"{key}_{featureName}", featureName);
-    }
-
-    /// <summary>Its island floats into its land, as it will in the lobby.</summary>
-    private void ShowArea(IslandLook area)
-    {
-        const float size = 0.78f;
-        var island = Group(0, 0, AreaScenery.Of(area)).At(0, -AreaScenery.Above * size - 36);
-        island.Transform.LocalScale = new(size);
-        featureImageHolder.Add(AreaLand(area, HeaderHeight, island).At(0, 0));
-        _showScenario = [Sound(SoundFxType.GiftSound), Meanwhile(ComeFrom(island, y: 760, seconds: 1.1f)), Pop(_popup)];
     }
 
     private static string? KeyOf(string type) => type switch

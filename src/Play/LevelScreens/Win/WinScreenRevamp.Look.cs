@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -99,7 +100,7 @@ public sealed partial class WinScreenRevamp
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
-        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Arrive(SceneObject))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
+        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Emerge(SceneObject, HoleOnScreen))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
         headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Pop(header)];
         BaseCommand[] first = Star(left, 0), second = Star(middle, 4), third = Star(right, 7);
         _starsScenarios =
@@ -149,6 +150,13 @@ public sealed partial class WinScreenRevamp
         _prizeRow.Top(Rim + picture + BetweenParts);
         _rows.Top(Rim + picture + below - Rim - rows - RowsMargin);
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, Rim + picture + below);
+    }
+
+    /// <summary>Where the board's hole has just swallowed the last thing.</summary>
+    private static Vector3 HoleOnScreen()
+    {
+        var (host, board) = (Engine.Hosting.GameHost.Current, Engine.Hosting.GameHost.Current.Part<BoardRenderer>());
+        return host.Part<CanvasRenderer>().ScreenCamera.ToWorld(board.Camera.ToScreen(board.HoleCenter));
     }
 
     /// <summary>Falls into its place from near the eye, so that all below it gives way. Together the stars ring a chord.</summary>

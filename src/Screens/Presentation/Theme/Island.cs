@@ -16,6 +16,9 @@ public sealed record IslandLook(string Name)
     public required string[] Sky { get; init; }
     public required Action<SKCanvas, Vector2> Land { get; init; }
 
+    /// <summary>Of what is nearest, where the land is raised.</summary>
+    public Color Foot { get; init; } = Color.Hex("3FB052");
+
     /// <summary>A small one, farther away.</summary>
     public required string Islet { get; init; }
 
@@ -26,7 +29,10 @@ public sealed record IslandLook(string Name)
     { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Islet = "gardenIslet", Life = Pieces.Petals };
 
     public static IslandLook Beach { get; } = new("candyBeach")
-    { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Islet = "beachIslet", Life = Pieces.Bay };
+    { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Islet = "beachIslet", Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
+
+    /// <summary>With no palms, where something stands on the sand.</summary>
+    public static IslandLook Cove { get; } = Beach with { Land = Lands.Cove };
 
     public static IslandLook ToyTown { get; } = new("toyTown")
     { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown, Islet = "toyIslet", Life = Pieces.SoapBubbles };

@@ -56,7 +56,11 @@ internal static class Lands
     }
 
     /// <summary>A bay with palms.</summary>
-    public static void Beach(SKCanvas canvas, Vector2 size)
+    public static void Beach(SKCanvas canvas, Vector2 size) => Bay(canvas, (150, 600, 2.6f), (60, 640, 3.4f), (986, 604, 2.5f), (1072, 648, 3.3f));
+
+    public static void Cove(SKCanvas canvas, Vector2 size) => Bay(canvas);
+
+    private static void Bay(SKCanvas canvas, params ReadOnlySpan<(float X, float Y, float Scale)> palms)
     {
         foreach (var (x, y, width, height) in ((float, float, float, float)[])[(150, 400, 520, 150), (1010, 400, 440, 120)])
             canvas.Oval(x, y, width, height, Paints.Down(y - height / 2, y, Hex("9FE3C8"), Hex("6CC3D0")));
@@ -67,9 +71,7 @@ internal static class Lands
         Shore(canvas, 574, 560, "FFFFFF");
         Shore(canvas, 590, 576, "FFEFC0");
         Hill(canvas, 604, 590, "FFF3CC", "F6D391", 300);
-        foreach (var (x, y, scale) in ((float, float, float)[])[(150, 600, 2.6f), (60, 640, 3.4f)])
-            Palm.Draw(canvas, x, y, scale);
-        foreach (var (x, y, scale) in ((float, float, float)[])[(986, 604, 2.5f), (1072, 648, 3.3f)])
+        foreach (var (x, y, scale) in palms)
             Palm.Draw(canvas, x, y, scale);
         Hill(canvas, 753, 723, "FFEDBE", "EFC27A", 250);
         foreach (var (x, y, width) in ((float, float, float)[])[(250, 700, 90), (430, 640, 70), (760, 668, 80), (900, 716, 100), (180, 866, 110), (980, 850, 90)])

@@ -18,6 +18,8 @@ public sealed class OneWindowAtATime : Component, IEachFrame
     /// <summary>The size from which a window comes, and to which it goes. From a dot it would race over the screen.</summary>
     private const float Far = 0.7f;
 
+    private const float Late = 0.72f, LateShare = 0.25f, Bounce = 2.4f;
+
     private static readonly PerRun<List<OneWindowAtATime>> Opened = new(static () => []);
 
     private Canvas? _canvas;
@@ -30,6 +32,7 @@ public sealed class OneWindowAtATime : Component, IEachFrame
     {
         var motion = PartMotion.Of(SceneObject);
         _ = motion.Alpha(1, AppearSeconds).From(0).Ease(Ease.Linear);
+        LetPartsFollow(seconds);
         return motion.Scale(1, seconds).From(new Vector2(Far)).Ease(Ease.OutBack);
     }
 
@@ -79,6 +82,16 @@ public sealed class OneWindowAtATime : Component, IEachFrame
         _canvas is { Enabled: true, SortedBy: var own } && other._canvas is { SortedBy: var behind }
         && (own == behind ? Opened.Value.IndexOf(this) > Opened.Value.IndexOf(other)
             : (SortingLayers.IndexOf(own.Layer), own.Order).CompareTo((SortingLayers.IndexOf(behind.Layer), behind.Order)) > 0);
+
+    /// <summary>Its title, its cross and its buttons stand on it and are a moment late.</summary>
+    private void LetPartsFollow(float seconds)
+    {
+        foreach (var part in SceneObject)
+        {
+            if (part.Active && (part.Get<Button>() != null || part.Transform is RectTransform { AnchorMin.Y: 1, AnchoredPosition.Y: > 0 }))
+                PartMotion.Of(part).Scale(1, seconds).From(new Vector2(Late)).Ease(Ease.OutBack, Bounce).Delay(seconds * LateShare);
+        }
+    }
 
     /// <summary>The window, what stands before it, and the shade behind it; but not the front one, if that is a part of the same.</summary>
     private void FadeTo(float alpha, OneWindowAtATime? front)

@@ -17,7 +17,7 @@ public static partial class Pieces
     public static Image Icon(string name, float size)
     {
         var icon = new SceneObject(name, new RectTransform { SizeDelta = new Vector2(size) });
-        return icon.Add(new Image { Sprite = Picture(NameAt(size, name)), KeepsAspect = true });
+        return icon.Add(new Image { Sprite = PictureAt(size, NameAt(size, name)), KeepsAspect = true });
     }
 
     /// <summary>The name of the drawing that is made for this size.</summary>

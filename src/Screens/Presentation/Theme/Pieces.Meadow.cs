@@ -41,7 +41,7 @@ public static partial class Pieces
     }
 
     /// <summary>One of the animals waves from the path, so far to the right of its middle.</summary>
-    public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Standing", size, x);
+    public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody(WavingFigure($"{animal}Standing", size, 0.3f + x / PopupWidth), x);
 
     /// <summary>Something went wrong, and he wonders why.</summary>
     public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);
@@ -57,9 +57,10 @@ public static partial class Pieces
     /// <summary>He turns his back, with all that he has in a bundle.</summary>
     public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
 
-    private static SceneObject Somebody(string picture, float size, float x)
+    private static SceneObject Somebody(string picture, float size, float x) => Somebody(Icon(picture, size).SceneObject, x);
+
+    private static SceneObject Somebody(SceneObject figure, float x)
     {
-        var figure = Icon(picture, size).SceneObject;
         figure.Add(new Breathing(phase: 0.5f + x / PopupWidth));
         return OnPath(figure, x);
     }

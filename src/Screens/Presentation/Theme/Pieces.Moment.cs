@@ -33,6 +33,16 @@ public static partial class Pieces
     /// <summary>What a great moment says, above its button.</summary>
     public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 220);
 
+    /// <summary>With a smaller line below, which matters less.</summary>
+    public static LocalizedText Telling(string words, string more)
+    {
+        var telling = Telling(words, lines: 3);
+        var height = Placing.RectOf(telling.Whole).SizeDelta.Y;
+        telling.Whole.Add(Label(more, Words.At(42).On(Dark), 860).Bottom(height * 0.11f));
+        Folding(telling, height * 0.6f).SceneObject.Top(height * 0.05f);
+        return telling;
+    }
+
     /// <summary>Somebody or something stands in the open, with its shadow.</summary>
     /// <param name="figure">Its lower edge is where it stands.</param>
     /// <param name="x">From the middle of the screen.</param>
@@ -69,7 +79,7 @@ public static partial class Pieces
     public static SceneObject Behind(string animal, float x)
     {
         const float size = 470, seen = 0.62f;
-        var figure = Icon($"{animal}Standing", size).SceneObject;
+        var figure = WavingFigure($"{animal}Standing", size, 0.5f + x / PopupWidth);
         figure.Add(new Breathing(phase: 0.5f + x / PopupWidth));
         return Group(size, size, figure.At(0, 0)).At(x, BoxTop - Opening + size * (seen - 0.5f));
     }

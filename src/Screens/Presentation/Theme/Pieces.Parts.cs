@@ -20,12 +20,17 @@ public static partial class Pieces
         return name;
     }
 
-    /// <summary>Somebody who stands there and now and then waves; the raised arm has the id "arm" in the picture's file.</summary>
+    /// <summary>Somebody who stands there, blinks, and now and then waves; the raised arm has the id "arm" in the picture's file, and the eyes have "eyes".</summary>
     public static SceneObject WavingFigure(string picture, float size, float phase)
     {
-        var arm = Layer(PartOf(picture, "arm"), size, size);
+        var (arm, body) = (Layer(PartOf(picture, size, "arm"), size, size), Layer(Without(picture, size, "arm"), size, size));
         arm.Add(new Waving(phase));
-        return Group(size, size, arm, Layer(Without(picture, "arm"), size, size));
+        body.Add(new Blinking(phase)).Eyes = (body.Get<Image>()!.Sprite, Cut(picture, "blinking", size, static svg =>
+        {
+            RemoveAll(svg, "arm");
+            CloseEyes(svg);
+        }));
+        return Group(size, size, arm, body);
     }
 
     /// <summary>A sprite as an image that fills so much.</summary>
@@ -45,7 +50,7 @@ public static partial class Pieces
     }
 
     /// <summary>Only what has these ids in the file of a picture, so that it can move by itself.</summary>
-    private static Sprite PartOf(string picture, params string[] ids) => Cut(picture, string.Join('+', ids), svg =>
+    public static Sprite PartOf(string picture, float size, params string[] ids) => Cut(picture, string.Join('+', ids), size, svg =>
     {
         foreach (var part in svg.Descendants().ToArray())
         {
@@ -55,17 +60,45 @@ public static partial class Pieces
     });
 
     /// <summary>All but that.</summary>
-    public static Sprite Without(string picture, params string[] ids) =>
-        Cut(picture, '-' + string.Join('-', ids), svg => Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove()));
+    public static Sprite Without(string picture, params string[] ids) => Without(picture, 0, ids);
+
+    public static Sprite Without(string picture, float size, params string[] ids) => Cut(picture, '-' + string.Join('-', ids), size, svg => RemoveAll(svg, ids));
+
+    /// <summary>With lines that aren't thicker than those around it, however large it is.</summary>
+    public static Sprite PictureAt(float size, string picture) => Outlines.StepOf(size) == 0 ? Picture(picture) : Cut(picture, "whole", size, static _ => { });
+
+    /// <summary>For a moment.</summary>
+    public static Sprite WithClosedEyes(string picture, float size) => Cut(picture, "closed", size, CloseEyes);
+
+    private static void RemoveAll(XElement svg, params string[] ids) => Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove());
+
+    /// <summary>What is round and dark in them becomes a line, and what is white goes.</summary>
+    private static void CloseEyes(XElement svg)
+    {
+        foreach (var part in svg.Descendants().Where(static part => part.Parent is { } parent && IsNamed(parent, ["eyes"])).ToArray())
+        {
+            if (part.Attribute("fill")!.Value == "#FFFFFF")
+                part.Remove();
+            else
+            {
+                var radius = part.Attribute("r")!.Value;
+                part.Name = part.Name.Namespace + "ellipse";
+                part.SetAttributeValue("rx", radius);
+                part.SetAttributeValue("ry", "1.4");
+            }
+        }
+    }
 
     private static bool IsNamed(XElement part, string[] ids) => part.Attribute("id") is { } id && ids.Contains(id.Value);
 
-    private static Sprite Cut(string picture, string name, Action<XElement> cut)
+    private static Sprite Cut(string picture, string name, float size, Action<XElement> cut)
     {
-        var (atlas, key) = (GameHost.Current.Part<SpriteAtlas>(), $"{picture}/{name}");
+        var step = Outlines.StepOf(size);
+        var (atlas, key) = (GameHost.Current.Part<SpriteAtlas>(), $"{picture}/{name} {step}");
         if (atlas.Find(key) is { } known)
             return known;
         var svg = XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{picture}.svg"));
+        Outlines.Refine(svg, step);
         cut(svg);
         return atlas.BakeSvg(key, svg.ToString(SaveOptions.DisableFormatting), 100);
     }

@@ -11,7 +11,7 @@ public static partial class Pieces
     public static RewardStrip RewardStrip(float width, float height = 172) => new(width, height, isLarge: false);
 
     /// <summary>Where the prizes are what the whole window is about. Their amounts stand below them.</summary>
-    public static RewardStrip LargeRewardStrip(float width) => new(width, 360, isLarge: true);
+    public static RewardStrip LargeRewardStrip(float width) => new(width, 424, isLarge: true);
 }
 
 /// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Where steps are counted it stands above its own, and may be missing.</summary>
@@ -41,7 +41,7 @@ public sealed class RewardStrip : Component
     }
 
     /// <summary>The numbers' discs, and how far their middles are from the strip's.</summary>
-    private (float Size, float Line) Steps => _isLarge ? (92, -108) : (60, -42);
+    private (float Size, float Line) Steps => _isLarge ? (100, -138) : (72, -58);
 
     /// <summary>The prize that the player is at.</summary>
     public SceneObject? Next { get; private set; }
@@ -73,7 +73,7 @@ public sealed class RewardStrip : Component
     /// <param name="steps">Not before the first prize's.</param>
     public void ShowWay(ReadOnlySpan<Prize> prizes, int steps)
     {
-        const float mark = 70, dot = 18;
+        const float mark = 84, dot = 20;
         while (_slots.ChildCount > 0)
             _slots.Child(0).DestroyNow();
         Next = null;
@@ -96,13 +96,13 @@ public sealed class RewardStrip : Component
             if (prizes[i].Step == 0)
                 continue;
             var isReached = prizes[i].Step <= steps;
-            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, BetweenPrizes + 50);
+            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, BetweenPrizes + 30);
             if (isReached)
-                slot.Add(Pieces.Icon("check", 46).At(38, 10));
+                slot.Add(Pieces.Icon("check", 54).At(44, 6));
             _slots.Add(slot.At(places[prizes[i].Step], 0));
         }
         // A streak may begin after some wins: a 0 would say that these were lost.
-        var told = steps > 0 ? Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(44), mark - 8).SceneObject : Pieces.Icon("flag", 48).SceneObject;
+        var told = steps > 0 ? Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(52), mark - 8).SceneObject : Pieces.Icon("flag", 58).SceneObject;
         _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At(places[here], Steps.Line));
     }
 
@@ -160,29 +160,29 @@ public sealed class RewardStrip : Component
 
     private static SceneObject LargeSlot(Prize prize, SceneObject face)
     {
-        const float width = 176, height = 320, middle = 58, small = 116, large = 150;
+        const float width = 200, height = 390, middle = 62, small = 160, large = 196;
         var (slot, hasAmount) = (Pieces.Group(width, height, face), prize.Amount.Length > 0);
         if (prize.Icon.Length > 0)
-            slot.Add(PictureOf(prize, hasAmount ? small : large).At(0, hasAmount ? middle + 32 : middle));
+            slot.Add(PictureOf(prize, hasAmount ? small : large).At(0, hasAmount ? middle + 36 : middle));
         if (hasAmount)
-            slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(62), width).At(0, middle - 50));
+            slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(70), width).At(0, middle - 62));
         // A record's crown stands alone, or on the corner of its prize.
         if (prize.IsRecord)
-            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 66).At(54, middle + 80) : Pieces.Icon("crown", 130).At(0, middle));
+            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 80).At(60, middle + 100) : Pieces.Icon("crown", 160).At(0, middle));
         return slot;
     }
 
     private static SceneObject SmallSlot(Prize prize, SceneObject face, float width)
     {
-        const float above = 28;
+        const float above = 26;
         // A record has its crown beside the prize, which leaves it room.
-        var (crown, size) = (prize.IsRecord, prize.Amount.Length > 0) switch { (false, _) => (0f, 78f), (true, false) => (66f, 78f), (true, true) => (54f, 60f) };
+        var (crown, size) = (prize.IsRecord, prize.Amount.Length > 0) switch { (false, _) => (0f, 98f), (true, false) => (72f, 90f), (true, true) => (58f, 66f) };
         var slot = Pieces.Group(Slot, Slot, face);
         List<SceneObject> parts = prize.IsRecord ? [Pieces.Icon("crown", crown)] : [];
         if (prize.Icon.Length > 0)
             parts.Add(PictureOf(prize, size));
         if (prize.Amount.Length > 0)
-            parts.Add(Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(48), 0), width - size - crown - 12));
+            parts.Add(Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(52), 0), width - size - crown - 12));
         slot.Add(Pieces.Row(4, [.. parts]).At(0, above));
         return slot;
     }

@@ -16,12 +16,20 @@ public static partial class Pieces
     public static SceneObject DaySky() => Clouded(Scene("sky", Skies.Day));
 
     /// <summary>The sky over an area of the lobby, and the land below it.</summary>
-    public static SceneObject AreaSky(IslandLook look)
+    /// <param name="raised">So much higher than in the lobby, where somebody stands far up on it.</param>
+    public static SceneObject AreaSky(IslandLook look, float raised = 0)
     {
         var sky = Clouded(Scene($"sky {look.Name}", Skies.Over(look.Sky)));
-        var ground = Group(Lands.Width, Lands.Height).Bottom(-Lands.Below);
+        var (ground, life) = (Group(Lands.Width, Lands.Height).Bottom(raised - Lands.Below), look.Life());
         ground.Add(new Painting(look.Land) { GoesOn = true });
-        return sky.Add(ground).Add(look.Life());
+        Placing.RectOf(life).MotionOffset = new Vector2(0, raised);
+        if (raised > 0)
+        {
+            var foot = Group(2 * Painting.Neighbours * Lands.Width, raised + 4).Bottom(0);
+            foot.Add(new Image { Tint = look.Foot });
+            sky.Add(foot);
+        }
+        return sky.Add(ground).Add(life);
     }
 
     /// <summary>A small view of an area: its island over its land.</summary>
@@ -34,7 +42,7 @@ public static partial class Pieces
 
     /// <summary>The land of an area as a popup's header shows it, with something in it.</summary>
     /// <param name="horizon">So much of the height is sky.</param>
-    public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside, float horizon = 0.7f)
+    public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside, float horizon)
     {
         var size = new Vector2(PopupWidth - 2 * PanelRimWidth, height);
         var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Name} {height} {horizon}", size, 4, canvas => Lands.Around(canvas, look, size, horizon)), size.X, size.Y), inside);

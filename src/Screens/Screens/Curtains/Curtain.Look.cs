@@ -59,11 +59,11 @@ public sealed partial class Curtain
 
     private static T Moving<T>(SceneObject root, Sprite background, Func<MovingCurtainParts, T> create) where T : CurtainModuleBase
     {
-        var (area, cloth, pattern, logo) = (Area("Moving"), Area("Cloth"), Area("Pattern"), Area("Logo"));
+        var (area, ground, cloth, pattern, logo) = (Area("Moving"), Area("Ground"), Area("Cloth"), Area("Pattern"), Area("Logo"));
         cloth.Add(new Image { Sprite = background });
         var texture = pattern.Add(new Image { Mode = ImageMode.Tiled });
-        var hole = new CurtainHole(area);
-        root.Add(area.Add(cloth).Add(pattern).Add(logo.Add(hole.SceneObject)).Add(hole.Rim));
+        var hole = new CurtainHole(ground.Add(cloth).Add(pattern));
+        root.Add(area.Add(hole.Mouth.Rim).Add(ground).Add(hole.Mouth.Depth).Add(logo.Add(hole.SceneObject)));
         return area.Add(create(new MovingCurtainParts(Hidden(area), texture, logo.Add(new CanvasGroup()), [hole.SceneObject], hole)));
     }
 

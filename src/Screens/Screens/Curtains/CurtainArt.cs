@@ -26,13 +26,6 @@ public static class CurtainArt
         Fill(canvas, new SKRect(106, 0, 120, 120), "FFD23A", "FFD23A");
     });
 
-    /// <summary>Of a hole in the curtain, as wide as is wanted.</summary>
-    public static Sprite Rim => Bake("curtain/rim", new Vector2(400), default, static canvas =>
-    {
-        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 14, Color = SKColors.White };
-        canvas.DrawCircle(200, 200, 200, paint);
-    });
-
     private static Sprite Gradient(string name, string top, string bottom) =>
         Bake(name, new Vector2(16, 512), default, canvas => Fill(canvas, new SKRect(0, 0, 16, 512), top, bottom));
 

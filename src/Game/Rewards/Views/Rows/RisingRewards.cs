@@ -20,7 +20,10 @@ public sealed class RisingRewards : Component
 
     public void SetRewards(GenericRewardsData? rewards, TooltipAnalyticData analytics)
     {
-        _rewards.PictureSize = RewardsUtil.AggregateByType(rewards?.Rewards ?? []).Count switch { <= 1 => 470, 2 => 370, <= 4 => 290, <= 6 => 250, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
+        var kinds = RewardsUtil.AggregateByType(rewards?.Rewards ?? []).Count;
+        // Two rows would reach down to who looks over the edge.
+        _rewards.At(0, kinds > 2 ? 62 : 0);
+        _rewards.PictureSize = kinds switch { <= 1 => 470, 2 => 370, <= 4 => 290, <= 6 => 250, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
         _rewards.SetRewards(rewards, analytics);
     }
 }

@@ -13,14 +13,14 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 public abstract class AreYouSureContentViewBase : Component
 {
-    internal const float PictureHeight = 480;
-    protected const float Width = 900, PictureSize = 240, FriendAside = 150;
+    internal const float PictureHeight = 600;
+    protected const float Width = 900, PictureSize = 320, FriendSize = 400, FriendAside = 190;
 
     /// <summary>False when the data doesn't belong here.</summary>
     public virtual Task<bool> TrySetContentView(IAreYouSureContentTypeData? data) => Task.FromResult(true);
 
     /// <summary>Somebody stands there with the player, whatever has happened.</summary>
-    protected static SceneObject Beside(SceneObject friend, string picture) => Group(Width, PictureHeight, friend, Icon(picture, PictureSize).At(FriendAside, -16)).Top(0);
+    protected static SceneObject Beside(SceneObject friend, string picture) => Group(Width, PictureHeight, friend, Icon(picture, PictureSize).At(FriendAside, -30)).Top(0);
 
     /// <summary>Words below the coloured part of the popup.</summary>
     protected static LocalizedText Below(string text) => Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50);
@@ -33,7 +33,7 @@ public sealed class FreeBombContentView : AreYouSureContentViewBase
 
     public FreeBombContentView()
     {
-        Group(Width, PictureHeight, Beside(Waving("bear", x: -FriendAside), "shield"), _words = Below("This bomb didn't count. Free ones left: {0}")).With(this);
+        Group(Width, PictureHeight, Beside(Waving("bear", FriendSize, -FriendAside), "shield"), _words = Below("This bomb didn't count. Free ones left: {0}")).With(this);
         Construct();
     }
 
@@ -49,7 +49,7 @@ public sealed class LoseTicketContentView : AreYouSureContentViewBase
 
     private readonly LocalizedText _words;
 
-    public LoseTicketContentView() => Group(Width, PictureHeight, Beside(Sad("bear", x: -FriendAside), "ticket"), _words = Below("You will lose a ticket!")).With(this);
+    public LoseTicketContentView() => Group(Width, PictureHeight, Beside(Sad("bear", FriendSize, -FriendAside), "ticket"), _words = Below("You will lose a ticket!")).With(this);
 
     [Inject]
     public void Construct(IHoleGameInLevelRewardsController? rewards = null, GoldenTileQuestController? goldenTiles = null)
@@ -83,7 +83,7 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     {
         (_text, _textWithItems) = (text, textWithItems);
         _contentTooltips = [.. Enumerable.Range(1, MostItems).Select(TooltipFor)];
-        var whole = Group(Width, PictureHeight, _picture = Beside(Sad("bear", x: -FriendAside), picture), _contentText = Below(text())).With(this);
+        var whole = Group(Width, PictureHeight, _picture = Beside(Sad("bear", FriendSize, -FriendAside), picture), _contentText = Below(text())).With(this);
         foreach (var tooltip in _contentTooltips)
             whole.Add(tooltip.ContentTooltipParent);
     }
@@ -136,18 +136,18 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     private static AreYouSureTooltipView TooltipFor(int count)
     {
         var items = Row(count > 3 ? 10 : 40);
-        return new AreYouSureTooltipView(count, items, Card(Violet, Math.Max(count, 2) * 215 + 20, 300, items.At(0, 0)).At(0, -24).Off());
+        return new AreYouSureTooltipView(count, items, Group(Width, PictureHeight, Sad("bear", 360).Bottom(150), Card(Violet, Math.Max(count, 2) * 215 + 20, 300, items.At(0, 0)).At(0, -120)).Off());
     }
 }
 
 /// <summary>What playing on brings along.</summary>
 public sealed class AreYouSureRewardsContentView : AreYouSureContentViewBase
 {
-    private readonly RewardsHolderView rewardsHolderView = new() { PictureSize = 180 };
+    private readonly RewardsHolderView rewardsHolderView = new() { PictureSize = 200 };
     private readonly SceneObject singleRewardText, multiRewardsText;
 
     public AreYouSureRewardsContentView(string picture) => Group(Width, PictureHeight,
-        Icon(picture, 280).At(-315, -36), Card(Violet, 470, 290, rewardsHolderView.At(0, -4)).At(140, -16),
+        Icon(picture, 330).At(-296, -50), Card(Violet, 500, 330, rewardsHolderView.At(0, -4)).At(152, -40),
         singleRewardText = Below("Play on and get this present!"), multiRewardsText = Below("Play on and get these presents!")).With(this);
 
     public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data)

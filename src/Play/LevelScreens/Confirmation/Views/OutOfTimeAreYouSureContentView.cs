@@ -16,16 +16,16 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
     /// <summary>More than this isn't near any more: it is told without "only".</summary>
     private const int Near = 20;
 
-    private const float MissingWidth = 620;
+    private const float MissingWidth = 600;
 
     private readonly LocalizedText titleText, reviveSecondsText, _missingText;
     private readonly SceneObject _clock, _missing, _missingThings;
 
     public OutOfTimeAreYouSureContentView() => Group(Width, PictureHeight,
-        _clock = Group(Width, PictureHeight, Beside(Sad("bear", x: -FriendAside), "clock"), reviveSecondsText = Tag("", 200, Green, 104).At(FriendAside + 120, 60)),
+        _clock = Group(Width, PictureHeight, Beside(Sad("bear", FriendSize, -FriendAside), "clock"), reviveSecondsText = Tag("", 220, Green, 116).At(FriendAside + 140, 90)),
         _missing = Group(Width, PictureHeight,
-            Sad("bear", 290).Bottom(46, -330),
-            Group(MissingWidth, PictureHeight, _missingText = Label("", Title.At(70), MissingWidth).Top(96), _missingThings = Row(28).At(0, -56)).At(125, 0)).Off(),
+            Sad("bear", 390).Bottom(46, -290),
+            Group(MissingWidth, PictureHeight, _missingText = Label("", Title.At(84), MissingWidth).Top(112), _missingThings = Row(20).At(0, -60)).At(146, 0)).Off(),
         titleText = Below(normalLevelDefaultValue)).With(this);
 
     public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data)
@@ -52,13 +52,13 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
         else
             _missingText.SetLocalization("Still missing: {0}", "Still missing: {0}", count);
         foreach (var thing in missing)
-            _missingThings.Add(Thing(thing, MathF.Min(210, MissingWidth / missing.Count - 28)));
+            _missingThings.Add(Thing(thing, MathF.Min(250, MissingWidth / missing.Count - 20)));
     }
 
     private static SceneObject Thing(MissingThing missing, float size)
     {
         var thing = Group(size, size);
         thing.Add(new Image { Sprite = missing.Picture, KeepsAspect = true });
-        return Group(size, size, thing.At(0, 0), Tag($"{missing.Count}", 96, Pink, 72).Corner(Vector2.UnitX, -8, -12).Whole);
+        return Group(size, size, thing.At(0, 0), Tag($"{missing.Count}", 108, Pink, 82).Corner(Vector2.UnitX, -8, -12).Whole);
     }
 }

@@ -48,7 +48,7 @@ public class AsyncImage : GameView
             SetAlpha(0);
     }
 
-    protected void SetSprite(Sprite? sprite) => Picture.Sprite = sprite;
+    protected virtual void SetSprite(Sprite? sprite) => Picture.Sprite = sprite;
     protected void SetAlpha(float alpha) => Picture.Tint = Picture.Tint with { A = alpha };
 
     protected virtual AsyncSpriteLoader CreateLoader()

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.UI.Curtain.Scripts;
+
+/// <summary>
+/// A hole in what covers the screen. It opens until it is wider than the screen, or closes in from there while all that was seen sinks into the dark.
+/// At first it is closed: at rest nothing is open, the hole is only painted.
+/// </summary>
+public sealed class HoleMouth
+{
+    private const float RimWidth = 14;
+
+    /// <summary>Of the way to the closed hole: from here on its depth is seen instead of the screen behind it.</summary>
+    private const float DarkensFrom = 0.45f, DarkFrom = 0.85f;
+
+    /// <summary>Closes a little too far and settles; draws a breath, and is wide open.</summary>
+    private static readonly AnimationCurve Closing = new(new(0, 0, 0.5f, 0.5f), new(0.74f, 1.06f, 0, 0), new(1, 1, 0, 0));
+    private static readonly AnimationCurve Opening = new(new(0, 0, 0, 0), new(0.22f, -0.07f, 0, 0), new(1, 1, 2.1f, 2.1f));
+
+    private readonly Mask _window, _rimWindow;
+    private readonly Vector2 _middle, _size;
+
+    /// <summary>0 beyond the screen, 1 closed to a hole.</summary>
+    private float _closed = 1;
+
+    /// <param name="ground">Fills the screen, and is cut open.</param>
+    /// <param name="width">Of the closed hole, as is the height.</param>
+    /// <param name="y">From the middle of the screen.</param>
+    public HoleMouth(SceneObject ground, float width, float height, float y = 0)
+    {
+        var white = Group(0, 0).Fill();
+        white.Add(new Image());
+        (Rim, Depth) = (Group(0, 0, white).Fill().Off(), HolePicture(width, height).At(0, y));
+        (_window, _rimWindow) = (ground.Add(new Mask { Enabled = false }), Rim.Add(new Mask()));
+        (_middle, _size) = (new Vector2(0, y), new Vector2(width, height) / 2);
+    }
+
+    /// <summary>Lies below the ground and is a little narrower.</summary>
+    public SceneObject Rim { get; }
+
+    /// <summary>What is seen of the hole, in front of the ground.</summary>
+    public SceneObject Depth { get; }
+
+    public Tween<float> Close(float seconds) => Move.Value(0, 1, seconds, Cut).Ease(Closing);
+    public Tween<float> Open(float seconds) => Move.Value(_closed, 0, seconds, Cut).Ease(Opening);
+
+    /// <summary>By equal shares, since a hole twice as wide looks one step nearer.</summary>
+    private void Cut(float closed)
+    {
+        _closed = closed;
+        _window.Enabled = Rim.Active = closed != 1;
+        var beyond = GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Length() / 2 + MathF.Abs(_middle.Y);
+        var size = new Vector2(beyond * MathF.Pow(_size.X / beyond, closed), beyond * MathF.Pow(_size.Y / beyond, closed));
+        (_window.Oval, _rimWindow.Oval) = (new Oval(_middle, size, IsWindow: true), new Oval(_middle, size - new Vector2(RimWidth), IsWindow: true));
+        var depth = Placing.RectOf(Depth);
+        (depth.MotionScale, depth.MotionAlpha) = (size / _size, Math.Clamp((closed - DarkensFrom) / (DarkFrom - DarkensFrom), 0, 1));
+    }
+}
