@@ -72,7 +72,10 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
             _patience.Watch(action, belongsToLobby: sequenceKind == SequenceKind.Lobby);
     }
 
-    /// <summary>What runs on the old screen goes on to its end; the new screen waits for it.</summary>
+    /// <summary>
+    /// What runs on the old screen goes on to its end. The new screen waits for it, or until any other action has ended or was given up: one that
+    /// never ends doesn't hold the new screen for good.
+    /// </summary>
     public void ChangeSequenceKind(SequenceKind sequenceKind)
     {
         var next = _sequencesByKind[sequenceKind];

@@ -22,11 +22,11 @@ public static class BaseData
 
     /// <summary>
     /// What the work saves, of old and new models, reaches the disk with one write: all of it, or nothing. It must not wait for anything.
-    /// If it throws, what it has saved until then stays.
+    /// If it throws, what it has saved until then stays: what takes something and gives something for it belongs in <see cref="SaveOrUndo"/>.
     /// </summary>
     public static void SaveTogether(Action work) => PlayerPrefs.Current.InOneWrite(work);
 
-    /// <summary>As <see cref="SaveTogether"/>, for what is tried again later: if the work throws, all that it has saved is as before, on the disk and in the models.</summary>
+    /// <summary>As <see cref="SaveTogether"/>, for what has a price, or is tried again later: if the work throws, all that it has saved is as before, on the disk and in the models.</summary>
     public static void SaveOrUndo(Action work) => PlayerPrefs.Current.AllOrNothing(work);
 
     /// <summary>The holder of a model's class, whether it was used already or not.</summary>

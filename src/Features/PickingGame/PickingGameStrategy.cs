@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.MiniGameLiveOp.Migration.Analytics;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
@@ -84,7 +85,7 @@ public sealed class PickingGameStrategy(
             UpdateIconIndicators();
         }, _eventId);
         // The hammer, the tile and the point for what lay there: a thing that is found without its point would close the board for ever.
-        _signals.Listen<PickingGameTileClickedSignal>((PickingGameTileClickedPayload clicked) => BaseData.SaveTogether(() => OnTileClicked(clicked)), _eventId);
+        _signals.Listen<PickingGameTileClickedSignal>((PickingGameTileClickedPayload clicked) => BaseData.SaveOrUndo(() => OnTileClicked(clicked)), _eventId);
         _signals.Listen<MiniGameCurrencyAddedSignal>(UpdateIconIndicators, _eventId);
         _signals.Listen<MiniGameStageCompletedSignal>(OnStageCompleted, _eventId);
     }
@@ -100,7 +101,13 @@ public sealed class PickingGameStrategy(
             HandleOutOfCurrency();
             return;
         }
-        BrokenTiles.Add(tile);
+        var (stage, tiles, revealedBefore) = (_stageIndex, BrokenTiles, _revealedItemsIds);
+        PlayerPrefs.Current.IfUndone(() =>
+        {
+            tiles.Remove(tile);
+            (_stageIndex, _stateData.BrokenTiles, _revealedItemsIds) = (stage, tiles, revealedBefore);
+        });
+        tiles.Add(tile);
         SetMiniGameState();
         var revealed = GetNewRevealedItem();
         SignalBus.Get<PickingGameTileRevealedSignal>().Invoke(_eventId, new PickingGameTileRevealedPayload(clicked.X, clicked.Y, revealed));

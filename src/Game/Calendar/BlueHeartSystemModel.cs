@@ -32,7 +32,7 @@ public sealed class SkipSettingsDataModel : DataModel
 {
     public int MaxCostForSkippingCooldown, MinCostForSkippingCooldown;
 
-    /// <summary>Its name is that of stored files, and says the opposite: ask <see cref="OffersSkip"/>.</summary>
+    /// <summary>True where it is offered, whatever the name says: ask <see cref="OffersSkip"/>.</summary>
     public bool IsSkipInCoinsDisabled;
     public int IntervalsTimeInMinutes, IntervalReductionCost;
 
@@ -44,7 +44,7 @@ public sealed class AdsSettingsDataModel : DataModel
 {
     public int adsCoolDownReduction, adsResetTime, adsCapping;
 
-    /// <summary>Its name is that of stored files, and says the opposite: ask <see cref="OffersVideo"/>.</summary>
+    /// <summary>True where it is offered, whatever the name says: ask <see cref="OffersVideo"/>.</summary>
     public bool isAdsButtonDisabled;
 
     [JsonIgnore] public bool OffersVideo => isAdsButtonDisabled;

@@ -27,12 +27,18 @@ public sealed class MiniGameCurrencyController(IGiftManager giftManager, MiniGam
         (_data, _state) = (data, state);
         if (isKnown)
             return;
+        balance.CurrenciesInPlay.Add(Settings.CurrencyType);
         _signals.Listen<MiniGameCurrencyCollectedSignal>(OnCollected, data.EventId);
         _signals.Listen<MiniGameCurrencyGiftSignal>(OnGift);
         _signals.Listen<PreLevelWinSignal>(OnWin);
     }
 
-    public void Deinitialize() => _signals.End();
+    public void Deinitialize()
+    {
+        _signals.End();
+        if (_data != null)
+            balance.CurrenciesInPlay.Remove(Settings.CurrencyType);
+    }
 
     public bool TryUseCurrency(int amount)
     {

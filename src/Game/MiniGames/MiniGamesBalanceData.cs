@@ -1,4 +1,5 @@
 using Core.Data.Runtime;
+using Data;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -33,6 +34,9 @@ public sealed class MiniGamesDataModel
 public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
     : PurseDataModel<MiniGamesDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(MiniGamesBalanceData)), IExpiredData
 {
+    /// <summary>One entry for each game that takes gifts of it now.</summary>
+    public List<string?> CurrenciesInPlay { get; } = [];
+
     private Dictionary<string, MiniGameLiveOpDataModel> Games => Data.MiniGames ??= [];
 
     public MiniGameLiveOpDataModel? GetState(string eventId) => Games.GetValueOrDefault(eventId);
@@ -41,12 +45,29 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
     {
         var state = Games[liveOp.EventId] = new MiniGameLiveOpDataModel
         {
-            Currency = settings.Gift,
+            Currency = Purse.Add(settings.Gift, TakeKept(settings.CurrencyType)),
             ParentId = liveOp.ParentEventId,
             Ttl = liveOp.RewardsExpiration,
         };
         Save();
         return state;
+    }
+
+    /// <summary>Lies beside the events, under the currency's own name.</summary>
+    public void KeepForNext(string currency, int amount)
+    {
+        var kept = Games.TryGetValue(currency, out var known) ? known : Games[currency] = new() { Ttl = long.MaxValue };
+        kept.Currency = Purse.Add(kept.Currency, amount);
+        Save();
+    }
+
+    private int TakeKept(string? currency)
+    {
+        if (currency == null || !Games.TryGetValue(currency, out var kept))
+            return 0;
+        var amount = kept.Currency;
+        kept.Currency = 0;
+        return amount;
     }
 
     /// <summary>
@@ -90,5 +111,6 @@ public sealed class MiniGamesDataInstaller : IInstaller
     {
         container.Bind<MiniGamesBalanceData>().AsInterfaces().AsSelf().Single();
         container.Bind<MiniGamesStateService>().AsInterfaces().Single();
+        container.Bind<HammersWithoutDig>().AsInterfaces().Single();
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
@@ -70,8 +71,9 @@ public partial class FloorTests
         new DebtList("uncalled.txt").Settle(found.ToDictionary(static method => method.Key, static method => method.Count()), "The game calls none of these: delete them.");
     }
 
-    /// <summary>Or written by the compiler.</summary>
+    /// <summary>Or written by the compiler, which marks each async method for the debugger if it builds for one.</summary>
     private static bool IsFoundByAttribute(MethodInfo method) => method.GetCustomAttributesData().Select(static attribute => attribute.AttributeType)
+        .Where(static type => type != typeof(DebuggerStepThroughAttribute))
         .Any(static type => type.Namespace != typeof(ExtensionAttribute).Namespace || type == typeof(CompilerGeneratedAttribute) || type == typeof(ModuleInitializerAttribute));
 
     private static string NameOf(Type type) => type.Name.Split('`')[0];

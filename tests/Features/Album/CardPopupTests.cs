@@ -46,6 +46,8 @@ public sealed class CardPopupTests : IDisposable
         pool.Warmup(new SetViewData { CardsData = { [_card.Id] = _card } }).Forget();
         pool.ClearPool();
         _host.Run(0.1f);
+        Assert.Empty(_host.Game.World.FindAll<CardView>(includeInactive: true));
+        // Nor does one that is gone still listen.
         _card.IsNew.Value = true;
     }
 

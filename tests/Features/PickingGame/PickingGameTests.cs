@@ -1,4 +1,6 @@
+using Data;
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -156,6 +158,37 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Assert.NotEqual(before, Kept());
 
         string Kept() => new Preferences(events.Game.PathOf("preferences.json")).Get(nameof(MiniGamesBalanceData));
+    }
+
+    /// <summary>The same: what failed can be done once more.</summary>
+    [Fact]
+    public void ATileWhoseTreasureCouldNotBeCountedStaysWhole()
+    {
+        using var events = new EventGame(level: 6);
+        Open(events);
+        var id = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0].IconData!.Id;
+        var (dig, signals) = (events.Get<MiniGamesBalanceData>().GetState(id)!, new Listeners());
+        signals.Listen<PickingGameTileRevealedSignal>(static void (PickingGameTileRevealedPayload _) => throw new InvalidDataException(), id);
+        foreach (var (x, y) in new[] { (1, 0), (1, 1) })
+            Assert.ThrowsAny<Exception>(() => Strike(x, y));
+        signals.End();
+        Assert.Equal((12, 0), (dig.Currency, dig.Points));
+        Strike(1, 0);
+        Strike(1, 1);
+        Assert.Equal((10, 1), (dig.Currency, dig.Points));
+
+        void Strike(int x, int y) => SignalBus.Get<PickingGameTileClickedSignal>().Invoke(id, new PickingGameTileClickedPayload(x, y, StageIndex: 0));
+    }
+
+    [Fact]
+    public void HammersThatComeBeforeTheFirstDigAreThereWhenItBegins()
+    {
+        using var events = new EventGame(level: 3);
+        GiftManager.ClaimGiftData(new GiftData(5, 0, GiftType.Hammer), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
+        PlayerData.Progress = 6;
+        events.Restart();
+        events.Until(() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig()) != null);
+        Assert.Equal(12 + 5, events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.Currency);
     }
 
     [Theory]

@@ -60,6 +60,22 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
+    public void AGiftThatCouldNotBeGivenCanBeTakenAgain()
+    {
+        using var events = Begin("openingGifts");
+        var (coins, signals, hasFailed) = (PlayerData.Coin, new Listeners(), false);
+        events.Until(() => events.Finger.Sees("Free"));
+        events.Game.Host.Failed += _ => hasFailed = true;
+        signals.Listen<PromotionPurchaseCompletedSignal>(static void (PromotionPurchaseCompletedPayload _) => throw new InvalidDataException());
+        events.TapUntil(() => hasFailed, "Free");
+        signals.End();
+        Assert.Equal(coins, PlayerData.Coin);
+        events.Restart();
+        events.Change("openingGifts", "show");
+        events.TapUntil(() => PlayerData.Coin == coins + Gift, "OK", "Free");
+    }
+
+    [Fact]
     public void WhoCantPayFindsTheStore()
     {
         using var events = new EventGame(level: 40);

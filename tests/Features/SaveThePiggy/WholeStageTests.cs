@@ -146,6 +146,23 @@ public sealed class WholeStageTests : IDisposable
         void Die(int coins) => _events.Game.DieHere();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoPaysForTheEndOfThePauseGetsItOrHasHisCoins(bool failsOnlyAReport)
+    {
+        LoseAtAStageWithPause();
+        PlayerData.Coin = 100;
+        var pause = _events.Get<ISaveThePiggyCooldownController>();
+        if (failsOnlyAReport)
+            _signals.Listen<SaveThePiggySpentCoinsSignal>(static void (SaveThePiggySpentPayload _) => throw new InvalidDataException());
+        else
+            _signals.Listen<SaveThePiggyCooldownEndedSignal>(static void () => throw new InvalidDataException());
+        var error = Record.Exception(pause.SkipWithCoins);
+        Assert.Equal((failsOnlyAReport, !failsOnlyAReport, failsOnlyAReport), (error == null, pause.IsActive, PlayerData.Coin < 100));
+        _events.Game.Errors.Clear();
+    }
+
     [Fact]
     public void AStageThatIsNotOnTheDeviceIsFetchedWhenItIsWanted()
     {

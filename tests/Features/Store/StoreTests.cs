@@ -5,6 +5,7 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
 using Modules.Prebooster;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -157,6 +158,14 @@ public sealed class StoreTests : FeatureTests, IDisposable
             _game.Host.Run(2);
             Assert.Equal(before, PlayerData.Coin);
         }
+        // What can't be given stays to be claimed.
+        var hasFailed = false;
+        _game.Host.Failed += _ => hasFailed = true;
+        SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(FailForCoins);
+        _game.Finger.Tap("Claim");
+        _game.Until(() => hasFailed);
+        SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(FailForCoins);
+        Assert.Equal(before, PlayerData.Coin);
         _game.Finger.Tap("Claim");
         UntilOpen(PurchaseCompletedPopUp.ScreenName);
         Assert.Equal(before + 100, PlayerData.Coin);
@@ -164,6 +173,12 @@ public sealed class StoreTests : FeatureTests, IDisposable
         _game.Finger.Tap("Continue");
         _game.Host.Run(1);
         Assert.False(Screens.IsScreenActive(StorePopUp.ScreenName));
+
+        static void FailForCoins(Type saved)
+        {
+            if (saved == typeof(PlayerModel))
+                throw new InvalidDataException();
+        }
     }
 
     /// <summary>However often it was asked for.</summary>

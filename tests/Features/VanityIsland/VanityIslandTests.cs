@@ -217,6 +217,20 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
+    public void WhatCouldNotBeBuiltCostsNothingAndCanBeBuiltLater()
+    {
+        using var events = new EventGame(level: 12);
+        var island = Begin(events);
+        var (before, signals) = (Tokens(island), new Listeners());
+        signals.Listen<VanityIslandItemPlacedSignal>(static void (VanityIslandViewData _, VanityIslandItemViewData _) => throw new InvalidDataException());
+        Assert.ThrowsAny<Exception>(() => Buy(Things[0]));
+        signals.End();
+        Assert.Equal(before, Tokens(island));
+        Buy(Things[0]);
+        Assert.True(Tokens(island) < before);
+    }
+
+    [Fact]
     public void TokensThatComeAfterTheEndWaitForTheNextIsland()
     {
         using var events = new EventGame(level: 12);

@@ -13,6 +13,8 @@ namespace Nelvora.Game.Tests.Boosters;
 
 public sealed class BoosterReportTests : IAnalyticsWrapperSender
 {
+    private int _tries;
+
     [Fact]
     public async Task WhatCannotBeToldStopsNobodyWhoUsesABooster()
     {
@@ -29,7 +31,12 @@ public sealed class BoosterReportTests : IAnalyticsWrapperSender
         SignalBus.Get<PreboosterUnSelectedSignal>().Invoke(PreBoosterKind.Lightning);
         foreach (var reporter in reporters)
             await reporter.DeinitializeAsync();
+        Assert.Equal(2, _tries);
     }
 
-    void IAnalyticsWrapperSender.SendEvent(IAnalyticsEvent analyticsEvent) => throw new IOException("no room");
+    void IAnalyticsWrapperSender.SendEvent(IAnalyticsEvent analyticsEvent)
+    {
+        _tries++;
+        throw new IOException("no room");
+    }
 }

@@ -414,6 +414,23 @@ public sealed class BrokenLevelTests : IDisposable
         static (int, int) Owned() => (PlayerData.Coin, BoosterData.Instance.model.InventoryData[BoosterType.TimeFreeze].Amount);
     }
 
+    [Fact]
+    public void MoreTimeThatCouldNotBeGivenCostsNothing()
+    {
+        EnterLevel();
+        PlayerData.Coin = 1000;
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0);
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        var (revives, signals) = (ServiceLocator.Get<IAreYouSureReviveService>()!, new Listeners());
+        signals.Listen<TimeBaseLevelOutOfTimeReviveSignal>(static void (int _) => Fail());
+        Assert.Throws<InvalidDataException>(() => revives.TryUseRevive(AreYouSureReason.OutOfTime, InventorySpendReason.MoreTime));
+        signals.End();
+        Assert.Equal(1000, PlayerData.Coin);
+        Assert.True(revives.TryUseRevive(AreYouSureReason.OutOfTime, InventorySpendReason.MoreTime));
+        Assert.True(PlayerData.Coin < 1000 && TimeLeft > 1);
+    }
+
     private static void Play() => GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
     private static void Fail() => throw new InvalidDataException("the board is broken");
 

@@ -58,7 +58,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         {
             case { Type: OfferPaymentKind.Virtual, Currency: OfferCurrencyKind.Free }:
                 TrackSoftCurrencyPurchase(context, isSuccess: true);
-                BaseData.SaveTogether(() => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: true));
+                BaseData.SaveOrUndo(() => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: true));
                 break;
             case { Type: OfferPaymentKind.Virtual }:
                 BuyForCoins(context);

@@ -34,14 +34,19 @@ public sealed class OpenStoreCallbackCommand(Action? onStoreOpen, Action<bool>? 
 }
 
 /// <summary>Takes the coins, or leads to the store; what was bought there isn't spent by itself.</summary>
-/// <param name="onSuccess">Gives what they pay for: both are kept together.</param>
+/// <param name="onSuccess">Gives what they pay for: if it fails, the player has them back.</param>
 public sealed class TryUseCoinsCommand(IPlayerState playerState, int coinAmount, Action? onSuccess, Action? onStoreOpen, Action<bool>? onStoreClosed)
 {
-    public void Execute() => BaseData.SaveTogether(() =>
+    public void Execute()
     {
-        if (playerState.TryUseCoin(coinAmount))
-            onSuccess?.Invoke();
-        else
+        var isPaid = false;
+        BaseData.SaveOrUndo(() =>
+        {
+            isPaid = playerState.TryUseCoin(coinAmount);
+            if (isPaid)
+                onSuccess?.Invoke();
+        });
+        if (!isPaid)
             new OpenStoreCallbackCommand(onStoreOpen, onStoreClosed).Execute();
-    });
+    }
 }

@@ -4,6 +4,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Ads;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
@@ -84,11 +85,7 @@ public sealed class SaveThePiggyCooldownController(
     public void Initialize(SecondaryProgressionConfig config)
     {
         _config = config;
-        // It may have begun by a clock that ran ahead.
-        _cachedCooldownResetAt = Math.Min(balance.GetCooldownResetAt(), EndOfOneThatBeginsNow);
-        _isActive = timeProvider.ServerTimeInMilliseconds < _cachedCooldownResetAt;
-        if (_isActive)
-            Tick();
+        GoOn();
         _signals.Listen<SaveThePiggyCooldownStartSignal>(OnCooldownStart);
         _signals.Listen<SaveThePiggyCooldownResetSignal>(Reset);
     }
@@ -128,6 +125,7 @@ public sealed class SaveThePiggyCooldownController(
 
     public void Reset()
     {
+        PlayerPrefs.Current.IfUndone(GoOn);
         (_isActive, _combinedPopupOpened, _cachedCooldownResetAt) = (false, false, 0);
         balance.SetCooldownResetAt(0);
         CooldownRemaining.Value = TimeSpan.Zero;
@@ -162,13 +160,23 @@ public sealed class SaveThePiggyCooldownController(
         _combinedPopupRef?.OnClosed += OnCombinedPopupClose;
     }
 
+    /// <summary>With the pause that is kept.</summary>
+    private void GoOn()
+    {
+        // It may have begun by a clock that ran ahead.
+        _cachedCooldownResetAt = Math.Min(balance.GetCooldownResetAt(), EndOfOneThatBeginsNow);
+        _isActive = timeProvider.ServerTimeInMilliseconds < _cachedCooldownResetAt;
+        if (_isActive)
+            Tick();
+    }
+
     private void UseCoins(Action? onSuccess, Action onStoreOpen, Action onStoreClosed)
     {
         if (!CanSkipWithCoins)
             return;
         new TryUseCoinsCommand(playerState, CoinSkipCost, () =>
         {
-            ReportSpent();
+            logger.Guard(ReportSpent, Tag);
             Reset();
             onSuccess?.Invoke();
         }, onStoreOpen, _ => onStoreClosed()).Execute();

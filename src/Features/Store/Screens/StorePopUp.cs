@@ -103,7 +103,7 @@ public sealed class StorePopUp : StoreScreen
             Warn("NO_INTERNET_WARNING");
             return;
         }
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             InAppWithRewardedData.OnInAppWithRewardedClaimed(offer.ID);
             Grants?.Promise(offer.ID, offer.SaleParam.CoinAmount);

@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -83,7 +84,7 @@ public sealed class VanityIslandProgressionController : IVanityIslandProgression
             return;
         if (_data.Tokens >= product.Price)
         {
-            BaseData.SaveTogether(() => ProcessItemPurchaseComplete(section, item, product));
+            BaseData.SaveOrUndo(() => ProcessItemPurchaseComplete(section, item, product));
             return;
         }
         SignalBus.Get<VanityIslandOutOfTokensSignal>().Invoke(_viewData, item);
@@ -93,6 +94,11 @@ public sealed class VanityIslandProgressionController : IVanityIslandProgression
     /// <summary>The tokens, the thing and what it completes are kept together: nothing that is shown later is needed for the prizes.</summary>
     private void ProcessItemPurchaseComplete(VanityIslandSectionViewData section, VanityIslandItemViewData item, VanityIslandProductConfig product)
     {
+        PlayerPrefs.Current.IfUndone(() =>
+        {
+            item.Completed.Value = section.Completed.Value = false;
+            _tokensController.UpdateViewData();
+        });
         _tokensController.SetTokens(_data.Tokens - product.Price);
         SignalBus.Get<VanityIslandSpentTokensSignal>().Invoke(_viewData.Id, product.Price);
         CompleteIslandItem(section, item);

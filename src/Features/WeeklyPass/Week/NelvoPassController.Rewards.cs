@@ -93,7 +93,7 @@ public sealed partial class NelvoPassController
         if (State != NelvoPassState.ResultState)
             return;
         NelvoPassStatSender.SendNelvoPassEndStat();
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             var steps = OwedBySteps;
             Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => ClaimAndGetStepReward(index));
@@ -149,7 +149,7 @@ public sealed partial class NelvoPassController
         if (!IsActive || !Week.IsLive(Now) || !IsAvailableToUseForFreePremium())
             return false;
         (_isPassOpened, _isPremiumOpened) = (true, premium.IsSoldAlone);
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             Loyalty.UseTickets();
             Week.ActivatePremium();

@@ -43,7 +43,7 @@ public sealed class AreYouSureReviveService(
         details["step"] = 1 + (reason == AreYouSureReason.OutOfTime ? GetOutOfTimeReviveCount() : GetBombReviveCount());
         if (PlayerData.Coin >= cost)
         {
-            BaseData.SaveTogether(() =>
+            BaseData.SaveOrUndo(() =>
             {
                 PlayerData.TryUseCoin(cost, () => analytics.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, spendReason, cost, cost, details));
                 SpentInLevel.Note(cost);
@@ -93,7 +93,7 @@ public sealed class AreYouSureReviveService(
     {
         if (!IsReviveOwed || LevelManager.Instance is not { levelState: LevelState.LevelFailed } level)
             return;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             ChangeOwed(-1);
             SpentInLevel.NoteOwedRevive();

@@ -96,7 +96,7 @@ public sealed class RewardStrip : Component
             if (prizes[i].Step == 0)
                 continue;
             var isReached = prizes[i].Step <= steps;
-            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, BetweenPrizes + 50);
+            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, BetweenPrizes + 30);
             if (isReached)
                 slot.Add(Pieces.Icon("check", 54).At(44, 6));
             _slots.Add(slot.At(places[prizes[i].Step], 0));

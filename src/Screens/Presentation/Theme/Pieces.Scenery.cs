@@ -42,7 +42,7 @@ public static partial class Pieces
 
     /// <summary>The land of an area as a popup's header shows it, with something in it.</summary>
     /// <param name="horizon">So much of the height is sky.</param>
-    public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside, float horizon = 0.7f)
+    public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside, float horizon)
     {
         var size = new Vector2(PopupWidth - 2 * PanelRimWidth, height);
         var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Name} {height} {horizon}", size, 4, canvas => Lands.Around(canvas, look, size, horizon)), size.X, size.Y), inside);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
@@ -6,7 +7,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float TileSize = 160, TilePicture = 106, PlateWidth = 200, PlateHeight = 56;
+    private const float TileSize = 160, TilePicture = 106, PlateWidth = 200, PlateHeight = 56, HighPlate = 92;
 
     private static readonly Look TilePlateLook = Look.Of("tilePlate", "331C82", "331C82", "331C82", "331C82");
 
@@ -26,8 +27,29 @@ public static partial class Pieces
         var plate = Touchable(Plate(Surfaces.Sunk(TilePlateLook, 20), PlateWidth, PlateHeight));
         foreach (var text in words)
             plate.Add(text.SceneObject.At(0, 0));
+        plate.Add(new FittingPlate());
         return plate;
     }
 
-    public static LocalizedText TileWords(string words = "") => Label(words, SmallWords, PlateWidth - 12);
+    /// <summary>A name may take two lines. What is written later changes all the time, and stays on one.</summary>
+    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, SmallWords, PlateWidth - 12), HighPlate - 14) : Label("", SmallWords, PlateWidth - 12);
+
+    /// <summary>As high as the words on it need, half of that towards the picture.</summary>
+    private sealed class FittingPlate : Component, IEachFrame
+    {
+        private bool _isHigh;
+
+        public void EachFrame()
+        {
+            var isHigh = false;
+            foreach (var words in SceneObject)
+                isHigh |= words.Active && words.Get<Text>() is { } text && text.Layout.Size.Y > 1.7f * text.ShownSize;
+            if (isHigh == _isHigh)
+                return;
+            _isHigh = isHigh;
+            var (plate, more) = (Placing.RectOf(SceneObject), (isHigh ? 1 : -1) * (HighPlate - PlateHeight));
+            plate.SizeDelta += new Vector2(0, more);
+            plate.AnchoredPosition -= new Vector2(0, more / 2);
+        }
+    }
 }

@@ -8,8 +8,6 @@ namespace Nelvora.Game.Lobby.Menu;
 /// <summary>Makes a screen a page of the lobby.</summary>
 public sealed class SwipeMenuItem : Component, ISwipeMenu, IDragTarget
 {
-    private const float Nearer = 0.18f;
-
     public required MenuManager menuManager { get; init; }
     public required int PageIndex { get; init; }
     public required Screen screen { get; init; }
@@ -19,16 +17,7 @@ public sealed class SwipeMenuItem : Component, ISwipeMenu, IDragTarget
     public void OnDrag(PointerEvent eventData) => menuManager.OnDrag(eventData.AsRead(eventData.Position), PageIndex);
     public void OnEndDrag(PointerEvent eventData) => menuManager.OnEndDrag(eventData.AsRead(eventData.Position), PageIndex);
 
-    /// <summary>What stands on the page is nearer than its ground, so it goes further.</summary>
-    public void MoveTo(float x)
-    {
-        ((RectTransform)Transform).AnchoredPosition = new(x, 0);
-        for (var part = 1; part < SceneObject.ChildCount; part++)
-        {
-            if (SceneObject.Child(part).Transform is RectTransform rect)
-                rect.MotionOffset = rect.MotionOffset with { X = x * Nearer };
-        }
-    }
+    public void MoveTo(float x) => ((RectTransform)Transform).AnchoredPosition = new(x, 0);
 
     /// <summary>The page that is chosen hears it again when it was chosen already.</summary>
     public void Select(int pageIndex, string impressionSource)

@@ -17,7 +17,7 @@ public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLo
             return;
         if (data.HasNewFriends)
         {
-            BaseData.SaveTogether(() =>
+            BaseData.SaveOrUndo(() =>
             {
                 known.SetCurrentPoints(data.Points + data.PendingPoints);
                 known.AddPendingInviteeConnection(data.PendingInvitees);
@@ -27,7 +27,7 @@ public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLo
         }
         if (data.FbConnections.Count > 0 && !data.FbConnections.Intersect(known.GetClaimedFacebookFriendConnections()).Any())
         {
-            BaseData.SaveTogether(() =>
+            BaseData.SaveOrUndo(() =>
             {
                 known.AddFacebookFriendConnection(data.FbConnections);
                 Give(known, data.FacebookRewards?.Rewards ?? [], InventoryUpdateReason.InviteFriendsFacebookFriendConnected);

@@ -35,7 +35,7 @@ public sealed class FirstLossPresent(IBoosterInventoryService boosters, ITutoria
         await Wait.RealSeconds(1);
         if (TutorialData.TutorialBoosterData.firstSuperUndoOrHintUsed || LevelManager.Instance?.levelState != LevelState.LevelFailed)
             return;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             TutorialData.TutorialBoosterData.firstSuperUndoOrHintUsed = true;
             TutorialData.SaveData();

@@ -1,0 +1,20 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+namespace Nelvora.Game.MiniGames;
+
+/// <summary>Keeps hammers that come when nobody can dig, from the store for example. The next dig begins with them, however late it comes.</summary>
+public sealed class HammersWithoutDig(MiniGamesBalanceData balance) : GameService
+{
+    public override Task InitializeAsync()
+    {
+        Listen<MiniGameCurrencyGiftSignal>(Keep);
+        return Task.CompletedTask;
+    }
+
+    private void Keep(MiniGameCurrencyGiftPayload gift)
+    {
+        if (!balance.CurrenciesInPlay.Contains(gift.Type))
+            balance.KeepForNext(gift.Type, gift.Amount);
+    }
+}
