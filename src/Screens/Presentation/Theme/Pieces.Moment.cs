@@ -34,7 +34,7 @@ public static partial class Pieces
     public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 220);
 
     /// <summary>Where the prizes rise above the button, it stands below the title.</summary>
-    public static LocalizedText TellingAbove(string words) => Tag(words, 900, Dark, 96, lines: 2).Top(412);
+    public static LocalizedText TellingAbove(string words) => Tag(words, 900, Dark, 88, lines: 2).Top(428);
 
     /// <summary>With a smaller line below, which matters less.</summary>
     public static LocalizedText Telling(string words, string more)

@@ -34,7 +34,6 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
             titleText.SetLocalization(dailyPuzzleKey, dailyPuzzleDefaultValue, seconds);
         return Task.FromResult(true);
     }
-
 }
 
 /// <summary>What is still asked for, and how much of it: that is worth another try.</summary>
