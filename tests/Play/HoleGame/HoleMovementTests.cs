@@ -204,6 +204,21 @@ public sealed class HoleMovementTests : IDisposable
         Assert.True(Place.Z > 4, $"{Place}");
     }
 
+    /// <summary>However small the hole and its steps are. Whoever pushes against the shore itself stays there.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(0.2f, true)]
+    [InlineData(3, false)]
+    public void AHoleGoesAroundACornerThatItIsPushedAgainst(float beyondCorner, bool goesOn)
+    {
+        _hole.SeenShare = 2;
+        Wall(new Vector3(5, 0, 5), new Vector3(10, 8, 10));
+        _hole.ContentRoot!.Position = new Vector3(beyondCorner, 0, -3);
+        Drag(Vector2.UnitY);
+        _host.Run(3);
+        Assert.True(goesOn ? Place is { X: < -0.9f, Z: > 4 } : Place is { X: > 2.9f, Z: < -0.9f }, $"{Place}");
+    }
+
     [Fact]
     public void MudSlowsDownAndIceLetsTheHoleGlideOn()
     {

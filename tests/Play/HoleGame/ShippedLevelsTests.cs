@@ -45,7 +45,7 @@ public sealed class ShippedLevelsTests : IDisposable
         {
             var data = Read(number);
             var layout = ((HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(new FakeLogger(), 1, 2).Deserialize(number, data)).HoleGameLayout;
-            // In a bonus level all is gold.
+            // A bonus level is mostly gold.
             Assert.True(layout is { Elements.Count: >= 100, UsedItems.Count: >= 6 } or { Elements.Count: >= 150, Goals.Count: 0 }, $"level {number}");
             Assert.Subset(known, layout.UsedItems);
             Assert.Subset(layout.Elements.Select(element => element.ItemId).ToHashSet(), layout.Goals.ToHashSet());

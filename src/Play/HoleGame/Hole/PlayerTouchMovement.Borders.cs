@@ -11,6 +11,9 @@ public sealed partial class PlayerTouchMovement
     private const int Passes = 3, PassesAshore = 6;
     private const float Gap = 0.001f, AlmostAshore = 0.1f;
 
+    /// <summary>Shares of the way that was asked for: with less of it ahead the hole hangs, and with more of it aside the finger has chosen that side.</summary>
+    private const float AlmostStopped = 0.25f, Lean = 0.1f;
+
     /// <summary>How large the hole is for the borders, and what scales it.</summary>
     public required (float Radius, Engine.Scenes.Transform Holder) playerCollider { get; init; }
     public uint borderLayer { get; init; } = 1u << BoardLayers.HoleGameLevelBounds;
@@ -39,16 +42,43 @@ public sealed partial class PlayerTouchMovement
         if (ContentRoot is not { } root || InnerColliderRigidbody is not { } inner)
             return;
         HitCollidersAmount = 0;
-        var (radius, from) = (PlayerRadius, root.Position);
+        var from = root.Position;
+        var place = Move(from, movement);
+        if (FindWayAroundCorner(place, place - from, movement) is { } aside)
+            place = Move(from, aside);
+        root.Position = place;
+        inner.Body.MovePosition(place);
+    }
+
+    private Vector3 Move(Vector3 from, Vector3 movement)
+    {
+        var radius = PlayerRadius;
         // Whoever turns away from the shore leaves it at once.
         if (from == _keptAshore.Place && WayAshore(from + movement).Length() > AlmostAshore)
             from -= _keptAshore.Back;
         var place = Slide(LeaveBorders(from, radius), movement, radius) with { Y = 0 };
         var back = WayAshore(place) with { Y = 0 };
         _keptAshore = (place + back, back);
-        root.Position = place + back;
-        inner.Body.MovePosition(place + back);
+        return place + back;
     }
+
+    /// <summary>A hole that is pushed straight against the shore stops. Where only a part of it is beyond the land's corner, it doesn't hang there, but goes around.</summary>
+    private Vector3? FindWayAroundCorner(Vector3 place, Vector3 gone, Vector3 movement)
+    {
+        var (length, ahead) = (movement.Length(), BodyPoses.Direction(movement));
+        if (length < ShortestWay || Vector3.Dot(gone, ahead) > length * AlmostStopped)
+            return null;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var aside = new Vector3(ahead.Z, 0, -ahead.X) * side;
+            var beside = place + aside * (1.6f * PlayerRadius);
+            if (Vector3.Dot(gone, aside) > -length * Lean && IsFree(beside) && IsFree(beside + ahead * PlayerRadius) && IsFree(beside + ahead * (2 * PlayerRadius)))
+                return aside * length;
+        }
+        return null;
+    }
+
+    private bool IsFree(Vector3 place) => GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, PlayerRadius * 0.9f, _around, borderLayer) == 0;
 
     /// <summary>To where nothing of the hole is beyond a border, or as much on both sides.</summary>
     private Vector3 WayAshore(Vector3 place)

@@ -23,11 +23,8 @@ public static class PaintedGrounds
         ["path"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.4f))),
         ["plaza"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "E6CA8E")),
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
-        ["frozen pond"] = new(GroundPattern.Stars, Layers(("FFFFFF", 0), ("9CD8F5", 0.56f), ("B4E2F8", 2.2f)), static pen =>
-        {
-            pen.Shine(1.1f, 0.22f, "E4F6FF");
-            pen.Strew(2.4f, 4.4f, 0.8f, (Crystal, "CBECFB"), (SmallCrystal, "9BD4F2"));
-        }),
+        // Blue enough for what is white to show on it.
+        ["frozen pond"] = new(GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
         ["mint pond"] = new(GroundPattern.Ripples, Paint("97E2C8"), static pen => pen.Strew(1.4f, 2.9f, 0.6f, (Bubble, "ABEBD5"), (SmallBubble, "86D6BA"), (SmallBubble, "B6F0DC"))),
         ["cocoa"] = new(GroundPattern.Ripples, Paint("8A5A3C")),
         ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),

@@ -33,11 +33,14 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     private const float MagnetReach = 4;
     private const int EnoughForMagnet = 5;
 
+    /// <summary>Whoever is in a hurry is shown only what helps with that.</summary>
+    private const int LastSeconds = 30;
+
     private Dictionary<BoosterType, BoosterTutorialData> _known = [];
     private float _deltaTime;
     private int _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay;
     private int _boosterTriggerStartTime, _boosterTriggerTimeLeft, _boosterTriggerTimeHoleCovered, _delayDurationAfterCompassTriggered;
-    private bool _compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel;
+    private bool _compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel, _isClockFrozen;
     private BoosterType? _offer;
     private double _lastTouch, _lastOutOfSight;
 
@@ -48,7 +51,8 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     private bool WouldShrinkingHelp => level.LevelView?.PlayerView.CoverFitsOnceShrunk == true;
 
     private bool WouldMagnetHelp =>
-        level is { CurrentLevelState: { } state, LevelView: { PlayerView: var hole, ItemsView: var items } } && state.Items.Values.Where(item =>
+        !_isClockFrozen && time.GetRemainingTimeView() > LastSeconds && level is { CurrentLevelState: { Goals: { } goals } state, LevelView: { PlayerView: var hole, ItemsView: var items } }
+        && goals.Values.Sum(static left => Math.Max(left.Value, 0)) >= EnoughForMagnet && state.Items.Values.Where(item =>
             !item.Consumed && configuration.GetConfig(item.Id) is { } config && item.GetNeededHoleSize(config, configuration.ScaleUpMultiplier) <= state.PlayerLevel.Value
             && items.HasItem(item.Index) && Vector3.Distance(items.GetItemPosition(item.Index), hole.PlayerPosition) < hole.HoleRadius * MagnetReach).Skip(EnoughForMagnet - 1).Any();
 
@@ -60,6 +64,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     public override Task InitializeAsync()
     {
         Listen<HoleGameOnXGoalItemOnScreenOffSignal>(OnXGoalItemsScreenOff);
+        Listen<HoleGameBoosterActivationStateUpdateSignal>(OnFreeze, BoosterType.TimeFreeze);
         return Task.CompletedTask;
     }
 
@@ -68,7 +73,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     {
         _known = tutorials;
         (_deltaTime, _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay) = (0, 0, 0, 0);
-        (_compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel, _offer) = (false, false, null);
+        (_compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel, _isClockFrozen, _offer) = (false, false, false, null);
         _boosterTriggerStartTime = Read(BoosterType.Magnet, "tornado_trigger_start_time", 3);
         _boosterTriggerTimeLeft = Read(BoosterType.TimeFreeze, "time_reverse_trigger_time_left", 10);
         _boosterTriggerTimeHoleCovered = Read(BoosterType.SizeIncrease, "shrinker_trigger_time", 2);
@@ -135,6 +140,8 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         _lastOutOfSight = GameHost.Current.Clock.Now;
         _compassBoosterTutorialIsTriggered |= !IsActiveTutorial && !CheckActiveBoosterByType(BoosterType.Compass);
     }
+
+    private void OnFreeze(HoleGameBoosterActivationStateUpdateData data) => _isClockFrozen = data.IsActive;
 
     private bool CheckActiveBoosterByType(BoosterType type) => boosters.GetActiveBoosters().GetValueOrDefault(type) > 0;
 

@@ -29,10 +29,10 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         Screen(Glass(), _place, Moment(ribbon, null, featureImageHolder, explanationText.Whole, title, ok)).With(this);
         _showScenario =
         [
-            Hide(title), Meanwhile(Fade(_place, 1, from: 0)), Sound(SoundFxType.GiftSound), Meanwhile(ComeFrom(ribbon, y: 500, seconds: 0.4f)), Meanwhile(ComeFrom(featureImageHolder, y: HolePlace - PicturePlace, seconds: 0.7f)),
+            Hide(title), Meanwhile(Emerge(SceneObject)), Sound(SoundFxType.GiftSound), Meanwhile(ComeFrom(ribbon, y: 500, seconds: 0.4f)), Meanwhile(ComeFrom(featureImageHolder, y: HolePlace - PicturePlace, seconds: 0.7f)),
             Pop(featureImageHolder, 0.7f), Pop(title),
         ];
-        _hideScenario = [Fade(SceneObject, 0, 0.15f)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     [Sample("featureUnlock")]

@@ -56,8 +56,8 @@ public static class Steps
     /// <summary>The way back.</summary>
     public static BaseCommand Leave(SceneObject page, float seconds = 0.25f) => Moving(page, () => PartMotion.Of(page).Presence(0, seconds).Ease(Ease.Linear));
 
-    /// <summary>A page comes out of a place in the world, as out of a hole, until it covers the screen. So two pictures never show through each other.</summary>
-    public static BaseCommand Emerge(SceneObject page, Func<Vector3> place, float seconds = 0.4f) => Moving(page, () => Widen(page, place(), 0, 1, seconds));
+    /// <summary>A page comes out of a place in the world, or out of the lobby's hole, until it covers the screen. So two pictures never show through each other.</summary>
+    public static BaseCommand Emerge(SceneObject page, Func<Vector3>? place = null, float seconds = 0.4f) => Moving(page, () => Widen(page, place?.Invoke() ?? LobbyHole, 0, 1, seconds));
 
     /// <summary>A great moment opens: it comes out of the lobby's hole, its title comes down, and the hero grows into the middle of it.</summary>
     /// <param name="place">Behind all else.</param>

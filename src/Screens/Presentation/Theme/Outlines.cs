@@ -7,14 +7,14 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>Every picture has about the same outline on the screen, however large it is shown: only enlarged, a small one would have a thicker line than all around it.</summary>
 internal static partial class Outlines
 {
-    /// <summary>Of the canvas. Up to <see cref="Drawn"/>, pictures are shown as they are.</summary>
-    private const float Line = 11, Drawn = 190;
+    /// <summary>On the canvas.</summary>
+    private const float Line = 11;
 
     /// <summary>A stroke so much wider than the outline is a thing of its own, such as a handle.</summary>
     private const float Limb = 1.7f;
 
-    /// <summary>A picture is drawn anew for each of these steps, half of which double it.</summary>
-    public static int StepOf(float size) => size < Drawn ? 0 : 1 + (int)MathF.Round(2 * MathF.Log2(size / Drawn));
+    /// <summary>A large picture is drawn anew for each of these steps, two of which double it. At 0 it is shown as it is.</summary>
+    public static int StepOf(float size) => size < Pieces.FromHereOnLarge ? 0 : 1 + (int)MathF.Round(2 * MathF.Log2(size / Pieces.FromHereOnLarge));
 
     /// <summary>Takes from each line what its size on the screen has added; the thin ones of a drawing, which are its details, lose less.</summary>
     public static void Refine(XElement svg, int step)
@@ -22,7 +22,7 @@ internal static partial class Outlines
         if (step == 0)
             return;
         var frame = svg.Attribute("viewBox")!.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Number).ToArray();
-        var shown = Drawn * MathF.Pow(2, (step - 1) / 2f) / MathF.Max(frame[2], frame[3]);
+        var shown = Pieces.FromHereOnLarge * MathF.Pow(2, (step - 1) / 2f) / MathF.Max(frame[2], frame[3]);
         var lines = svg.Descendants().Where(static part => part.Attribute("stroke-width") != null)
             .Select(static part => (Part: part, Width: WidthOf(part), Growth: GrowthOf(part), IsClosed: IsClosed(part), Core: CoreOf(part))).ToArray();
         var outlines = lines.Where(static line => line.IsClosed || line.Core > 0).Select(static line => line.Growth * (line.IsClosed ? line.Width : (line.Width - line.Core) / 2)).Order().ToArray();

@@ -10,8 +10,8 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>A small picture that was only enlarged would have a thicker outline than all beside it.</summary>
-    private const float FromHereOnLarge = 190;
+    /// <summary>A small picture that was only enlarged would have a thicker outline than all beside it, and hardly anything to look at.</summary>
+    internal const float FromHereOnLarge = 190;
 
     /// <summary>A picture of content/sprites, by its name. Some have another one, NAMELarge, for where they are the largest thing.</summary>
     public static Image Icon(string name, float size)
