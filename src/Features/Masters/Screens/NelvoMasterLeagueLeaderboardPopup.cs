@@ -43,7 +43,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("League", PanelHeight, OnCloseButtonDown,
                 ongoing = Group(PopupWidth, PanelHeight,
-                    _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92), _timer.Top(72),
+                    _podium, IconButton("info", OnInfoButtonDown, Blue, 112).Corner(new(0, 1), 34, 92), _timer.Top(72),
                     _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, 0),
                 finished = Group(PopupWidth, PanelHeight,
                     _place, reward = OnStand(540, Icon("coin", 190), rewardText).Top(EndStageHeight + 16), noReward = Label("MASTERS_LEAGUE_NO_PRIZE", LargeInk, 860, lines: 2).Top(EndStageHeight + 110),

@@ -40,7 +40,7 @@ public sealed partial class NelvoPassMainPopUp
                 _heads = Group(930, HeaderHeight + HeadsRoom + BelowHeads, ListFloor(930, HeadsRoom + BelowHeads, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(BelowHeads)).Top(0).Off(),
                 Header(Sky, HeaderHeight,
                     _premiumGround = Header(Gold, HeaderHeight, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
-                    IconButton("info", OnInfoButtonDown, Blue, 96).Corner(Vector2.UnitY, 30, 72),
+                    IconButton("info", OnInfoButtonDown, Blue, 112).Corner(Vector2.UnitY, 30, 72),
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 46),
                     Icon("trophy", 116).At(-330, -62), CountingBar(560, 76, out _cups, Green).At(0, -62), (_next = Tag("", 100, Orange, 100)).At(330, -62)),
                 _bank = Card(Gold, CardWidth, BankHeight, Within(CardWidth, BankHeight, _chest.Left(10)), Label("Bank", LargeInk, 540, align: -1).Top(28, 140),
