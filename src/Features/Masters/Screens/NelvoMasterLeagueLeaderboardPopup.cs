@@ -46,7 +46,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
                     _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92), _timer.Top(72),
                     _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, -12),
                 finished = Group(0, 0, Theatre(), confetti = Confetti(), Moment(FeastTitle("League").Whole, OnCloseButtonDown,
-                    Tag("Round over", 420, Orange, 84).Whole.Top(396), _place.At(0, 350),
+                    Tag("Round over", 420, Orange, 84).Whole.Top(396), _place.At(0, 292),
                     reward = OnStand(540, Icon("coin", 190), rewardText).At(0, -210), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, -210),
                     _all.At(0, -600), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
             .With(this);
