@@ -38,7 +38,7 @@ public sealed partial class NelvoPassMainPopUp
             PopUpContainer = Popup(_title, height: 1962, OnCloseButtonDown,
                 (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(ListTop),
                 _heads = Group(930, HeaderHeight + HeadsRoom + BelowHeads, ListFloor(930, HeadsRoom + BelowHeads, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(BelowHeads)).Top(0).Off(),
-                Header(Sky, HeaderHeight,
+                Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Twinkles(900, 260).At(0, 0),
                     _premiumGround = Header(Gold, HeaderHeight, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
                     IconButton("info", OnInfoButtonDown, Blue, 112).Corner(Vector2.UnitY, 30, 72),
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 46),
