@@ -128,7 +128,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
             Axis.GlideTo(Axis.Position - turns * 260, 0.2f);
     }
 
-    public void EachFrame()
+    public virtual void EachFrame()
     {
         if (Breadth != _plannedBreadth)
         {

@@ -26,7 +26,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     private Func<Task>? _onWatch;
     private Action? _closeLogic;
 
-    private WatchAdPausePopup(string title, string words, string button, string? icon = null, bool hasPrize = true, bool canRefuse = true)
+    private WatchAdPausePopup(string title, string words, Func<Action, Button> button, bool hasPrize = true, bool canRefuse = true)
     {
         SceneObject shade, panel;
         Screen(
@@ -34,18 +34,18 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
             panel = Popup(title, 1052, canRefuse ? ClosePopup : null,
                 hasPrize ? Shining(PictureHeight, _rewardsHolder.SceneObject) : Meadow(PictureHeight, Waving("panda", 390)),
                 Label(words, LargeInk, 820, lines: 2).Top(PictureHeight + 56),
-                Button(button, Confirm, width: 640, icon: icon).Bottom(70))).With(this);
+                button(Confirm).Bottom(70))).With(this);
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
     }
 
     [Template(WatchAddAsset)]
-    public static WatchAdPausePopup Offer() => new("A find!", "Watch a video, and it is yours.", "Watch", "video");
+    public static WatchAdPausePopup Offer() => new("A find!", "Watch a video, and it is yours.", Watch);
 
     [Template(ClaimRewardAsset)]
-    public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", "Continue", canRefuse: false);
+    public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", GoOn, canRefuse: false);
 
     [Template(FailedLobbyAsset)]
-    public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", "Continue", hasPrize: false);
+    public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", GoOn, hasPrize: false);
 
     [Sample("videoFind")]
     public static SceneObject Sample() => Show(Offer());
@@ -74,6 +74,15 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     {
         popup.Initialize(new(OfferSamples.Rewards));
         return popup;
+    }
+
+    private static Button GoOn(Action click) => Button("Continue", click, width: 640);
+
+    private static Button Watch(Action click)
+    {
+        var button = VideoButton(click, out var words, 640, 176);
+        words.SetLocalization("Watch", "Watch");
+        return button;
     }
 
     private void Confirm() => ConfirmAsync().Forget();

@@ -22,7 +22,7 @@ public abstract class PresentPopUp : PopUp
         Screen(
             sky,
             PopUpContainer = Moment(FeastTitle(title).Whole, null,
-                Burst(2600).At(0, 60), box, Label(text, Number.At(60), 960, lines: 2).Top(410), _prizes.At(0, 220),
+                Burst(2600).At(0, 60), box, TellingAbove(text).Whole, _prizes.At(0, 220),
                 Button("Claim", OnContinueButtonDown).Bottom(FeastButton)))
             .With(this);
 

@@ -40,7 +40,7 @@ public sealed class NoInternetConnectionPopUp : PopUp
     public NoInternetConnectionPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Notice("NO_INTERNET_WARNING", OnExitButtonDown, [Searching("penguin", x: -110), errorIcon = Beside("cloudOff"), warningIcon = Beside("trophy")],
+            PopUpContainer = Notice("No connection", OnExitButtonDown, [Searching("penguin", x: -110), errorIcon = Beside("cloudOff"), warningIcon = Beside("trophy")],
                 descriptionText = Label("", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
                 Button(ButtonText, OnRetryButtonDown).Bottom(NoticeButton)))
             .With(this);

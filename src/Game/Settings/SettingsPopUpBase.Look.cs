@@ -14,7 +14,7 @@ namespace UI.ScreenNS;
 
 public partial class SettingsPopUpBase
 {
-    private const float AboveList = 96, BelowList = 190, LanguageRow = 104;
+    private const float AboveList = 96, BelowList = 190, LanguageRow = 112;
 
     private readonly SceneObject _main, _languages, _account, _legal, _back, notificationsSection, privacyPreferences;
     private readonly SwitchButtonController notificationsButton;
@@ -56,11 +56,11 @@ public partial class SettingsPopUpBase
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title = PopupTitle("Settings"), 1400, OnExitButtonDown,
                 _main.Top(AboveList), _languages.Top(AboveList), _account.Top(AboveList + 44), _legal.Top(AboveList),
-                Pressable(Group(820, 70, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(96),
+                Pressable(Group(820, 112, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(75),
                 Version().Bottom(52)))
             .With(this);
         // In front of the ribbon, as the cross is.
-        PopUpContainer.Add(_back = IconButton("back", () => ShowPage(_main), Blue, 108).Corner(new(0, 1), -16, -26).SceneObject);
+        PopUpContainer.Add(_back = IconButton("back", () => ShowPage(_main), Blue, 112).Corner(new(0, 1), -16, -26).SceneObject);
     }
 
     public void OpenLanguages() => ShowPage(_languages);

@@ -21,6 +21,7 @@ public sealed class SwitchButtonController : Component
     public SwitchButtonController(string name, Action click)
     {
         Pressable(Switch(out activeBackGroundImage, out var knob), name, click).SceneObject.With(this);
+        SceneObject.Add(Touchable(Group(SwitchWidth, 112)).At(0, 0));
         dotTransform = Placing.RectOf(knob);
         Show(1);
     }

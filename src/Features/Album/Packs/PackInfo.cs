@@ -43,7 +43,7 @@ public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericR
         for (var i = 0; i < MostStars; i++)
             _stars.Add(Icon("star", 64));
         Parts.Body.SceneObject.Add(Column(14,
-            _amountText = Label("", LargeInk, Width - 80), _stars, _newCards = Label("Only new ones!", Ink, Width - 80).Whole, IconButton("info", OnInfoButtonClick, Blue, 90)));
+            _amountText = Label("", LargeInk, Width - 80), _stars, _newCards = Label("Only new ones!", Ink, Width - 80).Whole, IconButton("info", OnInfoButtonClick, Blue, 112)));
         var root = TooltipArt.Whole(Parts).With(this);
         (_showScenario, _hideScenario) = ([Pop(root, 0.2f)], [Fade(root, 0, 0.15f)]);
     }

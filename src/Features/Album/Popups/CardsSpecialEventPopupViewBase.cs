@@ -60,7 +60,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
             sky = TreasureSky(),
             Moment(ribbon, given == null ? OnCloseButtonClicked : null,
                 Burst(2600).At(0, 120), hero, given?.At(0, 190).SceneObject ?? Group(0, 0), promised?.At(0, -480).SceneObject ?? Group(0, 0),
-                given == null ? (Message = Telling(words)).Whole : (Message = Label(words, Number.At(60), 960, lines: 2)).Top(410),
+                (Message = given == null ? Telling(words) : TellingAbove(words)).Whole,
                 Button(button, OnButtonClicked).Bottom(FeastButton)))
             .With(this);
         (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, hero)], [Sink(SceneObject)]);

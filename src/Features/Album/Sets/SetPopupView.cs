@@ -38,7 +38,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
     public SetPopupView()
     {
         SceneObject open, done, sent, panel;
-        var close = IconButton("close", Close, Red, 108);
+        var close = IconButton("close", Close, Red, 112);
         _cardsSection = Group(3 * CardWidth + 2 * Gap, 3 * CardHeight + 2 * Gap);
         _cardsSection.Add(new LayoutGroup { Flow = Flow.Grid, Columns = 3, CellSize = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Gap), ChildAlign = new Vector2(0.5f, 1) });
         Group(DesignWidth, Height + 130,

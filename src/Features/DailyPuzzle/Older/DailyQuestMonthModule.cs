@@ -36,8 +36,8 @@ public sealed class DailyQuestMonthModule : Component
                 plantPopUpProgressController.Top(412),
                 kalenderController.Top(690)).Top(284),
             title.Top(186),
-            _previousButton = IconButton("back", DisplayPrevMonth, Blue, 104).Top(420, -420).SceneObject,
-            _nextButton = IconButton("next", DisplayNextMonth, Blue, 104).Top(420, 420).SceneObject,
+            _previousButton = IconButton("back", DisplayPrevMonth, Blue, 112).Top(420, -420).SceneObject,
+            _nextButton = IconButton("next", DisplayNextMonth, Blue, 112).Top(420, 420).SceneObject,
             play.Top(1800),
             _completed = Card(Cream, 860, 170, monthCompletedText).Top(1836).Off()).Fill().With(this);
         plantPopUpProgressController.Transform.LocalScale = new System.Numerics.Vector3(0.86f);

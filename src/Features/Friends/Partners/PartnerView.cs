@@ -15,7 +15,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 /// <summary>One partner, or a place for one, with the prizes that come by him.</summary>
 public sealed class PartnerView : GroupViewBase
 {
-    public const float Width = 900, Height = 296;
+    public const float Width = 900, Height = 340;
 
     /// <summary>From the middle of the view.</summary>
     public const float PrizesMiddle = 126;
@@ -81,7 +81,7 @@ public sealed class PartnerPrize : PromotionMissionView
 {
     public const float Width = 196, Gap = 14;
 
-    private const float Height = 260, ButtonHeight = 88;
+    private const float Height = 304, ButtonHeight = 112;
 
     public PartnerPrize()
     {

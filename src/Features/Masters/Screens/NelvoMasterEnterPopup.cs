@@ -39,7 +39,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
         var title = Ribbon("Hole Master", PopupWidth, height: TitleHeight);
         title.SceneObject.Add(_letters);
         enterButton = Button("Enter", OnNelvoMasterEnter);
-        _close = IconButton("close", Close, Red, 108);
+        _close = IconButton("close", Close, Red, 112);
         var doors = Group(2 * DoorWidth, DoorHeight,
             Card(Gold, 2 * DoorWidth, DoorHeight, Rays(900).At(0, 20), Glow(1000).At(0, 20)),
             left = Door().At(-DoorWidth / 2, 0), right = Door().At(DoorWidth / 2, 0),

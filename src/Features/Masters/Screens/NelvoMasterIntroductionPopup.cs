@@ -28,29 +28,26 @@ public sealed class NelvoMasterIntroductionScreenArguments(DisplayType type, int
 public sealed class NelvoMasterIntroductionPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterIntroductionPopup";
-    private const float StepWidth = 284;
+    private const float StepWidth = 310, StepsHeight = 820;
     private const string ZmIntroductionNoRewards = "JX_INTRODUCTION_NO_REWARDS", ZmIntroductionRewards = "JX_INTRODUCTION_REWARDS",
         ZmIntroductionDefaultDescription = "Reach level {0} to enter Nelvo Masters!";
 
-    private readonly LocalizedText description = Label("", LargeInk, 840, lines: 3);
+    private readonly LocalizedText description = Telling("");
     private readonly NelvoMasterTimer _timeLeft = new(isOfEvent: true);
     private MastersReporter? _reporter;
     private ILobbyPlay? _play;
     private string _closeReason = "", _message = "";
 
     [Template(ScreenName)]
-    public NelvoMasterIntroductionPopup()
-    {
-        const float header = 700;
-        Screen(
-            BackGroundImage = Shade(),
-            PopUpContainer = Popup("Hole Master", header + 516, OnCloseButtonDown,
-                Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(880, 360).Top(300),
-                    Prize(Silver, 210, -StepWidth, Icon("gem", 190)), Prize(Bronze, 180, StepWidth, Icon("trophy", 190)), Icon("laurel", 400).Bottom(210), Prize(Orange, 270, 0, Icon("crown", 260)),
-                    _timeLeft.Top(66)),
-                Group(840, 220, description.At(0, 0)).Top(header + 30), Button("Play", OnPlayButtonDown).Bottom(64)))
-            .With(this);
-    }
+    public NelvoMasterIntroductionPopup() => Screen(
+        Theatre(),
+        PopUpContainer = Moment(FeastTitle("Hole Master").Whole, OnCloseButtonDown,
+            Burst(2000).At(0, 130), _timeLeft.Top(400),
+            Group(3 * StepWidth, StepsHeight,
+                Prize(Silver, 260, -StepWidth, Icon("gem", 260)), Prize(Bronze, 210, StepWidth, Icon("trophy", 260)), Icon("laurel", 560).Bottom(270), Prize(Orange, 360, 0, Icon("crown", 360)))
+                .At(0, TheatreFloor + StepsHeight / 2),
+            Twinkles(900, 800).At(0, 160), description.Whole, Button("Play", OnPlayButtonDown).Bottom(FeastButton)))
+        .With(this);
 
     [Sample("mastersIntroduction")]
     public static SceneObject Sample()
@@ -84,7 +81,7 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
     }
 
     /// <summary>What the masters play for, each on its step.</summary>
-    private static SceneObject Prize(Look look, float height, float x, SceneObject picture) => Group(StepWidth, height + 230, PodiumStep(look, StepWidth, height).Bottom(0), picture.Bottom(height - 16)).Bottom(0, x);
+    private static SceneObject Prize(Look look, float height, float x, SceneObject picture) => Group(StepWidth, StepsHeight, PodiumStep(look, StepWidth, height).Bottom(0), picture.Bottom(height - 16)).Bottom(0, x);
 
     private void OnCloseButtonDown() => Leave("Close Button Clicked");
 

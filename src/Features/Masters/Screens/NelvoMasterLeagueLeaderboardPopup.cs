@@ -22,12 +22,12 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
-    private const float PanelHeight = 1988, StageHeight = 796, EndStageHeight = 754, EndListTop = 1090;
+    private const float PanelHeight = 1988, StageHeight = 796, EndListHeight = 3 * PlayerRow.Pitch + 5;
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly NelvoMasterTimer _timer = new(isOfEvent: false);
-    private readonly PlaceStage _place = new(EndStageHeight, "Round over");
-    private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(StageHeight + 20), _all = Rows(EndListTop).EndingWithARow();
+    private readonly PlaceStage _place = new(760, over: null);
+    private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(PanelHeight - StageHeight - 284), _all = Rows(EndListHeight).EndingWithARow();
     private readonly LocalizedText rewardText = Label("", Number.At(84), 420);
     private readonly ScenarioBase ongoingStateScenario, finishedStateScenario, claimStateRewardScenario, claimStateNoRewardScenario;
     private NelvoMasterController? _masters;
@@ -38,20 +38,21 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     [Template(ScreenName)]
     public NelvoMasterLeagueLeaderboardPopup()
     {
-        SceneObject ongoing, finished, reward, noReward, claim, next;
+        SceneObject ongoing, finished, reward, noReward, claim, next, confetti;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("League", PanelHeight, OnCloseButtonDown,
-                ongoing = Group(PopupWidth, PanelHeight,
-                    _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92), _timer.Top(72),
-                    _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, 0),
-                finished = Group(PopupWidth, PanelHeight,
-                    _place, reward = OnStand(540, Icon("coin", 190), rewardText).Top(EndStageHeight + 16), noReward = Label("MASTERS_LEAGUE_NO_PRIZE", LargeInk, 860, lines: 2).Top(EndStageHeight + 110),
-                    _all.Top(EndListTop), claim = Button("Claim", OnCloseButtonDown).Bottom(64), next = Button("Continue", OnCloseButtonDown).Bottom(64)).At(0, 0)).At(0, -12))
+            PopUpContainer = Group(0, 0,
+                ongoing = Popup("League", PanelHeight, OnCloseButtonDown,
+                    _podium, IconButton("info", OnInfoButtonDown, Blue, 112).Corner(new(0, 1), 34, 92), _timer.Top(72),
+                    _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, -12),
+                finished = Group(0, 0, Theatre(), confetti = Confetti(), Moment(FeastTitle("League").Whole, OnCloseButtonDown,
+                    Tag("Round over", 420, Orange, 84).Whole.Top(396), _place.At(0, 292),
+                    reward = OnStand(540, Icon("coin", 190), rewardText).At(0, -210), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, -210),
+                    _all.At(0, -600), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
             .With(this);
         ongoingStateScenario = [Show(ongoing), Hide(finished)];
         finishedStateScenario = [Hide(ongoing), Show(finished), .. _place.Arrival];
-        (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward, claim), Hide(noReward, next)], [Hide(reward, claim), Show(noReward, next)]);
+        (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward, claim, confetti), Hide(noReward, next)], [Hide(reward, claim, confetti), Show(noReward, next)]);
     }
 
     [Sample("mastersLeague")]
@@ -111,24 +112,23 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         ShowRows(_masters.State.Participants);
     }
 
-    private static RecyclingList<IBaseLeaderBoardParticipantModel> Rows(float top) => List<IBaseLeaderBoardParticipantModel>(
-        PlayerRow.ListWidth, PanelHeight - top - 264, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
+    private static RecyclingList<IBaseLeaderBoardParticipantModel> Rows(float height) => List<IBaseLeaderBoardParticipantModel>(
+        PlayerRow.ListWidth, height, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
 
     /// <summary>The best three stand on the podium, the others below it. At the end all are in one list. Always the player is in sight.</summary>
     private void ShowRows(IReadOnlyList<NelvoMasterLeaderBoardParticipantModel> rows)
     {
         _podium.SetPlayers(rows);
-        Fill(_others, [.. rows.Skip(LeaderBoardPodium.Places)]);
-        Fill(_all, [.. rows]);
+        Fill(_others, [.. rows.Skip(LeaderBoardPodium.Places)], inSight: 4);
+        Fill(_all, [.. rows], inSight: 3);
     }
 
-    private static void Fill(RecyclingList<IBaseLeaderBoardParticipantModel> list, List<IBaseLeaderBoardParticipantModel> rows)
+    private static void Fill(RecyclingList<IBaseLeaderBoardParticipantModel> list, List<IBaseLeaderBoardParticipantModel> rows, int inSight)
     {
-        const int inSight = 4;
         list.SetItems(rows, fromStart: true);
         var own = rows.FindIndex(static row => row.IsPlayer);
         if (own >= inSight)
-            list.ScrollTo(own - 2, viewFraction: 0, rowPivot: 0);
+            list.ScrollTo(own - inSight / 2, viewFraction: 0, rowPivot: 0);
     }
 
     private void DisplayClaim(NelvoMasterLeaderBoardParticipantModel player) =>

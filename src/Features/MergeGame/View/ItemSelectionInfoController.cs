@@ -39,13 +39,13 @@ internal sealed class ItemSelectionInfoController : Component
         _garden = garden;
         Group(width, Height,
             _picture = Group(110, 110).Left(0),
-            _name = Label("", Ink, width - 470, align: -1).Left(126, 36),
-            _sentence = Label("", SmallInk, width - 470, align: -1, lines: 2).Left(126, -26),
+            _name = Label("", Ink, width - 506, align: -1).Left(126, 36),
+            _sentence = Label("", SmallInk, width - 506, align: -1, lines: 2).Left(126, -26),
             _alone = Label("", Ink.At(50), width - 40, lines: 2).At(0, 0),
-            _arrow = Icon("becomes", 50).Right(286),
-            _next = Group(90, 90).Right(196),
-            _chain = IconButton("info", () => showChain(_subject!), size: 92).Right(0),
-            _bin = IconButton("bin", OnDeleteButtonClicked, Red, 92).Right(102)).With(this);
+            _arrow = Icon("becomes", 50).Right(322),
+            _next = Group(90, 90).Right(232),
+            _chain = IconButton("info", () => showChain(_subject!), size: 112).Right(0),
+            _bin = IconButton("bin", OnDeleteButtonClicked, Red, 112).Right(120)).With(this);
         SetDefaultText();
     }
 

@@ -80,7 +80,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _panel = Popup("Bloom Garden", PanelHeight, OnCloseButtonClicked,
                 Header(428), _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
             _buttons = Group(1000, 400,
-                button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20), IconButton("info", OnInfoButtonClicked, size: 92).Bottom(20, 236)).Bottom(22),
+                button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20), IconButton("info", OnInfoButtonClicked, size: 112).Bottom(4, 240)).Bottom(22),
             _top = Group(0, 0).Fill(), _arrival).With(this);
         _showScenario = [Meanwhile(Fade(SceneObject, 1)), Meanwhile(Pop(_buttons)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -37,7 +37,7 @@ internal static class PromotionPanel
         params ReadOnlySpan<SceneObject> parts)
     {
         panel = Popup(Told("title", PopupTitle(title)), height, close,
-            header.Add(IconButton("info", explain, Blue, 100).SceneObject.Corner(Vector2.UnitY, 34, 72)),
+            header.Add(IconButton("info", explain, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
             timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30));
         foreach (var part in parts)
             panel.Add(part);

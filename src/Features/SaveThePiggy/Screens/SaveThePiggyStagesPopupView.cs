@@ -52,7 +52,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             DaySky(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
             panel = Popup("Save the piggy!", PanelHeight, OnCloseClicked, _list.Top(HeaderHeight + 24 - UnderHeader),
-                Header(Sky, HeaderHeight, ShelterPicture.Make(PopupWidth - 24, HeaderHeight), IconButton("info", ShowInfoPopup, Blue, 100).Corner(System.Numerics.Vector2.UnitY, 34, 72))).Top(PanelTop),
+                Header(Sky, HeaderHeight, ShelterPicture.Make(PopupWidth - 24, HeaderHeight), IconButton("info", ShowInfoPopup, Blue, 112).Corner(System.Numerics.Vector2.UnitY, 34, 72))).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), HowItWorks(CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!"),

@@ -44,7 +44,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         _scroll = view.Add(new ScrollView { Content = Placing.RectOf(_shelves) });
         var coins = Counter("coin", "0", 390);
         coins.SceneObject.Add(new CoinVisualizerInLevel(coins));
-        Screen(MarketSky(), view, Awning(), coins.Top(44), IconButton("close", OnCloseButtonDown, Red, 108).Corner(Vector2.One, 40, 34)).With(this);
+        Screen(MarketSky(), view, Awning(), coins.Top(44), IconButton("close", OnCloseButtonDown, Red, 112).Corner(Vector2.One, 40, 34)).With(this);
     }
 
     protected NewStoreStatSender? Reporter { get; private set; }

@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 336, WideHeight = 270, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
+    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 356, WideHeight = 270, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
 
     /// <summary>So many gifts stand in one line.</summary>
     private const int InLine = 3;
@@ -55,10 +55,10 @@ public static class BundleViewer
     {
         const float faceHeight = 222;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            Coins(offer, IsCheaper(offer) ? 140 : 164).At(IsCheaper(offer) ? -70 : 0, 88),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -25),
-            Button(offer.Price, buy, Green, 280, 90).At(0, -110));
-        AddOldAmount(tile, offer, Sky, 47, new Vector2(74, 68));
+            Coins(offer, IsCheaper(offer) ? 140 : 164).At(IsCheaper(offer) ? -70 : 0, 98),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -15),
+            Button(offer.Price, buy, Green, 280, 112).At(0, -109));
+        AddOldAmount(tile, offer, Sky, 47, new Vector2(74, 78));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 

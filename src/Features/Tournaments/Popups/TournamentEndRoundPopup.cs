@@ -119,7 +119,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                 Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), _pointsTexts[1].Top(500), _topXTexts[1].Top(580),
                     won.At(0, 170), rewardsHolder.At(0, -610), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
             .With(this);
-        _xButtons = [Cross(OnXButtonDown), IconButton("close", OnXButtonDown, Red, 108).Corner(System.Numerics.Vector2.One, 40, 60)];
+        _xButtons = [Cross(OnXButtonDown), IconButton("close", OnXButtonDown, Red, 112).Corner(System.Numerics.Vector2.One, 40, 60)];
         panel.Add(_xButtons[0]);
         feast.Add(_xButtons[1]);
         (_showClaimScenario, _showContinueScenario) = ([Hide(panel), Show(feast)], [Hide(feast), Show(panel)]);

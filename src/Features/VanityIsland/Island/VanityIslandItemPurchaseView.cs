@@ -23,7 +23,7 @@ public sealed class VanityIslandItemPurchaseView : GameView
         buy.Name = "buy";
         buy.Add(Row(12, Icon("hammer", 78), Icon("islandToken", 74), _buttonText).At(0, 8));
         var panel = Group(560, 330, Card(Cream, 60, 60).Turn(45).Bottom(12),
-            Panel(560, 300, _titleText.Top(42), buy.Bottom(36), IconButton("close", OnCloseClicked, Red, 92).Corner(System.Numerics.Vector2.One, -22, -22)).Top(0));
+            Panel(560, 300, _titleText.Top(42), buy.Bottom(36), IconButton("close", OnCloseClicked, Red, 112).Corner(System.Numerics.Vector2.One, -22, -22)).Top(0));
         Group(0, 0, panel.Bottom(0).Off()).With(this);
         (_showTooltipScenario, _hideTooltipScenario) = ([Pop(panel, 0.3f)], [Fade(panel, 0, 0.15f), Hide(panel)]);
     }

@@ -67,7 +67,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             view, prize = Header(Violet, 1090, HeaderHeight, _timerView.Top(34, -300), bar.Bottom(36), _tooltipAnchor.Right(124, 36)), collected);
         panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
-        panel.Add(IconButton("close", Close, Red, 108).Corner(Vector2.One, -2, -8));
+        panel.Add(IconButton("close", Close, Red, 112).Corner(Vector2.One, -2, -8));
         // The island stays bright: there the player sees what he can build.
         Screen(panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
         prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });

@@ -118,7 +118,7 @@ public sealed class NelvoPassPurchaseAvatar : Component
     {
         _frame = frame;
         Words = BenefitWords("WEEKLY_PASS_FRAME", width - NameWidth - 220);
-        Benefit(avatarDisplayer.SceneObject, Words, width).Add(playerNameDisplayer.Right(34).SceneObject).With(this);
+        Benefit(avatarDisplayer.SceneObject, Words, width).Add(Pieces.Card(Pieces.Dark, NameWidth + 40, 84, playerNameDisplayer.At(0, 2).SceneObject).Right(20)).With(this);
     }
 
     [Inject]

@@ -65,7 +65,10 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
             wins[index].SetLocalization("LUCKY_START_WINS", "{0:# win|# wins}", index + 1);
             var row = Card(index < current ? Gold : Sky, StepWidth, 142, wins[index].Left(20));
             foreach (var (column, kind) in kinds.Index())
-                row.Add(Group(width, 142, Present(kind, step.PreBoosters.Count(present => present == kind))).Left(PresentsPlace + column * width));
+            {
+                if (step.PreBoosters.Count(present => present == kind) is > 0 and var count)
+                    row.Add(Group(width, 142, Several(Icon(GiftPictures.Of(kind), 106), count).At(0, 0)).Left(PresentsPlace + column * width));
+            }
             _steps.Add(row.Top(NamesHeight + index * Pitch));
         }
         Alike(names);
@@ -74,17 +77,6 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
         _streak?.SetTutorialShownState(true);
         base.Activate(screenArguments);
-    }
-
-    /// <summary>One picture of the kind, and how many there are of it.</summary>
-    private static SceneObject Present(PreBoosterKind kind, int count)
-    {
-        const float size = 112;
-        var present = Group(size, size, Icon(GiftPictures.Of(kind), size).At(0, 0).SceneObject).At(0, 0);
-        if (count > 1)
-            present.Add(Label($"x{count}", Number.At(56), size).At(48, -34));
-        present.Active = count > 0;
-        return present;
     }
 
     private static string WordsFor(PreBoosterKind kind) => kind switch

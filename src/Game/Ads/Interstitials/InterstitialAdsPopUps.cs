@@ -15,9 +15,9 @@ public sealed class InterstitialAdsPopUp : PopupViewBase, IPopupDataInitializabl
     [Template("InterstitialAdsTransitionPopup")]
     public InterstitialAdsPopUp()
     {
-        var card = Card(Cream, 860, 260, Icon("video", 150).Left(50), Label("A short break…", LargeInk, 560, lines: 2).Right(50)).At(0, 0);
-        Screen(Shade(), card).With(this);
-        _showScenario = [Pop(card, 0.2f)];
+        var notice = Notice("A short break…", close: null, [Asleep("owl", x: -110), Beside("video")], Group(NoticeWords, 6).Bottom(0));
+        Screen(Shade(), notice).With(this);
+        _showScenario = [Pop(notice, 0.2f)];
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
     }
 

@@ -20,7 +20,7 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float CloudsPart = 1, Hop = 70;
+    private const float CloudsPart = 0.8f, Hop = 70;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 4;
@@ -112,8 +112,8 @@ public sealed partial class AreaFeastPopup
         foreach (var cloud in _clouds)
         {
             var motion = PartMotion.Of(cloud);
-            _ = motion.Alpha(0, CloudsPart).Ease(Ease.InQuad);
-            _ = motion.Offset(Aside(cloud), CloudsPart).Ease(Ease.InOutQuad);
+            _ = motion.Alpha(0, CloudsPart).Ease(Ease.Linear);
+            _ = motion.Offset(Aside(cloud), CloudsPart).Ease(Ease.OutQuad);
         }
     }
 

@@ -30,7 +30,7 @@ public abstract class RewardListPopup : PopupViewBase
             sky = TreasureSky(),
             Moment(titleText = FeastTitle(title), null,
                 Burst(2600).At(0, 60), box = GiftBox(paper, ribbon, Behind(animals.Left, -250), Behind(animals.Right, 230)),
-                descriptionText = Label(description, Number.At(60), 960, lines: 2).Top(410),
+                (descriptionText = TellingAbove(description)).Whole,
                 _rewards.At(0, 230),
                 Button(buttonText, GoOn).Bottom(FeastButton)))
             .With(this);

@@ -46,7 +46,7 @@ public sealed class TermsAndConditionPopUpView : Component
             box.Changed += OnApproveChanged;
     }
 
-    private const float BoxHeight = 104;
+    private const float BoxHeight = 112;
 
     public Text TermsAndConditionText => _text.SceneObject.Get<Text>()!;
 

@@ -8,13 +8,15 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 /// <summary>Every question, for the gallery.</summary>
 public static class AreYouSureSamples
 {
+    /// <summary>Pictures are there only once the game runs.</summary>
+    internal static List<MissingThing> Missing => [new(Pieces.Picture("apple"), 1), new(Pieces.Picture("duck"), 3)];
+
     [Sample]
     public static IEnumerable<Sample> All() =>
     [
-        // Pictures are there only once the game runs.
         new("failTime", static () => Question(AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)
         {
-            Missing = [new(Pieces.Picture("apple"), 1), new(Pieces.Picture("duck"), 3)],
+            Missing = Missing,
         }, LevelDifficulty.Normal), typeof(AreYouSurePopupViewController)),
         Of("failBomb", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBomb, null, LevelDifficulty.Hard),
         Of("failForgiven", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombFree, null),

@@ -1,6 +1,7 @@
 using Core.Event;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -24,25 +25,31 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
 {
     public const string ScreenName = "PlayOnScreenLifeSystem";
 
-    private readonly LocalizedText OutOfSpaceText;
+    private const float PictureHeight = AreYouSureContentViewBase.PictureHeight;
+
+    private readonly LocalizedText OutOfSpaceText = PopupTitle();
+    private readonly MissingThings _missing = new();
+    private readonly SceneObject _friend = Sad("bear", 400);
     private readonly PlayOnButtonController playOnButtonController = new();
     private readonly UndoButtonController undoButtonController = new();
     private readonly ScenarioBase _enter;
+    private IAreYouSureDataProvider? _level;
 
     [Template(ScreenName)]
     public PlayOnScreenLifeSystem()
     {
-        SceneObject shade, banner, covers, answers, giveUp;
+        SceneObject shade, panel, covers, answers, giveUp;
         AreYouSureTapToSeeTheBoardComponentView tapToSee;
         covers = Group(0, 0,
             shade = Shade(),
-            banner = (OutOfSpaceText = Ribbon("", PopupWidth, Red, 190)).Whole.At(0, 330),
-            answers = Group(0, 0, playOnButtonController.At(0, 0), undoButtonController.At(0, 0)).At(0, -60),
-            giveUp = Button("Give up", OnGameEndButtonDown, Red, 540, 150).At(0, -300)).Fill();
+            panel = Popup(OutOfSpaceText, 1120, close: null,
+                EveningRoad(PictureHeight), Group(PopupWidth, PictureHeight, _friend, _missing).Top(0),
+                answers = Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOnButtonController.At(0, 0), undoButtonController.At(0, 0)).Bottom(246),
+                giveUp = Button("Give up", OnGameEndButtonDown, Red, 540, 150).Bottom(64).SceneObject).At(0, 60)).Fill();
         Screen(Vignette(), Glass(), covers, (tapToSee = new(shade, covers, static isHeld => VibrationManager.VibrateWithId(isHeld ? 5 : 1))).Bottom(190).Off()).With(this);
         _enter =
         [
-            Hide(tapToSee.SceneObject), Meanwhile(Fade(covers, 1, from: 0)), Meanwhile(ComeFrom(banner, y: 1218)),
+            Hide(tapToSee.SceneObject), Meanwhile(Fade(covers, 1, from: 0)), Meanwhile(ComeFrom(panel, y: 1218)),
             Meanwhile(ComeFrom(answers, x: -1100, seconds: 0.7f)), ComeFrom(giveUp, x: 1100, seconds: 0.7f), Call(tapToSee.EnableTapToSeeTheBoard),
         ];
     }
@@ -50,6 +57,9 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     [Sample("playOnOlder")]
     public static SceneObject Sample() =>
         SampleOpening.Open(new PlayOnScreenLifeSystem(), new PlayOnScreenArguments(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0)));
+
+    [Inject]
+    public void Inject(IAreYouSureDataProvider? level = null) => _level = level;
 
     public override string GetName() => ScreenName;
 
@@ -64,6 +74,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
             _ => ("OUT_OF_SPACE", "Out of space!"),
         };
         OutOfSpaceText.SetLocalization(key, text);
+        _friend.Active = !_missing.TryShow(_level?.Missing ?? AreYouSureSamples.Missing);
         playOnButtonController.Activate();
         undoButtonController.Activate();
         AdsManager.Instance.HideBanner(fromOnLoaded: false);

@@ -19,7 +19,7 @@ public sealed class LevelWinStreakViewController : Component
     public const float Height = 150;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, PresentSize = 124, WordsPlace = 142, Margin = 14;
+    private const float Width = 896, PresentSize = 96, Times = 62, WordsPlace = 142, Margin = 14;
 
     private readonly SceneObject _presents;
     private readonly Image _picture;
@@ -65,8 +65,8 @@ public sealed class LevelWinStreakViewController : Component
             _presents.Child(0).DestroyNow();
         var steps = service.GetStepRewards();
         var presents = steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters.CountBy(static kind => kind).ToArray();
-        var width = presents.Length * PresentSize + 2 * Margin;
-        _presents.Add(Card(reached > 0 ? Gold : Sky, width, Height - 2 * Margin, Row(0, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0)).Right(0));
+        var width = presents.Length * (PresentSize + Margin) + presents.Count(static present => present.Value > 1) * Times + Margin;
+        _presents.Add(Card(reached > 0 ? Gold : Sky, width, Height - 2 * Margin, Row(Margin, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0)).Right(0));
         var room = Width - WordsPlace - 2 * Margin - (_presents.Active ? width : 410);
         Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = room };
         _name.Left(WordsPlace);
@@ -74,15 +74,9 @@ public sealed class LevelWinStreakViewController : Component
 
     private static SceneObject Present(PreBoosterKind kind, int count, bool isWon)
     {
-        var picture = Icon(GiftPictures.Of(kind), 104);
+        var picture = Icon(GiftPictures.Of(kind), PresentSize);
         picture.IsGrey = !isWon;
-        var present = Group(PresentSize, PresentSize, picture.At(0, 0));
-        if (count == 1)
-            return present;
-        var times = Label("", Number.At(50), 80);
-        times.SetNonLocalizedText($"x{count}");
-        present.Add(times.Bottom(-4, 32));
-        return present;
+        return Several(picture, count);
     }
 
     /// <summary>What is still locked tells its level itself.</summary>

@@ -38,7 +38,7 @@ public sealed class SuperBoosterBannerView : GameView
             _shoe = Icon("wingedShoe", 92).Left(22).SceneObject, _lock = Icon("lock", 56).Left(76, -24).SceneObject,
             _words = Label("", Ink, 600, align: -1).Left(132),
             (_bar = new StepBar(600, 58)).Left(132),
-            IconButton("info", OnInfoButtonClicked, Blue, 88).Right(22))
+            IconButton("info", OnInfoButtonClicked, Blue, 112).Right(22))
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
         activatedScenario = [Meanwhile(Pop(_shoe)), Pop(_words)];

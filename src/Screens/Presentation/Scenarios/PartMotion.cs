@@ -13,7 +13,10 @@ namespace Nelvora.Game.Presentation.Scenarios;
 public sealed class PartMotion : Component
 {
     /// <summary>Of the time that a page takes.</summary>
-    private const float GroundShare = 0.5f;
+    private const float GroundShare = 0.3f;
+
+    /// <summary>From then on the rest comes: the ground nearly hides what lies below, and is never seen empty.</summary>
+    private const float StandsFrom = 0.2f;
 
     /// <summary>By so much what stands on it is larger at first.</summary>
     private const float Nearer = 0.08f;
@@ -82,7 +85,7 @@ public sealed class PartMotion : Component
     private void ShowPage(float presence)
     {
         _presence = presence;
-        var standing = MathF.Max(presence - GroundShare, 0) / (1 - GroundShare);
+        var standing = MathF.Max(presence - StandsFrom, 0) / (1 - StandsFrom);
         for (var part = 0; part < SceneObject.ChildCount; part++)
         {
             if (SceneObject.Child(part).Transform is not RectTransform rect)

@@ -77,12 +77,13 @@ public static partial class Pieces
     /// <param name="width">Of the whole button, as is the height.</param>
     public static Button VideoButton(Action click, out LocalizedText words, out SceneObject picture, out SceneObject waiting, float width = 620, float height = 160)
     {
-        var button = Button(words = ButtonLabel(Orange, width - height * 0.6f, height), click, Orange, width, height);
-        words.At(height * 0.3f, DepthOf(height) / 2);
-        button.SceneObject.Add(picture = Icon("video", height * 0.56f).Left(height * 0.25f));
-        button.SceneObject.Add(waiting = Icon("hourglass", height * 0.56f).Left(height * 0.25f).SceneObject.Off());
+        const float gap = 18;
+        var (depth, size) = (DepthOf(height), height * IconShare * 0.8f);
+        words = Hugging(Label("", ButtonWords.On(Orange).At(WordsOf(height)), 0), RoomOf(width, height) - size - gap);
+        var place = Group(size, size, picture = Icon("video", size).At(0, 0), waiting = Icon("hourglass", size).At(0, 0).SceneObject.Off());
         waiting.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
-        return button;
+        var face = Group(width, height - depth, Row(gap, place, words).At(0, 0)).Top(0);
+        return Pressable(Plate(Surfaces.Raised(Orange, height, RadiusOf(height), depth), width, height, face), "button", click);
     }
 
     /// <summary>A square one with a picture, which may be turned by degrees to the left.</summary>

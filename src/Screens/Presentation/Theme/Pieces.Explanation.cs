@@ -31,7 +31,7 @@ public static partial class Pieces
     public static SceneObject Explanation(SceneObject picture, LocalizedText words) =>
         Group(880, 260, Card(Sky, 230, 230, picture.At(0, 0)).Left(10), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
 
-    public static LocalizedText ExplainingWords(string words = "") => Label(words, LargeInk.At(54), 610, align: -1, lines: 4);
+    public static LocalizedText ExplainingWords(string words = "") => Label(words, Ink.At(50), 610, align: -1, lines: 4);
 
     /// <summary>What an offer brings besides prizes, line by line on one card.</summary>
     public static SceneObject Benefits(float width, params ReadOnlySpan<SceneObject> lines) =>

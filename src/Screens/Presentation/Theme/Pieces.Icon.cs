@@ -23,6 +23,16 @@ public static partial class Pieces
     /// <summary>The name of the drawing that is made for this size.</summary>
     internal static string NameAt(float size, string name) => size >= FromHereOnLarge && HasPicture($"{name}Large") ? $"{name}Large" : name;
 
+    /// <summary>How many there are stands beside the picture, never on it.</summary>
+    public static SceneObject Several(Image picture, int count)
+    {
+        if (count == 1)
+            return picture.SceneObject;
+        var times = Hugging(Label("", Ink.At(58), 0), 120);
+        times.SetNonLocalizedText($"x{count}");
+        return Row(0, picture, times);
+    }
+
     /// <summary>What isn't there yet, in pale violet.</summary>
     public static Image FutureIcon(string name, float size)
     {

@@ -3,7 +3,9 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -69,10 +71,32 @@ public static partial class Pieces
     private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, FadeHeight), 0, default, static canvas =>
         canvas.Round(0, 0, 8, FadeHeight, 0, Paints.Down(0, FadeHeight - 6, Color.White.Fade(0), Color.White)));
 
+    /// <summary>Whoever opens it sees its rows come one after the other.</summary>
     private sealed class FadingList<T>(Func<T, IRow<T>> newRow, Func<T, float> length) : RecyclingList<T>(newRow, length)
     {
+        private const float SecondsBetween = 0.05f, RowSeconds = 0.2f, Rise = 70;
+
+        private bool _isNew;
+
         public required SceneObject Around { get; init; }
         public required SceneObject Fade { get; init; }
         public override SceneObject Whole => Around;
+
+        public override void EachFrame()
+        {
+            base.EachFrame();
+            if (!_isNew || ShownCount == 0)
+                return;
+            _isNew = false;
+            var first = Nearest;
+            for (var index = first; RowAt(index) is { } row; index++)
+            {
+                var (motion, seconds) = (PartMotion.Of(row.Whole), RowSeconds + SecondsBetween * ((index - first) / Columns));
+                _ = motion.Alpha(1, seconds).From(0).Ease(Ease.InQuad);
+                _ = motion.Offset(Vector2.Zero, seconds).From(new Vector2(0, -Rise)).Ease(Ease.OutCubic);
+            }
+        }
+
+        protected override void OnEnable() => _isNew = true;
     }
 }

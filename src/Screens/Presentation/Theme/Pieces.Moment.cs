@@ -26,12 +26,15 @@ public static partial class Pieces
         var moment = Group(0, 0, parts).Fill();
         moment.Add(title);
         if (close != null)
-            moment.Add(IconButton("close", close, Red, 108).Corner(Vector2.One, 40, 60));
+            moment.Add(IconButton("close", close, Red, 112).Corner(Vector2.One, 40, 60));
         return moment;
     }
 
     /// <summary>What a great moment says, above its button.</summary>
     public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 220);
+
+    /// <summary>Where the prizes rise above the button, it stands below the title.</summary>
+    public static LocalizedText TellingAbove(string words) => Tag(words, 900, Dark, 88, lines: 2).Top(428);
 
     /// <summary>With a smaller line below, which matters less.</summary>
     public static LocalizedText Telling(string words, string more)

@@ -13,7 +13,7 @@ public static partial class Pieces
     /// <summary>Where its words begin below the title, how wide they are, and how high its last button stands.</summary>
     public const float NoticeTop = 172, NoticeWords = 760, NoticeButton = 56;
 
-    private const float NoticeWidth = 890, MostOfNotice = 1200, Seen = 172, Ledge = 84 + 280 - Seen;
+    private const float NoticeWidth = 890, MostOfNotice = 1200, Seen = 172, Ledge = 84 + 280 - Seen, TitleBesideCross = 650;
 
     public static SceneObject Notice(string title, Action? close, ReadOnlySpan<SceneObject> behind, params ReadOnlySpan<SceneObject> parts) =>
         Notice(NoticeTitle(title), close, behind, parts);
@@ -36,8 +36,10 @@ public static partial class Pieces
         notice.Add(new OneWindowAtATime());
         notice.Add(new GrowsInWideWindow());
         notice.Add(new HugsContent());
-        if (close != null)
-            notice.Add(Cross(close));
+        if (close == null)
+            return notice;
+        Placing.RectOf(title.SceneObject).SizeDelta = Placing.RectOf(title.SceneObject).SizeDelta with { X = TitleBesideCross };
+        notice.Add(Cross(close));
         return notice;
     }
 

@@ -43,5 +43,5 @@ public static partial class Pieces
     }
 
     /// <summary>For a popup that can't always be closed. Added last, or it would lie behind the ribbon.</summary>
-    public static SceneObject Cross(Action close) => IconButton("close", close, Red, 108).Corner(System.Numerics.Vector2.One, -16, -26);
+    public static SceneObject Cross(Action close) => IconButton("close", close, Red, 112).Corner(System.Numerics.Vector2.One, -16, -26);
 }

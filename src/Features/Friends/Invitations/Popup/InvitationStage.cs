@@ -33,8 +33,8 @@ public sealed class InvitationStage : Component
         LocalizedText first = StepWords("Send your link"), last = StepWords("One step closer to a gift");
         Alike(first, _step2LocalizationText = StepWords(), last);
         Group(Width, Height,
-            Header(Sky, PanelHeight,
-                _stepsHolder = Row(-14, Step("share", first), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", last)).At(0, -46),
+            Meadow(PanelHeight,
+                _stepsHolder = Row(-8, Step("share", first), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", last)).At(0, -46),
                 _friendHolder = Group(Width, 300).At(0, 10).Off(),
                 _endOfMissionHolder = Group(Width, 440, Icon("trophy", 300).Top(10), Label("You have won all the gifts!", LargeInk, 800).Top(330)).At(0, -30).Off(),
                 _descriptionText = Label("", LargeInk, 860, lines: 2).Bottom(34)),
@@ -162,7 +162,7 @@ public sealed class InvitationStage : Component
 
     private static void Play(BaseCommand step) => step.Execute().Forget();
 
-    private static LocalizedText StepWords(string text = "") => Label(text, Ink.At(50), 300, lines: 3);
+    private static LocalizedText StepWords(string text = "") => Label(text, Ink.At(50), 256, lines: 3);
     private static SceneObject Onwards() => Icon("next", 56);
-    private static SceneObject Step(string picture, LocalizedText words) => Group(300, 400, Card(Cream, 210, 210, Icon(picture, 156).At(0, 0)).Top(0), words.Top(226));
+    private static SceneObject Step(string picture, LocalizedText words) => Card(Cream, 284, 400, Icon(picture, 156).Top(20), words.Top(192));
 }

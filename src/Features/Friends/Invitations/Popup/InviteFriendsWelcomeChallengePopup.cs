@@ -7,6 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -23,7 +24,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     public const string Address = "WelcomeChallengePopup";
 
     private readonly LocalizedText _headerlocalizationText, _bodyText1, _bodyText2, _ctaText;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 190 };
+    private readonly RisingRewards _rewards = new();
     private readonly ScenarioBase _hideWithoutClosingScenario;
     private readonly TaskCompletionSource _popupCloseTcs = new();
     private InviteFriendsWelcomeChallengeViewData _viewData = new(new([]), 0, false, "");
@@ -34,18 +35,17 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     [Template(Address)]
     public InviteFriendsWelcomeChallengePopup()
     {
-        SceneObject shade, panel;
+        SceneObject sky, ribbon, box;
+        _headerlocalizationText = FeastTitle("");
         Screen(
-            shade = Shade(),
-            panel = Popup(_headerlocalizationText = PopupTitle(), height: 1240, ClosePopupButton,
-                Meadow(410, Waving("cat", 260, -260), OnPath(Icon("gift", 170)), Waving("fox", 260, 260)),
-                _bodyText1 = Label("", LargeInk, 860).Top(462),
-                _rewards.Top(560),
-                _bodyText2 = Label("", LargeInk, 860, lines: 2).Top(800),
-                Button(_ctaText = ButtonLabel(), OkButton).Bottom(64)))
+            sky = AreaSky(IslandLook.Garden),
+            Moment(ribbon = _headerlocalizationText.Whole, ClosePopupButton,
+                Burst(2600).At(0, 60), box = GiftBox(Blue, Pink, Behind("cat", -250), Behind("fox", 230)),
+                _bodyText1 = Label("", Number.At(60), 960).Top(400), _bodyText2 = Label("", Number.At(60), 960).Top(480), _rewards.At(0, 200),
+                Button(_ctaText = ButtonLabel(), OkButton).Bottom(FeastButton)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
-        _hideWithoutClosingScenario = [Meanwhile(Fade(panel, 0)), Fade(shade, 0)];
+        _showScenario = [Meanwhile(Pop(_rewards, 0.6f)), .. Unveil(sky, ribbon, box)];
+        _hideWithoutClosingScenario = [Sink(SceneObject)];
         _hideScenario = [Fade(SceneObject, 0, seconds: 0.1f)];
     }
 

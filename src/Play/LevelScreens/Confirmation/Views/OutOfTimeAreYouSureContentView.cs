@@ -13,19 +13,13 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
     private const string dailyPuzzleKey = "ays_more_seconds_daily", dailyPuzzleDefaultValue = "Get {0} more seconds for this puzzle!";
     private const string normalLevelKey = "ays_more_seconds", normalLevelDefaultValue = "Get {0} more seconds!";
 
-    /// <summary>More than this isn't near any more: it is told without "only".</summary>
-    private const int Near = 20;
-
-    private const float MissingWidth = 600;
-
-    private readonly LocalizedText titleText, reviveSecondsText, _missingText;
-    private readonly SceneObject _clock, _missing, _missingThings;
+    private readonly LocalizedText titleText, reviveSecondsText;
+    private readonly SceneObject _clock;
+    private readonly MissingThings _missing = new();
 
     public OutOfTimeAreYouSureContentView() => Group(Width, PictureHeight,
         _clock = Group(Width, PictureHeight, Beside(Sad("bear", FriendSize, -FriendAside), "clock"), reviveSecondsText = Tag("", 220, Green, 116).At(FriendAside + 140, 90)),
-        _missing = Group(Width, PictureHeight,
-            Sad("bear", 390).Bottom(46, -290),
-            Group(MissingWidth, PictureHeight, _missingText = Label("", Title.At(84), MissingWidth).Top(112), _missingThings = Row(20).At(0, -60)).At(146, 0)).Off(),
+        _missing,
         titleText = Below(normalLevelDefaultValue)).With(this);
 
     public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data)
@@ -33,26 +27,43 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
         if (data is not OutOfTimeContentTypeData { ReviveSeconds: var seconds } time)
             return Task.FromResult(false);
         reviveSecondsText.SetNonLocalizedText($"+{seconds}");
-        if (time.Missing.Count > 0)
-            Show(time.Missing);
+        _clock.Active = !_missing.TryShow(time.Missing);
         if (time.GameState == GameState.NORMALSEQUENCE)
             titleText.SetLocalization(normalLevelKey, normalLevelDefaultValue, seconds);
         else
             titleText.SetLocalization(dailyPuzzleKey, dailyPuzzleDefaultValue, seconds);
         return Task.FromResult(true);
     }
+}
 
-    /// <summary>What is still asked for, and how much of it: that is worth another try.</summary>
-    private void Show(List<MissingThing> missing)
+/// <summary>What is still asked for, and how much of it: that is worth another try.</summary>
+internal sealed class MissingThings : Component
+{
+    /// <summary>More than this isn't near any more: it is told without "only".</summary>
+    private const int Near = 20;
+
+    private const float Width = 900, Height = AreYouSureContentViewBase.PictureHeight, WordsWidth = 600;
+
+    private readonly LocalizedText _missingText = Label("", Title.At(84), WordsWidth);
+    private readonly SceneObject _things = Row(20);
+
+    public MissingThings() =>
+        Group(Width, Height, Sad("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(112), _things.At(0, -60)).At(146, 0)).Off().With(this);
+
+    /// <returns>False where nothing is: then it stays hidden.</returns>
+    public bool TryShow(List<MissingThing> missing)
     {
-        (_clock.Active, _missing.Active) = (false, true);
+        SceneObject.Active = missing.Count > 0;
+        while (_things.ChildCount > 0)
+            _things.Child(0).DestroyNow();
         var count = missing.Sum(static thing => thing.Count);
         if (count <= Near)
             _missingText.SetLocalization("Only {0} left!", "Only {0} left!", count);
         else
             _missingText.SetLocalization("Still missing: {0}", "Still missing: {0}", count);
         foreach (var thing in missing)
-            _missingThings.Add(Thing(thing, MathF.Min(250, MissingWidth / missing.Count - 20)));
+            _things.Add(Thing(thing, MathF.Min(250, WordsWidth / missing.Count - 20)));
+        return SceneObject.Active;
     }
 
     private static SceneObject Thing(MissingThing missing, float size)
