@@ -47,21 +47,21 @@ public static partial class Pieces
     public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);
 
     /// <summary>He is sorry that it is over.</summary>
-    public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sad", size, x);
+    public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sad", size, x, hops: false);
 
     /// <summary>With a lens before his eye.</summary>
     public static SceneObject Searching(string animal, float size = 280, float x = 0) => Somebody($"{animal}Searching", size, x);
 
-    public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody($"{animal}Asleep", size, x);
+    public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody($"{animal}Asleep", size, x, hops: false);
 
     /// <summary>He turns his back, with all that he has in a bundle.</summary>
     public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
 
-    private static SceneObject Somebody(string picture, float size, float x) => Somebody(Icon(picture, size).SceneObject, x);
+    private static SceneObject Somebody(string picture, float size, float x, bool hops = true) => Somebody(Icon(picture, size).SceneObject, x, hops);
 
-    private static SceneObject Somebody(SceneObject figure, float x)
+    private static SceneObject Somebody(SceneObject figure, float x, bool hops = true)
     {
-        figure.Add(new Breathing(phase: 0.5f + x / PopupWidth));
+        figure.Add(new Breathing(phase: 0.5f + x / PopupWidth, hops));
         return OnPath(figure, x);
     }
 
