@@ -12,7 +12,7 @@ internal static class IceRim
 
     public static void Draw(SKCanvas canvas, SKRect board)
     {
-        canvas.Round(board.Left, board.Top, board.Right, board.Bottom, 0, Paints.Plain(Color.Hex("4FB4FF").Fade(0.09f)));
+        canvas.Round(board.Left, board.Top, board.Right, board.Bottom, 0, Paints.Plain(Color.Hex("4FC4FF").Fade(0.05f)));
         // Each edge runs to the right, with the board below it.
         foreach (var (x, y, turn, length) in ((float, float, float, float)[])[
             (board.Left, board.Top, 0, board.Width), (board.Right, board.Top, 90, board.Height), (board.Right, board.Bottom, 180, board.Width), (board.Left, board.Bottom, 270, board.Height)])
