@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Composing;
@@ -30,11 +31,12 @@ internal sealed class Drawing
 
     private readonly IReadOnlyDictionary<string, ItemDefinition> _items;
     private readonly Shore _shore;
+    private readonly Vector3 _start;
     private int _loads = 200;
 
     public Drawing(LevelPlan plan, IReadOnlyDictionary<string, ItemDefinition> items, Shore shore)
     {
-        (_items, _shore) = (items, shore);
+        (_items, _shore, _start) = (items, shore, shore.PlaceOf(plan.Start));
         var wrong = new List<string>();
         var lines = LinesOf(plan.Drawing).ToLookup(static line => line.StartsWith(First, StringComparison.Ordinal));
         var first = lines[true].Select(static line => line[First.Length..]).DefaultIfEmpty(FormattableString.Invariant($"{(plan.IsBonus ? "coin" : "cookie")} {plan.Start.X},{plan.Start.Y} {RingAroundStart}"));
@@ -130,6 +132,8 @@ internal sealed class Drawing
                 return "would hang in the air, and stay away";
             if (placed.Place.Y >= HoleReach)
                 return "would stand higher than the hole reaches, and stay away";
+            if (Vector3.Distance(placed.Place with { Y = 0 }, _start) < HoleGamePlayerView.BaseHoleRadius + 0.8f * placed.Radius)
+                return "would lie on the hole when the level begins, and stay away";
             if (Things.Find(other => Solids.Meet(other, placed)) is { } taken)
                 return $"find their place taken by a {taken.Item.Id}, and stay away";
             Things.Add(placed);

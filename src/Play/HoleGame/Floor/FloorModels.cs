@@ -39,7 +39,7 @@ public static class FloorModels
         Set(ModularSurfaceType.Gate, BarrierPieces.Gate) with { ThemeItems = [new(Curtain, Set(ModularSurfaceType.Gate, BarrierPieces.Curtain).DefaultItems)] },
         Set(ModularSurfaceType.CautionLines, LinesPiece),
         Set(ModularSurfaceType.ConveyorBelt, BeltPiece),
-        Set(ModularSurfaceType.MovingPlatform, PlatformPiece),
+        Set(ModularSurfaceType.MovingPlatform, PlatformPiece, Kind.InCorner),
         new(ModularSurfaceType.Chest, [new(Kind.Full, BarrierPieces.Chest)]),
     ]);
 
@@ -128,6 +128,12 @@ public static class FloorModels
     {
         var (root, look) = (new SceneObject("root"), new PieceRenderer($"platform {type}", _ => CautionMesh.Raft(type, 0)));
         root.Add(look);
+        if (type == Kind.InCorner)
+        {
+            var corner = Assemble(new HoleGameMovingPlatformItemView(root, look) { SurfaceRenderer = look }, null, [], null, null);
+            corner.SceneObject.Add(root);
+            return corner;
+        }
         var borders = Borders(type, BoardLayers.HoleGameLevelBounds, turned: 180);
         var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
         var view = new HoleGameMovingPlatformItemView(root, look) { SurfaceRenderer = look, CollidersBorders = borders };

@@ -78,6 +78,17 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
         }
     }
 
+    /// <summary>Before play begins, and seen from far above, the hole wakes nothing.</summary>
+    public bool IsAsleep
+    {
+        get;
+        set
+        {
+            field = value;
+            detector.Enabled = !value;
+        }
+    }
+
     [Inject]
     public void Inject(
         IHoleGameBoosterController? boosterController, IHoleGameConfiguration configuration, IConfigDefaultsService? configDefaultsService,
@@ -90,7 +101,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     public void OnLevelStarted(HoleGameLevelState levelState)
     {
-        (_levelState, _pullStrength, IsFeasting) = (levelState, PullStrengthBase, false);
+        (_levelState, _pullStrength, IsFeasting, IsAsleep) = (levelState, PullStrengthBase, false, false);
         _ignoreLargeItems = _configDefaultsService?.GetToggleWithDefaultValueTrue("ignore_large_items") ?? true;
         _superBoosterGravityFactor = MathF.Max(_configDefaultsService?.GetClientDefault("super_booster_gravity_factor", _superBoosterGravityFactor) ?? _superBoosterGravityFactor, 1);
         if (levelState.ActivePowers.TryGetValue(HoleGameItemPowerType.ReverseMagnet, out var reverse))

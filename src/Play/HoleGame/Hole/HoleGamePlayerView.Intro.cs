@@ -60,7 +60,7 @@ public sealed partial class HoleGamePlayerView
 
     public Task FocusPlayer(bool animate)
     {
-        _showsAll = false;
+        _showsAll = _playerPropsPullHandler.IsAsleep = false;
         CameraFollow.UpdateZoom(KeepNear(StartZoomForIntroAnimation, _cameraTarget.Board));
         _cameraTarget.EachFrame();
         if (animate)
@@ -83,7 +83,7 @@ public sealed partial class HoleGamePlayerView
             target = HoleGameCameraUtility.CalculateOptimalCameraTarget(
                 camera.Upright, _levelState!.SpawnPosition, surface.GetSurfaceCenter(), CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);
         }
-        _showsAll = true;
+        _showsAll = _playerPropsPullHandler.IsAsleep = true;
         CameraFollow.UpdateZoom(_calculatedStartZoomLevel);
         return CameraFollow.LookAtObject(target, animate ? LookSeconds : 0, Ease.Linear);
     }
@@ -140,7 +140,7 @@ public sealed partial class HoleGamePlayerView
     {
         if (!_isIntroAnimationPlaying || _levelState is not { } state)
             return;
-        _isIntroAnimationPlaying = false;
+        _isIntroAnimationPlaying = _playerPropsPullHandler.IsAsleep = false;
         if (!OpensWithAll)
         {
             UpdateLevel(state.PlayerLevel.Value, animate: true, ignoreZoom: false);
@@ -181,7 +181,7 @@ public sealed partial class HoleGamePlayerView
     {
         _isComingNear = true;
         await Wait.Seconds(NearSeconds, Token);
-        (_isComingNear, _showsAll) = (false, false);
+        _isComingNear = _showsAll = _playerPropsPullHandler.IsAsleep = false;
     }
 
     private async Task GoToHoleUnasked()

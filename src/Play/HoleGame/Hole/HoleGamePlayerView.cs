@@ -22,7 +22,8 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>The hole: its parts, how they grow together, and how a level begins.</summary>
 public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 {
-    private const float BaseHoleRadius = 1.63f, BorderRadius = 0.8f;
+    internal const float BaseHoleRadius = 1.63f;
+    private const float BorderRadius = 0.8f;
 
     /// <summary>The hole is on what lies below its middle: from the shore it doesn't touch a platform that is still on its way.</summary>
     private const float MiddleRadius = 0.3f;

@@ -11,6 +11,9 @@ internal static class CautionMesh
 {
     private const float Half = ModularSurfaceConst.HalfUnitSize, Width = 0.42f, ArrowWidth = 2.6f;
 
+    /// <summary>Water between a platform and the land where it waits.</summary>
+    private const float Gap = 0.3f;
+
     private static readonly Paint Stripes = Paint.Ground(Color.Hex("FFD23A"), GroundPattern.Caution);
     private static readonly Color BeltColour = Color.Hex("8FA6EE");
 
@@ -67,9 +70,18 @@ internal static class CautionMesh
         var builder = new MeshBuilder();
         var (sin, cos) = ((int)MathF.Round(MathF.Sin(angle * MathF.PI / 180)), (int)MathF.Round(MathF.Cos(angle * MathF.PI / 180)));
         bool IsJoined(int right, int far) => PieceShapes.IsJoined(type, right * cos - far * sin, right * sin + far * cos);
-        Vector2[] Outline(float inset) =>
-            [.. PieceShapes.Outline(type, 0.1f + inset, 1.7f - inset).Select(point => new Vector2(point.X * cos + point.Y * sin, point.Y * cos - point.X * sin))];
+        Vector2[] Turned(IEnumerable<Vector2> points) => [.. points.Select(point => new Vector2(point.X * cos + point.Y * sin, point.Y * cos - point.X * sin))];
+        Vector2[] Outline(float inset) => Turned(PieceShapes.Outline(type, Gap + inset, 1.7f - inset));
         var (rim, deck) = isCake ? ("FF8FBC", "F9D98F") : ("E5484D", "F4CF98");
+        if (type == Kind.InCorner)
+        {
+            // The rims of two neighbours meet round the water's corner.
+            Vector2[] Bend(float reach) => Turned([new(Half, Half), .. MeshBuilder.Arc(Half, Half, Gap + reach, 180, 270, 6)]);
+            builder.At(0, 0.07f, 0).Flat(Bend(0.5f), GroundPaint.Plain(isLit ? "FFE23A" : rim));
+            if (!isLit)
+                builder.At(0, 0.078f, 0).Flat(Bend(0.2f), GroundPaint.Plain("FFFFFF"));
+            return builder.Build();
+        }
         PieceShapes.Raise(builder, Outline(0), -0.9f, 0.03f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain(isCake ? "E0A04E" : rim));
         builder.At(0, 0.04f, 0).Flat(Outline(isLit ? 0 : 0.2f), GroundPaint.Plain(isLit ? "FFE23A" : rim));
         builder.At(0, 0.05f, 0).Flat(Outline(0.5f), GroundPaint.Plain(isLit ? "FFF1B8" : deck));
@@ -81,14 +93,14 @@ internal static class CautionMesh
         const int planks = 6;
         for (var i = 1; i < planks; i++)
         {
-            float End(int far) => IsJoined(0, far) ? Half : Half - (i == 1 && !IsJoined(-1, 0) || i == planks - 1 && !IsJoined(1, 0) ? 1.05f : 0.6f);
+            float End(int far) => IsJoined(0, far) ? Half : Half - Gap - (i == 1 && !IsJoined(-1, 0) || i == planks - 1 && !IsJoined(1, 0) ? 0.95f : 0.5f);
             var (near, away) = (End(-1), End(1));
             builder.At(-Half + 2 * Half / planks * i, 0.06f, (away - near) / 2).Flat(MeshBuilder.RoundedRectangle(0.07f, near + away, 0.03f, 1), GroundPaint.Plain("D9A866"));
         }
         foreach (var (right, far) in ((int, int)[])[(-1, -1), (1, -1), (-1, 1), (1, 1)])
         {
             if (!IsJoined(right, 0) && !IsJoined(0, far))
-                AddLifebelt(builder.At((Half - 1.15f) * right, 0.07f, (Half - 1.15f) * far));
+                AddLifebelt(builder.At((Half - Gap - 1.05f) * right, 0.07f, (Half - Gap - 1.05f) * far));
         }
         return builder.Build();
     }
@@ -99,7 +111,7 @@ internal static class CautionMesh
         const float jam = 0.28f;
         foreach (var (x, z, size) in ((float, float, float)[])[(-1.6f, 1.1f, 0.22f), (-0.7f, -1.3f, 0.16f), (0.2f, 0.9f, 0.14f), (0.9f, -0.4f, 0.22f), (1.7f, 1.3f, 0.16f), (-1.5f, -0.3f, 0.14f), (1.6f, -1.5f, 0.14f)])
             builder.At(x, 0.06f, z).Flat(MeshBuilder.RoundedRectangle(size * 1.5f, size, size / 2, 3), GroundPaint.Plain("EDBE6C"));
-        var (left, right) = (isJoined(-1, 0) ? Half : Half - 0.5f, isJoined(1, 0) ? Half : Half - 0.5f);
+        var (left, right) = (isJoined(-1, 0) ? Half : Half - Gap - 0.4f, isJoined(1, 0) ? Half : Half - Gap - 0.4f);
         foreach (var far in (int[])[-1, 1])
         {
             if (isJoined(0, far))

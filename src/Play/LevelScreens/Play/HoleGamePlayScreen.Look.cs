@@ -33,12 +33,13 @@ public sealed partial class HoleGamePlayScreen
     [Template("HoleGamePlayScreen")]
     public HoleGamePlayScreen() : base(topUI: null)
     {
-        SceneObject frost, clock, stars, goals, hanging, header;
+        SceneObject frost, breath, clock, stars, goals, hanging, header;
         levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
         var flights = Group(0, 0).Stays().With(_flyingItems);
         _superBoosterInLevelController = new SuperBoosterInLevelController(flights);
         Build(
-            frost = Frost().Off(),
+            frost = Frost(HeaderHeight - 20, TrayHeight).Off(),
+            breath = ColdBreath().Off(),
             _compassBoosterView,
             // What events and the board's gates add hangs below the header, and moves none of it.
             hanging = Group(CanvasRenderer.DesignWidth - 36, 0,
@@ -59,8 +60,8 @@ public sealed partial class HoleGamePlayScreen
         _top = [hanging, header, settingsButton.Whole];
         _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(90, -450).Off());
 
-        _idleScenario = [Hide(frost, _timeAddedText)];
-        _freezeScenario = [Sound(SoundFxType.IceDamage), Fade(frost, 1, 0.4f), Meanwhile(Pulse(clock, 1.25f))];
+        _idleScenario = [Hide(frost, breath, _timeAddedText)];
+        _freezeScenario = [Sound(SoundFxType.IceDamage), Meanwhile(Pulse(clock, 1.25f)), Fade(breath, 1, 0.12f), Meanwhile(Fade(frost, 1, 0.3f)), Fade(breath, 0, 0.35f), Hide(breath)];
         _unfreesScenario = [Sound(SoundFxType.IceRemoval), Fade(frost, 0, 0.4f), Hide(frost)];
         _addTimeScenario = [Pop(_timeAddedText), Sound(SoundFxType.SuperBoosterChargerIncrease), Wait(0.4f), Move(_timeAddedText, x: -56, seconds: 0.2f), Meanwhile(Pulse(clock, 1.2f)), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];

@@ -21,6 +21,8 @@ public partial class PlayScreen
     protected readonly BoosterButtonController currentUndoButton = new(BoosterType.SizeIncrease, "sizeIncrease");
     protected readonly BoosterButtonController magnetButton = new(BoosterType.Magnet, "magnet");
     protected readonly BoosterButtonsHolder boosterButtonsHolder;
+    protected const float TrayHeight = 284;
+
     protected readonly SceneObject _boosterTray;
 
     protected readonly LevelRaycastDetector levelRaycastDetector = new();
@@ -43,7 +45,7 @@ public partial class PlayScreen
         topUISelectorInLevel = topUI;
         timeBaseLevelPausePopUp = new TimeBaseLevelPausePopUpView(settingsButton.OpenSettings);
         boosterButtonsHolder = new BoosterButtonsHolder(currentHintButton, currentShuffleButton, currentUndoButton, magnetButton);
-        _boosterTray = LowerBar(284, boosterButtonsHolder.Whole.Bottom(62));
+        _boosterTray = LowerBar(TrayHeight, boosterButtonsHolder.Whole.Bottom(62));
         timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer)
         {
             stopAlertScenario = [Call(() => levelTimer.Paint(Dark)), Hide(_alarm)],

@@ -203,9 +203,17 @@ public static partial class Pieces
         return ripple;
     }
 
-    /// <summary>Ice that grows in from the edges of the screen.</summary>
-    public static SceneObject Frost() =>
-        Edges("frost", Color.White.Fade(0), Color.White.Fade(0), Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.4f), Color.Hex("DFF8FF").Fade(0.95f));
+    /// <summary>Ice that grows in from the edges of the board, so far from the upper and the lower edge of the screen.</summary>
+    public static SceneObject Frost(float above, float below)
+    {
+        var frost = Group(0, 0).Fill();
+        frost.Add(new Painting((canvas, size) => IceRim.Draw(canvas, new SKRect(0, above, size.X, size.Y - below))));
+        return frost;
+    }
+
+    /// <summary>A cold breath over the whole screen, only for a moment: it takes the colours away.</summary>
+    public static SceneObject ColdBreath() =>
+        Edges("cold", Color.White.Fade(0), Color.White.Fade(0), Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.4f), Color.Hex("DFF8FF").Fade(0.95f));
 
     /// <summary>Red edges of the screen: time runs out.</summary>
     public static SceneObject Alarm()
