@@ -33,11 +33,11 @@ public sealed class DailyRewardPopUp : PresentPopUp
 
     /// <summary>Two friends have brought it, and it is open.</summary>
     private static SceneObject Delivery() => Group(0, 0,
-        Friend("guestPanda", 430, -335), Friend("guestBunny", 460, 350), Standing(Group(600, 500, Icon("giftOpen", 600).At(0, 0)), 10, MomentGround - 40), Twinkles(900, 700)).At(0, 0);
+        Friend("guestPenguin", 410, -325), Friend("guestBunny", 470, 322), Standing(Group(640, 534, Icon("giftOpen", 620).At(0, 0)), 0, MomentGround - 70), Twinkles(900, 700)).At(0, 0);
 
     private static SceneObject Friend(string guest, float size, float x)
     {
-        var friend = Standing(Icon(guest, size), x, MomentGround + 30);
+        var friend = Standing(Icon(guest, size), x, MomentGround);
         friend.Add(new Breathing(phase: x / PopupWidth));
         return friend;
     }

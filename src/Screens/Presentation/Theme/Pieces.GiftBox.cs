@@ -24,7 +24,7 @@ public static partial class Pieces
         light.Add(new Image { Sprite = Drawn("giftLight", new Vector2(300, 280), 0, static canvas => DrawGiftLight(canvas)) });
         var front = Group(BoxWidth, BoxHeight).At(0, BoxTop - BoxHeight / 2);
         front.Add(new Image { Sprite = Drawn($"giftBox {pattern} {box.Name} {ribbon.Name}", new Vector2(BoxWidth, BoxHeight), 20, canvas => DrawGiftBox(canvas, pattern, box, ribbon)) });
-        var lid = Group(LidSize, LidSize).At(462, BoxTop - 600).Turn(13);
+        var lid = Group(LidSize, LidSize).At(486, BoxTop - 640).Turn(13);
         lid.Add(new Image { Sprite = Drawn($"giftLid {pattern} {box.Name} {ribbon.Name}", new Vector2(LidSize), 20, canvas => DrawGiftLid(canvas, pattern, box, ribbon)) });
         return Group(0, 0, [light, .. behind, front, lid, Twinkles(800, 500).At(0, 80)]).At(0, 0);
     }
