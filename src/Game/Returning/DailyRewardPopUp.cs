@@ -1,7 +1,9 @@
 using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -16,7 +18,7 @@ public sealed class DailyRewardPopUp : PresentPopUp
     private DailyRewardService? _dailyRewardService;
 
     [Template(ScreenName)]
-    public DailyRewardPopUp() : base("Daily gift", "Come back tomorrow for another one!", DaySky(), GiftBox(Pink, Orange, Behind("panda", -250), Behind("chick", 230))) { }
+    public DailyRewardPopUp() : base("Daily gift", "Come back tomorrow for another one!", AreaSky(IslandLook.ToyTown), Delivery()) { }
 
     [Sample("giftOfTheDay")]
     public static SceneObject Sample()
@@ -28,6 +30,17 @@ public sealed class DailyRewardPopUp : PresentPopUp
 
     [Inject]
     public void Construct(DailyRewardService dailyRewardService) => _dailyRewardService = dailyRewardService;
+
+    /// <summary>Two friends have brought it, and it is open.</summary>
+    private static SceneObject Delivery() => Group(0, 0,
+        Friend("guestPenguin", 410, -335), Friend("guestBunny", 470, 322), Standing(Group(560, 467, Icon("giftOpen", 560).At(0, 0)), 25, MomentGround - 70), Twinkles(900, 700)).At(0, 0);
+
+    private static SceneObject Friend(string guest, float size, float x)
+    {
+        var friend = Standing(Icon(guest, size), x, MomentGround);
+        friend.Add(new Breathing(phase: x / PopupWidth));
+        return friend;
+    }
 
     public override string GetName() => ScreenName;
 

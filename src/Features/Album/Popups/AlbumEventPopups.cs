@@ -32,7 +32,7 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <summary>The first packs of a season.</summary>
 public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
-    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", GiftBox(Violet, Orange, Behind("fox", -250), Behind("penguin", 230)), promised: null, given: new())
+    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", GiftBox(GiftPattern.Cards, Violet, Orange, Behind("fox", -250), Behind("penguin", 230)), promised: null, given: new())
 {
     [Template("AlbumPacksPopup")] public static SceneObject Create() => new AlbumPacksPopupView();
 
@@ -61,7 +61,7 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
     private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
 
     protected CardsEventStartPopupView(string pageName, string title, string words) : base(
-        pageName, title, words, "Continue", Group(900, 820, Icon("chestOpen", 900).At(0, 0), Twinkles(900, 700)).At(0, 180), promised: new(700, 230), given: null) =>
+        pageName, title, words, "Continue", TreasureOnStand(760).At(0, 230), promised: new(700, 230), given: null) =>
         SceneObject.Add(_roundtext.Top(400).Off().Whole);
 
     [Template("AlbumStartPopup")]

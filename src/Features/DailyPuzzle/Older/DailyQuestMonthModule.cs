@@ -18,8 +18,10 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 /// <summary>A month of the older calendar, and the plant that grows with it.</summary>
 public sealed class DailyQuestMonthModule : Component
 {
+    private const float PlantSize = 330;
+
     private readonly KalenderController kalenderController;
-    private readonly PlantController _plant = new(330);
+    private readonly PlantController _plant = new(PlantSize);
     private readonly PlantPopUpProgressController plantPopUpProgressController = new();
     private readonly LocalizedText monthCompletedText = Label("", LargeInk, 780);
     private readonly SceneObject _window, _completed, _nextButton, _previousButton;
@@ -90,7 +92,7 @@ public sealed class DailyQuestMonthModule : Component
     {
         var progress = QuestData.GetPlantProgressData(date);
         plantPopUpProgressController.Initialize(PlantYearDataContainer.GetPlantMonthDataContainer(date.Year, date.Month)?.PlantStageContainerId ?? 0, progress, isDayWon);
-        var stage = PlantStages.GetPlantStageSprite(date, progress.currentStage);
+        var stage = PlantStages.GetPlantStageSprite(date, progress.currentStage, PlantSize);
         if (isDayWon)
             _plant.PlayGrowAnimation(stage);
         else

@@ -33,7 +33,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     public NelvoMasterRoomsNotCompletedPopup() => Screen(
         AreaSky(IslandLook.Masters),
         PopUpContainer = Moment(FeastTitle("Hole Master").Whole, OnExitButtonDown,
-            Burst(2400).At(0, 180), GroundShadow(700, "5A1030").At(0, MomentGround + 40), Group(900, 900, FloatingRewards.Hovering(Icon("crown", 900))).At(0, 130), Twinkles(1000, 900).At(0, 160),
+            Burst(2400).At(0, 180), Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0)), 0, MomentGround), Icon("crown", 740).At(0, 32), Twinkles(1000, 900).At(0, 160),
             continueView = View(Telling("Every level won! Keep playing until new ones come.", lines: 3), "Continue", OnContinueButtonDown),
             joinView = View(joinInfoText, "Join", OnEnterButtonDown),
             claimView = View(Telling("Your masters' prize is ready!"), "Claim", OnEnterButtonDown)))

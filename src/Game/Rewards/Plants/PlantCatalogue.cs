@@ -53,6 +53,7 @@ namespace Data.GameItems
 
         public static PlantStagesContainer? GetPlantStagesContainer(int plantId) => GameItemManager.GetGameItem<PlantStagesContainer>(Table, plantId);
 
-        public Sprite? GetPlantStageSprite(int index) => plantStages.ElementAtOrDefault(index) is { } picture ? Pieces.Picture(picture) : null;
+        /// <param name="size">Shown so large, its lines are as fine as those around it.</param>
+        public Sprite? GetPlantStageSprite(int index, float size = 0) => plantStages.ElementAtOrDefault(index) is { } picture ? Pieces.PictureAt(size, picture) : null;
     }
 }

@@ -21,8 +21,10 @@ public sealed class PlantPopUp : PopUp
 {
     public const string ScreenName = "PlantPopUp";
 
+    private const float PlantSize = 420;
+
     private readonly PlantPopUpProgressController plantPopUpProgressController = new();
-    private readonly PlantController _plant = new(420);
+    private readonly PlantController _plant = new(PlantSize);
     private readonly SceneObject plantPopUpDescription, dailyQuestLobbyPlayButton;
     private PlantPopUpArguments? plantPopUpArguments;
     private IPlantQuest? _quest;
@@ -63,7 +65,7 @@ public sealed class PlantPopUp : PopUp
             return;
         var progress = quest.GetPlantProgressData(arguments.dateTime);
         plantPopUpProgressController.Initialize(quest.GetTargetPlantId(arguments.dateTime), progress, arguments.playAnimations);
-        var stage = PlantStages.GetPlantStageSprite(arguments.dateTime, progress.currentStage);
+        var stage = PlantStages.GetPlantStageSprite(arguments.dateTime, progress.currentStage, PlantSize);
         if (arguments.playAnimations)
             _plant.PlayGrowAnimation(stage);
         else

@@ -40,7 +40,7 @@ public static class PlantStages
     /// <summary>A picture for a place where none has been chosen yet.</summary>
     public const string Seed = "plantPeony0";
 
-    public static Sprite? GetPlantStageSprite(DateTime date, int stage) => PlantYearDataContainer.GetPlantStagesContainer(date.Year, date.Month)?.GetPlantStageSprite(stage);
+    public static Sprite? GetPlantStageSprite(DateTime date, int stage, float size = 0) => PlantYearDataContainer.GetPlantStagesContainer(date.Year, date.Month)?.GetPlantStageSprite(stage, size);
 
     /// <param name="completeRatio">Of the month's days.</param>
     /// <param name="stages">How many pictures there are.</param>

@@ -18,10 +18,11 @@ public abstract class RewardListPopup : PopupViewBase
     /// <param name="title">On the ribbon.</param>
     /// <param name="description">Below it.</param>
     /// <param name="button">Takes the rewards.</param>
-    /// <param name="paper">Of the present.</param>
+    /// <param name="pattern">On the present's paper.</param>
+    /// <param name="paper">Its colour.</param>
     /// <param name="ribbon">Around it.</param>
     /// <param name="animals">Two who are glad with the player.</param>
-    protected RewardListPopup(string title, string description, string button, Look paper, Look ribbon, (string Left, string Right) animals)
+    protected RewardListPopup(string title, string description, string button, GiftPattern pattern, Look paper, Look ribbon, (string Left, string Right) animals)
     {
         SceneObject sky, box;
         buttonText = ButtonLabel();
@@ -29,7 +30,7 @@ public abstract class RewardListPopup : PopupViewBase
         Screen(
             sky = TreasureSky(),
             Moment(titleText = FeastTitle(title), null,
-                Burst(2600).At(0, 60), box = GiftBox(paper, ribbon, Behind(animals.Left, -250), Behind(animals.Right, 230)),
+                Burst(2600).At(0, 60), box = GiftBox(pattern, paper, ribbon, Behind(animals.Left, -250), Behind(animals.Right, 230)),
                 (descriptionText = TellingAbove(description)).Whole,
                 _rewards.At(0, 230),
                 Button(buttonText, GoOn).Bottom(FeastButton)))

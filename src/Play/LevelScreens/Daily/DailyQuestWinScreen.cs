@@ -39,8 +39,10 @@ public sealed class DailyQuestWinScreen : Screen
 {
     public const string ScreenName = "DailyQuestWinScreen";
 
+    private const float PlantSize = 560;
+
     private readonly WonDay _won;
-    private readonly PlantController _plant = new(560);
+    private readonly PlantController _plant = new(PlantSize);
     private readonly CurrencyController winScreenCurrencyContainer;
     private readonly WinScreenClaimButtonWithRewarded rewardedClaimButton;
     private readonly SceneObject _homeButton;
@@ -56,7 +58,7 @@ public sealed class DailyQuestWinScreen : Screen
         rewardedClaimButton = new(OnClaimButtonDown);
         Screen(
             NightSky(), Confetti(),
-            _won = new WonDay(Group(620, 310, Glow(680).At(0, 0), FloatingRewards.Hovering(earned = Row(18, Icon("coin", 220), coins = Hugging(Label("", Title.At(140).On(Violet), 0), 400)))), _plant),
+            _won = new WonDay(Group(620, 310, Glow(680).At(0, 0), FloatingRewards.Hovering(earned = Row(18, Icon("coin", 220), coins = Hugging(Label("", Title.At(140).On(Violet), 0), 400)))), Group(900, 620, LowStand(620).At(0, -250), _plant.At(0, 20), Standing(Icon("guestBunny", 330), -340, -330), Standing(Icon("guestBear", 330), 340, -330))),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),
                 _homeButton = Button("Continue", OnHomeButtonDown).Bottom(0)).Bottom(FeastButton))
@@ -76,7 +78,7 @@ public sealed class DailyQuestWinScreen : Screen
         var (day, coins, stage) = screenArguments is DailyQuestScreenArguments won ? (won.dailyQuestModel, won.Coins, won.PlantStage) : (new DailyQuestModel(), 0, 0);
         (_coins, _isLeaving) = (coins, false);
         _won.SetDay(day.day, day.month);
-        _plant.PlayGrowAnimation(PlantStages.GetPlantStageSprite(new DateTime(day.year, day.month, 1), stage));
+        _plant.PlayGrowAnimation(PlantStages.GetPlantStageSprite(new DateTime(day.year, day.month, 1), stage, PlantSize));
         winScreenCurrencyContainer.Initialize(0);
         rewardedClaimButton.Deactivate();
         _homeButton.Active = false;

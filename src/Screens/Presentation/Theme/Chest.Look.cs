@@ -11,6 +11,13 @@ public static partial class Pieces
     /// <summary>A closed chest on a stand, so wide; <see cref="Theme.Chest.Open"/> lets its prizes out.</summary>
     public static Chest Chest(float width = 830, ChestPaint? paint = null) => new(width, paint ?? new());
 
+    /// <summary>An open one that is full, and stays so.</summary>
+    public static SceneObject TreasureOnStand(float width) => Group(width, width * 0.9f,
+        LowStand(width * 1.2f).At(0, -width * 0.43f), Icon("chestOpen", width).At(0, 0), Twinkles(width, width * 0.8f));
+
+    /// <summary>A round one for something precious.</summary>
+    public static SceneObject LowStand(float width) => Layer(Theme.Chest.Stand, width, width * 0.26f);
+
     /// <summary>Warm light behind something precious. It only brightens: laid over violet, yellow would turn to mud.</summary>
     public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light, Tint = Color.Hex("FFE3C4").Fade(0.5f), Additive = true });
 
@@ -142,7 +149,7 @@ public sealed partial class Chest
     internal static Sprite Backlight => Pieces.Drawn("backlight", new Vector2(120), 0, static canvas =>
         canvas.Round(0, 0, 120, 120, 0, Paints.Around(60, 60, 60, Color.White, Color.White, Color.White.Fade(0.5f), Color.White.Fade(0))));
 
-    private static Sprite Stand => Pieces.Drawn("chestStand", new Vector2(580, 150), 12, static canvas =>
+    internal static Sprite Stand => Pieces.Drawn("chestStand", new Vector2(580, 150), 12, static canvas =>
     {
         var (rim, light) = (Color.Hex("331C82"), Color.Hex("CDBBFF"));
         canvas.Oval(290, 92, 600, 130, Paints.Blur(Surfaces.Shadow, 8));

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>What comes out of a <see cref="GiftBox"/>: the fewer there are, the larger they hover in its light.</summary>
+/// <summary>What comes out of a present: the fewer there are, the larger they hover in its light.</summary>
 public sealed class RisingRewards : Component
 {
     private readonly RewardsHolderView _rewards = new(960) { HasLargePictures = true };
