@@ -31,7 +31,7 @@ public sealed class TermsAndConditionPopUpView : Component
         foreach (var box in boxes)
             column.Add(CheckBox(box));
         Popup(title, HeightWithoutBoxes + boxes.Length * (BoxPitch + 10), null,
-            Meadow(540, Waving("cat", x: -330), Waving("penguin", 260, -165), Waving("bear", 330), Waving("frog", 260, 165), Waving("bunny", x: 330)),
+            Village(540, Sitting("cat", x: -340), Carrying("penguin", "heart", 270, -175), Waving("bear", 330), Carrying("frog", "ball", 270, 175), Sitting("bunny", x: 340)),
             _text = Label(text, LargeInk, 820, lines: 4).Top(TextTop),
             column.Top(TextTop + 290),
             waiting = Button("Accept", static () => { }, Grey).Bottom(64).SceneObject,
