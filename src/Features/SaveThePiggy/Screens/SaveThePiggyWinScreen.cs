@@ -23,7 +23,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
     /// <summary>The piggy is happy first.</summary>
     private const float JoySeconds = 1.1f;
 
-    private readonly StandingRewards _rewardsHolder = new(640, 240);
+    private readonly StandingRewards _rewardsHolder = new(560, 200);
     private readonly SceneObject _prizes;
     private readonly ScenarioBase[] _starsScenarios;
     private SaveThePiggyWinScreenPopupData? _data;
@@ -41,7 +41,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
                 Burst(2400).At(0, 120), Layer(Picture("piggyMeadow"), 900, 427).At(0, -146), Standing(figure, 0, -64),
                 Group(1000, 340, Icon("starEmpty", 290).Turn(10).At(-310, -14), Icon("starEmpty", 340).At(0, 24), Icon("starEmpty", 290).Turn(-10).At(310, -14)).At(0, 620),
                 Group(1000, 340, stars = [Icon("star", 290).Turn(10).At(-310, -14).SceneObject.Off(), Icon("star", 340).At(0, 24).SceneObject.Off(), Icon("star", 290).Turn(-10).At(310, -14).SceneObject.Off()]).At(0, 620),
-                _prizes = Group(0, 0, _rewardsHolder.At(0, -506), Telling("Your prize waits in the list of stages.").Whole).Fill().Off(),
+                _prizes = Group(0, 0, _rewardsHolder.At(0, -486), Telling("Your prize waits in the list of stages.").Whole).Fill().Off(),
                 goOn = Button("Continue", Close).Bottom(FeastButton)))
             .With(this);
         figure.Add(new global::Nelvora.Game.Presentation.Theme.Floating(height: 10, seconds: 0.9f, swing: 3));

@@ -116,7 +116,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                 Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860)).Top(header + 230),
                 Button("Continue", OnContinueButtonDown).Bottom(56)).At(0, 0),
             feast = Group(0, 0, theatre = Theatre(), Confetti(),
-                Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(506),
+                Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(514),
                     won.At(0, 130), rewardsHolder.At(0, -610), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
             .With(this);
         _xButtons = [Cross(OnXButtonDown), IconButton("close", OnXButtonDown, Red, 112).Corner(System.Numerics.Vector2.One, 40, 60)];

@@ -26,7 +26,7 @@ public static partial class Pieces
     public static SceneObject Village(float height, params ReadOnlySpan<SceneObject> parts) => Land("village", Morning, 0.9f, height, parts);
 
     /// <summary>A room full of books, for what wants to be read.</summary>
-    public static SceneObject Study(params ReadOnlySpan<SceneObject> parts) => Land("study", Wallpaper, 0, MeadowHeight, parts);
+    public static SceneObject Study(float height, params ReadOnlySpan<SceneObject> parts) => Land("study", Wallpaper, 0, height, parts);
 
     /// <summary>In front of the screen for videos.</summary>
     public static SceneObject Cinema(params ReadOnlySpan<SceneObject> parts) => Land("cinema", Hall, 0, MeadowHeight, parts);
