@@ -26,7 +26,7 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
         Screen(
             shade = Shade(),
             panel = Popup("Guest book", height: 1120, Close,
-                Meadow(690, Waving("fox", 300).Bottom(292, -170), Sitting("bunny", 300).Bottom(292, 170), OpenBook(), Icon("pencil", 130).Bottom(180, 112)),
+                Meadow(690, Waving("fox", 300).Bottom(292, -170), Waving("bunny", 300).Bottom(292, 170), OpenBook(), Icon("pencil", 130).Bottom(180, 112)),
                 _signatures = Label("", LargeInk, 820).Top(750),
                 Button("GUEST_BOOK_SIGN", Sign).Bottom(64)))
             .With(this);

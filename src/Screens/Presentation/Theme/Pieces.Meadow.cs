@@ -5,7 +5,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>How high a popup's meadow is when only somebody stands there.</summary>
+    /// <summary>How high a popup's place is when only somebody stands there.</summary>
     public const float MeadowHeight = 440;
 
     private const float Path = 84;
@@ -13,8 +13,6 @@ public static partial class Pieces
     private static readonly Look Morning = Look.Of("morning", "5FBEFF", "D5F2FF", "8ED0F5", "83C8F2"), Dusk = Look.Of("dusk", "F58FA8", "FFE2A6", "FFC98A", "F2A07A"),
         Midnight = Look.Of("midnight", "2A2A8C", "6A62D6", "4A45B0", "3A3598"),
         Wallpaper = Look.Of("wallpaper", "F4B98A", "FFDDB0", "E8A070", "E8A070"), Hall = Look.Of("hall", "38247E", "5B3FA8", "38247E", "38247E");
-
-    public static SceneObject Meadow(params ReadOnlySpan<SceneObject> parts) => Meadow(MeadowHeight, parts);
 
     /// <summary>The upper part of a popup as a place under the open sky. Each message has the place that suits it.</summary>
     public static SceneObject Meadow(float height, params ReadOnlySpan<SceneObject> parts) => Land("meadow", Morning, 0.9f, height, parts);
