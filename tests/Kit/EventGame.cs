@@ -99,6 +99,8 @@ public sealed class EventGame : IDisposable
         return _backend.Told(name, value);
     }
 
+    public void LeaveTournamentsUnwatched() => _backend.LeaveTournamentsUnwatched();
+
     /// <summary>The game finds the backend again by itself.</summary>
     public void CutLines() => _backend.CutLines();
 

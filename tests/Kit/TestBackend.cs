@@ -1,8 +1,10 @@
 using System.Net.Http.Json;
+using Microsoft.Extensions.Hosting;
 using Nelvora.Backend;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
+using Nelvora.Backend.Tournaments;
 using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
@@ -28,6 +30,13 @@ public sealed class TestBackend : IDisposable
     public bool IsStopped { get; private set; }
 
     public void CutLines() => _server.CutLines();
+
+    /// <summary>As when it has told how a round ended just before the game could hear it: nobody says it again.</summary>
+    public void LeaveTournamentsUnwatched() => Apart(async () =>
+    {
+        await _server.Get<IEnumerable<IHostedService>>().OfType<TournamentWatch>().Single().StopAsync(default);
+        return true;
+    });
 
     /// <summary>As when another device has fetched all that the player has.</summary>
     public void HandToAnotherDevice(string player) => _server.Get<StateShelf>().HandTo(player, "another");

@@ -14,7 +14,7 @@ public sealed class ContentBlockBackgroundController(
     IAssetManager assets, IRemoteBundlesService bundles, IContentBlockService blocks, IContentPacksDataController packs, IConfigDefaultsService toggles)
     : IContentBlockBackgroundController
 {
-    private const string DefaultBackgroundEntry = "DefaultBackground", HoleMasterBackgroundEntry = "HoleMasterBackground", HoleMasterName = "HoleMasterBackground";
+    private const string DefaultBackgroundEntry = "DefaultBackground", HoleMasterBackgroundEntry = "HoleMasterBackground";
     private const string BundledEntry = "Background";
 
     /// <summary>Where the backend would put the address of a bundle: without one, the same scenery ships with the game.</summary>
@@ -47,10 +47,10 @@ public sealed class ContentBlockBackgroundController(
 
     private async Task<ContentBlockBackgroundView> Load()
     {
-        var (name, pack) = blocks.IsAlreadyEnteredEGT ? (HoleMasterName, null) : (blocks.CurrentBlock?.name ?? "", blocks.CurrentBlock);
+        var (name, pack) = blocks.IsAlreadyEnteredEGT ? (ContentBlocksModel.HoleMasterText, null) : (blocks.CurrentBlock?.name ?? "", blocks.CurrentBlock);
         if (_current.Alive() && _currentName == name)
             return _current;
-        var (old, isMasters) = (_current, name == HoleMasterName);
+        var (old, isMasters) = (_current, name == ContentBlocksModel.HoleMasterText);
         var view = isMasters ? await Make(new AddressableAsset(HoleMasterBackgroundEntry)) : await MakeOf(pack?.BackgroundAssetRef);
         if (view == null)
         {

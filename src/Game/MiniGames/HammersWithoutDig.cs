@@ -3,7 +3,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Nelvora.Game.MiniGames;
 
-/// <summary>Keeps hammers that come when nobody can dig, from the store for example. The next dig begins with them, however late it comes.</summary>
+/// <summary>Keeps hammers that come when nobody can dig, as before the lobby has opened its dig. The next one that runs has them, however late it comes.</summary>
 public sealed class HammersWithoutDig(MiniGamesBalanceData balance) : GameService
 {
     public override Task InitializeAsync()
@@ -15,6 +15,6 @@ public sealed class HammersWithoutDig(MiniGamesBalanceData balance) : GameServic
     private void Keep(MiniGameCurrencyGiftPayload gift)
     {
         if (!balance.CurrenciesInPlay.Contains(gift.Type))
-            balance.KeepForNext(gift.Type, gift.Amount);
+            balance.Keep(gift.Type, gift.Amount);
     }
 }

@@ -78,6 +78,9 @@ public sealed class MiniGameLiveOpController(
         // The game may ask for its stages and its currency when it gets its own data.
         _liveOpData = data;
         _stagesController.Initialize(data, state!);
+        // What comes too late for this one waits for the next.
+        if (!IsCompletedAllStages && time.ServerTimeInMilliseconds < data.EndDate)
+            balance.GiveKept(settings!.CurrencyType, state!);
         _currencyController.Initialize(data, state!, _miniGameStrategy);
         if (!_miniGameStrategy.TryInitializeData(data.Config!.MiniGameConfig, state!))
             return false;

@@ -45,7 +45,7 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
     {
         var state = Games[liveOp.EventId] = new MiniGameLiveOpDataModel
         {
-            Currency = Purse.Add(settings.Gift, TakeKept(settings.CurrencyType)),
+            Currency = settings.Gift,
             ParentId = liveOp.ParentEventId,
             Ttl = liveOp.RewardsExpiration,
         };
@@ -54,20 +54,19 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
     }
 
     /// <summary>Lies beside the events, under the currency's own name.</summary>
-    public void KeepForNext(string currency, int amount)
+    public void Keep(string currency, int amount)
     {
         var kept = Games.TryGetValue(currency, out var known) ? known : Games[currency] = new() { Ttl = long.MaxValue };
         kept.Currency = Purse.Add(kept.Currency, amount);
         Save();
     }
 
-    private int TakeKept(string? currency)
+    public void GiveKept(string? currency, MiniGameLiveOpDataModel state)
     {
-        if (currency == null || !Games.TryGetValue(currency, out var kept))
-            return 0;
-        var amount = kept.Currency;
-        kept.Currency = 0;
-        return amount;
+        if (currency == null || !Games.TryGetValue(currency, out var kept) || kept.Currency == 0)
+            return;
+        (state.Currency, kept.Currency) = (Purse.Add(state.Currency, kept.Currency), 0);
+        Save();
     }
 
     /// <summary>

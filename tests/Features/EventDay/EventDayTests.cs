@@ -6,6 +6,7 @@ using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Persistence;
@@ -50,6 +51,23 @@ public sealed class EventDayTests
         WaitForThisWeeks(events);
         Assert.DoesNotContain(first, events.Get<ILiveOpsService>().IsEventActive);
         Assert.Empty(events.Game.Errors);
+    }
+
+    [Fact]
+    public void AnAreasPrizeIsThePlayersOnce_ThoughTheGameDiesWhileTheNextIslandLands()
+    {
+        using var events = new EventGame(level: 14);
+        events.Configure("featureToggles.collection_rewards", true);
+        events.Restart();
+        events.WinLevel();
+        events.Until(() => events.Finger.Sees("Area complete!"));
+        var coins = PlayerData.Coin + PlayerData.Instance.model.coinQueue;
+        events.Tap("Claim");
+        events.Until(() => events.Finger.Sees("New area"));
+        events.Game.DieHere();
+        events.Restart();
+        Assert.True(PlayerData.Coin + PlayerData.Instance.model.coinQueue > coins);
+        Assert.Equal(0, events.Get<IContentBlockCollection>().GetUnclaimedCollectionRewardsCount());
     }
 
     [Fact]

@@ -180,15 +180,20 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         void Strike(int x, int y) => SignalBus.Get<PickingGameTileClickedSignal>().Invoke(id, new PickingGameTileClickedPayload(x, y, StageIndex: 0));
     }
 
+    /// <summary>Be it the first one, or one that is still to open in this lobby.</summary>
     [Fact]
-    public void HammersThatComeBeforeTheFirstDigAreThereWhenItBegins()
+    public void HammersThatComeWhileNobodyCanDigAreThereInTheNextDigThatRuns()
     {
         using var events = new EventGame(level: 3);
         GiftManager.ClaimGiftData(new GiftData(5, 0, GiftType.Hammer), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
         PlayerData.Progress = 6;
         events.Restart();
-        events.Until(() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig()) != null);
-        Assert.Equal(12 + 5, events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.Currency);
+        events.Until(() => Hammers() == 12 + 5);
+        events.Get<MiniGamesBalanceData>().Keep("hammer", 3);
+        events.Restart();
+        events.Until(() => Hammers() == 12 + 5 + 3);
+
+        int? Hammers() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig())?.Currency;
     }
 
     [Theory]

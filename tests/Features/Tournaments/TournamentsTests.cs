@@ -460,9 +460,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
         Win(events, levels);
+        events.LeaveTournamentsUnwatched();
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
-        events.TapUntil(() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)), "Claim", "Tap to collect", "OK", "Continue", "Not now");
+        events.TapUntil(() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)), "Tap to collect", "OK", "Continue", "Not now");
     }
 
     [Fact]
@@ -774,7 +775,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         return events;
     }
 
-    /// <summary>As the game reports it after a level.</summary>
     /// <summary>The quest's question is answered with "Play", which in the lobby would lead into a level.</summary>
     private static void Join(EventGame events, string icon, string joined, string further = "Join") => events.TapUntil(
         () => events.Finger.Sees(joined) || (events.Finger.Sees(Climb) && events.TryTap("Play") && false), icon, further);
@@ -788,6 +788,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
     }
 
+    /// <summary>As the game reports it after a level.</summary>
     private static void ReportWin(EventGame events) =>
         events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
 

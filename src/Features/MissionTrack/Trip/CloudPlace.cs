@@ -23,7 +23,7 @@ internal sealed class CloudPlace : Component, IEachFrame
     private const float DuckSide = -285, NextSide = 250, ButtonWidth = 330;
 
     /// <summary>From the screen's upper edge: there the treasure hides them.</summary>
-    private const float FirstSeen = 760, WhollySeen = 850;
+    private const float FirstSeen = 760, WhollySeen = TripSight.HighestPrize;
 
     /// <summary>From its lower edge: there the button lies over them.</summary>
     private const float LastSeen = 380, FirstWhollySeen = 520;

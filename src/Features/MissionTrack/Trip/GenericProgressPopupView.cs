@@ -1,5 +1,6 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -15,8 +16,8 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>The whole way up: a duck flies from cloud to cloud, and on each something waits.</summary>
 public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupDataInitializable<GenericProgressLiveOpViewData>
 {
-    /// <summary>Until a prize that was taken has risen and gone.</summary>
-    private const float CollectSeconds = 1.5f;
+    /// <summary>Until two prizes that were taken have risen and gone.</summary>
+    private const float CollectSeconds = 2.5f;
 
     private GenericProgressLiveOpViewData _data = new("", 0);
     private ILogger? _logger;
@@ -47,7 +48,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
             {
                 ShowTreasure(viewData);
                 await viewController.ShowProgress(viewData.ProgressSteps, Token);
-                await ShowFirstPrize();
+                await GoOnToNextPrize();
                 return;
             }
             _logger?.Error($"Failed to show progress in popup, ID : {_data.Id}: there is nothing to show", GenericProgressConst.GPE);
@@ -82,19 +83,25 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
             _treasure.Show(_data.Id, treasure);
     }
 
-    /// <summary>At the duck, or as far below it as the first of the prizes that the player has left behind.</summary>
-    private Task ShowFirstPrize() => _progress?.GetData(_data.Id)?.State is { MissionIndex: var duck }
-        ? _clouds.JumpTo(duck, (_prizes?.GetUnclaimedMissions(_data.Id) ?? []).Append(duck).Min(), TripSight.LowestPrize, JumpSeconds, Ease.InOutCubic, _camera.Highest)
-        : Task.CompletedTask;
-
-    /// <summary>Nothing moves while the player takes one after the other.</summary>
+    /// <summary>Nothing moves while the player looks at the duck, or takes one prize after the other.</summary>
     private async Task GoOnToNextPrize()
     {
         var taken = ++_taken;
         await Wait.Seconds(CollectSeconds, Token);
         if (taken == _taken)
-            await ShowFirstPrize();
+            await ShowNextPrize();
     }
+
+    /// <summary>Back at the duck, or as far below it as the next of the prizes that the player has left behind.</summary>
+    private Task ShowNextPrize()
+    {
+        var prizes = _prizes?.GetUnclaimedMissions(_data.Id) ?? [];
+        return _progress?.GetData(_data.Id)?.State is not { MissionIndex: var duck } || prizes.Exists(IsInSight)
+            ? Task.CompletedTask
+            : _clouds.JumpTo(duck, Math.Min(prizes.DefaultIfEmpty(duck).Max(), duck), TripSight.LowestPrize, JumpSeconds, Ease.InOutCubic, _camera.Highest);
+    }
+
+    private bool IsInSight(int prize) => _clouds.EndInView(prize) is var height && height >= TripSight.LowestPrize && height <= Placing.RectOf(_clouds.View).Size.Y - TripSight.HighestPrize;
 
     private void OnClickOnClaimAllButton() => Click("ClaimAllButton");
     private void OnClickContinueButton() => Click("Continue");

@@ -14,6 +14,9 @@ internal sealed class TripCamera(MissionList clouds, BalloonDuck duck, CanvasGro
     /// <summary>So far it rises: a win must be seen to lift it.</summary>
     private const float Lead = 300;
 
+    /// <summary>Below the screen's upper edge. Whoever looks at what lies far below the duck must not find it beside the treasure.</summary>
+    private const float FirstSeen = 850, WhollySeen = 1000;
+
     private int _index;
     private float _hover;
     private bool _follows;
@@ -38,6 +41,8 @@ internal sealed class TripCamera(MissionList clouds, BalloonDuck duck, CanvasGro
 
     public void EachFrame()
     {
+        var depth = Placing.RectOf(clouds.View).Size.Y + clouds.Position - Duck;
+        Placing.RectOf(duck).MotionAlpha = Math.Clamp((depth - FirstSeen) / (WhollySeen - FirstSeen), 0, 1);
         if (!_follows)
             return;
         clouds.Scroll(MathF.Max(clouds.Position, Duck - _hover - Lead));

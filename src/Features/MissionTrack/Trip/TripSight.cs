@@ -14,6 +14,9 @@ internal sealed record TripSight(ScrollView Scroll, BalloonDuck Duck)
     /// <summary>A cloud must not lie lower, or its prize can't be taken.</summary>
     public const float LowestPrize = 560;
 
+    /// <summary>Below the screen's upper edge: over it lies the treasure.</summary>
+    public const float HighestPrize = 850;
+
     /// <summary>From where a place would stand in the middle of the screen.</summary>
     public const float Offset = CanvasRenderer.DesignHeight / 2 - Ground - CloudPlace.Pitch / 2;
 

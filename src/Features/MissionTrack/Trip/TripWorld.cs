@@ -68,9 +68,7 @@ internal sealed class TripWorld : Component, IEachFrame
     private static SceneObject Friend(string picture, float height, float x, float seconds)
     {
         const float feet = 420;
-        var art = Picture(picture);
-        var friend = Group(height * art.Size.X / art.Size.Y, height);
-        friend.Add(new Image { Sprite = art });
+        var friend = Cutout(picture, height);
         friend.Add(new Floating(6, seconds, swing: 4));
         return Group(0, 0, friend.Bottom(feet, x), Icon("tripCloud", 250).SceneObject.Bottom(feet - 120, x)).Fill();
     }

@@ -73,7 +73,7 @@ public abstract class MissionCard : PromotionMissionView
     {
         const float way = 456, prize = 325, prizeWidth = 208;
         SceneObject veil, check, button, points, key, bar;
-        LocalizedText price = ButtonLabel(Green, way, 108), count;
+        LocalizedText price = ButtonLabel(Green, way, 112), count;
         var rewards = new RewardsHolderView { PictureSize = 92 };
         _pictures = pictures;
         var card = Card(Cream, OfferCard.Width, Height,
@@ -81,7 +81,7 @@ public abstract class MissionCard : PromotionMissionView
             _missionDescriptionText = Label("", LargeInk.At(52), way - 20, align: -1, lines: 2).At(6, 62),
             bar = CountingBar(way + 40, 66, out _slider).At(14, -58),
             Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
-            button = Button(price, OnPurchaseClicked, Green, way, 108).SceneObject.At(-2, -62),
+            button = Button(price, OnPurchaseClicked, Green, way, 112).SceneObject.At(-2, -62),
             check = Icon("check", 96).SceneObject.At(prize + 66, -72).Off(),
             key = Group(0, 0).At(prize, 0),
             veil = OfferCard.Veil(OfferCard.Width, Height)).With(this);

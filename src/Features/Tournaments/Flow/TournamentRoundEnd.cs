@@ -51,11 +51,17 @@ public sealed class TournamentRoundEnd(
         states.OnRoundRewardsUpdated -= rounds.OnRoundRewardsUpdated;
     }
 
-    /// <summary>The game was ended after the prize, and before the backend heard of it.</summary>
-    public void FinishClaim()
+    /// <summary>
+    /// The round has ended while the game was away: the backend may have said so before the event was there to hear it, and doesn't repeat it. Or the
+    /// game was ended after the prize, and before the backend heard of that.
+    /// </summary>
+    /// <param name="isKept">Without a connection nothing is told yet: with it the board comes anew.</param>
+    public void CatchUp(bool isKept)
     {
         if (tournament.GetUserStatus() == LeaderboardUserStatus.Completed && payer.HasPaidRound(Data))
             AskForNextRound();
+        else if (!isKept)
+            ShowIfOver();
     }
 
     /// <returns>Whether the round is over, and nothing else is to be shown.</returns>
@@ -104,10 +110,15 @@ public sealed class TournamentRoundEnd(
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(tournament.Id, TournamentAnalyticTriggerType.EndPopupClaimButtonClicked, source));
     }
 
-    /// <summary>How a round has ended is told as soon as the player is in the lobby, and at each start until he has taken the prize: the next one waits for that.</summary>
     private void OnBoardUpdated()
     {
         IsWaitAfterClaim = false;
+        ShowIfOver();
+    }
+
+    /// <summary>How a round has ended is told as soon as the player is in the lobby, and at each start until he has taken the prize: the next one waits for that.</summary>
+    private void ShowIfOver()
+    {
         if (Data.IsStreakQuest || Data.IsRushRace || !IsResultOpen)
             return;
         if (payer.PrizeOf(Data) == null)

@@ -100,7 +100,7 @@ public sealed partial class TournamentLiveOp(
         if (IsBadgeShouldBeActive)
             ShowBadge().Forget();
         preLevel.Register(Id, Data.EventType ?? "", Priority, _viewDataController!, _views, _model!);
-        _roundEnd!.FinishClaim();
+        _roundEnd!.CatchUp(IsKept);
         if (!IsKept && Data.IsStreakQuest && _states.CurrentUserLeaderboardStateData is { } own && (own.IsLoser || own.Status == LeaderboardUserStatus.PreEnroll)
             && time.ServerTimeInMilliseconds >= Settings.SchedulerEndDate)
             SignalBus.Get<TournamentEndEventSignal>().Invoke(Id);

@@ -42,9 +42,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         var crowd = Strip("raceHedge", Width).Add(Strip("raceBunting", Width).Top(4));
         foreach (var (place, guest) in guests.Index())
         {
-            var picture = Picture($"guest{guest.Name}");
-            var one = Group(guest.Height * picture.Size.X / picture.Size.Y, guest.Height);
-            one.Add(new Image { Sprite = picture });
+            var one = Cutout($"guest{guest.Name}", guest.Height);
             one.Add(new Floating(height: 9, seconds: 0.55f + 0.07f * (place * 2 % 5), phase: place * 0.37f % 1));
             crowd.Add(one.Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
         }

@@ -68,7 +68,7 @@ public static class IslandScenery
         foreach (var (i, guest) in Guests.Index())
         {
             if (guest.Place == place)
-                visitors.Add(Visitor(art, Picture(guest.Picture), guest.Height, guest.Walk, start: 0.7f * i));
+                visitors.Add(Visitor(art, guest.Picture, guest.Height, guest.Walk, start: 0.7f * i));
         }
         return visitors;
     }
@@ -89,11 +89,11 @@ public static class IslandScenery
         return islet;
     }
 
-    private static SceneObject Visitor(IslandArt art, Sprite picture, float height, Vector2[] walk, float start)
+    private static SceneObject Visitor(IslandArt art, string picture, float height, Vector2[] walk, float start)
     {
         var places = Array.ConvertAll(walk, static place => IslandArt.PointOf(place.X, place.Y, place.Y > 2.3f ? 0.95f : 0));
-        var figure = Group(height * picture.Size.X / picture.Size.Y, height);
-        figure.Add(new Image { Sprite = picture, Tint = art == IslandArt.Dusk ? Color.Hex("DCCBF4") : Color.White });
+        var figure = Cutout(picture, height);
+        figure.Get<Image>()!.Tint = art == IslandArt.Dusk ? Color.Hex("DCCBF4") : Color.White;
         var visitor = Group(0, 0, GroundShadow(70).At(0, 3), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);
         (Placing.RectOf(figure).Pivot, Placing.RectOf(figure).Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
         visitor.Add(new Stroll(Placing.RectOf(figure), Array.ConvertAll(places, static place => new Vector2(place.X, -place.Y)), start));

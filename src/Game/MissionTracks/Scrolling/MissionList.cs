@@ -60,6 +60,9 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
     public Task JumpTo(int index, int earlier, float part, float seconds, Ease ease, float farthest) =>
         ScrollTo(Math.Min(Math.Min(PlaceOf(index), farthest), StartOf(earlier + 1) - part), seconds, ease);
 
+    /// <summary>How far a mission's end is from the nearer edge of the view.</summary>
+    public float EndInView(int index) => StartOf(index + 1) - Position;
+
     protected override void OnWake()
     {
         view.Moved += OnMoved;

@@ -35,6 +35,9 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     private readonly ScenarioBase _enter;
     private IAreYouSureDataProvider? _level;
 
+    /// <summary>For the gallery, where nobody has lost a level.</summary>
+    private List<MissingThing> Example { get; init; } = [];
+
     [Template(ScreenName)]
     public PlayOnScreenLifeSystem()
     {
@@ -56,7 +59,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
 
     [Sample("playOnOlder")]
     public static SceneObject Sample() =>
-        SampleOpening.Open(new PlayOnScreenLifeSystem(), new PlayOnScreenArguments(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0)));
+        SampleOpening.Open(new PlayOnScreenLifeSystem { Example = AreYouSureSamples.Missing }, new PlayOnScreenArguments(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0)));
 
     [Inject]
     public void Inject(IAreYouSureDataProvider? level = null) => _level = level;
@@ -74,7 +77,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
             _ => ("OUT_OF_SPACE", "Out of space!"),
         };
         OutOfSpaceText.SetLocalization(key, text);
-        _friend.Active = !_missing.TryShow(_level?.Missing ?? AreYouSureSamples.Missing);
+        _friend.Active = !_missing.TryShow(_level?.Missing ?? Example);
         playOnButtonController.Activate();
         undoButtonController.Activate();
         AdsManager.Instance.HideBanner(fromOnLoaded: false);

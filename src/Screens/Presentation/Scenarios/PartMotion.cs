@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 
@@ -24,7 +25,7 @@ public sealed class PartMotion : Component
     private const float AppearingShare = 0.4f;
 
     private readonly Dictionary<string, Movement> _running = [];
-    private float _presence = 1;
+    private float _presence = 1, _openness = 1;
 
     private RectTransform Rect => Placing.RectOf(this);
 
@@ -58,6 +59,21 @@ public sealed class PartMotion : Component
     /// below, and goes before it, so that two pages never show through each other.
     /// </summary>
     public Tween<float> Presence(float to, float seconds) => Start("presence", Move.Value(() => _presence, ShowPage, to, seconds, Mix.Of));
+
+    /// <summary>A page comes out of a place in the world until it covers the screen, at 1, or goes back there. Who closes it before sees it turn back.</summary>
+    public Tween<float> Openness(Vector3 place, float to, float seconds)
+    {
+        var (mask, at) = (SceneObject.GetOrAdd<Mask>(), Rect.ToLocal(place));
+        var middle = new Vector2(at.X, at.Y) - Rect.Rect.Center;
+        var farthest = (Vector2.Abs(middle) + GameHost.Current.Part<CanvasRenderer>().ScreenUnits / 2).Length();
+        return Start("openness", Move.Value(() => _openness, Show, to, seconds, Mix.Of));
+
+        void Show(float openness)
+        {
+            _openness = openness;
+            (mask.Enabled, mask.Oval) = (openness < 1, new Oval(middle, new Vector2(farthest * openness)));
+        }
+    }
 
     protected override void OnDisable()
     {

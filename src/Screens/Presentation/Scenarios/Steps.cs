@@ -57,7 +57,7 @@ public static class Steps
     public static BaseCommand Leave(SceneObject page, float seconds = 0.25f) => Moving(page, () => PartMotion.Of(page).Presence(0, seconds).Ease(Ease.Linear));
 
     /// <summary>A page comes out of a place in the world, or out of the lobby's hole, until it covers the screen. So two pictures never show through each other.</summary>
-    public static BaseCommand Emerge(SceneObject page, Func<Vector3>? place = null, float seconds = 0.4f) => Moving(page, () => Widen(page, place?.Invoke() ?? LobbyHole, 0, 1, seconds));
+    public static BaseCommand Emerge(SceneObject page, Func<Vector3>? place = null, float seconds = 0.4f) => Moving(page, () => Open(page, place?.Invoke() ?? LobbyHole, seconds));
 
     /// <summary>A great moment opens: it comes out of the lobby's hole, its title comes down, and the hero grows into the middle of it.</summary>
     /// <param name="place">Behind all else.</param>
@@ -68,13 +68,13 @@ public static class Steps
         Meanwhile(Moving(place, () =>
         {
             PartMotion.Of(place).Alpha(1, 0).Complete();
-            return Widen(place.Parent!, LobbyHole, 0, 1, 0.35f);
+            return Open(place.Parent!, LobbyHole, 0.35f);
         })),
         Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f),
     ];
 
     /// <summary>The way back.</summary>
-    public static BaseCommand Sink(SceneObject page, float seconds = 0.28f) => Moving(page, () => Widen(page, LobbyHole, 1, 0, seconds));
+    public static BaseCommand Sink(SceneObject page, float seconds = 0.28f) => Moving(page, () => PartMotion.Of(page).Openness(LobbyHole, 0, seconds).Ease(Ease.OutQuad));
 
     /// <summary>To a distance from its place; without one, back to it.</summary>
     public static BaseCommand Move(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
@@ -134,20 +134,7 @@ public static class Steps
         }
     }
 
-    /// <summary>From a share of what covers the screen to another one.</summary>
-    private static Tween<float> Widen(SceneObject page, Vector3 place, float from, float to, float seconds)
-    {
-        page.Active = true;
-        var (mask, rect) = (page.GetOrAdd<Mask>(), Placing.RectOf(page));
-        var at = rect.ToLocal(place);
-        var middle = new Vector2(at.X, at.Y) - rect.Rect.Center;
-        var farthest = (Vector2.Abs(middle) + GameHost.Current.Part<CanvasRenderer>().ScreenUnits / 2).Length();
-        mask.Enabled = true;
-        Show(from);
-        return Engine.Motion.Move.Value(from, to, seconds, Show).Ease(to > from ? Ease.InQuad : Ease.OutQuad).Completed(() => mask.Enabled = to < 1).For(page);
-
-        void Show(float way) => mask.Oval = new Oval(middle, new Vector2(farthest * way));
-    }
+    private static Tween<float> Open(SceneObject page, Vector3 place, float seconds) => PartMotion.Of(page).Openness(place, 1, seconds).From(0).Ease(Ease.InQuad);
 
     private static BaseCommand SetActive(ReadOnlySpan<SceneObject> parts, bool isActive)
     {

@@ -55,12 +55,12 @@ public static partial class Pieces
     public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);
 
     /// <summary>He is sorry that it is over.</summary>
-    public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sad", size, x);
+    public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sad", size, x, hops: false);
 
     /// <summary>With a lens before his eye.</summary>
     public static SceneObject Searching(string animal, float size = 280, float x = 0) => Somebody($"{animal}Searching", size, x);
 
-    public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody($"{animal}Asleep", size, x);
+    public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody($"{animal}Asleep", size, x, hops: false);
 
     /// <summary>He turns his back, with all that he has in a bundle.</summary>
     public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
@@ -69,7 +69,7 @@ public static partial class Pieces
     public static SceneObject Shrugging(string animal, float size = 280, float x = 0) => Somebody($"{animal}Shrugging", size, x);
 
     /// <summary>At his ease.</summary>
-    public static SceneObject Sitting(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sitting", size, x);
+    public static SceneObject Sitting(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sitting", size, x, hops: false);
 
     /// <summary>He holds something in front of him; what lies over it has the id "hands" in the picture's file.</summary>
     public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0)
@@ -78,11 +78,11 @@ public static partial class Pieces
         return Somebody(Group(size, size, Layer(Without(picture, size, "hands"), size, size), Icon(thing, size * 0.46f).At(0, size * -0.23f), Layer(PartOf(picture, size, "hands"), size, size)), x);
     }
 
-    private static SceneObject Somebody(string picture, float size, float x) => Somebody(Icon(picture, size).SceneObject, x);
+    private static SceneObject Somebody(string picture, float size, float x, bool hops = true) => Somebody(Icon(picture, size).SceneObject, x, hops);
 
-    private static SceneObject Somebody(SceneObject figure, float x)
+    private static SceneObject Somebody(SceneObject figure, float x, bool hops = true)
     {
-        figure.Add(new Breathing(phase: 0.5f + x / PopupWidth));
+        figure.Add(new Breathing(phase: 0.5f + x / PopupWidth, hops));
         return OnPath(figure, x);
     }
 

@@ -33,6 +33,13 @@ public static partial class Pieces
         return Group(size, size, arm, body);
     }
 
+    /// <summary>So high, and as wide as it is drawn; an <see cref="Icon"/> has a square around it.</summary>
+    public static SceneObject Cutout(string picture, float height)
+    {
+        var sprite = Picture(picture);
+        return Layer(sprite, height * sprite.Size.X / sprite.Size.Y, height);
+    }
+
     /// <summary>A sprite as an image that fills so much.</summary>
     public static SceneObject Layer(Sprite sprite, float width, float height)
     {

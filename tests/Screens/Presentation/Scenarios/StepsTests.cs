@@ -54,6 +54,24 @@ public sealed class StepsTests : IDisposable
     }
 
     [Fact]
+    public void WhoClosesAPageThatStillOpensSeesNoMoreOfIt()
+    {
+        var page = _host.World.Add(new SceneObject("page", new RectTransform()));
+        ScenarioBase opening = [Emerge(page)], closing = [Sink(page)];
+        opening.Execute();
+        _host.Run(0.2f);
+        var (mask, seen) = (page.Get<Mask>()!, page.Get<Mask>()!.Oval!.Value.HalfSize.X);
+        closing.Execute();
+        for (var now = 0f; now < 0.6f; now += 0.02f)
+        {
+            _host.Run(0.02f);
+            Assert.True(mask.Enabled && mask.Oval!.Value.HalfSize.X <= seen);
+            seen = mask.Oval!.Value.HalfSize.X;
+        }
+        Assert.Equal(0, seen);
+    }
+
+    [Fact]
     public void AScriptLivesWithTheViewThatHoldsIt()
     {
         var view = Open();

@@ -7,17 +7,13 @@ using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Menu;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows.Cards;
 
-/// <summary>
-/// Leads into the album, to a set and its prize, and back. Meanwhile no other page can be opened. Whoever has just been told of the album, and has
-/// opened his first pack, plays on: he is led there at his next return.
-/// </summary>
+/// <summary>Leads into the album, to a set and its prize, and back. Meanwhile no other page can be opened.</summary>
 public sealed class CardsTutorialFlowController(
     IActionSequencerService actionSequencerService, TutorialFlowController<CardsTutorialFlowService> tutorialFlowController, IMenuNavigationService menuNavigationService,
-    ICardsTutorialService? cardsTutorialService = null, IPatience? patience = null) : TutorialFlowControllerBase(actionSequencerService)
+    ICardsTutorialService? cardsTutorialService = null) : TutorialFlowControllerBase(actionSequencerService)
 {
     private const SequenceKind CardsTutorialSequenceKind = SequenceKind.Lobby | SequenceKind.Album;
     private const string Step1 = "cards_ftue_step1", Step2 = "cards_ftue_step2", Step3 = "cards_ftue_step3", Step4 = "cards_ftue_step4", Step5 = "cards_ftue_step5";
@@ -35,7 +31,7 @@ public sealed class CardsTutorialFlowController(
     private int _priority;
     private string _eventFtueStateKey = "";
     private string? _shownStep;
-    private bool _isTutorialEndRequested, _comesLater;
+    private bool _isTutorialEndRequested;
 
     public override Task InitializeAsync()
     {
@@ -44,7 +40,6 @@ public sealed class CardsTutorialFlowController(
         Listen<TutorialLeftSignal>(OnLeft);
         Listen<CardsCancelFtueSignal>(OnEventEnd);
         Listen<LobbyTutorialCompletedSignal>(OnCanvasClosed);
-        Listen<ReturnToLobbySignal>(BeginAfterAll);
         return Task.CompletedTask;
     }
 
@@ -53,19 +48,11 @@ public sealed class CardsTutorialFlowController(
         if (cardsTutorialService?.IsFtueShown(payload.EventFtueStateKey) == true || payload is not { TutorialIds: { Count: > 0 } ids, TutorialAssets: { Count: > 0 } assets } || !IsSequenceEmpty())
             return;
         // The last season's end doesn't concern this one.
-        (_isTutorialEndRequested, _comesLater) = (false, false);
+        _isTutorialEndRequested = false;
         (_priority, _eventFtueStateKey) = (payload.Priority, payload.EventFtueStateKey);
         InitializeTutorialSequence(payload.FeatureUnlockSequence);
         _tutorialAssets = ids.Zip(assets).ToDictionary(static pair => pair.First, static pair => pair.Second);
         AddStep(ids[0], ids[0]);
-    }
-
-    private void BeginAfterAll()
-    {
-        if (!_comesLater || !IsSequenceEmpty())
-            return;
-        _comesLater = false;
-        StartTutorialSequence(SequenceKind.Lobby, StepAction(Step1, Step1), _priority);
     }
 
     private void OnStepComplete(string stepId, string stepDescription, string source)
@@ -116,7 +103,7 @@ public sealed class CardsTutorialFlowController(
 
     private void OnEventEnd()
     {
-        (_isTutorialEndRequested, _comesLater) = (true, false);
+        _isTutorialEndRequested = true;
         SetNavigation(isEnabled: true);
         if (_shownStep == null)
             return;
@@ -141,19 +128,11 @@ public sealed class CardsTutorialFlowController(
     private void AddStep(string stepId, string finalStepId)
     {
         _shownStep = null;
-        AddTutorialAction(CardsTutorialSequenceKind, StepAction(stepId, finalStepId));
+        AddTutorialAction(CardsTutorialSequenceKind, new CardsTutorialFlowStepAction(_priority, () => Show(stepId), finalStepId));
     }
-
-    private CardsTutorialFlowStepAction StepAction(string stepId, string finalStepId) => new(_priority, () => Show(stepId), finalStepId);
 
     private void Show(string stepId)
     {
-        if (stepId == Step1 && patience is { HasRoom: false })
-        {
-            _comesLater = true;
-            AbortTutorialSequence();
-            return;
-        }
         _shownStep = stepId;
         if (!tutorialFlowController.TryTriggerTutorial(_tutorialAssets.GetValueOrDefault(stepId), stepId))
             AbortTutorialSequence();
