@@ -20,7 +20,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
 {
     public const string WatchAddAsset = "rv_in_level_watch_ad_popup", ClaimRewardAsset = "rv_In_level_claim_popup", FailedLobbyAsset = "rv_in_level_fail_popup";
 
-    private const float PictureHeight = 570;
+    private const float PrizeHeight = 570;
 
     private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 330, _hideInfoIcon = true };
     private Func<Task>? _onWatch;
@@ -29,11 +29,12 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     private WatchAdPausePopup(string title, string words, Func<Action, Button> button, bool hasPrize = true, bool canRefuse = true)
     {
         SceneObject shade, panel;
+        var pictureHeight = hasPrize ? PrizeHeight : MeadowHeight;
         Screen(
             shade = Shade(),
-            panel = Popup(title, 1052, canRefuse ? ClosePopup : null,
-                hasPrize ? Shining(PictureHeight, _rewardsHolder.SceneObject) : Meadow(PictureHeight, Waving("panda", 390)),
-                Label(words, LargeInk, 820, lines: 2).Top(PictureHeight + 56),
+            panel = Popup(title, pictureHeight + 482, canRefuse ? ClosePopup : null,
+                hasPrize ? Shining(pictureHeight, _rewardsHolder.SceneObject) : Cinema(Shrugging("panda", 310)),
+                Label(words, LargeInk, 820, lines: 2).Top(pictureHeight + 56),
                 button(Confirm).Bottom(70))).With(this);
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
     }

@@ -26,7 +26,7 @@ public sealed class FBCommunityPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Join us!", 1142, OnCloseButtonDown,
-                Meadow(Waving("bunny", 260, -230), Waving("bear"), Waving("fox", 260, 230)),
+                NightCamp(Sitting("bunny", 250, -220), Waving("bear", 270), Sitting("fox", 250, 220)),
                 Label("Meet other players, share your tricks and hear the news first.", LargeInk, 820, lines: 3).Top(496),
                 Button("Join", OnJoinButtonDown).Bottom(230),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(70)))

@@ -25,11 +25,12 @@ public static class BundleViewer
     {
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 420).At(-252, -48), Twinkles(380, 340).At(-252, -20),
-            Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, IsCheaper(offer) ? 108 : 116),
+            IsCheaper(offer)
+                ? Row(12, OldAmountOf(offer, Pink, 64), Icon("coin", 78).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(92), 0), 270)).At(226, 120)
+                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 116),
             RewardsOnCards(offer, 464).At(230, -18),
             Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
-        AddOldAmount(tile, offer, Pink, 62, new Vector2(285, 194));
         if (HasAdvantage(offer))
             tile.Add(Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole.At(-252, -226));
         if (IsCheaper(offer))
@@ -130,7 +131,7 @@ public static class BundleViewer
 
     /// <summary>What there was in it before the sale.</summary>
     private static SceneObject OldAmountOf(InAppBundleParam offer, Look face, float size) =>
-        Former(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), face, size, 3.4f * size);
+        Former(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), face, size, 2.6f * size);
 
     private static bool HasAdvantage(InAppBundleParam offer) => offer.AdvantageText.Length > 0;
 

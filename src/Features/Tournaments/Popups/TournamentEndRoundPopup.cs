@@ -107,8 +107,8 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         var (lost, won) = (new PlaceStage(header, "Round over"), new PlaceStage(760, over: null));
         won.SceneObject.Transform.LocalScale = new(1.5f);
         _stages = [lost, won];
-        _pointsTexts = [Label("", LargeInk, 880), Label("", Number.At(62), 960)];
-        _topXTexts = [Label("", Ink, 880), Label("", Words.InTheOpen(), 960)];
+        _pointsTexts = [Label("", LargeInk, 880), Label("", Words.At(62).On(Dark), 880)];
+        _topXTexts = [Label("", Ink, 880), Label("", Words.At(44).On(Dark), 880)];
         Screen(
             shade = Shade(),
             panel = Popup("Star Cup", 1720, null,
@@ -116,8 +116,8 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                 Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860)).Top(header + 230),
                 Button("Continue", OnContinueButtonDown).Bottom(56)).At(0, 0),
             feast = Group(0, 0, theatre = Theatre(), Confetti(),
-                Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), _pointsTexts[1].Top(500), _topXTexts[1].Top(580),
-                    won.At(0, 170), rewardsHolder.At(0, -610), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
+                Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(514),
+                    won.At(0, 130), rewardsHolder.At(0, -610), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
             .With(this);
         _xButtons = [Cross(OnXButtonDown), IconButton("close", OnXButtonDown, Red, 112).Corner(System.Numerics.Vector2.One, 40, 60)];
         panel.Add(_xButtons[0]);

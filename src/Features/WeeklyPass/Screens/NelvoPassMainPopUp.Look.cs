@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 226, TicketsHeight = 168, ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 940 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106, BelowHeads = 14;
+    private const float HeaderHeight = 306, BankWidth = 548, TicketsWidth = 366, BankHeight = 226, BankTop = 1466, ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106, BelowHeads = 14;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
@@ -25,7 +25,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly LocalizedText _title = PopupTitle("NELVO_PASS_NAME"), _next, _ticketWords;
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
-    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 98).SceneObject)];
+    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 76).SceneObject)];
     private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround, _heads;
     private readonly ScenarioBase _celebrates;
 
@@ -43,10 +43,10 @@ public sealed partial class NelvoPassMainPopUp
                     IconButton("info", OnInfoButtonDown, Blue, 112).Corner(Vector2.UnitY, 30, 72),
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 46),
                     Icon("trophy", 116).At(-330, -62), CountingBar(560, 76, out _cups, Green).At(0, -62), (_next = Tag("", 100, Orange, 100)).At(330, -62)),
-                _bank = Card(Gold, CardWidth, BankHeight, Within(CardWidth, BankHeight, _chest.Left(10)), Label("Bank", LargeInk, 540, align: -1).Top(28, 140),
-                    _savings = Group(CardWidth, BankHeight, CountingBar(520, 72, out _coins, Orange).Bottom(42, 160), Icon("coin", 96).Bottom(30, -90)).At(0, 0),
-                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 540, align: -1), 100).Bottom(26, 140)).Top(1276),
-                _loyalty = Card(Cream, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, 150), (_ticketWords = Label("", Ink.At(52), 430, align: -1, lines: 2)).Left(32), Row(8, _tickets).Right(28)).Top(1524),
+                _bank = Card(Gold, BankWidth, BankHeight, Within(BankWidth, BankHeight, _chest.Left(-24)),
+                    _savings = Group(BankWidth, BankHeight, Label("Bank", LargeInk, 270).Top(26, 112), CountingBar(256, 72, out _coins, Orange).Bottom(42, 130), Icon("coin", 68).Bottom(44, -4)).At(0, 0),
+                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 280), 180).At(112, 0)).Top(BankTop, (BankWidth - 930) / 2),
+                _loyalty = Card(Cream, TicketsWidth, BankHeight, _freePass = Twinkles(TicketsWidth, 150), (_ticketWords = Label("", Ink.At(44), 340, lines: 2)).Top(14), Row(6, _tickets).Bottom(20)).Top(BankTop, (930 - TicketsWidth) / 2),
                 _buy = Button("Activate", OnActivate, icon: "crown").Bottom(64).SceneObject,
                 _collect = Button("Collect all", Leave).Bottom(64).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),

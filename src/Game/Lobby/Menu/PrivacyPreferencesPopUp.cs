@@ -36,7 +36,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Your data", 1300, OnExitButtonDown,
-                Meadow(Waving("owl", x: -130), OnPath(Icon("shield", 190), 150)),
+                Study(MeadowHeight, Carrying("owl", "shield", 280)),
                 QuietList(QuietRow("shield", Label("Help make the game better", LargeInk, 500, align: -1, lines: 2), optButton, OnOptButtonDown)).Top(470),
                 Group(840, 300,
                     optInText = Label("PRIVACY_OPTED_IN", LargeInk, 820, lines: 4).At(0, 0).SceneObject,

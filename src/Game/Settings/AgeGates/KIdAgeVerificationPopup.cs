@@ -15,10 +15,10 @@ public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopu
     public KIdAgeVerificationPopup()
     {
         var all = Screen(
-            infoPopupNewUsers = Panel("How old are you?", "calendar", "AGE_GATE_NEW_PLAYER", "Continue"),
-            infoPopupExistingUsers = Panel("How old are you?", "calendar", "AGE_GATE_KNOWN_PLAYER", "Continue"),
-            blockedPopup = Panel("Not yet!", "shield", "AGE_GATE_BLOCKED", "OK"),
-            errorPopup = Panel("We don't know your age yet", "mail", "AGE_GATE_FAILED", "OK"))
+            infoPopupNewUsers = Panel(Waving("owl", x: -110), "How old are you?", "calendar", "AGE_GATE_NEW_PLAYER", "Continue"),
+            infoPopupExistingUsers = Panel(Waving("owl", x: -110), "How old are you?", "calendar", "AGE_GATE_KNOWN_PLAYER", "Continue"),
+            blockedPopup = Panel(Waving("owl", x: -110), "Not yet!", "shield", "AGE_GATE_BLOCKED", "OK"),
+            errorPopup = Panel(Shrugging("owl", x: -110), "We don't know your age yet", "mail", "AGE_GATE_FAILED", "OK"))
             .With(this);
         var canvas = all.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 306);
@@ -42,9 +42,9 @@ public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopu
         return _completionSource.Task;
     }
 
-    private SceneObject Panel(string title, string icon, string text, string button) => Group(0, 0,
+    private SceneObject Panel(SceneObject owl, string title, string icon, string text, string button) => Group(0, 0,
         Shade(),
-        Notice(title, close: null, [Waving("owl", x: -110), Beside(icon)],
+        Notice(title, close: null, [owl, Beside(icon)],
             Label(text, LargeInk, NoticeWords, lines: 5).Top(NoticeTop),
             Button(button, OnConfirmButtonClick).Bottom(NoticeButton)).At(0, 0)).Fill().Off();
 

@@ -11,7 +11,7 @@ namespace Modules.LegalPermissions.Scripts.TermsAndConditions;
 /// <summary>One wording of what the player agrees to. Where a country wants boxes to be ticked, the button waits for all of them.</summary>
 public sealed class TermsAndConditionPopUpView : Component
 {
-    private const float BoxPitch = 128, HeightWithoutBoxes = 1180, TextTop = 590;
+    private const float BoxPitch = 128, HeightWithoutBoxes = 1180, TextTop = 590, SceneHeight = 540;
 
     /// <summary>Links have the colour of links; the sentence around them is the translators'.</summary>
     private const string Link = "<color=#2B7DE9><link={0}>{1}</link></color>";
@@ -20,18 +20,19 @@ public sealed class TermsAndConditionPopUpView : Component
     private readonly ScenarioBase confirmButtonOn, confirmButtonOff;
     private readonly List<Toggle> approveCheckBoxes = [];
 
+    /// <param name="scene">Above the text.</param>
     /// <param name="title">Stands on the ribbon.</param>
     /// <param name="text">Has a place for each of the two pages, or for the one that has changed.</param>
     /// <param name="confirm">Called by the button.</param>
     /// <param name="boxes">What has to be approved one by one.</param>
-    public TermsAndConditionPopUpView(string title, string text, Action confirm, params string[] boxes)
+    public TermsAndConditionPopUpView(SceneObject scene, string title, string text, Action confirm, params string[] boxes)
     {
         SceneObject ready, waiting;
         var column = Column(BoxPitch - BoxHeight);
         foreach (var box in boxes)
             column.Add(CheckBox(box));
         Popup(title, HeightWithoutBoxes + boxes.Length * (BoxPitch + 10), null,
-            Meadow(540, Waving("cat", x: -330), Waving("penguin", 260, -165), Waving("bear", 330), Waving("frog", 260, 165), Waving("bunny", x: 330)),
+            scene,
             _text = Label(text, LargeInk, 820, lines: 4).Top(TextTop),
             column.Top(TextTop + 290),
             waiting = Button("Accept", static () => { }, Grey).Bottom(64).SceneObject,
@@ -47,6 +48,13 @@ public sealed class TermsAndConditionPopUpView : Component
     }
 
     private const float BoxHeight = 112;
+
+    /// <summary>All come to greet a new player.</summary>
+    public static SceneObject Greeting() =>
+        Village(SceneHeight, Sitting("cat", x: -340), Carrying("penguin", "heart", 270, -175), Waving("bear", 330), Carrying("frog", "ball", 270, 175), Sitting("bunny", x: 340));
+
+    /// <summary>There is something new to read.</summary>
+    public static SceneObject News() => Study(SceneHeight, Sitting("panda", 270, -210), Carrying("owl", "legal", 330), Sitting("fox", 270, 210));
 
     public Text TermsAndConditionText => _text.SceneObject.Get<Text>()!;
 

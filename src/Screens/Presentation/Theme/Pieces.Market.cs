@@ -44,14 +44,14 @@ public static partial class Pieces
         return star;
     }
 
-    /// <summary>An amount that counts no more: paler than its neighbours, and struck through as far as it goes.</summary>
+    /// <summary>An amount that counts no more: paler than its neighbours, and struck through in red as far as it goes.</summary>
     public static SceneObject Former(string amount, Look face, float size, float most)
     {
-        const float thickness = 4;
-        var color = face.IsPale ? Ink.Top.Fade(0.65f) : Color.White.Fade(0.85f);
+        var thickness = MathF.Max(5, size * 0.09f);
+        var color = face.IsPale ? Ink.Top.Fade(0.65f) : Color.White;
         var words = Hugging(Label(amount, new TextStyle(size, color), 0), most);
         var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(16, thickness) });
-        line.Add(new Image { Tint = color });
+        line.Add(new Image { Tint = Red.Bottom });
         words.SceneObject.Add(line);
         return Row(0, words);
     }

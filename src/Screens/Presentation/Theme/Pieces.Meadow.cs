@@ -5,15 +5,14 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>How high a popup's meadow is when only somebody stands there.</summary>
+    /// <summary>How high a popup's place is when only somebody stands there.</summary>
     public const float MeadowHeight = 440;
 
-    private const float Path = 84, LandHeight = 370;
+    private const float Path = 84;
 
     private static readonly Look Morning = Look.Of("morning", "5FBEFF", "D5F2FF", "8ED0F5", "83C8F2"), Dusk = Look.Of("dusk", "F58FA8", "FFE2A6", "FFC98A", "F2A07A"),
-        Midnight = Look.Of("midnight", "2A2A8C", "6A62D6", "4A45B0", "3A3598");
-
-    public static SceneObject Meadow(params ReadOnlySpan<SceneObject> parts) => Meadow(MeadowHeight, parts);
+        Midnight = Look.Of("midnight", "2A2A8C", "6A62D6", "4A45B0", "3A3598"),
+        Wallpaper = Look.Of("wallpaper", "F4B98A", "FFDDB0", "E8A070", "E8A070"), Hall = Look.Of("hall", "38247E", "5B3FA8", "38247E", "38247E");
 
     /// <summary>The upper part of a popup as a place under the open sky. Each message has the place that suits it.</summary>
     public static SceneObject Meadow(float height, params ReadOnlySpan<SceneObject> parts) => Land("meadow", Morning, 0.9f, height, parts);
@@ -21,8 +20,17 @@ public static partial class Pieces
     /// <summary>For what is looked for at leisure.</summary>
     public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, MeadowHeight, parts);
 
-    /// <summary>For goodbyes.</summary>
-    public static SceneObject EveningRoad(float height) => EveningRoad(Dusk, height);
+    /// <summary>Where neighbours live and letters arrive.</summary>
+    public static SceneObject Village(float height, params ReadOnlySpan<SceneObject> parts) => Land("village", Morning, 0.9f, height, parts);
+
+    /// <summary>A room full of books, for what wants to be read.</summary>
+    public static SceneObject Study(float height, params ReadOnlySpan<SceneObject> parts) => Land("study", Wallpaper, 0, height, parts);
+
+    /// <summary>In front of the screen for videos.</summary>
+    public static SceneObject Cinema(params ReadOnlySpan<SceneObject> parts) => Land("cinema", Hall, 0, MeadowHeight, parts);
+
+    /// <summary>For goodbyes, and for an evening together.</summary>
+    public static SceneObject EveningRoad(float height, params ReadOnlySpan<SceneObject> parts) => EveningRoad(Dusk, height, parts);
 
     /// <summary>Under a sky that means something.</summary>
     public static SceneObject EveningRoad(Look sky, float height, params ReadOnlySpan<SceneObject> parts) => Land("eveningRoad", sky, 0.5f, height, parts);
@@ -33,8 +41,8 @@ public static partial class Pieces
     private static SceneObject Land(string picture, Look sky, float clouds, float height, ReadOnlySpan<SceneObject> parts)
     {
         const float width = PopupWidth - 2 * PanelRimWidth;
-        var land = Group(width, LandHeight).Bottom(0);
-        land.Add(new Image { Sprite = Picture(picture) });
+        var sprite = Picture(picture);
+        var land = Layer(sprite, width, width * sprite.Size.Y / sprite.Size.X).Bottom(0);
         var view = Group(width, height, [SkyCloud(250, clouds, new(0.15f, 0.7f)), SkyCloud(300, clouds, new(0.87f, 0.62f)), land, .. parts]).At(0, 0);
         view.Add(new Mask { Radius = 60 });
         return Header(sky, height, view);
@@ -56,6 +64,19 @@ public static partial class Pieces
 
     /// <summary>He turns his back, with all that he has in a bundle.</summary>
     public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
+
+    /// <summary>He doesn't know either.</summary>
+    public static SceneObject Shrugging(string animal, float size = 280, float x = 0) => Somebody($"{animal}Shrugging", size, x);
+
+    /// <summary>At his ease.</summary>
+    public static SceneObject Sitting(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sitting", size, x, hops: false);
+
+    /// <summary>He holds something in front of him; what lies over it has the id "hands" in the picture's file.</summary>
+    public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0)
+    {
+        var picture = $"{animal}Carrying";
+        return Somebody(Group(size, size, Layer(Without(picture, size, "hands"), size, size), Icon(thing, size * 0.46f).At(0, size * -0.23f), Layer(PartOf(picture, size, "hands"), size, size)), x);
+    }
 
     private static SceneObject Somebody(string picture, float size, float x, bool hops = true) => Somebody(Icon(picture, size).SceneObject, x, hops);
 

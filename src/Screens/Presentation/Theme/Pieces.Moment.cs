@@ -34,6 +34,10 @@ public static partial class Pieces
     /// <summary>Where the prizes rise above the button, it stands below the title.</summary>
     public static LocalizedText TellingAbove(string words) => Tag(words, 900, Dark, 88, lines: 2).Top(428);
 
+    /// <summary>Two short lines on one plate, the one that matters more above.</summary>
+    public static SceneObject TellingAbove(LocalizedText first, LocalizedText second) =>
+        Plate(Surfaces.Raised(Dark, 176, 26, 7), 940, 176, first.SceneObject.At(0, 40), second.SceneObject.At(0, -34));
+
     /// <summary>With a smaller line below, which matters less.</summary>
     public static LocalizedText Telling(string words, string more)
     {

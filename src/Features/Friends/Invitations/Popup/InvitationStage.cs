@@ -34,15 +34,15 @@ public sealed class InvitationStage : Component
         Alike(first, _step2LocalizationText = StepWords(), last);
         Group(Width, Height,
             Meadow(PanelHeight,
-                _stepsHolder = Row(-8, Step("share", first), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", last)).At(0, -46),
+                _stepsHolder = Header(PanelHeight, StageLights(Width, PanelHeight).At(0, 0), Row(-8, Step("share", first), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", last)).At(0, -46)).Top(0),
                 _friendHolder = Group(Width, 300).At(0, 10).Off(),
-                _endOfMissionHolder = Group(Width, 440, Icon("trophy", 300).Top(10), Label("You have won all the gifts!", LargeInk, 800).Top(330)).At(0, -30).Off(),
+                _endOfMissionHolder = Group(Width, PanelHeight, Sitting("bunny", 240, -260), OnPath(Icon("trophy", 340)), Sitting("fox", 240, 260)).At(0, 0).Off(),
                 _descriptionText = Label("", LargeInk, 860, lines: 2).Bottom(34)),
             _progressBar = ProgressBar(BarWidth, 88, Green).Top(PanelHeight + 84, -60),
             Card(Sky, 128, 128, Icon("team", 96).At(0, 0)).Top(PanelHeight + 64, -396),
             Group(210, 210, _giftBox = Icon("gift", 200).At(0, 0), _checkMark = Icon("check", 180).At(0, 0).SceneObject.Off()).Top(PanelHeight + 14, 340),
             _rewardBox = Card(Cream, 900, 250, _nextGift = Label("Next gift", LargeInk, 330, align: -1, lines: 2).Left(50),
-                _rewards.Right(60), _completedText = Label("All done!", LargeInk, 700).At(0, 0).SceneObject.Off()).Top(PanelHeight + 236),
+                _rewards.Right(60), _completedText = Label("You have won all the gifts!", LargeInk, 800, lines: 2).At(0, 0).SceneObject.Off()).Top(PanelHeight + 236),
             _collectablesView.Top(PanelHeight + 360))
             .With(this);
         _descriptionText.SceneObject.Off();

@@ -41,7 +41,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
             sky = AreaSky(IslandLook.Garden),
             Moment(ribbon = _headerlocalizationText.Whole, ClosePopupButton,
                 Burst(2600).At(0, 60), box = GiftBox(Blue, Pink, Behind("cat", -250), Behind("fox", 230)),
-                _bodyText1 = Label("", Number.At(60), 960).Top(400), _bodyText2 = Label("", Number.At(60), 960).Top(480), _rewards.At(0, 200),
+                TellingAbove(_bodyText1 = Label("", Words.At(54).On(Dark), 880), _bodyText2 = Label("", Words.At(54).On(Dark), 880)).Top(428), _rewards.At(0, 200),
                 Button(_ctaText = ButtonLabel(), OkButton).Bottom(FeastButton)))
             .With(this);
         _showScenario = [Meanwhile(Pop(_rewards, 0.6f)), .. Unveil(sky, ribbon, box)];
