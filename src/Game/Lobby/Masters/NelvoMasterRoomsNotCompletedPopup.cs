@@ -6,7 +6,6 @@ using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Rewards.Runtime;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

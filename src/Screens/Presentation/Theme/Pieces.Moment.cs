@@ -1,9 +1,7 @@
 using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
-using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
