@@ -16,6 +16,8 @@ import buildings
 import ground
 import ink
 import passes
+from shapes import GROUND
+from sunlight import sunlit
 from writing import CONTENT, halved, picture_of, save, trimmed
 
 ISLAND, WHEEL, TOP = (40, 496, 1100, 2016), [f'ferrisGond{i}' for i in range(8)], (380, 540, 700, 850)
@@ -51,6 +53,8 @@ PICTURES = {
     **{name: Picture(TOP, 4) for name in ('ferrisFront', 'ferrisRimB', 'ferrisRimF', *WHEEL)},
     'ponies': Picture((490, 1214, 636, 1362), 4, warmth=0.25),
 }
+# They turn, and their light would turn with them, or they are the ground.
+EVENLY_LIT = 'base', 'plot', 'pony', 'ferrisRimB', 'ferrisRimF', 'windmillSails'
 STANDING = [name for name, picture in PICTURES.items() if picture.ground and 'dusk' not in picture.lights]
 SMALL = {
     'garden': (('garden',), (730, 1246, 1062, 1502)), 'harbour': (('pier', 'boat1', 'boat2', 'ducks'), (376, 1310, 760, 1590)), 'bakery': (('bakery',), (82, 890, 466, 1206)),
@@ -81,7 +85,10 @@ def drawn(inks, name, picture, layers):
             dark = np.where(inks.shows(pixels, 'water')[..., None], ink.colour('0B3E86'), ink.colour('14521C'))
             alpha = covered + shadow
             shown = (colours * covered[..., None] + dark * shadow[..., None]) / np.maximum(alpha, 1e-6)[..., None]
-        yield light, halved(shown, alpha)
+        image = halved(shown, alpha)
+        if light == 'day' and not name.startswith(EVENLY_LIT):
+            image = sunlit(image, (inks.things[pixels.solid] <= GROUND)[::2, ::2][:image.shape[0], :image.shape[1]])
+        yield light, image
 
 
 def write(inks, name, picture, places):

@@ -38,7 +38,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
                 Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
                 Sides(IconButton("info", ShowInfo, Blue, 112).Corner(Vector2.UnitY, 36, 66), IconButton("close", OnXButtonDown, Red, 112).Corner(Vector2.One, 36, 66))).Fill(),
             (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 72, lines: 2)).Whole.Bottom(244), Play.Bottom(57),
-            made = Ribbon("You made it!", 860, Orange, 120).Whole.At(0, CrocLeaderboardView.Top - 284).Off(), confetti = Confetti().Off(),
+            made = Ribbon("You made it!", 860, Orange, 120).Whole.Bottom(254).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));

@@ -60,11 +60,11 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         _scrollRect = view.Add(new ScrollView { Content = Placing.RectOf(_storeSectionsParent) });
         _tokensCurrencyView = new(ClickOnAddMoreVanityTokens);
         _tooltipAnchor = Group(150, 150, _grandPrizeHolder.At(0, 0));
-        bar = Group(900, 64, CountingBar(900, 64, out _progressBar, Green).At(0, 0));
+        bar = Group(800, 64, CountingBar(800, 64, out _progressBar, Green).At(0, 0));
         var collected = Group(0, 0);
         collected.Add(_collectablesView);
         panel = Panel(1090, PanelHeight,
-            view, prize = Header(Violet, 1090, HeaderHeight, _timerView.Top(34, -300), bar.Bottom(36), _tooltipAnchor.Right(124, 36)), collected);
+            view, prize = Header(Violet, 1090, HeaderHeight, _timerView.Top(40, -330), Label("Build", Title, 440).Top(22, 60), bar.Bottom(36, -75), _tooltipAnchor.Bottom(-4, 375)), collected);
         panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
         panel.Add(IconButton("close", Close, Red, 112).Corner(Vector2.One, -2, -8));
