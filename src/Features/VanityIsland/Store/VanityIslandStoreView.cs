@@ -38,7 +38,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     private readonly ProgressBarComponent _progressBar;
     private readonly CollectablesView _collectablesView = new();
     private readonly VanityIslandTokenCurrencyView _tokensCurrencyView;
-    private readonly SceneObject _storeSectionsParent, _tooltipAnchor;
+    private readonly SceneObject _storeSectionsParent, _tooltipAnchor, _bubblePlace;
     private readonly ScrollView _scrollRect;
     private readonly ScenarioBase _completeBarScenario, _claimGrandprizeScenario;
     private readonly object _islandViewLockRef = new();
@@ -59,7 +59,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         _scrollRect = view.Add(new ScrollView { Content = Placing.RectOf(_storeSectionsParent) });
         _tokensCurrencyView = new(ClickOnAddMoreVanityTokens);
-        _tooltipAnchor = Group(150, 150, _grandPrizeHolder.At(0, 0));
+        // So high that the bubble leaves the cross free.
+        _tooltipAnchor = Group(150, 150, _grandPrizeHolder.At(0, 0), _bubblePlace = Group(150, 150).At(0, 96));
         bar = Group(800, 64, CountingBar(800, 64, out _progressBar, Green).At(0, 0));
         var collected = Group(0, 0);
         collected.Add(_collectablesView);
@@ -241,7 +242,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         if (_isExplained || AllItemsCompleted || PlayerPrefs.Current.GetInt(TooltipAlreadyDisplayKey, 0) != 0 || _currentData.GrandPrizeRewards?.Rewards is not [GenericRewardChestData chest, ..])
             return;
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(new ResourceAsset(RewardsTooltip.Address),
-            new RewardsTooltipData(Placing.RectOf(_tooltipAnchor), chest.RewardItems, new TooltipAnalyticData("", _currentData.Id, 0), 0.05f), default, Token));
+            new RewardsTooltipData(Placing.RectOf(_bubblePlace), chest.RewardItems, new TooltipAnalyticData("", _currentData.Id, 0), 0.05f), default, Token));
         PlayerPrefs.Current.Set(TooltipAlreadyDisplayKey, 1);
         PlayerPrefs.Current.Flush();
     }

@@ -17,7 +17,8 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float HeaderHeight = 306, BankWidth = 548, TicketsWidth = 366, BankHeight = 226, BankTop = 1466, ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106, BelowHeads = 14;
+    private const float HeaderHeight = 306, BankWidth = 548, TicketsWidth = 366, BankHeight = 226, BankTop = 1466;
+    private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106, BelowHeads = 14;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;

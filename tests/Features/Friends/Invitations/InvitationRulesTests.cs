@@ -65,7 +65,7 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         popup.Initialize(InviteFriendsMainPopup.AllWon() with { FbConnections = ["friend"] });
         _host.Run(0.5f);
         var seen = popup.SceneObject.GetAllInChildren<Text>().ConvertAll(static text => text.Value);
-        Assert.Contains("All done!", seen);
+        Assert.Contains("You’ve won all the gifts!", seen);
         Assert.DoesNotContain("Next gift", seen);
     }
 
