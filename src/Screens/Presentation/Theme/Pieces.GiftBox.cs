@@ -29,8 +29,6 @@ public static partial class Pieces
         return Group(0, 0, [light, .. behind, front, lid, Twinkles(800, 500).At(0, 80)]).At(0, 0);
     }
 
-    public static SceneObject GiftBox(Look box, Look ribbon, params ReadOnlySpan<SceneObject> behind) => GiftBox(GiftPattern.Dots, box, ribbon, behind);
-
     /// <summary>Somebody who looks over the edge of a present.</summary>
     public static SceneObject Behind(string animal, float x)
     {

@@ -40,7 +40,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
         Screen(
             sky = AreaSky(IslandLook.Garden),
             Moment(ribbon = _headerlocalizationText.Whole, ClosePopupButton,
-                Burst(2600).At(0, 60), box = GiftBox(Blue, Pink, Behind("cat", -250), Behind("fox", 230)),
+                Burst(2600).At(0, 60), box = GiftBox(GiftPattern.Dots, Blue, Pink, Behind("cat", -250), Behind("fox", 230)),
                 TellingAbove(_bodyText1 = Label("", Words.At(54).On(Dark), 880), _bodyText2 = Label("", Words.At(54).On(Dark), 880)).Top(428), _rewards.At(0, 200),
                 Button(_ctaText = ButtonLabel(), OkButton).Bottom(FeastButton)))
             .With(this);
