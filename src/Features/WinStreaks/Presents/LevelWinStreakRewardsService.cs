@@ -89,7 +89,7 @@ public sealed class LevelWinStreakRewardsService(
     {
         _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
         await _bubble.ComeTo(shown.StreakItemSpawnLocation + Vector3.UnitY * Height);
-        var places = game.LevelView == null ? [] : FreeGround.Around(game, rewards.Count);
+        var places = game is { LevelView: null } or { CurrentLevelState: null } ? [] : FreeGround.Around(game, rewards.Count);
         for (var i = 0; i < places.Count && game.LevelView != null; i++)
         {
             GameHost.Current.Part<BoardRenderer>().Effects.Burst(places[i], Bursts.Landing);
