@@ -191,7 +191,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     {
         (Data.schedule, Data.nextSchedule) = (schedule, next);
         // Joined while the clock ran ahead: it is this week's now.
-        if (!Week.schedule.IsValid(Now))
+        if (Week.isJoined && !Week.schedule.IsValid(Now))
             Week.schedule = schedule;
         if (!Week.IsLive(Now))
             GenerateEvent();
