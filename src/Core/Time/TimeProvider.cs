@@ -26,6 +26,9 @@ public abstract class TimeProvider
     }
 
     public static long ReceivedServerTime { get; private set; }
+
+    /// <summary>Until then the server's clock only says what the device's did at the start.</summary>
+    public static bool HasServerTold { get; private set; }
     protected static TimeSpan SinceReceived => DeviceClock.Source.GetElapsedTime(_receivedAt);
 
     public abstract DateTime LosAngeles { get; }
@@ -43,7 +46,7 @@ public abstract class TimeProvider
         var milliseconds = serverTime * 1000;
         if (!_allowTimeOverride && milliseconds <= ReceivedServerTime)
             return;
-        _allowTimeOverride = false;
+        (_allowTimeOverride, HasServerTold) = (false, true);
         ApplyReceivedServerTime(milliseconds);
     }
 

@@ -124,6 +124,7 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
 
     private SocketsHttpHandler Handler() => new()
     {
+        // Agreed on for this line. Other requests leave the choice to the system.
         SslOptions = { EnabledSslProtocols = SslProtocols.Tls12 },
         ConnectCallback = async (context, token) =>
         {

@@ -10,6 +10,10 @@ public sealed partial class LifeSystemData
 
     private static DateTime Now => TimeProvider.Current.Now;
 
+    /// <summary>Since the hours without limit began.</summary>
+    private static double SecondsWithoutLimit => WithoutCorrection(SecondsSince(LimitlessLifeStartTime, Now));
+    private static double SecondsWithoutLimitByServer => WithoutCorrection((TimeProvider.Current.ServerTimeInMilliseconds - Model.limitlessLifeStartTimeUTC) / 1000.0);
+
     public static void StartRefillingLives(DateTime time) => Set(ref Model.RefillStartTime, time);
 
     public static void ClaimPassedTime() => ClaimPassedTime(Now);
@@ -17,8 +21,7 @@ public sealed partial class LifeSystemData
     /// <summary>The lives come from another device, whose clock needn't agree with this one. The server's tells when the hours without limit began.</summary>
     public static void TakeFromAnotherClock()
     {
-        var sinceStart = TimeProvider.Current.ServerTimeInMilliseconds - Model.limitlessLifeStartTimeUTC;
-        Model.limitlessLifeStartTime = Now.AddMilliseconds(-Math.Max(sinceStart, 0));
+        Model.limitlessLifeStartTime = Now.AddSeconds(-Math.Max(SecondsWithoutLimitByServer, 0));
         if (SecondsSince(RefillStartTime, Now) < 0)
             Model.RefillStartTime = Now;
         SaveData();
@@ -39,12 +42,12 @@ public sealed partial class LifeSystemData
     }
 
     public static bool IsInLimitlessLife() => GetElapsedLimitlessLifeDurationAsSeconds() is >= 0 and var elapsed && elapsed < LimitlessLifeDuration;
-    public static int GetElapsedLimitlessLifeDurationAsSeconds() => Whole(SecondsSince(LimitlessLifeStartTime, Now));
+    public static int GetElapsedLimitlessLifeDurationAsSeconds() => Whole(SecondsWithoutLimit);
 
     /// <summary>Below zero once it is over.</summary>
     public static int GetTimeLeftForLimitlessLife()
     {
-        var left = LimitlessLifeDuration - SecondsSince(LimitlessLifeStartTime, Now);
+        var left = LimitlessLifeDuration - SecondsWithoutLimit;
         if (left < 0)
             ClaimPassedTime();
         return Whole(Math.Ceiling(left));
@@ -56,6 +59,9 @@ public sealed partial class LifeSystemData
         if (amount <= 0)
             return;
         var elapsed = GetElapsedLimitlessLifeDurationAsSeconds();
+        // The device's clock was turned back. What is left is the player's all the same.
+        if (elapsed < 0)
+            elapsed = Whole(SecondsWithoutLimitByServer);
         var remaining = elapsed >= 0 && elapsed < LimitlessLifeDuration ? LimitlessLifeDuration - elapsed : 0;
         Model.limitlessLifeDuration = Purse.Add(amount, remaining);
         Model.limitlessLifeStartTimeUTC = TimeProvider.Current.ServerTimeInMilliseconds;
@@ -101,5 +107,6 @@ public sealed partial class LifeSystemData
     /// <summary>Between two instants: summer time and journeys change what the clock shows, not how long it took.</summary>
     private static double SecondsSince(DateTime moment, DateTime now) => (now.ToUniversalTime() - moment.ToUniversalTime()).TotalSeconds;
 
+    private static double WithoutCorrection(double seconds) => seconds is < 0 and >= -SecondsOfCorrection ? 0 : seconds;
     private static int Whole(double seconds) => (int)Math.Clamp(seconds, int.MinValue, int.MaxValue);
 }

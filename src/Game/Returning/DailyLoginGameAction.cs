@@ -25,7 +25,8 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
     /// <summary>The first time that it is asked on a day it counts the day.</summary>
     public static bool ShouldDisplay(DateTime now)
     {
-        var (isDue, today, known) = (IsDue(now), now.Date, DailyLoginRewardData.Variables);
+        // A day has no time zone: kept with one, it would be the day before for whoever travels westwards.
+        var (isDue, today, known) = (IsDue(now), DateTime.SpecifyKind(now.Date, DateTimeKind.Unspecified), DailyLoginRewardData.Variables);
         if (isDue)
             DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = today < known.lastRewardedDay.AddDays(2) ? known.streakCount % DaysOfTheWeek + 1 : 1 };
         // A clock that ran ahead has counted that day: the week goes on tomorrow, instead of when that day comes.

@@ -1,12 +1,12 @@
 using Core.BoardNS;
 using Core.Event;
 using Data.DataBaseNS;
-using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.GoldenTileQuest.Scripts;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Features.GoldenTiles.Lobby;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
@@ -53,15 +53,26 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("3/10"));
     }
 
-    /// <summary>The first step has nothing else.</summary>
-    [Fact]
-    public void SetsOfRewardsArePaidWhereTheyAreAllowed()
+    /// <summary>The first step has nothing else. It may be full when the game is closed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SetsOfRewardsArePaidWhereTheyAreAllowed(bool isClosed)
     {
         using var events = new EventGame();
-        var coins = PlayerData.Coin;
+        events.Configure("featureToggles.allow_use_generic_rewards_in_gae", false);
+        events.Restart();
         events.Until(() => events.Finger.Sees("0/10"));
-        events.Get<IConfigDefaultsService>().Init(new() { ["new_lobby"] = true }, []);
-        Return(events, tiles: 10);
+        var coins = PlayerData.Coin;
+        if (isClosed)
+        {
+            events.Get<IGoldenTileService>().AddToGoldenTileQueue(10);
+            events.Restart();
+        }
+        else
+        {
+            Return(events, tiles: 10);
+        }
         events.Until(() => events.Finger.Sees("0/15"));
         Assert.Equal(coins, PlayerData.Coin);
     }
@@ -239,6 +250,15 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     {
         using var events = new EventGame(level: 2);
         events.Until(() => events.Finger.Sees("Unlocks at level 5"));
+    }
+
+    [Fact]
+    public void WithoutAQuestTilesWait()
+    {
+        using var events = new EventGame(level: 2);
+        events.Get<IGoldenTileService>().AddToGoldenTileQueue(3);
+        Assert.Empty(events.Get<GoldenTileCounting>().ClaimGoldenTileWithOutVisual());
+        Assert.Equal(3, events.Get<IGoldenTileService>().GetGoldenTileQueue());
     }
 
     [Fact]

@@ -64,9 +64,11 @@ public sealed class WholeStageTests : IDisposable
         _events.Until(() => hasArrived);
         Play(stage: 1, UselessLine);
         Assert.False(IsMarked());
+        var hint = _stage!.RawHintLength;
         _stage = null;
         _events.TapUntil(() => _stage != null, "Try again!");
         Assert.Equal(1, _stage!.StageData.StageIndex);
+        Assert.Equal(hint, _stage.RawHintLength, 0.1f);
     }
 
     [Fact]

@@ -42,6 +42,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using DeviceClock = Core.DeviceClock;
+using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.WeeklyPass;
 
@@ -437,13 +438,27 @@ public sealed class WeekTests : IDisposable
     {
         _pass.Join();
         Win(3);
-        DeviceClock.Offset -= TimeSpan.FromDays(1);
+        LetPass(-1);
         _pass.ClaimStepReward(0);
         Assert.Equal((0, NelvoPassState.NotActive), (_payments.Paid.Count, _pass.State));
         DeviceClock.Offset = default;
         _pass.ClaimStepReward(0);
         _pass.ClaimStepReward(0);
         Assert.Single(_payments.Paid);
+    }
+
+    /// <summary>The pass was bought on a day of next year.</summary>
+    [Fact]
+    public void AClockThatRanAheadCostsNobodyThePass()
+    {
+        LetPass(365);
+        _pass.ActivatePremiumWithInApp(PassProduct);
+        TimeProvider.ResetToDefault();
+        TimeProvider.Current.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow.AddDays(-365)).ToUnixTimeSeconds());
+        LetPass(-365);
+        Assert.True(_pass.IsPurchasedAndLive);
+        LetPass(7);
+        Assert.True(_pass.Week.IsTimeOver(_pass.Now));
     }
 
     [Theory]

@@ -58,6 +58,18 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Assert.Equal(["comes at 11", "here", "won", "lost"], _told);
     }
 
+    /// <summary>Who goes on playing gets it for winning that level.</summary>
+    [Theory]
+    [InlineData(8, SuperBoosterStateKind.LockedState)]
+    [InlineData(9, SuperBoosterStateKind.AccumulatingState)]
+    public void AStartWithinItsLevelHasItAtOnce(int progress, SuperBoosterStateKind expected)
+    {
+        GetProgress = progress;
+        Restart();
+        Assert.Equal((expected, 0), (_booster.State, _booster.GetAccumulationData().Streak));
+        Assert.DoesNotContain("here", _told);
+    }
+
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]

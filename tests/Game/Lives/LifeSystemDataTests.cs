@@ -91,6 +91,18 @@ public sealed class LifeSystemDataTests : IDisposable
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
     }
 
+    [Theory]
+    [InlineData(-20, true)]
+    [InlineData(-600, false)]
+    public void AClockThatIsSetBackTakesNothingOfAnHourWithoutLimit(int seconds, bool goesOn)
+    {
+        LifeSystemData.AddToLimitlessLifeAsSeconds(3600);
+        DeviceClock.Offset = TimeSpan.FromSeconds(seconds);
+        Assert.Equal(goesOn, LifeSystemData.IsInLimitlessLife());
+        LifeSystemData.AddToLimitlessLifeAsSeconds(600);
+        Assert.Equal(4200, LifeSystemData.GetTimeLeftForLimitlessLife(), 1.0);
+    }
+
     [Fact]
     public void QueuedTimeBeginsWhenItIsClaimedAndOnlyOnce()
     {

@@ -10,6 +10,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Returning;
 using Nelvora.Game.Tests.Persistence;
+using Newtonsoft.Json;
 
 namespace Nelvora.Game.Tests.Returning;
 
@@ -155,6 +156,18 @@ public sealed class ReturningTests : IDisposable
         {
             DeviceClock.Offset = default;
         }
+    }
+
+    [Fact]
+    public void WhoTravelsWestwardsGetsNoSecondGiftThatDay()
+    {
+        PlayerData.SessionCount = 2;
+        using var zone = new Zone("Europe/Berlin");
+        Assert.True(DailyLoginGameAction.ShouldDisplay(DateTime.SpecifyKind(Noon, DateTimeKind.Local)));
+        var kept = JsonConvert.SerializeObject(DailyLoginRewardData.Instance.model);
+        using var elsewhere = new Zone("Europe/London");
+        DailyLoginRewardData.Instance.model = JsonConvert.DeserializeObject<DailyLoginRewardDataModel>(kept)!;
+        Assert.False(DailyLoginGameAction.ShouldDisplay(DateTime.SpecifyKind(Noon, DateTimeKind.Local)));
     }
 
     [Theory]

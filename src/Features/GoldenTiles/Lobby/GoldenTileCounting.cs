@@ -1,5 +1,3 @@
-using Data.DataBaseNS;
-using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.Streaks;
@@ -22,15 +20,11 @@ public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewa
 
 /// <summary>Counts what levels have brought, and pays each step that it fills.</summary>
 public sealed class GoldenTileCounting(
-    IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileQuestReporter reporter, IConfigDefaultsService toggles, IActionSequencerService sequencer, ILogger logger)
+    IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileQuestReporter reporter, GoldenTileSteps steps, IActionSequencerService sequencer, ILogger logger)
 {
     private const string Tag = "Rewards";
 
-    private bool AllowUseGenericRewardsInGae => toggles.GetToggle("allow_use_generic_rewards_in_gae");
-
-    /// <summary>Where it is allowed, a set of rewards goes before the gifts.</summary>
-    private GenericRewardsData? SetOfStep =>
-        AllowUseGenericRewardsInGae && quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards.Count: > 0 } set ? set : null;
+    private GenericRewardsData? SetOfStep => steps.SetToPay(quest.GetCurrentGoldenTileQuestStepGenericRewardsData());
 
     public GenericRewardsData RewardsOfStep()
     {
@@ -44,11 +38,15 @@ public sealed class GoldenTileCounting(
     /// <summary>All of it at once: whatever ends the game while it is shown, the player has it.</summary>
     public List<GoldenTileFilling> ClaimGoldenTileWithOutVisual()
     {
-        var fillings = new List<GoldenTileFilling>();
-        BaseData.SaveTogether(() =>
+        var (fillings, before) = (new List<GoldenTileFilling>(), quest.GetGoldenTile());
+        steps.Count(quest, isFull =>
         {
-            while (quest.GetGoldenTileQueue() > 0)
-                fillings.Add(ClaimGoldenTiles());
+            var filling = new GoldenTileFilling(before, quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount(), RewardsOfStep());
+            fillings.Add(filling);
+            reporter.SendGoldenBarOnLobby(quest);
+            if (isFull)
+                Pay(filling);
+            before = 0;
         });
         return fillings;
     }
@@ -79,19 +77,10 @@ public sealed class GoldenTileCounting(
     /// <param name="isOfLevel">Reports tell of the won level, too.</param>
     private static InventoryUpdatePayload Reason(bool isOfLevel) => InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);
 
-    private GoldenTileFilling ClaimGoldenTiles()
+    private void Pay(GoldenTileFilling filling)
     {
-        reporter.SendGoldenBarOnLobby(quest);
-        var before = quest.GetGoldenTile();
-        quest.GetFromGoldenTileQueue(quest.GetRemainingGoldenTileToCompleteStep());
-        var filling = new GoldenTileFilling(before, quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount(), RewardsOfStep());
-        reporter.SendGoldenBarOnLobby(quest);
-        if (!filling.IsFull)
-            return filling;
         if (filling.Paid.Count == 0)
             logger.Error("Attempted to grant golden tile rewards, but an error occured: rewards count is 0. No user flow affected but user is not granted with any rewards.", Tag);
         rewards.QueueRewards(filling.Paid, Reason(isOfLevel: SetOfStep == null), clientRewardId: null);
-        quest.CompleteCurrentGoldenTileQuestStep();
-        return filling;
     }
 }

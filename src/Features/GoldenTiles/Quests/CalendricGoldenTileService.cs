@@ -53,8 +53,7 @@ public sealed class CalendricGoldenTileService(
         }
         if (Data.activeSchedule != null)
         {
-            if (HasQuest)
-                ClaimQueue();
+            ClaimQueue();
             FinishQuest();
         }
         TrySetupCurrentAndFutureQuest(scheduled);

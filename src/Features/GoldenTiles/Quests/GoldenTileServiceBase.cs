@@ -1,5 +1,4 @@
 using Data;
-using Data.DataBaseNS;
 using Modules.Gift;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Texts;
@@ -13,7 +12,7 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>What all kinds need to know of the player, and what they give and report.</summary>
 public sealed record QuestServices(
-    IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts, GoldenTileQuestReporter Reporter, ITimeProvider Time, ILogger Logger)
+    IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts, GoldenTileSteps Steps, GoldenTileQuestReporter Reporter, ITimeProvider Time, ILogger Logger)
 {
     /// <summary>Whoever has won all levels goes on in the masters mode.</summary>
     public int TotalProgress => Progress.GetProgress + (Masters.HasJoined() ? Masters.GetProgress() : 0);
@@ -89,7 +88,7 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
 
     public void GetFromGoldenTileQueue(int amount)
     {
-        var taken = Math.Min(amount, Queue);
+        var taken = Math.Max(Math.Min(amount, Queue), 0);
         Queue -= taken;
         Tiles += taken;
         Total += taken;
@@ -136,26 +135,7 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
     /// <summary>The player wants to see what the step pays.</summary>
     protected virtual bool WaitsForLobby => false;
 
-    /// <summary>Whatever crashes, a full step and its prize are kept together.</summary>
-    protected void ClaimQueue() => BaseData.SaveTogether(() =>
-    {
-        while (Queue > 0)
-        {
-            services.Reporter.SendGoldenBarOnLobby(this);
-            var remaining = GetRemainingGoldenTileToCompleteStep();
-            if (Queue < remaining)
-            {
-                GetFromGoldenTileQueue(Queue);
-                return;
-            }
-            if (WaitsForLobby)
-                return;
-            GetFromGoldenTileQueue(remaining);
-            GrantStep();
-            services.Reporter.SendGoldenBarOnLobby(this);
-            CompleteCurrentGoldenTileQuestStep();
-        }
-    });
+    protected void ClaimQueue() => services.Steps.Count(this, Pay, () => WaitsForLobby);
 
     protected void ClearCounters() => StepStreak = Queue = Tiles = Total = 0;
 
@@ -165,6 +145,14 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
         services.Reporter.SendSpecialEventActivatedStat(this, start, end, Segment, configurationName);
 
     protected void ReportEnded() => services.Reporter.SendGaeEventEndedStat(this, StartTime, EndTime, Segment);
+
+    private void Pay(bool isFull)
+    {
+        if (!isFull)
+            return;
+        GrantStep();
+        services.Reporter.SendGoldenBarOnLobby(this);
+    }
 
     /// <summary>A step without a target would be full for ever.</summary>
     private int Target(int step) => Math.Max(TargetOf(step), 1);

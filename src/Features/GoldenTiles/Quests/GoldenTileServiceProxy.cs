@@ -89,6 +89,7 @@ public sealed class GoldenTilesInstaller : IInstaller
         container.Bind<ImprovedCalendricGoldenTileQuestDataSaveLoad>().Single();
         container.Bind<ImprovedCalendricGoldenTileQuestConfigDataSaveLoad>().Single();
         container.Bind<GoldenTileQuestReporter>().AsInterfaces().AsSelf().Single();
+        container.Bind<GoldenTileSteps>().Single();
         container.Bind<QuestServices>().Single();
         container.Bind<GoldenTileCounting>().Single();
         container.Bind<GoldenTileServiceProxy>().AsInterfaces().AsSelf().Single();

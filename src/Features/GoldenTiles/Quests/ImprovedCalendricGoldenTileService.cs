@@ -66,7 +66,8 @@ public sealed class ImprovedCalendricGoldenTileService(
     }
 
     private ImprovedGoldenTileQuestStep Step => Data.activeStep ?? Steps[GetCurrentGoldenTileQuestStepIndex()];
-    private bool PaysPack => Step.Rewards is { } set && RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(set.Rewards)).Count > 0;
+    private GenericRewardsData? SetOfStep => Services.Steps.SetToPay(Step.Rewards);
+    private bool PaysPack => SetOfStep is { } set && RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(set.Rewards)).Count > 0;
 
     public override int GetGoldMeltingStep() => 4;
     public override GoldenTileDataForLevel GetGoldenTileDataForLevel() => new(CountType.None, 0);
@@ -150,10 +151,9 @@ public sealed class ImprovedCalendricGoldenTileService(
             Data.SetActiveStep(Steps[GetCurrentGoldenTileQuestStepIndex()]);
     }
 
-    /// <summary>A set of rewards goes before the gifts.</summary>
     protected override void GrantStep()
     {
-        if (Step.Rewards is { Rewards.Count: > 0 } set)
+        if (SetOfStep is { } set)
         {
             rewards.ProcessClaimImmediateRewards(set.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false));
             if (PaysPack)

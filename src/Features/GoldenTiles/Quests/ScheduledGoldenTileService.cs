@@ -68,8 +68,7 @@ public abstract class ScheduledGoldenTileService<T>(QuestServices services) : Go
                 return;
             }
             // The player may be in a level, and hasn't seen yet what the last one brought.
-            if (HasQuest)
-                ClaimQueue();
+            ClaimQueue();
             FinishQuest();
         }
         var scheduled = GetScheduledQuestFromConfig();

@@ -33,7 +33,7 @@ public sealed class StageAttempt
         State = new SaveThePiggyStageState
         {
             StageData = stage,
-            NormalizationRatio = shouldNormalize ? SaveThePiggyPositionNormalizer.GetNormalizationRatio(View.GameCamera) : 1,
+            NormalizationRatio = SaveThePiggyPositionNormalizer.GetNormalizationRatio(View.GameCamera),
             LevelDuration = stage.Duration,
             HintLength = stage.HintLine!.Length,
             GracePercentage = stage.Metadata!.Grace,

@@ -8,9 +8,15 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Nelvora.Features.Store.PiggyBank;
 
 /// <summary>Opens the piggy bank for a player who hasn't asked for it, as seldom as the configuration wants.</summary>
-public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind) : GameAction(priority)
+/// <param name="returns">How often the player has come back to the lobby since the start.</param>
+public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind, int returns) : GameAction(priority)
 {
-    public override bool ShouldBlockFlow => PiggyBankData.ShouldShowPopUpAtLobby(0);
+    public override bool ShouldBlockFlow => _piggyBankOpenRequestKind switch
+    {
+        RequestFrom.ReturnToLobby => PiggyBankData.ShouldShowPopUpAtLobby(returns),
+        RequestFrom.SessionStart => PiggyBankData.ShouldShowAtSessionStart(),
+        _ => false,
+    };
 
     public override void Run()
     {
@@ -20,14 +26,8 @@ public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpen
             return;
         }
         base.Run();
-        var isWanted = _piggyBankOpenRequestKind switch
-        {
-            RequestFrom.ReturnToLobby => ShouldBlockFlow,
-            RequestFrom.SessionStart => PiggyBankData.ShouldShowAtSessionStart(),
-            _ => false,
-        };
         var arguments = new PiggyBankPopUpArguments(_piggyBankOpenRequestKind, forced: true, Complete);
-        if (!isWanted || UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankPopUpArguments.ScreenName, arguments) == null)
+        if (!ShouldBlockFlow || UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankPopUpArguments.ScreenName, arguments) == null)
             Complete();
     }
 }

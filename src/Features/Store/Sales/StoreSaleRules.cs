@@ -21,12 +21,13 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
 
     private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
     private DateTime Now => time.Now;
+    private DateTime FirstStart => Now.AddHours(StoreData.SaleDurationAsHours);
 
     public void CheckSaleFirstInitialized()
     {
         if (State.saleInitialized)
             return;
-        Plan(Now.AddHours(StoreData.SaleDurationAsHours));
+        Plan(FirstStart);
         (State.saleInitialized, State.isCalendricSale) = (true, false);
         StoreData.SaveData();
     }
@@ -35,6 +36,9 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
     {
         if (Now > StoreData.SaleStartTime.AddHours(StoreData.SaleDurationAsHours).AddDays(StoreData.SaleStartsNDaysLater))
             Plan(Now);
+        // One that is further ahead than the first can be was planned by a clock that ran ahead.
+        else if (StoreData.SaleStartTime > FirstStart)
+            Plan(FirstStart);
         var isRunning = StoreData.GetRemainingSaleDurationInSeconds() >= 0;
         var isNew = isRunning && !State.inSale;
         (State.inSale, State.saleMultiplier) = (isRunning, Multiplier);

@@ -13,6 +13,7 @@ using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.Perks.Runtime;
+using TimeProvider = Core.TimeProvider;
 
 namespace Modules.NelvoPass.Scripts.Logic;
 
@@ -101,6 +102,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     internal void Follow()
     {
         KeepFrame();
+        ForgetTimeAhead();
         if (!Config.enabled || Config.startedDays.Count == 0 || !CanSave)
             return;
         var calendar = new WeeklyScheduleUpdater(Data.schedule, Data.nextSchedule, new WeeklyScheduler(Config.startedDays, Config.durationInHours * 60), 0, autoUpdate: false);
@@ -169,6 +171,16 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         themeName = creativeTheme,
     };
 
+    /// <summary>Nothing can have been kept later than now by the server's clock: the device's ran ahead then.</summary>
+    private void ForgetTimeAhead()
+    {
+        var now = time.ServerTimeDate.UtcToLosAngeles();
+        if (CanSave || !TimeProvider.HasServerTold || Data.lastUpdateDate <= now)
+            return;
+        Data.lastUpdateDate = now;
+        NelvoPassData.SaveData();
+    }
+
     private void Save()
     {
         Data.lastUpdateDate = Now;
@@ -178,6 +190,9 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     private void OnScheduleChange(WeeklySchedule schedule, WeeklySchedule next) => BaseData.SaveTogether(() =>
     {
         (Data.schedule, Data.nextSchedule) = (schedule, next);
+        // Joined while the clock ran ahead: it is this week's now.
+        if (Week.isJoined && !Week.schedule.IsValid(Now))
+            Week.schedule = schedule;
         if (!Week.IsLive(Now))
             GenerateEvent();
         Save();

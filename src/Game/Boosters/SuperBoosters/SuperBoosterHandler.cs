@@ -94,6 +94,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
     private void Refresh(SuperBooster record)
     {
         record.LevelsToActivate = _config.WinsRequired;
+        // A start within the configured level has it at once. Whoever plays on gets it for winning that level, and is told.
         record.Unlocked = progress.GetProgress + 1 >= _config.UnlockLevel;
         if (record.IsActivated)
             record.LevelWinStreak = _config.WinsRequired;

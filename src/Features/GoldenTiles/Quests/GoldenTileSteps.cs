@@ -1,0 +1,33 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Features.GoldenTiles.Quests;
+
+/// <summary>How waiting tiles fill the steps, and which of its prizes a step pays: the same whether the player looks on or not.</summary>
+public sealed class GoldenTileSteps(GoldenTileQuestReporter reporter, IConfigDefaultsService toggles)
+{
+    /// <summary>Where it is allowed, a set of rewards goes before the gifts.</summary>
+    public GenericRewardsData? SetToPay(GenericRewardsData? set) => set is { Rewards.Count: > 0 } && toggles.GetToggle("allow_use_generic_rewards_in_gae") ? set : null;
+
+    /// <summary>Whatever crashes, a full step and its prize are kept together.</summary>
+    /// <param name="onCounted">Hears whether the current step is full now, and pays it then.</param>
+    /// <param name="isPaidLater">Of the step that would be full next: its tiles go on waiting.</param>
+    public void Count(IGoldenTileService quest, Action<bool> onCounted, Func<bool>? isPaidLater = null) => BaseData.SaveTogether(() =>
+    {
+        // Without a quest there is no step that would take them.
+        while (quest.GetGoldenTileQueue() > 0 && quest.GetCurrentGoldenTileQuestStepIndex() >= 0)
+        {
+            reporter.SendGoldenBarOnLobby(quest);
+            var missing = quest.GetRemainingGoldenTileToCompleteStep();
+            var isFull = quest.GetGoldenTileQueue() >= missing;
+            if (isFull && isPaidLater?.Invoke() == true)
+                return;
+            quest.GetFromGoldenTileQueue(missing);
+            onCounted(isFull);
+            if (isFull)
+                quest.CompleteCurrentGoldenTileQuestStep();
+        }
+    });
+}
