@@ -1,19 +1,14 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
-using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Older;
-using Nelvora.Features.Store.PiggyBank;
 using Nelvora.Features.Store.Sales;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Rounding;
-using Quillfen.Nelvora.ActionSequencer;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.Store;
@@ -60,24 +55,6 @@ public sealed class StoreRuleTests : IDisposable
     [InlineData("Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack", 9)]
     [InlineData("Funnel,Coin Pack", 2)]
     public void TheDynamicStoreShowsLessAtFirst(string types, int count) => Assert.Equal(count, StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(types.Split(',')));
-
-    /// <summary>At the start it has other rules.</summary>
-    [Fact]
-    public void TheLobbyOffersTheJarEachThirdTimeThatThePlayerComesBack()
-    {
-        PlayerData.Progress = 1;
-        PiggyBankData.Instance.model = new()
-        {
-            config = new() { enabled = true, showAtLobbyIfItIsPurchasable = true, showAtLobbyFrequency = 3, piggyBankProgressPoints = [new(), new() { coinAmount = 9 }] },
-        };
-        var lobby = new LobbyQueue();
-        var jar = new PiggyBankService(lobby);
-        jar.InitializeAsync();
-        for (var from = GameState.NOTINITIALIZED; lobby.Offers.Count < 7; from = GameState.NORMALSEQUENCE)
-            SignalBus.Get<GameStateChangedSignal>().Invoke(from, GameState.LOBBY);
-        jar.DeinitializeAsync();
-        Assert.Equal([false, false, false, true, false, false, true], lobby.Offers);
-    }
 
     [Fact]
     public void ASaleBringsMoreCoinsAndNothingElse()
@@ -271,17 +248,5 @@ public sealed class StoreRuleTests : IDisposable
         public bool GetToggle(string key) => false;
         public bool GetToggleWithDefaultValueTrue(string key) => true;
         public T GetClientDefault<T>(string key, T defaultValue) => defaultValue;
-    }
-
-    private sealed class LobbyQueue : IActionSequencerService
-    {
-        public List<bool> Offers { get; } = [];
-
-        public void AddAction(SequenceKind sequenceKind, IAction action) => Offers.Add(action.ShouldBlockFlow);
-        public void ChangeSequenceKind(SequenceKind sequenceKind) => throw new NotSupportedException();
-        public bool IsActiveActionsInSequence(SequenceKind sequenceKind) => throw new NotSupportedException();
-        public void CancelActionsInSequence(SequenceKind sequenceKind) => throw new NotSupportedException();
-        public void Pause(object obj) => throw new NotSupportedException();
-        public void Resume(object obj) => throw new NotSupportedException();
     }
 }

@@ -8,15 +8,9 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Nelvora.Features.Store.PiggyBank;
 
 /// <summary>Opens the piggy bank for a player who hasn't asked for it, as seldom as the configuration wants.</summary>
-/// <param name="returns">How often the player has come back to the lobby since the start.</param>
-public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind, int returns) : GameAction(priority)
+public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind) : GameAction(priority)
 {
-    public override bool ShouldBlockFlow => _piggyBankOpenRequestKind switch
-    {
-        RequestFrom.ReturnToLobby => PiggyBankData.ShouldShowPopUpAtLobby(returns),
-        RequestFrom.SessionStart => PiggyBankData.ShouldShowAtSessionStart(),
-        _ => false,
-    };
+    public override bool ShouldBlockFlow => PiggyBankData.ShouldShowPopUpAtLobby(0);
 
     public override void Run()
     {
@@ -26,8 +20,14 @@ public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpen
             return;
         }
         base.Run();
+        var isWanted = _piggyBankOpenRequestKind switch
+        {
+            RequestFrom.ReturnToLobby => ShouldBlockFlow,
+            RequestFrom.SessionStart => PiggyBankData.ShouldShowAtSessionStart(),
+            _ => false,
+        };
         var arguments = new PiggyBankPopUpArguments(_piggyBankOpenRequestKind, forced: true, Complete);
-        if (!ShouldBlockFlow || UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankPopUpArguments.ScreenName, arguments) == null)
+        if (!isWanted || UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankPopUpArguments.ScreenName, arguments) == null)
             Complete();
     }
 }

@@ -16,7 +16,6 @@ public sealed class PiggyBankService(IActionSequencerService actions) : GameServ
     private const int Priority = 200;
 
     private bool _hasNews;
-    private int _returns;
 
     public override Task InitializeAsync()
     {
@@ -44,17 +43,12 @@ public sealed class PiggyBankService(IActionSequencerService actions) : GameServ
 
     private void OnGameStateChanged(GameState from, GameState to)
     {
-        if (to != GameState.LOBBY)
-            return;
-        var isReturn = from != GameState.NOTINITIALIZED;
-        if (isReturn)
-            _returns++;
-        if (!PiggyBankData.ShouldShowButtonAtLobby())
+        if (to != GameState.LOBBY || !PiggyBankData.ShouldShowButtonAtLobby())
             return;
         if (_hasNews)
             actions.AddAction(SequenceKind.Lobby, new PiggyBankFillAction(Priority));
         _hasNews = false;
-        actions.AddAction(SequenceKind.Lobby, new PiggyBankGameAction(Priority, isReturn ? RequestFrom.ReturnToLobby : RequestFrom.SessionStart, _returns));
+        actions.AddAction(SequenceKind.Lobby, new PiggyBankGameAction(Priority, from == GameState.NOTINITIALIZED ? RequestFrom.SessionStart : RequestFrom.ReturnToLobby));
     }
 }
 
