@@ -25,7 +25,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 116, Margin = 52, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
+    private const float Slot = 116, Margin = 64, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
 
     private readonly float _width;
     private readonly bool _isLarge;
