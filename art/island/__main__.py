@@ -48,7 +48,7 @@ PICTURES = {
     'ducks': Picture((480, 1480, 656, 1582), 4, ground=True, warmth=0.25),
     'carouselColumn': Picture((502, 976, 624, 1206), 4, warmth=0.6), 'carouselRoof': Picture((370, 800, 756, 1152), warmth=0.6),
     'balloon': Picture((796, 848, 1034, 1186), warmth=0.5), 'windmillSails': Picture((72, 1146, 340, 1390), 4, warmth=0.3),
-    'islet1': Picture((0, 1770, 170, 1960), 4), 'islet2': Picture((932, 1848, 1118, 2042), 4),
+    'islet1': Picture((0, 1770, 170, 2000), 4), 'islet2': Picture((932, 1848, 1118, 2100), 4),
     'plot': Picture((94, 1278, 350, 1470), 4, ('day',)), 'plotRing': Picture((78, 1264, 366, 1482), 4, ('day',)),
     **{name: Picture(TOP, 4) for name in ('ferrisFront', 'ferrisRimB', 'ferrisRimF', *WHEEL)},
     'ponies': Picture((490, 1214, 636, 1362), 4, warmth=0.25),

@@ -5,11 +5,14 @@ from shapes import Paint, at, ball, band, block, disc, lamp, light, matt, onto, 
 
 GRASS, SKIRT, ROCK, PEBBLE = Paint('A9E765', 'grass'), Paint('58BE3E', 'skirt'), Paint('DE946C', 'rock'), Paint('F7C898', 'pebble')
 WATER, FALL = Paint('35C3EE', 'water'), Paint('35C3EE', 'fall')
-SAND, SAND_EDGE, FLOOR, STONE = matt('FBE0A0'), matt('E2B968'), matt('FFEBC2'), 'B9B6D8'
+SAND, SAND_EDGE, FLOOR, STONE = Paint('FBE0A0', 'sand'), matt('E2B968'), Paint('FFEBC2', 'sand'), 'B9B6D8'
 GREENS = ['6FCB45', '4FB83A', '86D955', '3FA83C']
 HILL = 0.95
 FLOWERS = [(-3.95, 5.3, ('FFD84A', 'FF86B8', 'FFFFFF')), (-2.1, -5.35, ('FFFFFF', 'FFD84A', 'FF86B8')), (1.85, -5.6, ('FF86B8', 'FFFFFF', 'FFD84A')),
            (3.15, -4.7, ('FFFFFF', 'FF86B8', 'FFFFFF'))]
+
+# What is built stands on round paved places.
+PLACES = [(0, 0, 1.85), (-2.75, 4.35, 0.8), (-0.25, 4.75, 0.8), (3, 4.1, 0.8), (-3.6, 1.1, 0.78), (3.65, 0.75, 0.85), (-3.45, -2.9, 0.85), (3.35, -2.9, 0.95)]
 
 
 def height(x, y):
@@ -102,9 +105,10 @@ def duck(x, y, z, size, turn):
 def islet(x, y, z, radius):
     with thing(line=8):
         place, r = at(x, y, z), radius
-        turned([(r * 0.05, -1.5 * r), (r * 0.35, -1.2 * r), (r * 0.75, -0.6 * r), (r * 0.95, -0.2 * r), (r * 0.97, -0.16 * r)], matt('B56E78'), place, 28,
-               wobble=lambda angle, height: 1 + 0.06 * sin(4 * angle + height * 3))
-        turned([(r * 0.95, -0.2 * r), (r * 1.04, -0.1 * r), (r, 0.03 * r), (r * 0.9, 0.06 * r), (0.001, 0.06 * r)], matt('8FDB58'), place, 36)
+        for low, high, paint in (((0.05, -2), (0.4, -1.55), '7C4688'), ((0.42, -1.55), (0.74, -0.9), 'B36A68'), ((0.78, -0.9), (0.94, -0.2), 'D08A62')):
+            turned([(r * wide, r * height) for wide, height in (low, high)], matt(paint), place, 28, wobble=lambda angle, height: 1 + 0.06 * sin(4 * angle + height * 3))
+        turned([(r * 0.95, -0.28 * r), (r * 1.03, -0.16 * r), (r * 1.03, -0.04 * r)], matt('43AE36'), place, 36)
+        turned([(r * 1.03, -0.04 * r), (r, 0.03 * r), (r * 0.9, 0.06 * r), (0.001, 0.06 * r)], matt('9BE052'), place, 36)
 
 
 def building_site(x, y, radius=1.12):
@@ -135,7 +139,7 @@ def lay():
         far *= shore(angle)
         ball(radius, PEBBLE, at(far * cos(angle), far * sin(angle) + 0.02, z, (1.5, 0.25, 0.55), (0, 0, angle + pi / 2)), 18)
     land([(0.95, HILL, 0), (0.96, HILL + 0.07, 0), (0.99, HILL + 0.08, 0), (1.01, HILL, 0), (1, HILL - 0.22, 0), (0.975, HILL - 0.26, 0), (1, 0.3, 0.006), (1.04, -0.1, 0)],
-         [GRASS, SKIRT, matt('D9A06A')], [0, 0, 0, 1, 1, 2, 2], brow, 4.15)
+         [GRASS, SKIRT, Paint('D9A06A', 'bank')], [0, 0, 0, 1, 1, 2, 2], brow, 4.15)
     for i, (points, width) in enumerate((
             ([(0, 2.4), (-1.9, 1.7), (-2.2, -0.6), (-1.9, -2.1), (0, -2.45), (1.9, -2.1), (2.2, -0.4), (1.9, 1.7), (0, 2.4)], 0.55),
             ([(-2.1, 0.5), (-2.9, 0.65), (-3.5, 1)], 0.5), ([(2.1, -0.2), (2.95, 0), (3.6, 0.6)], 0.5), ([(-1.9, -2.1), (-3.1, -3)], 0.5), ([(1.9, -2.1), (3, -2.9)], 0.5), ([(0, -2.4), (0, -3.2)], 0.6),
@@ -144,11 +148,10 @@ def lay():
     with thing(line=8.5):
         for i in range(5):
             block(1.15, 0.3, 0.222 * (i + 1) + 0.03, matt(['FFF0CC', 'E3BE82'][i % 2]), at(0, 1.42 + 0.2 * i), 0.03)
-    disc(0, 0, 0.044, 1.95, SAND_EDGE)
-    disc(0, 0, 0.05, 1.85, FLOOR)
-    for x, y, radius in ((-2.75, 4.35, 0.8), (-0.25, 4.75, 0.8), (3, 4.1, 0.8), (-3.6, 1.1, 0.78), (3.65, 0.75, 0.85), (-3.45, -2.9, 0.85), (3.35, -2.9, 0.95)):
-        disc(x, y, height(x, y) + 0.056, radius + 0.07, SAND_EDGE)
-        disc(x, y, height(x, y) + 0.062, radius, FLOOR)
+    for i, (x, y, radius) in enumerate(PLACES):
+        low = height(x, y) + (0.056 if i else 0.044)
+        disc(x, y, low, radius + (0.07 if i else 0.1), SAND_EDGE)
+        disc(x, y, low + 0.006, radius, FLOOR)
     disc(0, -4.55, 0.03, 2.02, matt('F3D488'), 1.32)
     disc(0, -4.55, 0.04, 1.9, 'BDF4FA', 1.2)
     disc(0, -4.55, 0.05, 1.82, WATER, 1.12)

@@ -2,11 +2,12 @@
 from colorsys import rgb_to_hsv
 import numpy as np
 from scipy import ndimage
+from ground import PLACES
 from passes import SUN, VIEW
 from shapes import GROUND, lights, paints, solids
 
-MEADOW = ['C6F27E', 'AEEA68', '98E25A', '84D84E']
-CLIFF = ['DDA06E', 'CC8767', 'B3706D', '955878', '7C4A88', '67409A']
+MEADOW = ['ACE85C', '93DC4C', '79CE42', '62BE3A']
+CLIFF = ['E0A06A', 'CC8262', 'B36A68', '955376', '7C4688', '673C9A']
 LINES = {'grass': '14551B', 'skirt': '14551B', 'rock': '47205C', 'fall': '15569F', 'water': '123F8C'}
 # Where stripes are pale, they have the line of their neighbours
 STRIPED = {'ferrisRimF': '7A1238', 'ferrisFront': '5A2C0B', 'carouselFloor': '2E1A75', 'lighthouse': '6E0F1D', 'carouselRoof': '6E0F1D', 'bakery': '5A2C0B',
@@ -61,20 +62,24 @@ class Inks:
         return np.isin(self.kinds, kinds)[pixels.paint]
 
 
-def shades(inks, pixels, heights):
+def shades(inks, pixels, density, heights):
     """The colours before any line, and how much of the sky they cover. The heights are those of the rows in the frame."""
     flat, (x, y, z), normal = inks.colours[pixels.paint], np.moveaxis(pixels.place, -1, 0), pixels.normal
     heights = np.broadcast_to(heights[:, None], pixels.paint.shape)
     grass, rock, fall, water = (inks.shows(pixels, kind) for kind in ('grass', 'rock', 'fall', 'water'))
-    far = np.clip((heights[grass] - 690) / 1010, 0, 1)[:, None] * (len(MEADOW) - 1)
-    flat[grass] = sum(np.clip(1 - abs(far - i), 0, 1) * colour(name) for i, name in enumerate(MEADOW))
-    squares = ((np.floor(x / 1.1 + 0.5) + np.floor(y / 1.1 + 0.3)) % 2 == 0) & grass
-    flat[squares] = mix(flat[squares], 1, 0.07)
+    level = grass & (normal[..., 2] > 0.99)
+    flat[grass] = meadow(x[grass], y[grass], heights[grass])
+    flat[level] = grown(flat[level], x[level], y[level], z[level], *(side[~level & ~rock & (pixels.solid > 0)] for side in (x, y, z)))
+    sand = inks.shows(pixels, 'sand')
+    flat[sand] = paved(flat[sand], x[sand], y[sand])
+    flat[sand] *= mix(1, np.array([0.80, 0.66, 0.56], np.float32), sunk(sand, density)[sand][:, None])
     rim = grass & (normal[..., 2] < 0.93) & (pixels.sun > 0.3)
-    flat[rim] = mix(flat[rim], colour('DDFB9A'), 0.5)
-    flat[inks.shows(pixels, 'skirt')] = colour('43AE36')
-    deep = 0.3 - z[rock] - 0.22 * np.sin(x[rock] * 1.9) - 0.12 * np.sin(x[rock] * 4.1 + 1)
-    flat[rock] = np.stack([colour(name) for name in CLIFF])[np.clip((deep / 1.45).astype(int), 0, 5)]
+    flat[rim] = mix(flat[rim], colour('E4FCA0'), 0.6)
+    skirt = inks.shows(pixels, 'skirt')
+    flat[skirt] = mix(colour('2F9A34'), colour('5CC63E'), step(-0.5, 0.05, z[skirt] - np.where(z[skirt] > 0.5, 0.95, 0))[:, None])
+    flat[rock] = cliff(x[rock], z[rock], normal[rock])
+    bank = inks.shows(pixels, 'bank')
+    flat[bank] = cliff(x[bank], z[bank] - 0.62, normal[bank])
     flat[inks.shows(pixels, 'pebble')] = colour('F6CDA2')
 
     built, glossy = ~inks.shows(pixels, 'grass', 'skirt', 'rock', 'fall', 'water'), inks.shows(pixels, 'gloss', 'lamp', 'glass')
@@ -100,6 +105,77 @@ def shades(inks, pixels, heights):
     covered = (pixels.solid > 0).astype(np.float32)
     covered[fall] = step(-5.15, -3.3, down)
     return np.clip(drawn, 0, 1), covered
+
+
+def meadow(x, y, height):
+    """Mown in stripes; paler far away, deeper at the front and away from the sun."""
+    far = np.clip((height - 690) / 1010, 0, 1)[:, None] * (len(MEADOW) - 1)
+    grass = sum(np.clip(1 - abs(far - i), 0, 1) * colour(name) for i, name in enumerate(MEADOW))
+    stripes = step(-0.06, 0.06, np.sin((x * 0.8 + y * 0.6) * 2.6 + 0.25 * np.sin(y * 0.9)))
+    return mix(grass, colour('E2FF8C'), 0.17 * stripes[:, None]) * mix(np.array([0.84, 0.90, 0.90], np.float32), 1, step(7, -4, x - 0.4 * y)[:, None])
+
+
+def grown(grass, x, y, z, *taken):
+    """With tufts and daisies, one in a square at most, and none where something else lies in its way."""
+    side, (rows, columns) = 0.62, (24, 24)
+
+    def squares(x, y, z):
+        across, down = np.clip(x / side + columns / 2, 0, columns - 1), np.clip(y / side + rows / 2, 0, rows - 1)
+        square = (down.astype(int) * columns + across.astype(int)) * 2 + (z > 0.5)
+        luck = np.random.default_rng(5).random((3, rows * columns * 2))[:, square]
+        return square, luck[0], (across % 1 - 0.5 - 0.3 * (luck[1] - 0.5)) * side, (down % 1 - 0.5 - 0.3 * (luck[2] - 0.5)) * side
+    square, _, u, v = squares(*taken)
+    free = np.bincount(square[np.hypot(u, v) < 0.2], minlength=rows * columns * 2) == 0
+    square, luck, u, v = squares(x, y, z)
+    tufts, daisies = free[square] & (luck < 0.34), free[square] & (luck > 0.9)
+    grass = mix(grass, colour('2C8A2E'), 0.28 * (tufts * step(0.19, 0.1, np.hypot(u, (v + 0.1) * 1.8)))[:, None])
+    for lean, start, tall in ((-0.55, -0.05, 0.2), (0.6, 0.05, 0.19), (0, 0, 0.29)):
+        up = (v + 0.12) / tall
+        off = u - start - lean * (v + 0.12)
+        blade = tufts & (up > 0) & (up < 1) & (abs(off) < 0.045 * np.sqrt(np.clip(1 - up, 0, 1)))
+        grass[blade] = np.where((off < 0.004)[blade][:, None], colour('58C03C'), colour('2F9434'))
+    petals = np.hypot(u, v * 1.25) < 0.085 + 0.034 * np.cos(5 * np.arctan2(v, u))
+    grass = mix(grass, colour('2C8A2E'), 0.35 * (daisies * step(0.18, 0.09, np.hypot(u - 0.02, (v + 0.04) * 1.25)))[:, None])
+    grass[daisies & petals] = colour('FFFFFF')
+    grass[daisies & (np.hypot(u, v * 1.25) < 0.042)] = colour('FFC928')
+    return grass
+
+
+def paved(floor, x, y):
+    """Rings of flat stones on the round places."""
+    for middle, down, radius in PLACES:
+        far, angle = np.hypot(x - middle, y - down), np.arctan2(y - down, x - middle) / (2 * np.pi) + 0.5
+        wide = radius / max(2, round(radius / 0.38))
+        ring = (far / wide).astype(int)
+        stones = np.maximum(1, ring * 6)
+        along = angle * stones + 0.5 * (ring % 2)
+        joint = np.minimum(abs(far / wide - np.rint(far / wide)) * wide, np.where(ring > 0, abs(along - np.rint(along)) * 2 * np.pi * far / stones, 1))
+        here = far < radius
+        tone = 0.04 * np.sin(ring * 2.3 + (along % stones).astype(int) * 4.1 + middle)
+        floor = np.where(here[:, None], mix(floor * (1 + tone - 0.03)[:, None], colour('DDB272'), 0.55 * step(0.034, 0.014, joint)[:, None]), floor)
+    return floor
+
+
+def sunk(floor, density):
+    """How much of the shadow of what is around it lies on a lower floor."""
+    far = round(3.2 * density)
+    around = np.pad(~floor, ((far, 0), (far, 0)), 'edge')[:floor.shape[0], :floor.shape[1]]
+    return step(0.1, 0.9, ndimage.gaussian_filter(around.astype(np.float32), 1.3 * density))
+
+
+def cliff(x, z, normal):
+    """Layers of plump blocks: each is lit at its top, and dark where the next one begins."""
+    deep = (0.3 - z - 0.16 * np.sin(x * 1.1 + 0.6) - 0.05 * np.sin(x * 3.7 + 1)) / 1.45
+    layer, within = np.clip(deep.astype(int), 0, len(CLIFF) - 1), deep % 1
+    along = x * (0.5 + 0.06 * (layer % 3)) + 0.41 * layer + 0.05 * np.sin(4 * z)
+    joint = 1 - 2 * abs(along % 1 - 0.5)
+    # A block's corners are round.
+    edge = np.minimum(within, 1 - within) * 1.45 - 0.16 * step(0.16, 0, joint)
+    rock = np.stack([colour(name) for name in CLIFF])[layer] * (1 + 0.05 * np.sin(np.floor(along) * 2.7 + layer * 1.9))[:, None]
+    rock = mix(rock, colour('FFDCA0'), 0.42 * (step(0.5, 0.06, within) * step(0, 0.16, joint))[:, None])
+    rock = mix(rock, colour('5A2A5E'), 0.38 * step(0.6, 1, within)[:, None])
+    rock = mix(rock, colour('4E2456'), 0.6 * np.maximum(step(0.035, 0.005, edge), step(0.05, 0.02, joint))[:, None])
+    return rock * mix(np.array([0.74, 0.70, 0.86], np.float32), 1.08, step(0.75, -0.75, normal[:, 0])[:, None])
 
 
 def lagoon(x, y):
@@ -138,7 +214,7 @@ def _edges(inks, pixels, density):
 def draw(inks, pixels, density, top, thick=0.4):
     """The colours, what they cover, and the outer line: how much of it lies on a pixel, and whose it is.
     It lies outside of what it surrounds, so that pictures fit over each other."""
-    flat, covered = shades(inks, pixels, top + (np.arange(pixels.solid.shape[0]) + 0.5) / density)
+    flat, covered = shades(inks, pixels, density, top + (np.arange(pixels.solid.shape[0]) + 0.5) / density)
     things, (outer, inner) = inks.things[pixels.solid], _edges(inks, pixels, density)
     far, (row, column) = ndimage.distance_transform_edt(~outer, return_indices=True)
     owner, paint = pixels.solid[row, column], pixels.paint[row, column]

@@ -1,5 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
@@ -26,10 +28,12 @@ public sealed class RVIconView : LobbyIcon
     {
         _rewards = rewards;
         SceneObject.Name = "free";
-        SceneObject.Add(new LobbyRvTooltipView(Placing.RectOf(SceneObject)));
+        SceneObject.Add(new LobbyRvTooltipView());
     }
 
     protected override string ToDo => "Watch";
+    protected override Sprite? Picture => Picture("video");
+    protected override bool OpensWindow => false;
 
     [Inject]
     public void Receive(ILogger logger) => _logger = logger;
@@ -45,23 +49,26 @@ public sealed class RVIconView : LobbyIcon
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);
-        if (data is RvIconData offer)
-            _rewards.SetRewards(offer.GenericRewardsData, default);
-        else
+        if (data is not RvIconData offer)
+        {
             _logger?.Error("RVIconView requires a RVIconData");
+            return;
+        }
+        _rewards.SetRewards(offer.GenericRewardsData, default);
+        Title.SetNonLocalizedText(LevelWonRewardedAdsViewController.WordsOf(offer.GenericRewardsData));
     }
 }
 
-/// <summary>Tells at the badge why there was no video.</summary>
+/// <summary>Tells why there was no video, at the badge or at what stands for it.</summary>
 public sealed class LobbyRvTooltipView : RewardedAdsViewBase
 {
-    public LobbyRvTooltipView(RectTransform badge) => TooltipAnchor = badge;
-
-    protected override void OnEnable() => Listen<TriggerRvAdFailedSignal>(OnFailed);
+    protected override void OnWake() => Listen<TriggerRvAdFailedSignal>(OnFailed);
 
     private void OnFailed(TriggerRvAdFailedPayload failure)
     {
-        if (failure.PlacementType == RVPlacementType.Lobby)
-            ShowErrorTooltip(failure.Error, $"RV{failure.PlacementType}");
+        if (failure.PlacementType != RVPlacementType.Lobby)
+            return;
+        TooltipAnchor = Placing.RectOf(SceneObject.ActiveInHierarchy ? SceneObject : GameHost.Current.World.Find<MoreIcons>()?.SceneObject ?? SceneObject);
+        ShowErrorTooltip(failure.Error, $"RV{failure.PlacementType}");
     }
 }

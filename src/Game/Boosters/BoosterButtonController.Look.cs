@@ -28,7 +28,7 @@ public sealed partial class BoosterButtonController
         BoosterType = boosterType;
         var button = IconButton(icon, OnButtonDown, Violet, Size);
         boosterImage = button.SceneObject.Child(0);
-        countText = Badge("", 70);
+        countText = Owned(70);
         priceText = Label("", Number, 70);
         _unlockText = Label("", SmallWords, 150);
         timerView.Paint(Orange);

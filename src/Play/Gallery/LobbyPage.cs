@@ -34,7 +34,7 @@ internal static class LobbyPage
 
     /// <summary>At the sides, as far as an example needs some.</summary>
     internal static SceneObject Events() => Layer(
-        Tile("palmIsland", "5h 12m", Nothing).Corner(UpperLeft, 36, 360), Badge("2").Corner(UpperLeft, 160, 344),
+        Tile("palmIsland", "5h 12m", Nothing).Corner(UpperLeft, 36, 360), Badge("!").Corner(UpperLeft, 160, 344),
         Tile("balloonTrip", "New!", Nothing).Corner(UpperLeft, 36, 562),
         Tile("crown", "Join", Nothing).Corner(UpperRight, 36, 360));
 
@@ -50,7 +50,7 @@ internal static class LobbyPage
         PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(406),
         Tag("Hard", 180, Red, 86).Bottom(592, 240),
         SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, 418),
-        TabBar(Tab("bag", "Shop").Notice("2"), Tab("cards", "Album"), PiecesPage.Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily").Notice("!")));
+        TabBar(Tab("bag", "Shop").Notice("!"), Tab("cards", "Album"), PiecesPage.Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily").Notice("!")));
 
     private static SceneObject Layer(params ReadOnlySpan<SceneObject> parts) => Group(0, 0, parts).Fill();
 

@@ -1,11 +1,15 @@
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Features.TriggeredVideos;
 using Nelvora.Game.Ads;
+using Nelvora.Game.Lobby.Icons;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.TriggeredVideos;
@@ -36,6 +40,27 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
             Assert.Equal(coins + 40 * video, PlayerData.Coin);
         }
         Assert.False(_game.Finger.Sees(Badge));
+    }
+
+    [Fact]
+    public void AmongManyIconsTheVideoIsOfferedInTheirList_AndAlsoThenItTellsWhyThereIsNone()
+    {
+        Offer("""{"lobby": [{"eCpm": 0, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {}}""");
+        _game.Until(() => _game.Finger.Sees(Badge));
+        for (var icon = 1; icon < 4; icon++)
+        {
+            NelvoApplication.RootContainer.Resolve<IIconService>().ShowIcon(
+                new AddressableAsset(RVIconView.Address), new RvIconData($"{icon}", icon, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, icon)])), IconContainerType.LobbyRight);
+        }
+        var coins = PlayerData.Coin;
+        _game.Tap("More");
+        _game.Tap("+40 \uFFFC");
+        End(toTheEnd: true);
+        _game.Host.Run(10);
+        Assert.Equal(coins + 40, PlayerData.Coin);
+        Assert.False(_game.Finger.Sees("+2 \uFFFC"));
+        SignalBus.Get<TriggerRvAdFailedSignal>().Invoke(new(RVPlacementType.Lobby, RewardedAdsError.NoConnection));
+        _game.Until(() => _game.Finger.Sees("No internet connection"));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public static class IconPlaces
         left.Add(Column(IconContainerType.LobbyBottomLeft, more));
         var right = Column(IconContainerType.LobbyRight, more).Add(more.SceneObject);
         // What comes here doesn't stay for long: so it is last, and moves none of the others.
-        right.Add(Column(IconContainerType.LowerMiddle, more: null));
+        right.Add(Column(IconContainerType.LowerMiddle, more));
         left.Add(new RedMarks(more, left, left.Child(0), right));
         return
         [
@@ -29,11 +29,10 @@ public static class IconPlaces
     /// <summary>Hangs on the strip of counters, and comes and goes with it.</summary>
     public static SceneObject TopBadges() => Place(IconContainerType.LobbyTop, Row(0));
 
-    private static SceneObject Column(IconContainerType type, MoreIcons? more)
+    private static SceneObject Column(IconContainerType type, MoreIcons more)
     {
         var icons = Group(0, 0);
-        if (more != null)
-            icons.Add(new AppearTogether(more));
+        icons.Add(new AppearTogether(more));
         icons.Add(new IconColumn(isAtTheRight: type is IconContainerType.LobbyRight or IconContainerType.LowerMiddle));
         return Place(type, icons, more);
     }

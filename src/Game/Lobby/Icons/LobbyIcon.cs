@@ -23,7 +23,7 @@ public class LobbyIcon : IconView, IEachFrame
 {
     private readonly LocalizedText _toDo = TileWords(), _news = TileWords("New!"), _time = TileWords(), _count = TileWords(), _mark = Badge("!");
     private readonly List<LocalizedText> _notes;
-    private readonly SceneObject _plate, _picture, _pictureRoom, _dot = QuietMark();
+    private readonly SceneObject _plate, _picture, _pictureRoom;
     private IOfflineService? _offline;
     private int _markedRewards;
 
@@ -40,7 +40,7 @@ public class LobbyIcon : IconView, IEachFrame
         // The name learns its words while it can be seen; "More" asks for them.
         foreach (var note in _notes[1..])
             note.Off();
-        Tile.Add(_mark.Whole.At(70, 72).Off()).Add(_dot.At(66, 68).Off());
+        Tile.Add(_mark.Whole.At(70, 72).Off());
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
         Pressable(Group(160, 160, Tile), GetType().Name, OnClick).SceneObject.With(this);
         SceneObject.Add(new IconTimerView(_time.SceneObject.Add(new TimerView(_time, TimeFormatterKind.LegacyDurationFormatter))));
@@ -60,13 +60,16 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>For those who show it small.</summary>
     protected internal virtual Sprite? Picture => _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
 
+    /// <summary>Whoever closes it finds the list again that has led him there.</summary>
+    protected internal virtual bool OpensWindow => true;
+
     /// <summary>In a word, such as "Join".</summary>
     protected internal virtual string ToDo => "";
 
     /// <summary>What the player has for it, or how far he is: a picture's name and an amount.</summary>
     protected internal virtual (string Picture, string Amount)? Standing => null;
 
-    /// <summary>Others call louder now, so a dot stands for its mark.</summary>
+    /// <summary>Others call now: it keeps its mark for later.</summary>
     internal bool IsQuiet { get; set; }
 
     internal TimeSpan TimeLeft => IconData is ITimeData { TimeLeft.Value: var left } ? left : TimeSpan.MaxValue;
@@ -90,7 +93,7 @@ public class LobbyIcon : IconView, IEachFrame
     {
         Placing.RectOf(SceneObject).IsGrey = !WorksOffline && _offline?.IsOnline == false;
         var isDue = IsDue;
-        (_mark.Whole.Active, _dot.Active) = (isDue && !IsQuiet, isDue && IsQuiet);
+        _mark.Whole.Active = isDue && !IsQuiet;
         if (_markedRewards != UnclaimedRewards)
             _mark.SetNonLocalizedText((_markedRewards = UnclaimedRewards) > 0 ? $"{_markedRewards}" : "!");
         var toDo = ToDo;

@@ -56,7 +56,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         return new([.. events.Select(static (one, place) => new SampleIcon(one.Picture, one.Name, place))]);
     }
 
-    /// <summary>It has closed because the player wants to see one of them.</summary>
+    /// <summary>It has closed because the player wants to see the window of one of them.</summary>
     public bool LeadsOn { get; private set; }
 
     public void Initialize(MoreEvents data)
@@ -120,7 +120,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
             icon.TellWhenItOpens(Placing.RectOf(plate));
             return;
         }
-        LeadsOn = true;
+        LeadsOn = icon.OpensWindow;
         // A bubble lies over the lobby, too, and would keep the event back.
         SignalBus.Get<CloseTooltipSignal>().Invoke();
         Close();

@@ -14,7 +14,7 @@ namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
 /// Stands at the end of the right column, for the icons that nobody would take in at a glance. A tap lists them.
-/// Its mark counts those that have something to take.
+/// It says how many they are, and has a mark like theirs while one of them has something to take.
 /// </summary>
 public sealed class MoreIcons : GameView, IEachFrame
 {
@@ -24,26 +24,25 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>It takes a place itself, and has to save more than one.</summary>
     private const int WorthFolding = 3;
 
-    private const float SmallPicture = 56;
-
-    private readonly SceneObject _pictures = Group(0, 0);
-    private readonly LocalizedText _prizes = Badge("!");
+    private readonly LocalizedText _number = Label("", Ink.At(56), 80);
+    private readonly SceneObject _mark = Badge("!").Whole;
     private readonly Dictionary<IconContainerType, int> _wanted = [];
     private readonly Dictionary<IconContainerType, List<LobbyIcon>> _folded = [];
     private IPopupService? _popups;
     private readonly WayBack _wayBack;
-    private int _markedPrizes;
 
     public MoreIcons()
     {
         _wayBack = new(() => Open().Forget());
-        var tile = TileCard(_pictures.At(0, 18), TilePlate(TileWords("More")));
-        tile.Add(_prizes.Whole.At(70, 72).Off());
+        var picture = TileIcon("more").SceneObject;
+        picture.Add(_number.SceneObject.At(0, -14));
+        var tile = TileCard(picture, TilePlate(TileWords("More")));
+        tile.Add(_mark.At(70, 72).Off());
         Pressable(tile, "more", OnClick).SceneObject.With(this);
         SceneObject.Active = false;
     }
 
-    public bool HasPrizes => SceneObject.Active && _markedPrizes > 0;
+    public bool HasPrizes => SceneObject.Active && _mark.Active;
 
     /// <summary>The columns have more places, or fewer.</summary>
     public event Action? PlacesChanged;
@@ -58,7 +57,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     private int Left => _wanted.GetValueOrDefault(IconContainerType.LobbyLeft) + _wanted.GetValueOrDefault(IconContainerType.LobbyBottomLeft);
     private int Right => _wanted.GetValueOrDefault(IconContainerType.LobbyRight);
 
-    /// <summary>A third one ends just above the island. At the right that place is kept for what comes and goes.</summary>
+    /// <summary>A third one ends just above the island. At the right that place is kept for what comes and goes, as long as there is nothing to fold.</summary>
     private bool IsNeeded => Left > AtAGlance + 1 || Right > AtAGlance || Math.Max(Left - AtAGlance, 0) + Math.Max(Right - AtAGlance + 1, 0) >= WorthFolding;
 
     [Inject]
@@ -80,7 +79,8 @@ public sealed class MoreIcons : GameView, IEachFrame
         {
             IconContainerType.LobbyRight => AtAGlance - 1,
             IconContainerType.LobbyBottomLeft => AtAGlance - _wanted.GetValueOrDefault(IconContainerType.LobbyLeft),
-            IconContainerType.LobbyLeft or IconContainerType.LobbyTop or IconContainerType.LobbyBottom or IconContainerType.LowerMiddle => AtAGlance,
+            IconContainerType.LowerMiddle => AtAGlance - 1 - Right,
+            IconContainerType.LobbyLeft or IconContainerType.LobbyTop or IconContainerType.LobbyBottom => AtAGlance,
         };
         return Math.Clamp(room, 0, icons);
     }
@@ -91,39 +91,20 @@ public sealed class MoreIcons : GameView, IEachFrame
     {
         _folded[place] = folded;
         SceneObject.Active = _folded.Values.Any(static icons => icons.Count > 0);
-        ShowPictures([.. Folded.Where(static icon => icon.Picture != null).Take(4)]);
-    }
-
-    /// <summary>The first few that it stands for, two in a row: so one knows where they have gone.</summary>
-    private void ShowPictures(List<LobbyIcon> icons)
-    {
-        while (_pictures.ChildCount > 0)
-            _pictures.Child(0).DestroyNow();
-        foreach (var (place, icon) in icons.Index())
-        {
-            var (row, isAlone) = (place / 2, place == icons.Count - 1 && place % 2 == 0);
-            var picture = Group(SmallPicture, SmallPicture).At(isAlone ? 0 : (place % 2 - 0.5f) * (SmallPicture + 8), (icons.Count > 2 ? 0.5f - row : 0) * (SmallPicture + 4));
-            picture.Add(new Image { Sprite = icon.Picture, KeepsAspect = true, IsGrey = icon.IsLocked });
-            _pictures.Add(picture);
-        }
+        _number.SetNonLocalizedText($"{Folded.Count}");
     }
 
     /// <summary>Prizes come and go without a word to the icons' columns.</summary>
     public void EachFrame()
     {
         _wayBack.Look();
-        var prizes = 0;
+        var isDue = false;
         foreach (var icons in _folded.Values)
         {
             foreach (var icon in icons)
-            {
-                if (icon.Alive() && icon.IsDue)
-                    prizes++;
-            }
+                isDue |= icon.Alive() && icon.IsDue;
         }
-        _prizes.Whole.Active = prizes > 0;
-        if (prizes != _markedPrizes)
-            _prizes.SetNonLocalizedText($"{_markedPrizes = prizes}");
+        _mark.Active = isDue;
     }
 
     protected override void OnDisable() => _wayBack.Forget();

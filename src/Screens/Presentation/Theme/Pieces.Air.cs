@@ -11,7 +11,10 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     internal static SceneObject Petals() => Drifting([Picture("petal")], 0.5f, (250, 285), (34, 54), (26, 44), Color.White);
-    internal static SceneObject SoapBubbles() => Drifting([Picture("soapBubble")], 0.4f, (78, 100), (30, 56), (34, 84), Color.White);
+
+    /// <summary>They rise from the ground, and burst below what stands at the upper edge.</summary>
+    internal static SceneObject SoapBubbles() => Drifting([Picture("soapBubble")], 0.7f, (78, 100), (24, 44), (34, 84), Color.White).At(0, -900);
+
     internal static SceneObject GoldScraps() => Drifting([Scrap, Curl], 0.9f, (255, 285), (34, 60), (14, 24), Color.Hex("FFE58A"), Color.Hex("FFC93A"), Color.Hex("FFF6D8"));
 
     /// <summary>The sun on the bay, and a sail that rocks there.</summary>

@@ -38,31 +38,20 @@ public static partial class Pieces
         return Group(width, Placing.RectOf(tag).SizeDelta.Y + tip, tag.Top(0), pointer.Bottom(0));
     }
 
-    /// <summary>A red dot with a number, for what waits for the player.</summary>
-    public static LocalizedText Badge(string text, float size = 54)
+    /// <summary>A red dot with a number or "!": the one sign for what waits for the player.</summary>
+    public static LocalizedText Badge(string text, float size = 54) => Disc(text, size, Red);
+
+    /// <summary>So many of something the player has. Nothing waits there, so it isn't red.</summary>
+    public static LocalizedText Owned(float size) => Disc("", size, Blue);
+
+    private static LocalizedText Disc(string text, float size, Look look)
     {
         var badge = Group(size, size);
-        badge.Add(new Image { Sprite = BadgeArt });
+        badge.Add(new Image { Sprite = DiscArt(look) });
         // An outline would leave only a hair of a sign as thin as "!".
         var number = LabelFor(badge, text, new TextStyle(size * 0.78f, Color.White), size * 0.8f);
         badge.Add(number.SceneObject.At(0, 1));
         return number;
-    }
-
-    /// <summary>For what also waits, while a red one calls to something else.</summary>
-    public static SceneObject QuietMark()
-    {
-        var dot = Group(34, 34);
-        dot.Add(new Image
-        {
-            Sprite = Drawn("quietMark", new Vector2(34), 4, static canvas =>
-            {
-                canvas.Oval(17, 19, 34, 34, Paints.Blur(Surfaces.Shadow, 2));
-                canvas.Oval(17, 17, 34, 34, Paints.Plain(Color.White));
-                canvas.Oval(17, 17, 24, 24, Paints.Down(5, 29, Orange.Top, Orange.Bottom));
-            }),
-        });
-        return dot;
     }
 
     /// <summary>For what is only new: it goes once the player has looked. The red badge stands for what can be taken now.</summary>
@@ -90,11 +79,11 @@ public static partial class Pieces
         canvas.Shape(Paints.Path($"M4 5 L22 24 L40 5"), Paints.Line(Pink.Rim, 5));
     });
 
-    private static Sprite BadgeArt => GameHost.Current.Part<SpriteAtlas>().Bake("badge", new Vector2(100), 10, default, static canvas =>
+    private static Sprite DiscArt(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"disc/{look.Name}", new Vector2(100), 10, default, canvas =>
     {
         canvas.Oval(50, 56, 100, 100, Paints.Blur(Surfaces.Shadow, 4));
         canvas.Oval(50, 50, 100, 100, Paints.Plain(Color.White));
-        canvas.Oval(50, 50, 82, 82, Paints.Down(9, 91, Red.Top, Red.Bottom));
+        canvas.Oval(50, 50, 82, 82, Paints.Down(9, 91, look.Top, look.Bottom));
         canvas.Oval(50, 30, 52, 28, Paints.Plain(Color.White.Fade(0.25f)));
     });
 }

@@ -25,7 +25,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 116, Margin = 52, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
+    private const float Slot = 116, Margin = 64, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
 
     private readonly float _width;
     private readonly bool _isLarge;
@@ -98,7 +98,7 @@ public sealed class RewardStrip : Component
             var isReached = prizes[i].Step <= steps;
             var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, BetweenPrizes + 30);
             if (isReached)
-                slot.Add(Pieces.Icon("check", 54).At(44, 6));
+                slot.Add(Pieces.Icon("check", 50).At(42, 12));
             _slots.Add(slot.At(places[prizes[i].Step], 0));
         }
         // A streak may begin after some wins: a 0 would say that these were lost.
@@ -174,9 +174,9 @@ public sealed class RewardStrip : Component
 
     private static SceneObject SmallSlot(Prize prize, SceneObject face, float width)
     {
-        const float above = 26;
+        const float above = 34;
         // A record has its crown beside the prize, which leaves it room.
-        var (crown, size) = (prize.IsRecord, prize.Amount.Length > 0) switch { (false, _) => (0f, 98f), (true, false) => (72f, 90f), (true, true) => (58f, 66f) };
+        var (crown, size) = (prize.IsRecord, prize.Amount.Length > 0) switch { (false, _) => (0f, 86f), (true, false) => (72f, 90f), (true, true) => (58f, 66f) };
         var slot = Pieces.Group(Slot, Slot, face);
         List<SceneObject> parts = prize.IsRecord ? [Pieces.Icon("crown", crown)] : [];
         if (prize.Icon.Length > 0)

@@ -68,7 +68,7 @@ public sealed class TabView : Component
     public TabView News(bool isThere)
     {
         if (_news == null)
-            _content.Add(_news = Pieces.NewsTag().Whole.At(54, 84));
+            _content.Add(_news = Pieces.NewsTag().Whole.At(54, 104));
         _news.Active = isThere;
         return this;
     }

@@ -115,7 +115,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     }
 
     /// <summary>Such an offer may bring more than coins.</summary>
-    private static string WordsOf(GenericRewardsData rewards) => string.Join(
+    public static string WordsOf(GenericRewardsData rewards) => string.Join(
         "  ", RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(rewards).Select(static gift => $"+{GiftPictures.AmountOf(gift).TrimStart('x')} <sprite={GiftPictures.Of(gift)}>"));
 
     private void HearOffer(IWinScreenRvPlacement offer)

@@ -38,7 +38,7 @@ public sealed partial class PreboosterView
                 picture = Icon(icon, 132).At(0, 66).SceneObject,
                 _additionalParamText = Folding(Label("", Ink.At(48), Width - 40), 108).Bottom(22),
                 Group(0, 0,
-                    amount = Group(0, 0, _amountText = Badge("", 74)),
+                    amount = Group(0, 0, _amountText = Owned(74)),
                     more = Card(Green, 74, 74, Icon("plus", 46).At(0, 3)),
                     check = Icon("check", 78).SceneObject,
                     padlock = Icon("lock", 84).SceneObject,
