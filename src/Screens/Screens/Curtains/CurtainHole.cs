@@ -10,7 +10,7 @@ namespace Modules.UI.Curtain.Scripts;
 /// <summary>The hole in a curtain: all that was seen goes in there, and a star turns over it until it falls in and the hole opens.</summary>
 public sealed class CurtainHole : Component, IEachFrame
 {
-    private const float Width = 660, Height = 236, StarSize = 340, Hovers = 300, Bobs = 20, BobSeconds = 1.2f, TurnSeconds = 1.8f, ComesFrom = 700, Shrinks = 0.75f, FallShare = 0.3f, OpensFrom = 0.24f;
+    private const float Width = 860, Height = 308, StarSize = 340, Hovers = 300, Bobs = 20, BobSeconds = 1.2f, TurnSeconds = 1.8f, ComesFrom = 700, Shrinks = 0.75f, FallShare = 0.3f, OpensFrom = 0.1f;
 
     private readonly RectTransform _star;
 
