@@ -19,7 +19,7 @@ public sealed class LevelWinStreakViewController : Component
     public const float Height = 104;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, PresentSize = 78, Times = 54, WordsPlace = 104, Margin = 10;
+    private const float Width = 896, PresentSize = 78, Times = 68, WordsPlace = 104, Margin = 10;
 
     private readonly SceneObject _presents;
     private readonly Image _picture;

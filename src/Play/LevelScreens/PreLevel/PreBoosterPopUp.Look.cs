@@ -64,7 +64,7 @@ public sealed partial class PreBoosterPopUp
                 Row(22,
                     LevelFacts.Chip(Icon("timer", 72), _timeText = Hugging(Label("", Number.At(54), 0), 150)),
                     _prizes = LevelFacts.Chip(
-                        _tokens = Row(12, tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number.At(54), 0), 150), token),
+                        _tokens = Row(12, tokenWords = Hugging(Label("", Words, 0), 280), tokenNumber = Hugging(Label("", Number.At(54), 0), 150), token),
                         _coins = Row(12, Icon("coin", 72), coinNumber = Hugging(Label("", Number.At(54), 0), 150)))).Top(HeaderHeight - 40),
                 _preboostersController.SceneObject.Top(BoostersPlace),
                 luckyStart.SceneObject.Top(BoostersPlace - 10),
