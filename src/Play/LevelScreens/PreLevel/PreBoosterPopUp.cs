@@ -121,6 +121,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             return;
         // Without it, the lobby would flash up before the curtain has closed.
         StaysUntilCovered = arguments.Location == PreBoosterPopUpLocation.Lobby;
+        UIContainer.Instance?.curtain.Announce(_goals.Goals);
         try
         {
             new PreBoosterPlayOrRestartOrContinueCommand(

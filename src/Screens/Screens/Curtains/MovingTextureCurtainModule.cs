@@ -40,6 +40,8 @@ public class MovingTextureCurtainModule(
         return MoveIn();
     }
 
+    public override void Announce(IEnumerable<Sprite> things) => parts.Hole.Announce(things);
+
     public override Movement OpenCurtain()
     {
         animationSequence?.Kill();
