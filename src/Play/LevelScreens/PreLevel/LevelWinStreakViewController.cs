@@ -28,9 +28,17 @@ public sealed class LevelWinStreakViewController : Component
     private bool _isExplained;
 
     public LevelWinStreakViewController() =>
-        Pressable(Group(Width, Height,
+        Pressable(Group(Width, Height, Ground(),
                 (_picture = Icon("gift", 88)).Left(4), _name.Left(WordsPlace), _locked.Right(0).Whole, _presents = Group(0, 0).Right(0)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
+
+    /// <summary>Of the popup's colour: it isn't seen before a lesson lifts the row out of the dark.</summary>
+    private static SceneObject Ground()
+    {
+        var ground = Group(0, 0, Group(0, 0).Fill().With(new Image { Tint = Cream.Bottom })).Fill();
+        ground.Add(new Mask { Radius = 36 });
+        return ground;
+    }
 
     /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
     public bool Matters => _reached > 0 || _isExplained;
