@@ -38,7 +38,8 @@ public sealed partial class BoosterButtonController
         button.SceneObject.Add(plusIcon = Card(Green, 84, 60, Icon("plus", 40).At(0, 3)).Bottom(-26));
         button.SceneObject.Add((freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(-26));
         button.SceneObject.Add(timerView.Whole.Bottom(-26));
-        button.SceneObject.Add((progressBar = ProgressBar(Size - 20, 34)).Top(-44).Off());
+        button.SceneObject.Add((progressBar = Running()).SceneObject.At(0, 7).Off());
+        progressBar.SceneObject.SiblingIndex = 0;
         button.SceneObject.Add(boosterPurchaseAnimationText = Label("", Number, Size).At(0, Size * 0.75f).Off());
         button.SceneObject.With(new ButtonInputHandler(button)).With(new TutorialObject($"{boosterType}", button)).With(this);
 
@@ -51,6 +52,15 @@ public sealed partial class BoosterButtonController
             Pop(boosterPurchaseAnimationText), Wait(1), Hide(boosterPurchaseAnimationText),
         ];
         timerTutorialAnimation = [Pop(timerView), Pulse(boosterImage, 1.35f)];
+    }
+
+    /// <summary>While it works its face is golden, and drains.</summary>
+    private static CommonProgressBar Running()
+    {
+        var (face, gold) = (Group(Size - 20, Size - 34), new Image { Tint = Gold.Bottom, Mode = ImageMode.FilledVertical });
+        face.Add(new Mask { Radius = 40 });
+        face.Add(Group(0, 0).Fill().With(gold));
+        return face.Add(new CommonProgressBar { progressImageAlternative = gold });
     }
 
     private void ShowLocked(int level)

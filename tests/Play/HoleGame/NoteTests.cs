@@ -3,11 +3,13 @@ using Core.ObjectPool;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.HoleGame.Rules;
@@ -20,6 +22,7 @@ public sealed class NoteTests : RulesFixture
 {
     private readonly ScreenHost _screen;
     private readonly List<Exception> _errors = [];
+    private readonly SceneObject _anchor = Group(0, 0);
     private bool _isCovered;
 
     public NoteTests()
@@ -38,14 +41,14 @@ public sealed class NoteTests : RulesFixture
                 new() { id = "ExperienceFlyingItem", Template = Templates.Create("ExperienceFlyingItem") },
                 new() { id = "CoinFlyingItem", Template = Templates.Create("CoinFlyingItem") },
                 new() { id = "LevelUpFlyingNotificationItem", Template = new SceneObject("broken") },
+                new() { id = "size", Template = Templates.Create("LevelUpFlyingItem") },
             ],
         });
-        var anchor = Group(0, 0);
-        var notes = new HoleGameNotificationTextView(anchor) { _flyingItemsLimit = 1 };
+        var notes = new HoleGameNotificationTextView(_anchor) { _flyingItemsLimit = 1 };
         notes.Construct(pool);
-        var displayer = new HoleGameNotificationDisplayer(anchor);
+        var displayer = new HoleGameNotificationDisplayer(_anchor);
         displayer.Construct(game: FakeLevel.With(State, new HashSet<int>(), static (_, _) => null, AnswerForHole), configuration: Catalogue);
-        Host.World.Add(Screen(anchor, notes, displayer));
+        Host.World.Add(Screen(_anchor, notes, displayer));
     }
 
     [Fact]
@@ -60,6 +63,24 @@ public sealed class NoteTests : RulesFixture
         Assert.True(_screen.Shows("+24"));
         Host.Run(2);
         Assert.False(_screen.Shows("+24"));
+    }
+
+    [Fact]
+    public void WhileTheHolesNewSizeIsRead_NoOtherNumberStandsBesideIt()
+    {
+        Gain();
+        Assert.True(IsGainRead);
+        SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(new("larger", "Larger", "", 58, default, "size"));
+        Assert.False(IsGainRead);
+        Gain();
+        Assert.False(IsGainRead);
+        for (var i = 0; i < 3; i++)
+        {
+            Host.Run(0.4f);
+            Gain();
+        }
+        Assert.True(IsGainRead);
+        Assert.True(_screen.Shows("+20"));
     }
 
     [Fact]
@@ -117,6 +138,14 @@ public sealed class NoteTests : RulesFixture
         Host.Run(0.1f);
         Assert.True(_screen.Shows("+3"));
         Assert.Equal(3, _errors.Count);
+    }
+
+    private bool IsGainRead => Placing.RectOf(_anchor.GetInChildren<GainNoteView>()!).MotionAlpha > 0;
+
+    private void Gain()
+    {
+        SignalBus.Get<HoleGamePlayerXpAddedSignal>().Invoke(new HoleGamePlayerXpAddedPayload("apple", 4, IsBonus: false));
+        Host.Run(0.1f);
     }
 
     private object? AnswerForHole(string question, object?[] details) => question switch

@@ -11,8 +11,8 @@ public sealed class CurtainTests : ScreensFixture
     [Theory]
     [InlineData(0, "Wings", 1)]
     [InlineData(1, "Cut", 0.1f)]
-    [InlineData(2, "Moving", 0.55f)]
-    [InlineData(6, "Moving", 0.55f)]
+    [InlineData(2, "Moving", 0.38f)]
+    [InlineData(6, "Moving", 0.38f)]
     public void TheConfiguredCurtainCoversTheScreenAndGoes(int type, string area, float seconds)
     {
         Config.curtainType = type;

@@ -57,7 +57,7 @@ public sealed class HoleGameGoalItemView : Component
         (_itemId, _lastUpdatedNumber) = (id, count.Value);
         foreach (var image in _imageReceivers)
             image.Sprite = picture;
-        _amount.SetNonLocalizedText($"{count.Value}");
+        _amount.SetNonLocalizedText(count.Value.ToLocalizedIntFormatNumber("N0"));
         (!isBonusLevel && count.Value == 0 ? goalReachedScenario : showGoalItemScenario).ExecuteSafe();
     }
 
@@ -67,7 +67,7 @@ public sealed class HoleGameGoalItemView : Component
         if (newValue >= _lastUpdatedNumber)
             return;
         _lastUpdatedNumber = newValue;
-        _amount.SetNonLocalizedText($"{newValue}");
+        _amount.SetNonLocalizedText(newValue.ToLocalizedIntFormatNumber("N0"));
         if (playAnimation)
             collectItemScenario.ExecuteSafe();
         if (newValue > 0)
@@ -91,6 +91,6 @@ public sealed class HoleGameGoalItemView : Component
         _lastUpdatedNumber = newValue;
         Motions.Current.Kill(this);
         Tweens.Value(from, newValue, CountSeconds, value => _amount.SetNonLocalizedText(((int)value).ToLocalizedIntFormatNumber("N0")))
-            .Completed(() => _amount.SetNonLocalizedText($"{newValue}")).For(this);
+            .Completed(() => _amount.SetNonLocalizedText(newValue.ToLocalizedIntFormatNumber("N0"))).For(this);
     }
 }

@@ -32,7 +32,7 @@ public sealed class HoleGameGoalProgressItemView : Component
         Card(Violet, Width, Height,
             bar = Group(136, 60, count.At(0, 0)).Add(progressBarComponent).Right(12, -Hidden / 2),
             goldThumbnail = Icon(icon, 74).Left(8, -Hidden / 2),
-            tick = Icon("tick", 54).Left(40, -Hidden / 2 - 20).Off())
+            tick = Icon("tick", 54).Left(26, -Hidden / 2 - 20).Off())
             .With(this);
         _appearScenario = [Pop(SceneObject)];
         gaeFoundScenario = [Meanwhile(Pulse(goldThumbnail, 1.2f)), Pulse(bar, 1.12f)];

@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
@@ -32,7 +33,7 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
     {
         _sum += int.Parse(more.Param, CultureInfo.InvariantCulture);
         _left = ReadSeconds;
-        Place(_first! with { Param = _sum.ToString(CultureInfo.InvariantCulture) });
+        Place(_first! with { Param = _sum.ToLocalizedIntFormatNumber("N0") });
         EachFrame();
         _pop?.Kill();
         Transform.LocalScale = new Vector3(Bite);

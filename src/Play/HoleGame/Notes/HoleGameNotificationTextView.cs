@@ -37,6 +37,7 @@ public sealed class HoleGameNotificationTextView : GameView
         if (_gain?.Takes(data) == true)
         {
             _gain.Add(data);
+            LetSizeSpeak();
             return;
         }
         if (_flyingItemsCounter > _flyingItemsLimit || _objectPool.Get<SceneObject>(Pool, data.VariantId) is not { } item)
@@ -51,6 +52,7 @@ public sealed class HoleGameNotificationTextView : GameView
                 // Who grows by three sizes at once reads the last.
                 _size?.GiveWay();
                 _size = note;
+                LetSizeSpeak();
             }
             else if (note is GainNoteView gain)
             {
@@ -58,15 +60,26 @@ public sealed class HoleGameNotificationTextView : GameView
                 _gain?.GiveWay();
                 _gain = gain;
             }
-            await note.PlayFlyAnimation(data);
+            var flight = note.PlayFlyAnimation(data);
+            LetSizeSpeak();
+            await flight;
         }
         finally
         {
             _flyingItemsCounter--;
             if (_gain == note)
                 _gain = null;
+            if (_size == note)
+                _size = null;
             if (item.Alive())
                 _objectPool.Return(Pool, item);
         }
+    }
+
+    /// <summary>One number at a time: what is gained meanwhile is told with the next bite.</summary>
+    private void LetSizeSpeak()
+    {
+        if (_size != null)
+            _gain?.GiveWay();
     }
 }

@@ -44,8 +44,7 @@ public sealed partial class HoleGamePlayScreen
             // What events and the board's gates add hangs below the header, and moves none of it.
             hanging = Group(CanvasRenderer.DesignWidth - 36, 0,
                 new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 0, 0),
-                _trackersHolder.Corner(Vector2.One, 0, 0),
-                Column(12, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 0, HoleGameGoalProgressItemView.Height + 12)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
+                Works(_trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 0, 0)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
             header = UpperBar(HeaderHeight,
                 _levelText.Top(44, -366),
                 clock = levelTimer.Top(44),
@@ -67,5 +66,14 @@ public sealed partial class HoleGamePlayScreen
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
         // Without the stars below the clock its goals take their room, too.
         _timeOffScenario = [Hide(stars), Move(goals, y: 26, seconds: 0)];
+    }
+
+    /// <summary>Below each other on the right. Without trackers the others come up to the header.</summary>
+    private static SceneObject Works(SceneObject trackers, params ReadOnlySpan<SceneObject> others)
+    {
+        trackers.Add(new LayoutElement { MinSize = new Vector2(0, HoleGameGoalProgressItemView.Hidden) });
+        var column = Column(12, [trackers, .. others]);
+        column.Get<LayoutGroup>()!.ChildAlign = Vector2.One;
+        return column;
     }
 }

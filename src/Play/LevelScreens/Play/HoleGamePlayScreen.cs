@@ -84,7 +84,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         Place(1);
         sequence!.Insert(at, Move.Value(1, 0, buttonShowUpDuration, Place).Ease(Ease.OutCubic));
 
-        void Place(float away) => Array.ForEach(_top, part => Placing.RectOf(part).MotionOffset = new System.Numerics.Vector2(0, away * HeaderHeight));
+        void Place(float away) => Array.ForEach(_top, part => Placing.RectOf(part).MotionOffset = new System.Numerics.Vector2(0, away * (HeaderHeight + HoleGameGoalProgressItemView.Height)));
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)

@@ -114,6 +114,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
 
     private async Task StartBonusLevel(BonusLevelPopupData data)
     {
+        UIContainer.Instance?.curtain.Announce(Enumerable.Repeat(Picture("coin"), 3));
         // Until it has closed, another tap must neither begin the level anew nor give it up.
         _popupData = null;
         var covered = new TaskCompletionSource();

@@ -40,6 +40,8 @@ internal sealed class LevelGoalsPicture : Component
     public void Construct(ILevelService? levels = null, ILevelProgressService? progress = null, IHoleGameConfiguration? items = null) =>
         (_levels, _progress, _items) = (levels, progress, items);
 
+    public List<Sprite> Goals { get; private set; } = [];
+
     /// <param name="ribbon">So far the ribbon with what hangs on it reaches down.</param>
     public void ShowNameBelow(float ribbon) => _name.Top(ribbon);
 
@@ -49,7 +51,7 @@ internal sealed class LevelGoalsPicture : Component
         var boards = (day is { } chosen ? _progress?.GetRequiredLevelsDailyQuest(chosen) : _progress?.GetCurrentLevelProperty().boardProperties.Select(static board => board.id))?.ToList() ?? [];
         // Days have none, nor have levels that came after the release.
         _name.SetNonLocalizedText(boards is [var first, ..] && LocalizationManager.TryGetTranslation($"Level_{first}", out var name) ? name : "");
-        _things.Show(GoalsOf(boards));
+        _things.Show(Goals = GoalsOf(boards));
         _turnsScenario.ExecuteSafe();
     }
 

@@ -13,24 +13,32 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>Shows before a level which gifts the streak brings into it. A tap explains it, and tells what the next wins would bring.</summary>
+/// <summary>Shows before a level which gifts the streak brings into it, above those that the player may choose. A tap explains it, and tells what the next wins would bring.</summary>
 public sealed class LevelWinStreakViewController : Component
 {
-    public const float Height = 150;
+    public const float Height = 104;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, PresentSize = 96, Times = 62, WordsPlace = 142, Margin = 14;
+    private const float Width = 896, PresentSize = 78, Times = 68, WordsPlace = 104, Margin = 10;
 
     private readonly SceneObject _presents;
     private readonly Image _picture;
-    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Folding(Label("Lucky start", LargeInk.At(56), 0, align: -1), Height - 12);
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Folding(Label("Lucky start", LargeInk.At(52), 0, align: -1), Height);
     private int _reached;
     private bool _isExplained;
 
     public LevelWinStreakViewController() =>
-        Pressable(Card(Cream, Width, Height,
-                (_picture = Icon("gift", 100)).Left(24), _name.Left(WordsPlace), _locked.Right(30).Whole, _presents = Group(0, 0).Right(Margin)),
+        Pressable(Group(Width, Height, Ground(),
+                (_picture = Icon("gift", 88)).Left(4), _name.Left(WordsPlace), _locked.Right(0).Whole, _presents = Group(0, 0).Right(0)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
+
+    /// <summary>Of the popup's colour: it isn't seen before a lesson lifts the row out of the dark.</summary>
+    private static SceneObject Ground()
+    {
+        var ground = Group(0, 0, Group(0, 0).Fill().With(new Image { Tint = Cream.Bottom })).Fill();
+        ground.Add(new Mask { Radius = 36 });
+        return ground;
+    }
 
     /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
     public bool Matters => _reached > 0 || _isExplained;
@@ -66,8 +74,8 @@ public sealed class LevelWinStreakViewController : Component
         var steps = service.GetStepRewards();
         var presents = steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters.CountBy(static kind => kind).ToArray();
         var width = presents.Length * (PresentSize + Margin) + presents.Count(static present => present.Value > 1) * Times + Margin;
-        _presents.Add(Card(reached > 0 ? Gold : Sky, width, Height - 2 * Margin, Row(Margin, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0)).Right(0));
-        var room = Width - WordsPlace - 2 * Margin - (_presents.Active ? width : 410);
+        _presents.Add(Card(reached > 0 ? Gold : Sky, width, Height - Margin, Row(Margin, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0)).Right(0));
+        var room = Width - WordsPlace - Margin - (_presents.Active ? width : 410);
         Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = room };
         _name.Left(WordsPlace);
     }

@@ -16,7 +16,7 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46, Width = 896, Gap = 34, BannerPlace = 300;
+    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46, Width = 896, Gap = 34, BannerPlace = 300, BoostersPlace = HeaderHeight + 82;
 
     /// <summary>Of the panel with nothing but the level and "Play".</summary>
     private const float LeastHeight = 1116;
@@ -25,7 +25,7 @@ public sealed partial class PreBoosterPopUp
     private const float ExtraPlace = 274;
 
     private readonly LocalizedText _timeText;
-    private readonly SceneObject _sky;
+    private readonly SceneObject _sky, _prizes, _tokens, _coins;
     private readonly List<SceneObject> _tags;
     private readonly PreBoosterLevelView preBoosterLevelView;
     private readonly PreBoosterPlayView preBoosterPlayView, _rvPlayView;
@@ -47,10 +47,11 @@ public sealed partial class PreBoosterPopUp
         var title = PopupTitle();
         var (rewards, token) = (new RewardsHolderView(), new RewardsHolderView { PictureSize = 64, _hideText = true });
         _preBoosterRVViewController = new PreBoosterRVViewController(rewards);
-        SceneObject violet, gold, plum, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tokens, coins, tournament;
+        SceneObject violet, gold, plum, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tournament;
         LocalizedText tokenWords, tokenNumber, coinNumber;
         var (play, smallPlay) = (PlayButtons(700, 194, withDaily: true), PlayButtons(430, 176, withDaily: false));
-        var contents = Contents(out preBoosterPopUpContentController);
+        var luckyStart = new LevelWinStreakViewController();
+        var contents = Contents(luckyStart, out preBoosterPopUpContentController);
         Screen(
             _sky = NightSky(),
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnBackgroundButtonDown).SceneObject,
@@ -62,9 +63,11 @@ public sealed partial class PreBoosterPopUp
                 // What the level gives: its time, and what a win pays.
                 Row(22,
                     LevelFacts.Chip(Icon("timer", 72), _timeText = Hugging(Label("", Number.At(54), 0), 150)),
-                    tokens = LevelFacts.Chip(tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number.At(54), 0), 150), token),
-                    coins = LevelFacts.Chip(Icon("coin", 72), coinNumber = Hugging(Label("", Number.At(54), 0), 150))).Top(HeaderHeight - 40),
-                _preboostersController.SceneObject.Top(HeaderHeight + 86),
+                    _prizes = LevelFacts.Chip(
+                        _tokens = Row(12, tokenWords = Hugging(Label("", Words, 0), 280), tokenNumber = Hugging(Label("", Number.At(54), 0), 150), token),
+                        _coins = Row(12, Icon("coin", 72), coinNumber = Hugging(Label("", Number.At(54), 0), 150)))).Top(HeaderHeight - 40),
+                _preboostersController.SceneObject.Top(BoostersPlace),
+                luckyStart.SceneObject.Top(BoostersPlace - 10),
                 _superBoosterBannerView.Whole.Bottom(ExtraPlace).Off(),
                 contents.Bottom(ExtraPlace),
                 Group(Width, 220,
@@ -81,11 +84,11 @@ public sealed partial class PreBoosterPopUp
         preBoosterLevelView = SceneObject.Add(new PreBoosterLevelView(title));
         popUpHeaderController = SceneObject.Add(new PreBoosterPopUpHeaderController(
             violet, gold, plum, red, new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard)));
-        preBoosterPopUpLabelController = SceneObject.Add(new PreBoosterPopUpLabelController(doubled, new LevelDifficultyLabelView(coins, coinNumber)));
+        preBoosterPopUpLabelController = SceneObject.Add(new PreBoosterPopUpLabelController(doubled, new LevelDifficultyLabelView(_coins, coinNumber)));
         (preBoosterPlayView, _rvPlayView) = (play.View, smallPlay.View);
         calendarViewController = SceneObject.Add(new CalendarViewController(calendar));
         _bottomBanner = SceneObject.Add(new PreLevelBottomBanner(tournament, ScreenName));
-        _vanityTokens = SceneObject.Add(new VanityTokensView(tokens, tokenWords, tokenNumber, token));
+        _vanityTokens = SceneObject.Add(new VanityTokensView(_tokens, tokenWords, tokenNumber, token));
         (_showPlayScenario, _showPlayAndRVScenario) = ([Only(playAlone)], [Only(playAndVideo)]);
         (_closePopup, _openPopup) = ([Fade(PopUpContainer, 0, 0.15f)], [Fade(PopUpContainer, 1, 0.15f)]);
     }
@@ -96,7 +99,10 @@ public sealed partial class PreBoosterPopUp
         ShowSeconds((int)time.TotalSeconds);
         _preboostersController.ShowExample();
         FitHeight();
+        ShowPrizes();
     }
+
+    private void ShowPrizes() => _prizes.Active = _tokens.Active || _coins.Active;
 
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");
 
@@ -104,7 +110,9 @@ public sealed partial class PreBoosterPopUp
     private void FitHeight()
     {
         var extra = _superBoosterBannerView.Whole.Active ? SuperBoosterBannerView.Height : preBoosterPopUpContentController.Height;
-        var height = LeastHeight + (_preboostersController.HasAny ? BoostersHeight : 0) + (extra > 0 ? extra + Gap : 0);
+        var hasLuckyStart = preBoosterPopUpContentController.HasLuckyStart;
+        _preboostersController.HasHeading = !hasLuckyStart;
+        var height = LeastHeight + (_preboostersController.HasAny ? BoostersHeight : hasLuckyStart ? LevelWinStreakViewController.Height : 0) + (extra > 0 ? extra + Gap : 0);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, height);
         _goals.ShowNameBelow(_tags.Exists(static tag => tag.Active) ? 160 : 116);
         PopUpContainer!.At(0, _bottomBanner.HasBanner ? BannerPlace / 2 : 0);
@@ -125,20 +133,19 @@ public sealed partial class PreBoosterPopUp
         return (whole, whole.Add(new PreBoosterPlayView(words, usual.SceneObject, mastersWords, masters.SceneObject, daily)));
     }
 
-    private static SceneObject Contents(out PreBoosterPopUpContentController controller)
+    private static SceneObject Contents(LevelWinStreakViewController luckyStart, out PreBoosterPopUpContentController controller)
     {
         var ((pass, cups), (passOnStreak, smallCups)) = (Winnings("trophy", 84, NelvoPassCupsView.OnInfoButtonDown), Winnings("trophy", 54, NelvoPassCupsView.OnInfoButtonDown));
         var ((masters, crowns), (mastersOnStreak, smallCrowns)) = (Winnings("crown", 84, ExplainMasters), Winnings("crown", 54, ExplainMasters));
         SceneObject streak;
         var strip = RewardStrip(Width);
-        var levelStreak = new LevelWinStreakViewController();
         var contents = Group(Width, 0,
             pass.Bottom(0), masters.Bottom(0),
             streak = Group(Width, PreBoosterPopUpContentController.StripHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole).Bottom(PreBoosterPopUpContentController.BelowStrip),
-            passOnStreak.Bottom(0, 290), mastersOnStreak.Bottom(0, 290), levelStreak.SceneObject.Bottom(0));
+            passOnStreak.Bottom(0, 290), mastersOnStreak.Bottom(0, 290));
         controller = contents.Add(new PreBoosterPopUpContentController(
             pass.Add(new NelvoPassCupsView(pass, cups)), passOnStreak.Add(new NelvoPassCupsView(passOnStreak, smallCups)), streak.Add(new WinStreakProgressController(streak, strip)),
-            new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), levelStreak));
+            new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), luckyStart));
         return contents;
 
         static void ExplainMasters() => Screens?.OpenScreen("NelvoMasterInfoPopUp");

@@ -93,6 +93,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         TellImpression(arguments.willOpenGameState);
         _popupOrder?.TryAddPopupToList(this);
         _vanityTokens.UpdateVanityTokensDescription(arguments.willOpenGameState, PlayerData.Progress);
+        ShowPrizes();
         if (arguments.willOpenGameState != GameState.DAILYQUEST)
         {
             _bottomBanner.Open();
@@ -120,6 +121,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             return;
         // Without it, the lobby would flash up before the curtain has closed.
         StaysUntilCovered = arguments.Location == PreBoosterPopUpLocation.Lobby;
+        UIContainer.Instance?.curtain.Announce(_goals.Goals);
         try
         {
             new PreBoosterPlayOrRestartOrContinueCommand(
@@ -206,8 +208,10 @@ public sealed partial class PreBoosterPopUp : PopUp
 
     private void ActivateRewardMultiplierIfExists()
     {
-        if (preBoosterPopUpArguments is { } arguments)
-            preBoosterPopUpLabelController.Activate(arguments.willOpenGameState);
+        if (preBoosterPopUpArguments is not { } arguments)
+            return;
+        preBoosterPopUpLabelController.Activate(arguments.willOpenGameState);
+        ShowPrizes();
     }
 
     private void OnPreboosterPurchaseIconClicked() => _preboosterIconClickedTime = GameHost.Current.Clock.UnscaledNow;

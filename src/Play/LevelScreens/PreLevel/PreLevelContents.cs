@@ -91,7 +91,7 @@ public sealed class PreBoosterPopUpContentController(
     NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController) : Component
 {
     /// <summary>Below the strip lies its clock, and beside that what else a win brings.</summary>
-    public const float StripHeight = 172, BelowStrip = 52;
+    public const float StripHeight = 172, BelowStrip = 52, CupsHeight = 150;
 
     private ILogger? _logger;
 
@@ -101,8 +101,11 @@ public sealed class PreBoosterPopUpContentController(
     /// <summary>What is shown brings something into this level, or is explained now.</summary>
     public bool Matters => _levelWinStreakViewController.SceneObject.Active ? _levelWinStreakViewController.Matters : !AreAllContentsClosed();
 
-    /// <summary>Of what is shown.</summary>
-    public float Height => AreAllContentsClosed() ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight + BelowStrip : LevelWinStreakViewController.Height;
+    /// <summary>The gifts of the streak head the boosters.</summary>
+    public bool HasLuckyStart => _levelWinStreakViewController.SceneObject.Active;
+
+    /// <summary>Of what is shown below the boosters.</summary>
+    public float Height => AreAllContentsClosed() || HasLuckyStart ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight + BelowStrip : CupsHeight;
 
     public void Activate(
         ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster, CrownContentModelView crownContentModelView, PreBoosterPopUpArguments arguments)

@@ -24,9 +24,9 @@ public sealed class SuperBoosterInLevelController : GameView
 {
     private const float Size = 150, BadgeSize = 140;
 
-    private readonly SceneObject _shoe, _door;
+    private readonly SceneObject _shoe, _door, _charging, _locked;
     private readonly Button _button;
-    private readonly LocalizedText activationStatusText;
+    private readonly LocalizedText activationStatusText, _unlockText = Label("", SmallWords, 118);
     private readonly ScenarioBase shootFireBallsWithDelay;
     private SuperboosterService? _booster;
     private IHoleGameController? _game;
@@ -35,10 +35,11 @@ public sealed class SuperBoosterInLevelController : GameView
     /// <param name="overHole">Goes with the hole's far rim.</param>
     public SuperBoosterInLevelController(SceneObject overHole)
     {
-        activationStatusText = Tag("", 120, Violet, 54);
+        activationStatusText = Tag("", 130, Violet, 62);
         _button = Pressable(Group(Size, Size,
             _shoe = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("wingedShoe", 96).At(0, 6), Icon("check", 52).Corner(new(1, 0), -4, 4)),
-            _door = Group(Size, Size, Card(Dark, 124, 124, Icon("wingedShoe", 84).At(0, 0)), Icon("lock", 64).Corner(new(1, 0), -6, -6), activationStatusText.Bottom(-30))),
+            _door = Group(Size, Size, Card(Dark, Size, Size), _charging = Group(Size, Size, Icon("wingedShoe", 108).At(0, 8), activationStatusText.Bottom(-24)),
+                _locked = Group(Size, Size, Icon("lock", 80).At(0, 18), _unlockText.At(0, -44)))),
             "superBooster", Explain);
         _button.SceneObject.With(this);
 
@@ -60,7 +61,8 @@ public sealed class SuperBoosterInLevelController : GameView
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;
         Whole.Active = works;
         (_shoe.Active, _door.Active) = (state == SuperBoosterStateKind.ActiveState, state != SuperBoosterStateKind.ActiveState);
-        activationStatusText.Whole.Active = state == SuperBoosterStateKind.AccumulatingState;
+        _locked.Active = !(_charging.Active = state == SuperBoosterStateKind.AccumulatingState);
+        _unlockText.SetNonLocalizedText(state == SuperBoosterStateKind.LockedState ? LocalizationUtil.GetLocalizedLevelText(_booster!.Handler.GetUnlockLevel()) : "");
         if (_booster?.GetAccumulationData() is { } wins)
             activationStatusText.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
     }

@@ -7,11 +7,12 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>Something that works for a while: its picture, the seconds, and a bar that runs out.</summary>
+    /// <summary>Something that works for a while: its picture and the seconds, on a bar that runs out.</summary>
     public static SceneObject Gauge(string icon, Look look, out TimerView timer, out ProgressBarComponent progress)
     {
-        var seconds = Label("", Number.At(40), 96);
-        return Card(look, 250, 92, Icon(icon, 78).Left(10), seconds.Right(28, 14), PlainBar(140, 22, out progress).Right(14, -24))
+        const float height = 92;
+        var seconds = Label("", OnBar(height * 0.84f), 150);
+        return PlainBar(262, height, out progress, look).Add(Icon(icon, 104).Left(-10).SceneObject).Add(seconds.Right(14, 2).SceneObject)
             .With(timer = new TimerView(seconds, TimeFormatterKind.LevelDurationFormatter));
     }
 }

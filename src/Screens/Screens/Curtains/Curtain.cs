@@ -1,6 +1,7 @@
 using Modules.UI.Curtain.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -22,6 +23,9 @@ public sealed partial class Curtain : Component
 
     /// <summary>Covers the screen.</summary>
     public Sequence CloseCurtain() => Play(ActiveModule.CloseCurtain());
+
+    /// <summary>What the page is about onto which it will open.</summary>
+    public void Announce(IEnumerable<Sprite> things) => ActiveModule.Announce(things);
 
     /// <summary>Uncovers it.</summary>
     public Sequence OpenCurtain() => Play(ActiveModule.OpenCurtain());

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
@@ -18,6 +19,9 @@ public abstract class CurtainModuleBase : Component
 
     /// <summary>Uncovers it.</summary>
     public virtual Movement OpenCurtain() => After(0, static () => { });
+
+    /// <summary>What the page is about that comes next. Not every curtain tells it.</summary>
+    public virtual void Announce(IEnumerable<Sprite> things) { }
 
     /// <summary>In the device's time: the game may stand still behind the curtain.</summary>
     protected static Movement After(float seconds, Action call) => Move.Sequence().AppendInterval(seconds).AppendCall(call).Unscaled();

@@ -18,9 +18,8 @@ public sealed class HoleMouth
     /// <summary>Of the way to the closed hole: from here on its depth is seen instead of the screen behind it.</summary>
     private const float DarkensFrom = 0.45f, DarkFrom = 0.85f;
 
-    /// <summary>Closes a little too far and settles; draws a breath, and is wide open.</summary>
-    private static readonly AnimationCurve Closing = new(new(0, 0, 0.5f, 0.5f), new(0.74f, 1.06f, 0, 0), new(1, 1, 0, 0));
-    private static readonly AnimationCurve Opening = new(new(0, 0, 0, 0), new(0.22f, -0.07f, 0, 0), new(1, 1, 2.1f, 2.1f));
+    /// <summary>It arrives at full speed and sets out at full speed: closing and opening are one move.</summary>
+    private static readonly AnimationCurve Closing = new(new(0, 0, 0.4f, 0.4f), new(1, 1, 1.5f, 1.5f)), Opening = new(new(0, 0, 1.5f, 1.5f), new(1, 1, 0.9f, 0.9f));
 
     private readonly Mask _window, _rimWindow;
     private readonly Vector2 _middle, _size;
@@ -55,7 +54,8 @@ public sealed class HoleMouth
         _closed = closed;
         _window.Enabled = Rim.Active = closed != 1;
         var beyond = GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Length() / 2 + MathF.Abs(_middle.Y);
-        var size = new Vector2(beyond * MathF.Pow(_size.X / beyond, closed), beyond * MathF.Pow(_size.Y / beyond, closed));
+        // As long as it is large it is round, and hides less.
+        var size = new Vector2(beyond * MathF.Pow(_size.X / beyond, closed), beyond * MathF.Pow(_size.Y / beyond, closed * closed));
         (_window.Oval, _rimWindow.Oval) = (new Oval(_middle, size, IsWindow: true), new Oval(_middle, size - new Vector2(RimWidth), IsWindow: true));
         var depth = Placing.RectOf(Depth);
         (depth.MotionScale, depth.MotionAlpha) = (size / _size, Math.Clamp((closed - DarkensFrom) / (DarkFrom - DarkensFrom), 0, 1));

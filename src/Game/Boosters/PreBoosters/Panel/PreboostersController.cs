@@ -10,10 +10,10 @@ namespace Modules.Prebooster;
 /// <summary>What a player may take along into a normal level.</summary>
 public sealed class PreboostersController : Component
 {
-    public const float Height = 376;
+    public const float Height = 392;
 
     private readonly List<PreboosterViewController> _preboosterViewControllers;
-    private readonly SceneObject _newPreboostersParent, _oldPreboostersParent = Group(0, 0);
+    private readonly SceneObject _heading, _newPreboostersParent, _oldPreboostersParent = Group(0, 0);
     private readonly PreBoosterButtonsHolder preBoosterButtonsHolder;
     private IConfigDefaultsService? _configDefaultsService;
 
@@ -24,12 +24,15 @@ public sealed class PreboostersController : Component
         foreach (var controller in _preboosterViewControllers)
             row.Add(controller.SceneObject);
         preBoosterButtonsHolder = row.Add(new PreBoosterButtonsHolder([.. _preboosterViewControllers.Select(static controller => controller.View)]));
-        _newPreboostersParent = Group(896, Height, Label("Take one along?", LargeInk, 860).Top(0), row.Bottom(0));
+        _newPreboostersParent = Group(896, Height, _heading = Label("Take one along?", LargeInk, 860).Top(8), row.Bottom(0));
         Group(896, Height, _newPreboostersParent, _oldPreboostersParent).With(this);
     }
 
     /// <summary>False while the player has yet to reach the first of them.</summary>
     public bool HasAny => _newPreboostersParent.Active;
+
+    /// <summary>Something else may stand in its place.</summary>
+    public bool HasHeading { set => _heading.Active = value; }
 
     [Inject]
     public void Construct(IConfigDefaultsService configDefaultsService) => _configDefaultsService = configDefaultsService;
