@@ -16,7 +16,7 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
     "album_unlocked", "Your album!", "Collect cards, fill sets and win a grand prize", "Continue", Fan(), promised: null)
 {
     /// <summary>Three cards fly out of an open pack.</summary>
-    private static SceneObject Fan() => Group(0, 0,
+    internal static SceneObject Fan() => Group(0, 0,
         Flying("cardGuitar", Violet, -330, 390, 17), Flying("cardFireflyJar", Blue, 330, 390, -17), Flying("cardMarshmallow", Orange, 0, 480, 0),
         Icon("albumPack", 800).At(0, -170), Twinkles(1000, 1100).At(0, 150)).At(0, 0);
 

@@ -64,7 +64,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         var info = new TournamentInfoComponent(bar);
         List<PayTableEntryView> rows = [new(1), new(2), new(3)];
         info.payTableView.AddRange(rows);
-        info.Build("How it works", 1690,
+        info.Build("How it works", 1640,
             Label("Win levels to get points. The more stars, the more points!", LargeInk, 860, lines: 2).Top(ExplanationTop - 16),
             Row(24, rows[0], rows[1], rows[2]).Top(ExplanationTop + 144),
             Label("Win again and again, and each win counts more. Lose a level, and your streak begins anew.", Ink, 860, lines: 2).Top(ExplanationTop + 370),

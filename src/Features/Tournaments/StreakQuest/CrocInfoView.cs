@@ -13,7 +13,7 @@ public sealed class CrocInfoView : TournamentInfoComponent
     private readonly LocalizedText competitorsAmountText, stepsAmountText, prizeDescriptionText;
 
     [Template("QuestInfo")]
-    public CrocInfoView() : base(null) => Build("How it works", 1560,
+    public CrocInfoView() : base(null) => Build("How it works", HeightExplaining(3) + 150,
         grandPrizeView.Top(ExplanationTop),
         Explanation(Icon("team", 170).SceneObject, competitorsAmountText = ExplainingWords("{0} players start at the foot of the stalk.")).Top(ExplanationTop + 150),
         Explanation(Icon("stalk", 170).SceneObject, stepsAmountText = ExplainingWords("Win {0} levels in a row to reach the top. Lose one, and you fall!")).Top(ExplanationTop + 150 + ExplanationHeight),

@@ -33,7 +33,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     private const float MostSize = 460, Together = 940, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
     /// <summary>How long each is free stands below it.</summary>
-    private const float FeetAt = -110, TimeAt = FeetAt - 80;
+    private const float FeetAt = -190, TimeAt = FeetAt - 80;
 
     private readonly SceneObject _times = Group(0, 0), _boosters = Group(0, 0);
     private readonly ScenarioBase fadeoutOverlayScenario;
