@@ -32,12 +32,13 @@ public sealed partial class AlbumScreen
                 AlbumScreenView.Camp(),
                 new PageStrip(),
                 Ribbon("Album", 760, Orange, 130).Top(PageStrip.Below),
-                Panel(PopupWidth, 930,
-                    Header(580, Glow(800).At(0, 0), cards.At(0, -24), Twinkles(800, 440)),
+                Panel(AlbumScreenView.PanelWidth, CanvasRenderer.DesignHeight - AlbumScreenView.PanelTop,
+                    Header(Violet, AlbumScreenView.PanelWidth, 580, Glow(800).At(0, 0), cards.At(0, -24), Twinkles(800, 440)),
                     soon = Label("Coming soon", Heading, 860).Top(624).Whole,
                     unlocks = (_unlockText = Label("", Title.On(Violet).At(78), 860)).Top(620).Whole.Off(),
                     stayTuned = Label("The next one is on its way", Heading, 860).Top(624).Whole.Off(),
-                    Label("Open packs, collect cards and win a prize for each full set", LargeInk, 860, lines: 2).Top(744)).Top(AlbumScreenView.PanelTop)).Fill(),
+                    Label("Open packs, collect cards and win a prize for each full set", LargeInk, 860, lines: 2).Top(744),
+                    Row(28, Hidden(), Hidden(), Hidden()).Top(924)).Top(AlbumScreenView.PanelTop)).Fill(),
             _albumParent = Group(0, 0).Fill())
             .With(this);
         _activeScenario = [Hide(waiting)];
@@ -47,6 +48,9 @@ public sealed partial class AlbumScreen
     }
 
     [Sample("albumComingSoon")] public static SceneObject ComingSoon() => SampleOpening.InLobby(SampleOpening.Open(new AlbumScreen(), new ScreenArguments()), place: 1);
+
+    /// <summary>One of the cards to come.</summary>
+    private static SceneObject Hidden() => Layer(Picture("albumCardBack"), 300, 414);
 
     private ScenarioBase ScenarioOf(AlbumScreenState state) => state switch
     {

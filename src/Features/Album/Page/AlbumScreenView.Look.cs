@@ -20,9 +20,9 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 public sealed partial class AlbumScreenView
 {
-    internal const float PanelTop = 606 + Lower;
+    internal const float PanelTop = 606 + Lower, PanelWidth = 1085;
 
-    private const float SceneHeight = 900, Lower = 112, PanelWidth = 1085, HeadHeight = 244, Pitch = SetComponentView.Height + 24;
+    private const float SceneHeight = 900, Lower = 112, HeadHeight = 244, Pitch = SetComponentView.Height + 24;
 
     private readonly TimerView _timer;
     private readonly LocalizedText _round;
