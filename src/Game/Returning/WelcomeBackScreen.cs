@@ -40,7 +40,7 @@ public sealed class WelcomeBackScreen : Screen
             Giving(header.Whole, null, TellingAbove("We have missed you. This is for you:").Whole, box = GiftBox(GiftPattern.Stars, Violet, Pink, "fox", "bunny"), _gift.SceneObject, claim),
             Confetti())
             .With(this);
-        _greeting = [Call(congratsLetters.PlayPopInAnimation), Meanwhile(Pop(header.Whole)), Pop(box, 0.5f), Pop(_gift.SceneObject, 0.6f), Pop(claim.SceneObject)];
+        _greeting = [Hide(_gift.SceneObject, claim.SceneObject), Call(congratsLetters.PlayPopInAnimation), Meanwhile(Pop(header.Whole)), Pop(box, 0.5f), Pop(_gift.SceneObject, 0.6f), Pop(claim.SceneObject)];
     }
 
     [Sample("linkGift")]
