@@ -14,9 +14,11 @@ public static partial class Pieces
     /// <summary>The window that explains something in a few lines: everywhere the same.</summary>
     public static SceneObject HowItWorks(Action close, params ReadOnlySpan<SceneObject> explanations)
     {
-        var window = Popup("How it works", HeightExplaining(explanations.Length), close, Teacher(), Button("OK", close).Bottom(64));
+        // Long sentences need the air that there is.
+        var more = explanations.Length > 3 ? 0 : 28;
+        var window = Popup("How it works", HeightExplaining(explanations.Length) + explanations.Length * more, close, Teacher(), Button("OK", close).Bottom(64));
         for (var i = 0; i < explanations.Length; i++)
-            window.Add(explanations[i].Top(ExplanationTop + i * ExplanationHeight));
+            window.Add(explanations[i].Top(ExplanationTop + i * (ExplanationHeight + more)));
         return window;
     }
 
