@@ -54,9 +54,9 @@ public sealed partial class PickingGamePopupViewController
                 Header(530, (_timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(64), _itemsArea.Top(140), (_task = Label("", Words, 840)).Bottom(16)),
                 _board.Top(562)).Top(170),
             strip = Pressable(Group(800, 184, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Bottom(330),
-            counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(120),
-            (_hammersSource = Label("Win levels: they bring hammers!", Words, 900)).Bottom(44),
-            IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(130, 400),
+            counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(136),
+            (_hammersSource = Tag("Win levels: they bring hammers!", 760, Dark)).Bottom(26),
+            IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(146, 400),
             _hand = Icon("hand", 170).Off(),
             flights,
             _stages,
@@ -103,7 +103,7 @@ public sealed partial class PickingGamePopupViewController
         if (_stageIndex >= _data!.StagesViewData.Count)
         {
             _task.SetLocalization("You have found everything!", "You’ve found everything!");
-            _hammersSource.SceneObject.Active = false;
+            _hammersSource.Whole.Active = false;
             ShowPrizes();
             return;
         }

@@ -41,7 +41,7 @@ internal sealed class MilestonesPage : GameView
     {
         SceneObject look, place, last, collected;
         Screen(
-            SamplePieces.Backdrop("5A9BFF"),
+            DaySky(),
             Ribbon("Milestones", 900, Orange).Top(90),
             Group(Length, 400, look = ProgressBar(Length, 80).SceneObject, place = Group(Length, 0), last = Group(0, 0).Right(0)).Top(700),
             collected = Group(0, 0),

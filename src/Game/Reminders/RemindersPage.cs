@@ -6,7 +6,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Screens.Samples;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Reminders;
@@ -19,7 +18,7 @@ internal static class RemindersPage
     {
         var planned = GameHost.Current.Part<PlannedReminders>().All;
         return Screen(
-            SamplePieces.Backdrop("5A9BFF"),
+            DaySky(),
             Ribbon("Reminders", 800, Orange).Top(110),
             Column(30, [.. (planned.Count > 0 ? planned : Possible()).Select(Row)]).Top(340));
     }

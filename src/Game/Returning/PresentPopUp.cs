@@ -1,5 +1,4 @@
 using Data;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -21,9 +20,7 @@ public abstract class PresentPopUp : PopUp
     protected PresentPopUp(string title, string text, SceneObject sky, SceneObject box) =>
         Screen(
             sky,
-            PopUpContainer = Moment(FeastTitle(title).Whole, null,
-                Burst(2600).At(0, 60), box, TellingAbove(text).Whole, _prizes.At(0, 220),
-                Button("Claim", OnContinueButtonDown).Bottom(FeastButton)))
+            PopUpContainer = Giving(FeastTitle(title).Whole, null, TellingAbove(text).Whole, box, _prizes.SceneObject, Button("Claim", OnContinueButtonDown)))
             .With(this);
 
     public override void Activate(ScreenArguments? screenArguments)

@@ -20,7 +20,7 @@ public sealed class WelcomeBackPopUp : PresentPopUp
     public const string ScreenName = "WelcomeBackPopUp";
 
     [Template(ScreenName)]
-    public WelcomeBackPopUp() : base("Welcome back!", "We have missed you. This is for you:", AreaSky(IslandLook.Beach), GiftBox(GiftPattern.Waves, Blue, Pink, Behind("bear", -250), Behind("fox", 230))) { }
+    public WelcomeBackPopUp() : base("Welcome back!", "We have missed you. This is for you:", TreasureSky(), GiftBox(GiftPattern.Waves, Blue, Pink, "bear", "fox")) { }
 
     [Sample("welcomeBack")]
     public static SceneObject Sample() =>

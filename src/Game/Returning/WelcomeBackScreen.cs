@@ -1,7 +1,6 @@
 using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Views;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
@@ -24,27 +23,23 @@ public sealed class WelcomeBackScreen : Screen
 {
     public const string ScreenName = "WelcomeBackScreen";
 
-    private readonly FloatingRewards _gift = new(400);
+    private readonly RisingRewards _gift = new();
     private readonly ScenarioBase _greeting;
     private readonly TmpPopInEffect congratsLetters = TmpPopInEffect.OnRibbon(FeastTitleHeight);
 
     [Template(ScreenName)]
     public WelcomeBackScreen()
     {
-        SceneObject host, button;
+        SceneObject box;
+        var claim = Button("Claim", OnClaimRewards);
         var header = FeastTitle("WELCOME_BACK_GIFT_HEADER");
         header.SceneObject.Add(congratsLetters);
         Screen(
-            NightSky(),
-            Confetti(),
-            header,
-            Glow(1200).At(0, 380),
-            host = WavingFigure("foxStanding", 600, phase: 0.2f).At(0, 390),
-            _gift.At(0, -290),
-            button = Button("Claim", OnClaimRewards).Bottom(FeastButton))
+            TreasureSky(),
+            Giving(header.Whole, null, TellingAbove("We have missed you. This is for you:").Whole, box = GiftBox(GiftPattern.Stars, Violet, Pink, "fox", "bunny"), _gift.SceneObject, claim),
+            Confetti())
             .With(this);
-        host.Add(new Breathing(phase: 0));
-        _greeting = [Call(congratsLetters.PlayPopInAnimation), Pop(header.Whole), Pop(_gift.SceneObject), Pop(button)];
+        _greeting = [Hide(_gift.SceneObject, claim.SceneObject), Call(congratsLetters.PlayPopInAnimation), Meanwhile(Pop(header.Whole)), Pop(box, 0.5f), Pop(_gift.SceneObject, 0.6f), Pop(claim.SceneObject)];
     }
 
     [Sample("linkGift")]

@@ -656,7 +656,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = Begin("beanstalk", isNew: false);
         Join(events, "QuestIcon", "These climb with you!");
         Rest(events);
-        events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "OK", "close");
+        events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Continue", "Tap to go on", "Play", "OK", "close");
         events.Game.Host.Run(1);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         events.TapUntil(() => events.Finger.Sees(Climb), "Tap to collect", "Tap to go on", "Continue", "Not now");
@@ -777,7 +777,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>The quest's question is answered with "Play", which in the lobby would lead into a level.</summary>
     private static void Join(EventGame events, string icon, string joined, string further = "Join") => events.TapUntil(
-        () => events.Finger.Sees(joined) || (events.Finger.Sees(Climb) && events.TryTap("Play") && false), icon, further);
+        () => events.Finger.Sees(joined) || (events.Finger.Sees(Climb) && events.TryTap("Play") && false), icon, further, "Continue");
 
     private static void Win(EventGame events, int levels)
     {

@@ -203,7 +203,7 @@ public sealed class BoosterLessonTests : IDisposable
         Assert.Equal(played, Get<ILevelUpdateRunner>().TimeSinceLevelStart);
         _game.Until(() =>
         {
-            _game.Finger.TryTap("Tap to go on");
+            _game.Finger.TryTap("Continue");
             return freeze.State == BoosterStateKind.TimeLimited;
         });
         Assert.Equal(BoosterStateKind.TimeLimited, freeze.State);

@@ -1,3 +1,4 @@
+using Modules.CardsLiveOp.Runtime.View;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -23,18 +24,21 @@ public sealed partial class AlbumScreen
     [Template("AlbumScreen")]
     public AlbumScreen()
     {
-        SceneObject waiting, soon, unlocks, stayTuned;
+        SceneObject waiting, soon, unlocks, stayTuned, cards = AlbumUnlockPopupView.Fan();
+        cards.Transform.LocalScale = new(0.46f);
         Screen(
             Glass(),
             waiting = Group(0, 0,
+                AlbumScreenView.Camp(),
                 new PageStrip(),
-                Ribbon("Album", 760, Orange, 130).Top(420),
-                Icon("albumPack", 470).At(0, 130),
-                Panel(900, 460,
-                    soon = Label("Coming soon", Heading, 800).Top(58).Whole,
-                    unlocks = (_unlockText = Label("", Title.On(Violet).At(78), 800)).Top(54).Whole.Off(),
-                    stayTuned = Label("The next one is on its way", Heading, 800).Top(58).Whole.Off(),
-                    Label("Open packs, collect cards and win a prize for each full set", LargeInk, 780, lines: 3).Top(180)).At(0, -450)).Fill(),
+                Ribbon("Album", 760, Orange, 130).Top(PageStrip.Below),
+                Panel(AlbumScreenView.PanelWidth, CanvasRenderer.DesignHeight - AlbumScreenView.PanelTop,
+                    Header(Violet, AlbumScreenView.PanelWidth, 580, Glow(800).At(0, 0), cards.At(0, -24), Twinkles(800, 440)),
+                    soon = Label("Coming soon", Heading, 860).Top(624).Whole,
+                    unlocks = (_unlockText = Label("", Title.On(Violet).At(78), 860)).Top(620).Whole.Off(),
+                    stayTuned = Label("The next one is on its way", Heading, 860).Top(624).Whole.Off(),
+                    Label("Open packs, collect cards and win a prize for each full set", LargeInk, 860, lines: 2).Top(744),
+                    Row(28, Hidden(), Hidden(), Hidden()).Top(924)).Top(AlbumScreenView.PanelTop)).Fill(),
             _albumParent = Group(0, 0).Fill())
             .With(this);
         _activeScenario = [Hide(waiting)];
@@ -43,7 +47,10 @@ public sealed partial class AlbumScreen
         _stayTunedScenario = [Show(waiting, stayTuned), Hide(soon, unlocks)];
     }
 
-    [Sample("albumComingSoon")] public static SceneObject ComingSoon() => SampleOpening.Open(new AlbumScreen(), new ScreenArguments());
+    [Sample("albumComingSoon")] public static SceneObject ComingSoon() => SampleOpening.InLobby(SampleOpening.Open(new AlbumScreen(), new ScreenArguments()), place: 1);
+
+    /// <summary>One of the cards to come.</summary>
+    private static SceneObject Hidden() => Layer(Picture("albumCardBack"), 300, 414);
 
     private ScenarioBase ScenarioOf(AlbumScreenState state) => state switch
     {

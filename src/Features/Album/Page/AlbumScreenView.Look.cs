@@ -20,7 +20,9 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 public sealed partial class AlbumScreenView
 {
-    private const float SceneHeight = 900, PanelTop = 606 + Lower, Lower = 112, PanelWidth = 1085, HeadHeight = 244, Pitch = SetComponentView.Height + 24;
+    internal const float PanelTop = 606 + Lower, PanelWidth = 1085;
+
+    private const float SceneHeight = 900, Lower = 112, HeadHeight = 244, Pitch = SetComponentView.Height + 24;
 
     private readonly TimerView _timer;
     private readonly LocalizedText _round;
@@ -36,19 +38,8 @@ public sealed partial class AlbumScreenView
     {
         const float panelHeight = DesignHeight - PanelTop;
         SceneObject prize, done;
-        var ground = Group(0, 0).Fill();
-        ground.Name = "albumCampGround";
-        ground.Add(new Image { Sprite = Picture(ground.Name) });
-        // The strip lies on nothing but its sky.
-        var (camp, above) = (Panorama("albumCamp", SceneHeight, sideHeight: DesignHeight), Group(0, Lower + 2).Top(0));
-        Placing.RectOf(camp).AnchoredPosition = new(0, -Lower);
-        (Placing.RectOf(above).AnchorMin, Placing.RectOf(above).AnchorMax) = (Vector2.UnitY, Vector2.One);
-        above.Add(new Image { Tint = Color.Hex("1D0F7A") });
-        var scenery = Group(0, 0, ground, camp, above).Fill();
-        // In a narrow window its neighbours would lie on the lobby's other pages.
-        scenery.Add(new Mask());
         Group(0, 0,
-            scenery,
+            Camp(),
             new PageStrip(),
             Ribbon("Album", 760, Orange, 130).Top(PageStrip.Below),
             _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter).Top(326),
@@ -65,6 +56,23 @@ public sealed partial class AlbumScreenView
             .Fill().With(this);
         prize.Add(new TutorialObject(CardsLiveOpConst.TutorialStep5));
         _albumCompletedScenario = [Hide(prize), Show(done), Pop(done)];
+    }
+
+    /// <summary>Behind the page.</summary>
+    internal static SceneObject Camp()
+    {
+        var ground = Group(0, 0).Fill();
+        ground.Name = "albumCampGround";
+        ground.Add(new Image { Sprite = Picture(ground.Name) });
+        // The strip lies on nothing but its sky.
+        var (camp, above) = (Panorama("albumCamp", SceneHeight, sideHeight: DesignHeight), Group(0, Lower + 2).Top(0));
+        Placing.RectOf(camp).AnchoredPosition = new(0, -Lower);
+        (Placing.RectOf(above).AnchorMin, Placing.RectOf(above).AnchorMax) = (Vector2.UnitY, Vector2.One);
+        above.Add(new Image { Tint = Color.Hex("1D0F7A") });
+        var scenery = Group(0, 0, ground, camp, above).Fill();
+        // In a narrow window its neighbours would lie on the lobby's other pages.
+        scenery.Add(new Mask());
+        return scenery;
     }
 
     [Sample("album")]

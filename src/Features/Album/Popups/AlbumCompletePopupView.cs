@@ -44,7 +44,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             stage = Group(0, 0, set.At(0, 0), album.At(0, 96)).At(0, 300),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
-            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Label("You win", Title.At(72).On(Violet), 900).At(0, 234), _rewardsHolder.At(0, 0), _prizeOfSet.At(0, 0)).At(0, -520),
+            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Tag("You win", 440, Orange, 88).At(0, 234), _rewardsHolder.At(0, 0), _prizeOfSet.At(0, 0)).At(0, -520),
             button = Button("Collect", Close).Bottom(FeastButton))
             .With(this);
         _showScenario =

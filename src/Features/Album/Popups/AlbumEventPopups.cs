@@ -13,10 +13,10 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>The player's first album.</summary>
 public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
-    "album_unlocked", "Your album!", "Collect cards, fill sets and win a grand prize", "Continue", Fan(), promised: null, given: null)
+    "album_unlocked", "Your album!", "Collect cards, fill sets and win a grand prize", "Continue", Fan(), promised: null)
 {
     /// <summary>Three cards fly out of an open pack.</summary>
-    private static SceneObject Fan() => Group(0, 0,
+    internal static SceneObject Fan() => Group(0, 0,
         Flying("cardGuitar", Violet, -330, 390, 17), Flying("cardFireflyJar", Blue, 330, 390, -17), Flying("cardMarshmallow", Orange, 0, 480, 0),
         Icon("albumPack", 800).At(0, -170), Twinkles(1000, 1100).At(0, 150)).At(0, 0);
 
@@ -32,7 +32,7 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <summary>The first packs of a season.</summary>
 public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
-    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", GiftBox(GiftPattern.Cards, Violet, Orange, Behind("fox", -250), Behind("penguin", 230)), promised: null, given: new())
+    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", GiftBox(GiftPattern.Cards, Violet, Orange, "fox", "penguin"), given: new())
 {
     [Template("AlbumPacksPopup")] public static SceneObject Create() => new AlbumPacksPopupView();
 
@@ -61,7 +61,7 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
     private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
 
     protected CardsEventStartPopupView(string pageName, string title, string words) : base(
-        pageName, title, words, "Continue", TreasureOnStand(760).At(0, 230), promised: new(700, 230), given: null) =>
+        pageName, title, words, "Continue", TreasureOnStand(760).At(0, 230), promised: new(700, 230)) =>
         SceneObject.Add(_roundtext.Top(400).Off().Whole);
 
     [Template("AlbumStartPopup")]

@@ -30,10 +30,10 @@ public sealed partial class CardPopupView
             Glow(1500).At(0, 200),
             _cardItemContainer = Group(CardWidth, CardHeight).At(0, 200),
             button = (_sendAskButton = Button(_buttonWords, static () => { }, Green, 720, 170)).Bottom(330).SceneObject.Off(),
-            limit = (_dailyLimit = Label("", Words, 900)).Bottom(250).SceneObject.Off(),
-            words = (said = Label("", Words.At(50), 940, lines: 2)).Bottom(360).SceneObject.Off(),
+            limit = (_dailyLimit = Tag("", 900, Dark, 76)).Bottom(204).Whole.Off(),
+            words = (said = Tag("", 960, Dark, 96, lines: 2)).Bottom(330).Whole.Off(),
             wait = Row(24, Label("More tomorrow", Words.At(50), 420), _timer = Timer(280)).Bottom(370).Off(),
-            IconButton("close", OnClick, Red, 120).Corner(System.Numerics.Vector2.One, 50, 90))
+            PageCross(OnClick))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(_cardItemContainer)];
         _hideScenario = [Fade(SceneObject, 0)];

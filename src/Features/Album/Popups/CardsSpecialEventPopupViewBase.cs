@@ -51,19 +51,34 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="button">Leads on.</param>
     /// <param name="hero">As large as the screen has room.</param>
     /// <param name="promised">What there is to win; it stands below the hero.</param>
-    /// <param name="given">What it brings is the player's, and he takes it.</param>
-    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject hero, StandingRewards? promised, RisingRewards? given)
+    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject hero, StandingRewards? promised)
     {
-        (_pageName, _buttonName, _rewardsHolder, _given) = (pageName, "confirm", promised, given);
+        (_pageName, _buttonName, _rewardsHolder) = (pageName, "confirm", promised);
         SceneObject sky, ribbon = FeastTitle(title).Whole;
         Screen(
             sky = TreasureSky(),
-            Moment(ribbon, given == null ? OnCloseButtonClicked : null,
-                Burst(2600).At(0, 120), hero, given?.At(0, 190).SceneObject ?? Group(0, 0), promised?.At(0, -480).SceneObject ?? Group(0, 0),
-                (Message = given == null ? Telling(words) : TellingAbove(words)).Whole,
-                Button(button, OnButtonClicked).Bottom(FeastButton)))
+            Moment(ribbon, OnCloseButtonClicked,
+                Burst(2600).At(0, 120), hero, promised?.At(0, -480).SceneObject ?? Group(0, 0), (Message = Telling(words)).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
             .With(this);
         (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, hero)], [Sink(SceneObject)]);
+    }
+
+    /// <summary>For what is the player's from now on.</summary>
+    /// <param name="pageName">In reports.</param>
+    /// <param name="title">On the ribbon.</param>
+    /// <param name="words">Below it.</param>
+    /// <param name="button">Takes it.</param>
+    /// <param name="box">It comes in a present.</param>
+    /// <param name="given">And rises out of it.</param>
+    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject box, RisingRewards given)
+    {
+        (_pageName, _buttonName, _given) = (pageName, "confirm", given);
+        SceneObject sky, ribbon = FeastTitle(title).Whole;
+        Screen(
+            sky = TreasureSky(),
+            Giving(ribbon, null, (Message = TellingAbove(words)).Whole, box, given.SceneObject, Button(button, OnButtonClicked)))
+            .With(this);
+        (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, box, given.SceneObject)], [Sink(SceneObject)]);
     }
 
     protected LocalizedText Message { get; }

@@ -21,7 +21,8 @@ public sealed class DailyPuzzleInfoPopUp : GameView
         SceneObject shade, panel;
         Group(0, 0,
             shade = Pressable(Shade().SceneObject, "shade", Hide).SceneObject,
-            panel = Popup("How it works", 1240, Hide,
+            panel = Popup("How it works", HeightExplaining(3), Hide,
+                Teacher(),
                 dailyPuzzleContainer = Explained("Every day there is a new puzzle."),
                 vorlandaContainer = Explained("Every day there is something new to find."),
                 Button("OK", Hide).Bottom(64)).At(0, 60)).Fill().Off().With(this);
@@ -42,8 +43,8 @@ public sealed class DailyPuzzleInfoPopUp : GameView
 
     protected override void OnDisable() => SignalBus.Get<DailyPuzzleInfoPopUpClickSignal>().Invoke();
 
-    private static SceneObject Explained(string first) => Column(30,
-        Explanation("calendar", first), Explanation("ticket", "Losing a level costs a ticket. Tickets refill over time."), Explanation("chest", "Each day you win brings the month's chests closer.")).Top(130);
+    private static SceneObject Explained(string first) => Column(ExplanationGap,
+        Explanation("calendar", first), Explanation("ticket", "Losing a level costs a ticket. Tickets refill over time."), Explanation("chest", "Each day you win brings the month's chests closer.")).Top(ExplanationTop);
 
     private void Hide() => SceneObject.Active = false;
 }

@@ -33,7 +33,7 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
             Theatre(),
             PopUpContainer = Moment(FeastTitle("Gem").Whole, OnCollectButtonDown,
                 Burst(2000).At(0, 300), Group(760, 760, FloatingRewards.Hovering(Icon("gem", 760)), Twinkles(800, 700)).At(0, 330),
-                IconButton("info", static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName), Blue, 112).Corner(new(0, 1), 40, 60),
+                PageInfo(static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName)),
                 _prize.At(0, TheatreFloor + 130), Telling("MASTERS_GEM_COMPLETE").Whole,
                 Button("Collect", OnCollectButtonDown).Bottom(FeastButton)))
             .With(this);

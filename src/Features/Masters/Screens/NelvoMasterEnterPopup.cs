@@ -54,7 +54,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
                     Rays(800).At(0, 0), Glow(1100).At(0, 0), PodiumStep(Orange, 960, 150).At(0, -392),
                     Waving("fox", 290).At(-356, -210), Waving("bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).Top(345).Off(),
                 title.Top(30),
-                words = Card(Dark, 1000, 200, Label("JX_ELIGIBLE_EVENT_POP_UP_CASE", Words.At(54), 900, lines: 2).At(0, 0)).Top(1236),
+                words = Tag("JX_ELIGIBLE_EVENT_POP_UP_CASE", 980, Dark, 96, lines: 2).Top(1250).Whole,
                 welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).Top(1226).SceneObject.Off(),
                 enterButton.Bottom(130), onwards = Button("Continue", Close).Bottom(130).SceneObject.Off(), _close.Corner(new(1, 1), 0, -10)),
             paper = Confetti().Off())

@@ -39,7 +39,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
             (_tabs = new(OnToggleChange)).Top(338),
             Panel(PopupWidth, PanelHeight,
                 table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(50)),
-                nothing = Group(800, 900, EmptyPodium().Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(700)).At(0, 0)).Top(PanelTop))
+                nothing = Group(PopupWidth, PanelHeight, EmptyStage(), Icon("cloudOff", 360).Top(StageHeight + 200), Label("NO_LEADERBOARD_YET", LargeInk.At(66), 840, lines: 3).Top(StageHeight + 580)).At(0, 0)).Top(PanelTop))
             .With(this);
         (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
         (_nelvoMastersLeaderboardScenario, _normalLeaderboardScenario) = ([Show(crown)], [Hide(crown)]);
@@ -72,9 +72,8 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     }
 
     /// <summary>Somebody waits on it for the first players.</summary>
-    private static SceneObject EmptyPodium() => Group(800, 640,
-        PodiumStep(Lilac, 250, 170).Bottom(0, 250), PodiumStep(Lilac, 250, 220).Bottom(0, -250), PodiumStep(Lilac, 250, 290).Bottom(0),
-        Icon("penguinStanding", 340).Bottom(264), Icon("cloudOff", 190).Bottom(320, 250));
+    private static SceneObject EmptyStage() => Header(StageHeight, StageLights(PopupWidth - 24, StageHeight).At(0, 0),
+        PodiumStep(Bronze, 302, 244).Bottom(0, 305), PodiumStep(Silver, 302, 284).Bottom(0, -305), PodiumStep(Orange, 302, 344).Bottom(0), Waving("penguin", 300).Bottom(320));
 
     private static SceneObject AmongFriends(int count)
     {

@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 internal sealed class MergeChainItemInfoPopupView : Component
 {
     private const int InRow = 4;
-    private const float Step = 196, Gap = 26, Header = 540;
+    private const float Step = 196, Gap = 26, HeaderHeight = 400;
 
     public MergeChainItemInfoPopupView(MergeGarden garden, string? id)
     {
@@ -20,7 +20,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
         garden.SetNameOf(id, title);
         var (key, sentence) = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id) ? ("MERGE_LEVEL_TOP", "Level {0}: it doesn’t get any better!") : ("MERGE_LEVEL", "Level {0}");
         level.SetLocalization(key, sentence, garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(id));
-        var column = Column(30, Icon(garden.PictureOf(id), 260), level, Steps(garden, chain, id, isChain: true));
+        var column = Column(30, level, Steps(garden, chain, id, isChain: true));
         var rows = RowsOf(chain);
         if (garden.Engine.Board.ItemDataProvider.Find(id)?.SpawnCapability is { Enabled: true, Type: SpawnerType.Spawner } inside)
         {
@@ -28,7 +28,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
             column.Add(Steps(garden, items, id, isChain: false));
             rows += RowsOf(items);
         }
-        Group(0, 0, Shade(), Popup(title, Header + rows * (Step + Gap), Leave, column.At(0, -20))).Fill().With(this);
+        Group(0, 0, Shade(), Popup(title, HeaderHeight + 190 + rows * (Step + Gap), Leave, Shining(HeaderHeight, Icon(garden.PictureOf(id), 270)), column.Top(HeaderHeight + 40))).Fill().With(this);
     }
 
     [Sample("mergeChain")]

@@ -38,8 +38,8 @@ public sealed partial class GenericProgressPopupView
             header = Group(0, 0,
                 Ribbon("Balloon Trip", 800).Top(44), timer.Top(226),
                 Sides(
-                    IconButton("info", info.OnInfoButtonClick, Blue, 112).Corner(Vector2.UnitY, 36, 66),
-                    IconButton("close", OnClickXButton, Red, 112).Corner(Vector2.One, 36, 66),
+                    PageInfo(info.OnInfoButtonClick),
+                    PageCross(OnClickXButton),
                     hand = Icon("hand", 150).SceneObject.Corner(Vector2.UnitY, 130, 130).Turn(75).Off())).Fill(),
             // In place of the clock; and above the treasure, which has come down to the duck.
             timeUp = Ribbon("Time is up!", 700, Orange, 132).Whole.Top(204).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),

@@ -16,7 +16,7 @@ internal static class PerkList
 
     /// <summary>One below the other, where there is room to explain them.</summary>
     public static SceneObject Explained(Dictionary<string, Sprite> perks) =>
-        Column(ExplanationHeight - 260, [.. perks.Select(static perk => Explanation(Picture(perk, 170), ExplainingWords(WordsOf(perk.Key))))]);
+        Column(ExplanationGap, [.. perks.Select(static perk => Explanation(Picture(perk, 170), ExplainingWords(WordsOf(perk.Key))))]);
 
     /// <summary>Only the pictures.</summary>
     public static SceneObject Pictures(Dictionary<string, Sprite> perks, float size)

@@ -56,9 +56,9 @@ public sealed partial class NelvoPassMainPopupView
                 (_activateButton = PriceButton("Go golden!", OnActivateClicked, out _price, currency: null, 820, 184, "crown")).At(0, 2),
                 _bought = Card(Gold, 720, 140, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
-            Sides(IconButton("info", OnInfoButtonPressed, Blue, 112).Corner(Vector2.UnitY, 40, 64)),
+            Sides(PageInfo(OnInfoButtonPressed)),
             _guard,
-            Sides((_closeButton = IconButton("close", OnCloseButtonPressed, Red, 112)).Corner(Vector2.One, 40, 64)),
+            Sides(_closeButton = PageCross(OnCloseButtonPressed)),
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);

@@ -76,8 +76,10 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
     {
         _product = product;
         _shown?.Destroy();
-        _gifts.Add((_shown = Row(30, [.. product.ConvertInAppModelToGiftDataList().Select(static gift =>
-            Group(260, 300, Icon(GiftPictures.Of(gift), 240).At(0, 20), Label(GiftPictures.AmountOf(gift), Title.On(Violet), 260).At(0, -120)))])).At(0, 0));
+        var gifts = product.ConvertInAppModelToGiftDataList();
+        var size = MathF.Min(340, 860f / gifts.Count);
+        _gifts.Add((_shown = Row(20, [.. gifts.Select(gift =>
+            Group(size, size + 130, Icon(GiftPictures.Of(gift), size).Top(0), Label(GiftPictures.AmountOf(gift), Title.On(Violet), size).Bottom(0)))])).At(0, 0));
         _name.SetNonLocalizedText(LocalizationUtil.GetTranslation(product.name ?? "", false).ToUpperInvariant());
         _price.SetNonLocalizedText(product.price ?? "");
     }

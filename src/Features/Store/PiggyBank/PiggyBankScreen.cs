@@ -32,22 +32,22 @@ public sealed class PiggyBankScreen : Screen
 
     private readonly PiggyBankAnimationView _pig = new(800);
     private readonly LocalizedText vaultText = Hugging(Label("", Title.On(Orange), 0), 400);
-    private readonly TmpPopInEffect winScreenCongratsLetters = new() { initalSize = 1, letterChangeTime = 0.12f };
+    private readonly TmpPopInEffect winScreenCongratsLetters = TmpPopInEffect.OnRibbon(FeastTitleHeight);
     private readonly ScenarioBase _show;
 
     [Template(ScreenName)]
     public PiggyBankScreen()
     {
         SceneObject pig, reward, light;
-        var word = Label("", PlayWords.On(Pink), 1000);
+        var word = FeastTitle("");
         word.SceneObject.Add(winScreenCongratsLetters);
-        Screen(Shade(), light = Glow(1300).SceneObject.At(0, 40), word.At(0, 640), pig = Group(800, 745, _pig.At(0, 0)).At(0, 40),
-            reward = Row(20, Icon("coin", 110), vaultText).At(0, -470)).With(this);
+        Screen(Shade(), light = Glow(1300).SceneObject.At(0, 40), word, pig = Group(800, 745, _pig.At(0, 0)).At(0, 40),
+            reward = Row(20, Icon("coin", 130), vaultText).At(0, -490)).With(this);
         _show =
         [
-            Hide(reward), Meanwhile(Fade(word, 1, 0)), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Pop(reward),
+            Hide(reward), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Meanwhile(Pop(word.Whole)), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Pop(reward),
             Call(() => _pig.DropCoins(CoinsInSight)), Call(() => Fill(PiggyBankData.Coins)), Pulse(pig, 1.08f, 0.4f), Wait(SecondsToLook + SecondsBeforeLeaving),
-            Meanwhile(Fade(pig, 0, 0.3f)), Meanwhile(Fade(word, 0, 0.3f)), Meanwhile(Fade(reward, 0, 0.3f)), Meanwhile(Fade(light, 0, 0.3f)),
+            Meanwhile(Fade(pig, 0, 0.3f)), Meanwhile(Fade(word.Whole, 0, 0.3f)), Meanwhile(Fade(reward, 0, 0.3f)), Meanwhile(Fade(light, 0, 0.3f)),
             Call(async () => await PartMotion.Of(pig).Scale(0.6f, 0.3f).Ease(Ease.InBack)), Call(OnPiggyBankAnimationComplete),
         ];
     }

@@ -119,7 +119,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                 Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(514),
                     won.At(0, 130), rewardsHolder.At(0, -610), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
             .With(this);
-        _xButtons = [Cross(OnXButtonDown), IconButton("close", OnXButtonDown, Red, 112).Corner(System.Numerics.Vector2.One, 40, 60)];
+        _xButtons = [Cross(OnXButtonDown), PageCross(OnXButtonDown).SceneObject];
         panel.Add(_xButtons[0]);
         feast.Add(_xButtons[1]);
         (_showClaimScenario, _showContinueScenario) = ([Hide(panel), Show(feast)], [Hide(feast), Show(panel)]);

@@ -64,12 +64,12 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         var info = new TournamentInfoComponent(bar);
         List<PayTableEntryView> rows = [new(1), new(2), new(3)];
         info.payTableView.AddRange(rows);
-        info.Build("How it works", 1380,
-            Label("Win levels to get points. The more stars, the more points!", LargeInk, 860, lines: 2).Top(110),
-            Row(24, rows[0], rows[1], rows[2]).Top(290),
-            Label("Win again and again, and each win counts more. Lose a level, and your streak begins anew.", Ink, 860, lines: 2).Top(540),
-            bar.Top(680),
-            Explanation("trophy", "Be among the first when the time is up, and win a prize!").Top(860));
+        info.Build("How it works", 1640,
+            Label("Win levels to get points. The more stars, the more points!", LargeInk, 860, lines: 2).Top(ExplanationTop - 16),
+            Row(24, rows[0], rows[1], rows[2]).Top(ExplanationTop + 144),
+            Label("Win again and again, and each win counts more. Lose a level, and your streak begins anew.", Ink, 860, lines: 2).Top(ExplanationTop + 370),
+            bar.Top(ExplanationTop + 500),
+            Explanation("trophy", "Be among the first when the time is up, and win a prize!").Top(ExplanationTop + 670));
         return info;
     }
 
@@ -77,10 +77,10 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     public static TournamentInfoComponent OfRace()
     {
         var info = new TournamentInfoComponent(null);
-        info.Build("How it works", 1260,
-            Explanation(Icon("flag", 170).SceneObject, info._startersText = ExplainingWords("{0} players start together.")).Top(130),
-            Explanation("star", "Each level that you win brings you one step further.").Top(130 + ExplanationHeight),
-            Explanation("trophy", "The first at the goal wins the prize, all others try again.").Top(130 + 2 * ExplanationHeight));
+        info.Build("How it works", HeightExplaining(3),
+            Explanation(Icon("flag", 170).SceneObject, info._startersText = ExplainingWords("{0} players start together.")).Top(ExplanationTop),
+            Explanation("star", "Each level that you win brings you one step further.").Top(ExplanationTop + ExplanationHeight),
+            Explanation("trophy", "The first at the goal wins the prize, all others try again.").Top(ExplanationTop + 2 * ExplanationHeight));
         return info;
     }
 
@@ -151,6 +151,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     {
         SceneObject shade, panel, page, lesson, hand, button;
         page = Group(PopupWidth, height, parts);
+        page.Add(Teacher());
         page.Add(Button("OK", Close).Bottom(64));
         _bubble = Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)).At(0, -BubbleBelow);
         _pointed = Group(0, 0, button = IconButton("info", OnInfoButtonClicked, Blue, 130).At(0, -4).SceneObject, hand = Icon("hand", 200).At(86, -126)).At(0, 0);

@@ -49,7 +49,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
             Group(0, 0, _grandPrizeView.At(0, 700), Twinkles(620, 200).At(0, 700)).At(0, 0),
             Group(0, 0, Glow(1240).SceneObject.At(0, 0), circle, _selfParticipant.At(0, 0)).At(0, 90),
             Card(Dark, 420, 100, Icon("team", 78).Left(26), (_participantsText = Label("", Number.At(66), 290)).At(40, 0)).At(0, -510),
-            Pressable(Glass().Add(goOn = TapHint("Tap to go on").Whole.Off()), "anywhere", Close).SceneObject)
+            Pressable(Glass().Add(goOn = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off()), "anywhere", Close).SceneObject)
             .With(this);
         _introScenario = [Show(finding), Hide(found), Pop(_selfParticipant.SceneObject)];
         _enrolledScenario = [Hide(finding), Pop(found), .. _othersParticipants.Select(static other => Pop(other.SceneObject, 0.12f)), Fade(goOn, 1, from: 0)];

@@ -13,11 +13,11 @@ public sealed class CrocInfoView : TournamentInfoComponent
     private readonly LocalizedText competitorsAmountText, stepsAmountText, prizeDescriptionText;
 
     [Template("QuestInfo")]
-    public CrocInfoView() : base(null) => Build("How it works", 1410,
-        grandPrizeView.Top(110),
-        Explanation(Icon("team", 170).SceneObject, competitorsAmountText = ExplainingWords("{0} players start at the foot of the stalk.")).Top(280),
-        Explanation(Icon("stalk", 170).SceneObject, stepsAmountText = ExplainingWords("Win {0} levels in a row to reach the top. Lose one, and you fall!")).Top(280 + ExplanationHeight),
-        Explanation(Icon("coinPile", 170).SceneObject, prizeDescriptionText = ExplainingWords("All who get there share {0} coins.")).Top(280 + 2 * ExplanationHeight));
+    public CrocInfoView() : base(null) => Build("How it works", HeightExplaining(3) + 150,
+        grandPrizeView.Top(ExplanationTop),
+        Explanation(Icon("team", 170).SceneObject, competitorsAmountText = ExplainingWords("{0} players start at the foot of the stalk.")).Top(ExplanationTop + 150),
+        Explanation(Icon("stalk", 170).SceneObject, stepsAmountText = ExplainingWords("Win {0} levels in a row to reach the top. Lose one, and you fall!")).Top(ExplanationTop + 150 + ExplanationHeight),
+        Explanation(Icon("coinPile", 170).SceneObject, prizeDescriptionText = ExplainingWords("All who get there share {0} coins.")).Top(ExplanationTop + 150 + 2 * ExplanationHeight));
 
     public override void ShowInfo(string source)
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -36,7 +35,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
             BeanstalkLand.Sky(), prize = Group(0, 0, crocGrandPrizeView.At(0, 0)).At(0, BeanstalkLand.Middle - 392), crocLeaderboardView,
             header = Group(0, 0,
                 Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
-                Sides(IconButton("info", ShowInfo, Blue, 112).Corner(Vector2.UnitY, 36, 66), IconButton("close", OnXButtonDown, Red, 112).Corner(Vector2.One, 36, 66))).Fill(),
+                Sides(PageInfo(ShowInfo), PageCross(OnXButtonDown))).Fill(),
             (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 72, lines: 2)).Whole.Bottom(244), Play.Bottom(57),
             made = Ribbon("You made it!", 860, Orange, 120).Whole.Bottom(254).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Whole), "anywhere", Close).SceneObject.Off())

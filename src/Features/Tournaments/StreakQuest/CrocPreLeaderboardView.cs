@@ -33,7 +33,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         grandPrizeView.SceneObject.Transform.LocalScale = new(1.6f);
         BuildMoment("Beanstalk", BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -40, scale: 1.9f),
-            Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), IconButton("info", ShowInfo, Blue, 112).Corner(new(0, 1), 40, 60), grandPrizeView.At(0, -250),
+            Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), PageInfo(ShowInfo), grandPrizeView.At(0, -250),
             infoDescriptionText.Whole,
             Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Words.InTheOpen(), 800), cooldownTimer).At(0, 0).Off()).Bottom(FeastButton - 77));
         competitorsView.SceneObject.Off();

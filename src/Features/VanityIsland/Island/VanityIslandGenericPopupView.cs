@@ -46,9 +46,9 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     public static VanityIslandGenericPopupView Win()
     {
         var popup = new VanityIslandGenericPopupView();
-        SceneObject ribbon = Ribbon("Your island is complete!", 1040, height: 170).Whole, hint = TapHint("Tap to go on").Whole;
-        Pressable(Screen(Confetti(), ribbon.Top(210), hint), "go on", popup.Close).SceneObject.With(popup);
-        popup._showScenario = [Hide(hint), Sound(SoundFxType.Win), ComeFrom(ribbon, y: 500, seconds: 0.5f), Wait(1), Fade(hint, 1)];
+        SceneObject ribbon = Ribbon("Your island is complete!", 1040, height: 170).Whole, onwards = Button("Continue", popup.Close).Bottom(FeastButton).SceneObject;
+        Pressable(Screen(Confetti(), ribbon.Top(210), onwards), "go on", popup.Close).SceneObject.With(popup);
+        popup._showScenario = [Hide(onwards), Sound(SoundFxType.Win), ComeFrom(ribbon, y: 500, seconds: 0.5f), Wait(1), Pop(onwards)];
         popup._hideScenario = [Fade(ribbon, 0, 0.2f)];
         return popup;
     }

@@ -70,7 +70,7 @@ public sealed partial class VanityIslandView
         Screen(
             Group(0, 0, _daySky = IslandScenery.Sky("islandDay")).Fill(), view,
             _counter = Group(330, 80, _currencyView.SceneObject.At(0, 0)).Corner(new Vector2(0, 1), 84, 70), _stage.Top(170),
-            _closeButton = IconButton("close", CloseVanitySafely, Red, 118).Corner(Vector2.One, 40, 52),
+            _closeButton = PageCross(CloseVanitySafely),
             _storeButton.Bottom(90), _name, new VanityIslandItemPurchaseView().SceneObject.At(0, 0)).With(this);
     }
 

@@ -29,7 +29,7 @@ public sealed class PlaceStage : Component
         _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
             GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0), _crown = Icon("crown", 124).Top(-82).SceneObject).Bottom(StepHeight - 26);
         _lights = Group(PopupWidth - 24, height, StageLights(PopupWidth - 24, height).At(0, 0), Twinkles(900, 420).Top(height - 480)).At(0, 0);
-        (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, _lights, Label(over, Number.At(56), 880).Top(72), step, _figure)).With(this);
+        (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, _lights, Tag(over, 420, Orange, 84).Whole.Top(96), step, _figure)).With(this);
     }
 
     /// <summary>The animal jumps onto its step, then its place is told.</summary>

@@ -25,7 +25,7 @@ public sealed partial class AdWindow
         Screen(
             AdScenes.Show(scene),
             Group(800, 96, bar, _words = Label("", Number.At(50), 740)).Top(70, -80),
-            IconButton("close", Leave, Red, 120).Corner(System.Numerics.Vector2.One, 40, 58),
+            PageCross(Leave),
             take = Button(paysReward ? "Take it" : "Play on", Close, width: 640).Bottom(150).SceneObject.Off(),
             _question = Group(0, 0, Shade(), panel = Notice("Leave already?", close: null, [Sad("bear")],
                 Label("The prize comes when the time is up.", LargeInk, NoticeWords, lines: 2).Top(NoticeTop),

@@ -24,13 +24,12 @@ public sealed class StoreWindow : Component, IClosedByBackKey
     [Template("StoreWindow")]
     public StoreWindow() => Screen(
         Shade(),
-        Popup("Test purchase", 1050, () => Close(PurchaseChoice.Cancel),
-            _product = Label("", LargeInk, 820).Top(130),
-            _price = Label("", Title.On(Violet), 820).Top(215),
-            Label("This store belongs to your computer: no real money moves.", SmallInk, 800, lines: 2).Top(350),
-            Button("Buy", () => Close(PurchaseChoice.Buy), width: 720).Top(480),
-            Button("Buy, deliver at the next start", () => Close(PurchaseChoice.DeliverLater), Blue, 720, 130).Top(690),
-            Button("Refuse the payment", () => Close(PurchaseChoice.Decline), Violet, 720, 130).Top(850)).At(0, 0))
+        Popup("Test purchase", 1210, () => Close(PurchaseChoice.Cancel),
+            Header(390, Glow(560).At(0, -40), Twinkles(780, 220), _product = Label("", Title.At(68).On(Violet), 820).Top(116), _price = Label("", Title.At(130).On(Violet), 820).Top(204)),
+            Label("This store belongs to your computer: no real money moves.", Ink, 840, lines: 2).Top(440),
+            Button("Buy", () => Close(PurchaseChoice.Buy), width: 720).Top(600),
+            Button("Buy, deliver at the next start", () => Close(PurchaseChoice.DeliverLater), Blue, 720, 130).Top(806),
+            Button("Refuse the payment", () => Close(PurchaseChoice.Decline), Violet, 720, 130).Top(962)).At(0, 0))
         .With(this);
 
     public static Task<PurchaseChoice> Ask(StoreProduct product)

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
@@ -29,13 +28,10 @@ public abstract class RewardListPopup : PopupViewBase
         buttonText.SetLocalization(button, button);
         Screen(
             sky = TreasureSky(),
-            Moment(titleText = FeastTitle(title), null,
-                Burst(2600).At(0, 60), box = GiftBox(pattern, paper, ribbon, Behind(animals.Left, -250), Behind(animals.Right, 230)),
-                (descriptionText = TellingAbove(description)).Whole,
-                _rewards.At(0, 230),
-                Button(buttonText, GoOn).Bottom(FeastButton)))
+            Giving((titleText = FeastTitle(title)).Whole, null, (descriptionText = TellingAbove(description)).Whole, box = GiftBox(pattern, paper, ribbon, animals.Left, animals.Right),
+                _rewards.SceneObject, Button(buttonText, GoOn)))
             .With(this);
-        _showScenario = [Meanwhile(Pop(_rewards, 0.6f)), .. Unveil(sky, titleText.Whole, box)];
+        _showScenario = [.. Unveil(sky, titleText.Whole, box, _rewards.SceneObject)];
         _hideScenario = [Sink(SceneObject)];
     }
 

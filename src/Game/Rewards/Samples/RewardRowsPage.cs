@@ -25,7 +25,7 @@ internal sealed class RewardRowsPage : Component, IEachFrame, IPopupsContainer
         popups.AssignPopupsContainer(this);
         _tooltips = new TooltipService(popups, logger);
         Screen(
-            SamplePieces.Backdrop("5A9BFF"),
+            DaySky(),
             Ribbon("Rewards", 800, Orange).Top(70),
             Card(Cream, 1000, 320, _row.At(0, 10)).Top(560),
             _gifts.Top(960),

@@ -30,10 +30,10 @@ public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> Sorte
 public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataInitializable<LimitedTimeBoostersTutorialViewData>
 {
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
-    private const float MostSize = 380, Together = 800, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
+    private const float MostSize = 460, Together = 940, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
     /// <summary>How long each is free stands below it.</summary>
-    private const float FeetAt = -130, TimeAt = FeetAt - 70;
+    private const float FeetAt = -110, Ground = -230, TimeAt = Ground - 220;
 
     private readonly SceneObject _times = Group(0, 0), _boosters = Group(0, 0);
     private readonly ScenarioBase fadeoutOverlayScenario;
@@ -47,13 +47,13 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         SceneObject sky, light, title, goOn;
         Screen(
             sky = TreasureSky(),
-            light = Group(0, 0, Rays(900).At(0, 0), Glow(1200).At(0, 0), Twinkles(900, 700).At(0, 0)).At(0, 60),
-            title = Ribbon("Free for a while!", 980, height: 180).At(0, 520).Whole,
+            light = Group(0, 0, Burst(1800).At(0, 110), HolePicture(980, 300).At(0, Ground), Glow(1000).At(0, 110), Twinkles(1000, 700).At(0, 110)).At(0, 0),
+            title = FeastTitle("Free for a while!").Whole,
             _times.At(0, TimeAt),
             _boosters.At(0, FeetAt),
-            Pressable(Glass().Add(goOn = TapHint("Tap to go on").Whole), "anywhere", OnClick).SceneObject)
+            Pressable(Glass().Add(goOn = Button("Continue", OnClick).Bottom(FeastButton).SceneObject), "anywhere", OnClick).SceneObject)
             .With(this);
-        _showScenario = [Hide(goOn), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Meanwhile(Pop(_times)), Pop(title), Call(Appear), Fade(goOn, 1)];
+        _showScenario = [Hide(goOn, _times), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Pop(title), Call(Appear), Pop(_times), Pop(goOn)];
         fadeoutOverlayScenario = [Hide(light, title, goOn, _times), Fade(sky, 0)];
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
@@ -44,7 +43,7 @@ public sealed partial class AreYouSurePopupViewController
             strip = stripText.Whole.At(0, 120).Off()).Fill();
         content.Add(new Ground(isPale: false));
         popup.Add(Pressable(_coins.Top(-230), "coins", _coins.InvokeSignal).SceneObject.Off());
-        _cross = IconButton("close", OnXButtonClicked, Red, 112).Corner(Vector2.One, -16, -26).SceneObject;
+        _cross = Cross(OnXButtonClicked);
         _giveUp = Button("Give up", OnXButtonClicked, Red, 620, 160).SceneObject.Off();
         _giveUp.Name = _cross.Name;
         popup.Add(_closeButton = Group(0, 0, _cross, _giveUp).Fill());

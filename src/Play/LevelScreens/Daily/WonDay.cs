@@ -12,7 +12,7 @@ namespace Nelvora.Game.LevelScreens.Daily;
 /// <summary>A day was won: both calendars, the older one too, show it and its prize alike.</summary>
 internal sealed class WonDay : Component
 {
-    private readonly LocalizedText _date = Label("", Title.At(70), 960);
+    private readonly LocalizedText _date = Tag("", 700, Orange, 96);
 
     /// <param name="prize">What the day has paid.</param>
     /// <param name="picture">For what the day belongs to.</param>
@@ -20,12 +20,12 @@ internal sealed class WonDay : Component
     {
         SceneObject title, calendar;
         Group(0, 0,
-            calendar = Group(640, 640, Glow(1100).At(0, 0), picture.At(0, 0)).Top(540),
+            calendar = Group(640, 640, Glow(1100).At(0, 0), picture.At(0, 0)).Top(600),
             title = FeastTitle("Day won!").Whole,
-            _date.Top(1260),
-            prize.Top(1430))
+            _date.Top(392),
+            prize.Top(1380))
             .Fill().With(this);
-        Arrival = [Hide(title, _date, prize), Sound(SoundFxType.Win), Pop(calendar, 0.4f), Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(_date), Pop(prize)];
+        Arrival = [Hide(title, _date.Whole, prize), Sound(SoundFxType.Win), Pop(calendar, 0.4f), Show(title), ComeFrom(title, y: 500, seconds: 0.3f), Pop(_date.Whole), Pop(prize)];
     }
 
     public ScenarioBase Arrival { get; }

@@ -73,6 +73,9 @@ public static class Steps
         Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f),
     ];
 
+    /// <summary>The same for a present, out of which the prizes rise.</summary>
+    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject present, SceneObject prizes) => [Meanwhile(Pop(prizes, 0.6f)), .. Unveil(place, title, present)];
+
     /// <summary>The way back.</summary>
     public static BaseCommand Sink(SceneObject page, float seconds = 0.28f) => Moving(page, () => PartMotion.Of(page).Openness(LobbyHole, 0, seconds).Ease(Ease.OutQuad));
 

@@ -6,17 +6,27 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    public const float ExplanationHeight = 290, BenefitHeight = 112;
+    /// <summary>Where the first explanation hangs, and from each to the next.</summary>
+    public const float ExplanationTop = 448, ExplanationHeight = 256, ExplanationGap = 26;
+
+    public const float BenefitHeight = 112;
 
     /// <summary>The window that explains something in a few lines: everywhere the same.</summary>
     public static SceneObject HowItWorks(Action close, params ReadOnlySpan<SceneObject> explanations)
     {
-        const float above = 130, below = 262;
-        var window = Popup("How it works", above + explanations.Length * ExplanationHeight + below, close, Button("OK", close).Bottom(64));
+        // Long sentences need the air that there is.
+        var more = explanations.Length > 3 ? 0 : 28;
+        var window = Popup("How it works", HeightExplaining(explanations.Length) + explanations.Length * more, close, Teacher(), Button("OK", close).Bottom(64));
         for (var i = 0; i < explanations.Length; i++)
-            window.Add(explanations[i].Top(above + i * ExplanationHeight));
+            window.Add(explanations[i].Top(ExplanationTop + i * (ExplanationHeight + more)));
         return window;
     }
+
+    /// <summary>Of a window with the teacher, so many explanations and a button.</summary>
+    public static float HeightExplaining(int count) => ExplanationTop + count * ExplanationHeight + 270;
+
+    /// <summary>Whoever has read all the books explains the game.</summary>
+    public static SceneObject Teacher() => Study(400, Carrying("owl", "book", 250));
 
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>
     public static SceneObject Explanation(string picture, string words) => Explanation(Icon(picture, 170).SceneObject, ExplainingWords(words));
@@ -29,7 +39,7 @@ public static partial class Pieces
     }
 
     public static SceneObject Explanation(SceneObject picture, LocalizedText words) =>
-        Group(880, 260, Card(Sky, 230, 230, picture.At(0, 0)).Left(10), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
+        Group(880, ExplanationHeight - ExplanationGap, Card(Sky, 224, 224, picture.At(0, 0)).Left(10), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
 
     public static LocalizedText ExplainingWords(string words = "") => Label(words, Ink.At(50), 610, align: -1, lines: 4);
 

@@ -13,12 +13,23 @@ public static partial class Pieces
 {
     private const float BoxTop = -380, BoxWidth = 960, BoxHeight = 940, Opening = 78, Lip = 128, LidSize = 330;
 
+    /// <summary>Somebody gives something: every gift opens like this, in front of a sky of its own.</summary>
+    /// <param name="title">On the large ribbon.</param>
+    /// <param name="close">Without it, there is no cross.</param>
+    /// <param name="telling">Below the title.</param>
+    /// <param name="box">The present, with who brings it.</param>
+    /// <param name="prizes">Rise out of it.</param>
+    /// <param name="button">Takes them.</param>
+    public static SceneObject Giving(SceneObject title, Action? close, SceneObject telling, SceneObject box, SceneObject prizes, Button button) =>
+        Moment(title, close, Burst(2600).At(0, 60), box, telling, prizes.At(0, 220), button.Bottom(FeastButton).SceneObject);
+
     /// <summary>An open present, as wide as the screen of a phone, and the light that comes out of it. Prizes hover there; the button stands on its front.</summary>
     /// <param name="pattern">On its paper, and on the lid that leans beside it.</param>
     /// <param name="box">The paper's colour.</param>
     /// <param name="ribbon">Around it.</param>
-    /// <param name="behind">Whoever looks over its edge.</param>
-    public static SceneObject GiftBox(GiftPattern pattern, Look box, Look ribbon, params ReadOnlySpan<SceneObject> behind)
+    /// <param name="left">An animal that looks over its edge.</param>
+    /// <param name="right">And another one.</param>
+    public static SceneObject GiftBox(GiftPattern pattern, Look box, Look ribbon, string left, string right)
     {
         var light = Group(1500, 1400).At(0, BoxTop + 700 - Opening / 2);
         light.Add(new Image { Sprite = Drawn("giftLight", new Vector2(300, 280), 0, static canvas => DrawGiftLight(canvas)) });
@@ -26,10 +37,10 @@ public static partial class Pieces
         front.Add(new Image { Sprite = Drawn($"giftBox {pattern} {box.Name} {ribbon.Name}", new Vector2(BoxWidth, BoxHeight), 20, canvas => DrawGiftBox(canvas, pattern, box, ribbon)) });
         var lid = Group(LidSize, LidSize).At(486, BoxTop - 640).Turn(13);
         lid.Add(new Image { Sprite = Drawn($"giftLid {pattern} {box.Name} {ribbon.Name}", new Vector2(LidSize), 20, canvas => DrawGiftLid(canvas, pattern, box, ribbon)) });
-        return Group(0, 0, [light, .. behind, front, lid, Twinkles(800, 500).At(0, 80)]).At(0, 0);
+        return Group(0, 0, light, Behind(left, -250), Behind(right, 230), front, lid, Twinkles(800, 500).At(0, 80)).At(0, 0);
     }
 
-    /// <summary>Somebody who looks over the edge of a present.</summary>
+    /// <summary>Somebody who looks over the edge of a present, or of a heap.</summary>
     public static SceneObject Behind(string animal, float x)
     {
         const float size = 470, seen = 0.75f;

@@ -22,7 +22,7 @@ public static partial class Pieces
         var moment = Group(0, 0, parts).Fill();
         moment.Add(title);
         if (close != null)
-            moment.Add(IconButton("close", close, Red, 112).Corner(Vector2.One, 40, 60));
+            moment.Add(PageCross(close));
         return moment;
     }
 

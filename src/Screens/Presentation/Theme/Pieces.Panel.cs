@@ -44,4 +44,10 @@ public static partial class Pieces
 
     /// <summary>For a popup that can't always be closed. Added last, or it would lie behind the ribbon.</summary>
     public static SceneObject Cross(Action close) => IconButton("close", close, Red, 112).Corner(System.Numerics.Vector2.One, -16, -26);
+
+    /// <summary>What fills the screen is left at one place, wherever it leads.</summary>
+    public static Button PageCross(Action close) => IconButton("close", close, Red, 112).Corner(System.Numerics.Vector2.One, 40, 60);
+
+    /// <summary>And explained across from it.</summary>
+    public static Button PageInfo(Action explain) => IconButton("info", explain, Blue, 112).Corner(System.Numerics.Vector2.UnitY, 40, 60);
 }

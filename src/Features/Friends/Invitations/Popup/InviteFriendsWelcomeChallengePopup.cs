@@ -38,13 +38,12 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
         SceneObject sky, ribbon, box;
         _headerlocalizationText = FeastTitle("");
         Screen(
-            sky = AreaSky(IslandLook.Garden),
-            Moment(ribbon = _headerlocalizationText.Whole, ClosePopupButton,
-                Burst(2600).At(0, 60), box = GiftBox(GiftPattern.Dots, Blue, Pink, Behind("cat", -250), Behind("fox", 230)),
-                TellingAbove(_bodyText1 = Label("", Words.At(54).On(Dark), 880), _bodyText2 = Label("", Words.At(54).On(Dark), 880)).Top(428), _rewards.At(0, 200),
-                Button(_ctaText = ButtonLabel(), OkButton).Bottom(FeastButton)))
+            sky = TreasureSky(),
+            Giving(ribbon = _headerlocalizationText.Whole, ClosePopupButton,
+                TellingAbove(_bodyText1 = Label("", Words.At(54).On(Dark), 880), _bodyText2 = Label("", Words.At(54).On(Dark), 880)).Top(428),
+                box = GiftBox(GiftPattern.Dots, Pink, Blue, "cat", "fox"), _rewards.SceneObject, Button(_ctaText = ButtonLabel(), OkButton)))
             .With(this);
-        _showScenario = [Meanwhile(Pop(_rewards, 0.6f)), .. Unveil(sky, ribbon, box)];
+        _showScenario = [.. Unveil(sky, ribbon, box, _rewards.SceneObject)];
         _hideWithoutClosingScenario = [Sink(SceneObject)];
         _hideScenario = [Fade(SceneObject, 0, seconds: 0.1f)];
     }
