@@ -37,7 +37,7 @@ public static class PaintedGrounds
         {
             pen.Shine(1.5f, 0.2f, "8D99C8");
             pen.Shine(14, 0.7f, "7D8CC0");
-            pen.Strew(2f, 3.4f, 0.8f, (Bubble, "6474A8"), (SmallBubble, "7383B8"), (Spark, "6C7BB0"));
+            pen.Strew(2f, 3.4f, 0.8f, (Bubble, "6B7BB2"), (SmallBubble, "7F8FC4"), (Spark, "7886BD"));
         }),
         ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("5B3BC4", 2.4f), ("4534A8", 7))),
         ["glow"] = new(GroundPattern.Sky, Layers(("4534A8", 0), ("4534A8", 0.2f), ("6A45C8", 13), ("B06ADF", 30))),
@@ -63,7 +63,7 @@ public static class PaintedGrounds
             pen.Shine(2.2f, 0.16f, "FFD3E0");
             pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC4D5"), (OtherSprinkle, "FFE3A8"), (Sprinkle, "FFFFFF"), (OtherSprinkle, "E8799C"), (Sprinkle, "C9B4F5"));
         }),
-        ["lacquer"] = new(GroundPattern.Plain, Layers(("8E2337", 0), ("D93F4E", 0.3f), ("F0616A", 3.4f), ("F4747A", 9), ("F88E8D", 24)), static pen =>
+        ["lacquer"] = new(GroundPattern.Enamel, Layers(("8E2337", 0), ("D93F4E", 0.3f), ("F0616A", 3.4f), ("F4747A", 9), ("F88E8D", 24)), static pen =>
         {
             pen.Shine(1.7f, 0.42f, "FFC2C0");
             pen.Shine(3.4f, 0.12f, "FFA7A8");
@@ -72,6 +72,8 @@ public static class PaintedGrounds
     };
 
     public static IEnumerable<string> Names => All.Keys;
+
+    public static Color? EdgeOf(string name) => All.GetValueOrDefault(name)?.Layers[0].Colour;
 
     /// <param name="outline">Of what is so much narrower than the whole; nothing where it would be too narrow.</param>
     public static void Lay(MeshBuilder m, string name, Func<float, Vector2[]?> outline)

@@ -21,6 +21,16 @@ internal static class SeaShapes
         _ => [m => { Pine(m, 0.45f, 0.5f, 1.4f); Pine(m, -0.95f, -0.3f, 0.95f); }, m => { Pine(m, -0.6f, 0.8f, 1.35f); Pine(m, 1.05f, 0.1f, 1.1f); Pine(m, -0.2f, -1.1f, 0.8f); }],
     };
 
+    /// <summary>A single one, on a rock that has room for no more.</summary>
+    public static Action<MeshBuilder> PlantOf(string? floor) => floor switch
+    {
+        "sand" => m => Palm(m, -0.4f, 0.1f, 1.35f, 15),
+        "plaza" => m => Blossom(m, 0, 0.2f, 1.15f),
+        "snow" => m => WhitePine(m, 0, 0.2f, 1.25f),
+        "candy" => m => Cane(m, -0.3f, 0.2f, 1.2f),
+        _ => m => Pine(m, 0, 0.2f, 1.25f),
+    };
+
     /// <summary>They swim: the water's height is theirs.</summary>
     public static Action<MeshBuilder>[] FloatersOf(string? floor) => floor switch
     {
@@ -93,10 +103,11 @@ internal static class SeaShapes
 
     private static void Rocks(MeshBuilder m, string dark, string light)
     {
-        foreach (var (x, z, radius, color) in ((float, float, float, string)[])[(0, 0.1f, 0.62f, light), (0.72f, -0.2f, 0.38f, dark), (-0.55f, -0.45f, 0.3f, dark)])
+        foreach (var (x, z, radius, color) in ((float, float, float, string)[])[(0, 0.2f, 0.9f, light), (1.05f, -0.25f, 0.55f, dark), (-0.85f, -0.5f, 0.45f, dark), (-0.95f, 0.65f, 0.3f, light)])
         {
             Shore(m, x, z, radius);
-            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(color), 9);
+            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(dark), 12);
+            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(color), 12);
         }
     }
 
