@@ -63,8 +63,8 @@ internal static class LaidRugs
             made.Transform.LocalPosition = new Vector3(place.X, height, place.Y);
             made.Add(new PieceRenderer(name, _ => mesh));
             surface.Add(made);
-            if (!isStripe && ReliefOf(rug, ground, points, mesh.Bounds.Max.Y) is var relief && relief.Vertices.Length > 0)
-                made.Add(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => land.Apply(relief, place)));
+            if (!isStripe && land.Apply(ReliefOf(rug, ground, points, mesh.Bounds.Max.Y), place) is { Vertices.Length: > 0 } relief)
+                made.Add(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief));
         }
     }
 

@@ -72,7 +72,8 @@ public static class SeaScenery
     private static SceneObject MakeGrownRock(HoleGameSurfaceMaterialsConfig? materials)
     {
         var rock = new SceneObject("grown rock");
-        rock.Add(FloorModels.Islet(1.75f, materials));
+        // Paving wouldn't look like a rock.
+        rock.Add(FloorModels.Islet(1.75f, materials?.Id == "plaza" ? null : materials));
         rock.Add(Draw($"plant {materials?.Id}", SeaShapes.PlantOf(materials?.Id), isGround: false));
         return rock;
     }
