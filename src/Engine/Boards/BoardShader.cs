@@ -155,7 +155,7 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.BeltBend => "bend(c)",
         GroundPattern.Tufts => "tufts(brushed(c))",
         GroundPattern.Dabs => "dabs(brushed(c))",
-        GroundPattern.Stars => "stars(c)",
+        GroundPattern.Stars => "stars(brushed(c))",
         GroundPattern.Ripples => "ripples(c)",
         GroundPattern.Tracks => "tracks(c)",
         GroundPattern.Knit => "knit(c)",
@@ -166,6 +166,7 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Ribbons => "ribbons(c)",
         GroundPattern.Surf => "surf(c)",
         GroundPattern.Enamel => "enamel(c)",
+        GroundPattern.Asphalt => "asphalt(brushed(c))",
         GroundPattern.Plain or GroundPattern.Shade => "c",
     }}; }}\n" + FloorLight;
 
@@ -294,6 +295,10 @@ internal sealed unsafe class BoardShader : IDisposable
             float a = wave(place.x * 1.0952 + 1.5708) , b = wave(place.z * 1.0952 + 1.5708), sum = a + b;
             return abs(sum) < 0.10 ? mix(c, vec3(1.0, 0.85, 0.6), 0.20) : sum > 1.25 || (sum < -1.0 && abs(a - b) > 0.14) ? c * vec3(0.89, 0.84, 0.88) : c;
         }
+        vec3 asphalt(vec3 c) {
+            vec3 m = mark(0.8);
+            return dot(m.xy, m.xy) > 0.004 + 0.005 * m.z ? c : m.z < 0.5 ? c * 0.89 : mix(c, vec3(1.0), 0.16);
+        }
         // Glossy paint with large pale dots and broad reflections.
         vec3 enamel(vec3 c) {
             float gloss = fract((place.x - place.z * 0.45) * 0.062);
@@ -353,8 +358,9 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() {
             vec3 c = facing.y > 0.9 ? painted(paint.rgb) : paint.rgb;
             float light = facing.y > 0.5 ? mix(0.42, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
-            // The sun comes through in places.
-            c *= vec3(0.990, 0.988, 0.985) + vec3(0.055, 0.052, 0.025) * clamp(1.6 * wave(place.x * 0.24 - place.z * 0.10 + 1.4 * wave(place.z * 0.19)), -1.0, 1.0);
+            // The sun comes through in places. Elsewhere colours are deeper, not grey.
+            float sun = clamp(0.5 + 0.8 * wave(place.x * 0.24 - place.z * 0.10 + 1.4 * wave(place.z * 0.19)), 0.0, 1.0);
+            c *= mix(0.865 + 0.105 * c, vec3(1.045, 1.040, 1.010), sun);
             result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0);
         }
         """;

@@ -14,12 +14,12 @@ public static class PaintedGrounds
 
     private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f), Bubble = MeshBuilder.Circle(0.7f, 14);
     private static readonly Vector2[] SmallBubble = MeshBuilder.Circle(0.26f, 8), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f), Diamond = MeshBuilder.Star(4, 0.2f, 0.13f), Scallop = MeshBuilder.Circle(0.42f, 10);
-    private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.24f, 0.16f, 0.27f, -35, 165, 4), .. MeshBuilder.Arc(-0.24f, 0.16f, 0.27f, 15, 215, 4), new(0, -0.5f)];
+    private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.41f, 0.27f, 0.46f, -35, 165, 5), .. MeshBuilder.Arc(-0.41f, 0.27f, 0.46f, 15, 215, 5), new(0, -0.85f)];
     private static readonly Vector2[] Sprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), 35), OtherSprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), -50);
 
     private static readonly Dictionary<string, Recipe> All = new()
     {
-        ["road"] = new(GroundPattern.Plain, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
+        ["road"] = new(GroundPattern.Asphalt, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
         ["path"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.4f))),
         ["plaza"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "E6CA8E")),
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
@@ -30,7 +30,7 @@ public static class PaintedGrounds
         ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
-        ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
+        ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
         ["corn"] = new(GroundPattern.Dabs, Paint("F9D469"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FCE08C"), (Turned(Leaf, 120), "EEC452"))),
         ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"))),
         ["coal"] = new(GroundPattern.Stars, Paint("535F8E"), static pen =>

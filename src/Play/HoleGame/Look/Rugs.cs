@@ -73,7 +73,7 @@ public static class Rugs
     public static void Road(MeshBuilder m, Vector2 place, Vector2 size)
     {
         Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.5f), Cream);
-        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.24f, size.Y - 0.24f, 0.42f), "8A8CA6");
+        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.24f, size.Y - 0.24f, 0.42f), "8A8CA6", GroundPattern.Asphalt);
         for (var x = -size.X / 2 + 1; x < size.X / 2 - 0.6f; x += 1.5f)
             Flat(m, place + new Vector2(x, 0), 2, MeshBuilder.RoundedRectangle(0.7f, 0.12f, 0.04f, 2), Cream);
     }

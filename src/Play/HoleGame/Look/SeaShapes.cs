@@ -106,8 +106,8 @@ internal static class SeaShapes
         foreach (var (x, z, radius, color) in ((float, float, float, string)[])[(0, 0.2f, 0.9f, light), (1.05f, -0.25f, 0.55f, dark), (-0.85f, -0.5f, 0.45f, dark), (-0.95f, 0.65f, 0.3f, light)])
         {
             Shore(m, x, z, radius);
-            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(dark), 12);
-            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(color), 12);
+            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(dark), 8);
+            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(color), 9);
         }
     }
 
