@@ -180,7 +180,7 @@ internal sealed unsafe class BoardShader : IDisposable
         // Broad strokes of one colour.
         vec3 brushed(vec3 c) {
             float stroke = wave(place.x * 0.5 + place.z * 0.9 + 1.2 * wave(place.x * 0.33 - place.z * 0.15));
-            return stroke > 0.35 ? c * vec3(0.930, 0.938, 0.955) : stroke > 0.1 ? c * vec3(0.965, 0.969, 0.978) : c;
+            return stroke > 0.35 ? c * (0.85 + 0.10 * c) : stroke > 0.1 ? c * (0.93 + 0.045 * c) : c;
         }
         // One small mark somewhere in each square of that size: the way from it, and its luck.
         vec3 mark(float size) {
@@ -262,7 +262,7 @@ internal sealed unsafe class BoardShader : IDisposable
             // Light that the waves gather into a net.
             vec2 bent = place.xz + 0.55 * vec2(wave(place.z * 0.9), wave(place.x * 0.8 + 1.57));
             float net = abs(wave(bent.x * 0.85 + 0.6 * bent.y) + wave(bent.y * 0.95 - 0.2 * bent.x + 1.57));
-            return net < 0.06 ? mix(c, vec3(1.0), 0.36) : net < 0.13 ? mix(c, vec3(1.0), 0.13) : c;
+            return net < 0.13 ? mix(c, vec3(1.0), (net < 0.06 ? 0.40 : 0.15) * c.b) : c;
         }
         // Where sledges have run, two runners each.
         vec3 tracks(vec3 c) {

@@ -25,7 +25,7 @@ internal static class SeaShapes
     public static Action<MeshBuilder> PlantOf(string? floor) => floor switch
     {
         "sand" => m => Palm(m, -0.4f, 0.1f, 1.35f, 15),
-        "plaza" => m => { Blossom(m, 0.1f, 0.3f, 1.3f); Blossom(m, -0.8f, -0.4f, 0.7f); },
+        "plaza" => m => Blossom(m, 0, 0.2f, 1.35f),
         "snow" => m => WhitePine(m, 0, 0.2f, 1.25f),
         "candy" => m => Cane(m, -0.4f, 0.2f, 1.6f),
         _ => m => Pine(m, 0, 0.2f, 1.25f),
