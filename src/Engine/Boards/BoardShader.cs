@@ -180,7 +180,7 @@ internal sealed unsafe class BoardShader : IDisposable
         // Broad strokes of one colour.
         vec3 brushed(vec3 c) {
             float stroke = wave(place.x * 0.5 + place.z * 0.9 + 1.2 * wave(place.x * 0.33 - place.z * 0.15));
-            return stroke > 0.35 ? c * (0.85 + 0.10 * c) : stroke > 0.1 ? c * (0.93 + 0.045 * c) : c;
+            return stroke > 0.35 ? c * (vec3(0.81, 0.84, 0.88) + 0.10 * c) : stroke > 0.1 ? c * (vec3(0.91, 0.925, 0.945) + 0.045 * c) : c;
         }
         // One small mark somewhere in each square of that size: the way from it, and its luck.
         vec3 mark(float size) {
@@ -359,7 +359,8 @@ internal sealed unsafe class BoardShader : IDisposable
             vec3 c = facing.y > 0.9 ? painted(paint.rgb) : paint.rgb;
             float light = facing.y > 0.5 ? mix(0.42, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
             // The sun comes through in places. Elsewhere colours are deeper, not grey.
-            float sun = clamp(0.5 + 0.8 * wave(place.x * 0.24 - place.z * 0.10 + 1.4 * wave(place.z * 0.19)), 0.0, 1.0);
+            float bend = fract(place.z * 0.030) - 0.5;
+            float sun = clamp(3.2 * abs(fract(place.x * 0.038 - place.z * 0.016 + 0.9 * bend * bend) - 0.5) - 0.3, 0.0, 1.0);
             c *= mix(0.865 + 0.105 * c, vec3(1.045, 1.040, 1.010), sun);
             result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0);
         }
