@@ -32,7 +32,7 @@ public static class PaintedGrounds
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
         ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
-        ["corn"] = new(GroundPattern.Dabs, Paint("F9D469"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FCE08C"), (Turned(Leaf, 120), "EEC452"))),
+        ["corn"] = new(GroundPattern.Dabs, Paint("FBDC84"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FDE8A6"), (Turned(Leaf, 120), "F2CC68"))),
         ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"))),
         ["coal"] = new(GroundPattern.Stars, Paint("535F8E"), static pen =>
         {
