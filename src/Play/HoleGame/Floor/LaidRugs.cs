@@ -64,7 +64,7 @@ internal static class LaidRugs
             made.Add(new PieceRenderer(name, _ => mesh));
             surface.Add(made);
             if (!isStripe && land.Apply(ReliefOf(rug, ground, points, mesh.Bounds.Max.Y), place) is { Vertices.Length: > 0 } relief)
-                made.Add(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief));
+                made.Add(new SceneObject("relief").With(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief)));
         }
     }
 

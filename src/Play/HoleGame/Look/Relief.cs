@@ -7,8 +7,10 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Makes flat grounds look as if they lay higher or lower than what is around them: by an edge that one sees from the front, and by soft shades.</summary>
 public static class Relief
 {
-    private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Bank = 0.75f;
-    private static readonly string[] Flush = ["road", "path", "glow", "night", "lawn", "sea", "carrot", "snowball"], Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"], Thin = ["red cloth", "blue cloth", "yellow cloth", "velvet"];
+    private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Lip = 0.27f, Bank = 0.75f;
+
+    private static readonly string[] Flush = ["road", "path", "glow", "night", "lawn", "sea", "carrot", "snowball"], Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
+    private static readonly string[] Thin = ["red cloth", "blue cloth", "yellow cloth", "velvet"];
 
     /// <summary>Seen from above, shadows fall that way.</summary>
     private static readonly Vector2 FromLight = Vector2.Normalize(new Vector2(0.35f, -1));
@@ -48,16 +50,18 @@ public static class Relief
 
     private static void Raise(MeshBuilder m, Vector2[] outline, float thickness, Color side)
     {
-        Vector2[] foot = [.. outline.Select((point, i) => point - new Vector2(0, thickness * Math.Clamp(-1.6f * Rugs.OutwardAt(outline, i).Y, 0, 1)))];
-        Vector2[] far = [.. foot.Select((point, i) => Rugs.OutwardAt(outline, i) is var way ? point + way * (Softness * (0.75f + 0.6f * Vector2.Dot(way, FromLight))) : point)];
+        Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
+        Vector2[] foot = [.. outline.Select((point, i) => point - new Vector2(0, thickness * Math.Clamp(-1.6f * ways[i].Y, 0, 1)))];
+        Vector2[] far = [.. foot.Select((point, i) => point + ways[i] * (Softness * (0.75f + 0.6f * Vector2.Dot(ways[i], FromLight))))];
         Band(m, Below, outline, foot, Paint.Ground(side, GroundPattern.Plain), Paint.Ground(side, GroundPattern.Plain));
         Band(m, Below, foot, far, Shade(1), Shade(0));
     }
 
     private static void Hollow(MeshBuilder m, Vector2[] outline, float height)
     {
-        Vector2[] bank = [.. outline.Select((point, i) => point - Rugs.OutwardAt(outline, i) * 0.27f)];
-        Vector2[] far = [.. bank.Select((point, i) => Rugs.OutwardAt(outline, i) is var way ? point - way * (Bank * Math.Clamp(0.3f - Vector2.Dot(way, FromLight), 0.05f, 1)) : point)];
+        Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
+        Vector2[] bank = [.. outline.Select((point, i) => point - ways[i] * Lip)];
+        Vector2[] far = [.. bank.Select((point, i) => point - ways[i] * (Bank * Math.Clamp(0.3f - Vector2.Dot(ways[i], FromLight), 0.05f, 1)))];
         Band(m, height, far, bank, Shade(0), Shade(0.8f));
     }
 
