@@ -13,6 +13,7 @@ internal sealed class BoardGpu : IDisposable
     public BoardShader Hole { get; } = new(BoardShader.Hole);
     public BoardShader Rim { get; } = new(BoardShader.Rim);
     public BoardShader Water { get; } = new(BoardShader.Water);
+    public BoardShader Shades { get; } = new(BoardShader.Shades);
     public BoardShader Blobs { get; } = new(BoardShader.Blobs);
     public BoardShader Puffs { get; } = new(BoardShader.Puffs);
     public BoardShader Trails { get; } = new(BoardShader.Trails);
@@ -45,7 +46,7 @@ internal sealed class BoardGpu : IDisposable
 
     public void Dispose()
     {
-        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Opening, Hole, Rim, Water, Blobs, Puffs, Trails, Depth])
+        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Opening, Hole, Rim, Water, Shades, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();

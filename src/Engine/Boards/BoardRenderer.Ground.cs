@@ -11,7 +11,7 @@ public sealed partial class BoardRenderer
     private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f, HighestShade = 24;
 
     /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
-    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Reverse()];
+    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Where(static pattern => pattern != GroundPattern.Shade).Reverse()];
 
     /// <summary>
     /// The hole is kept free before anything is laid around it, and opened when all is there: no pixel of the ground has to ask where the hole is.
@@ -30,6 +30,7 @@ public sealed partial class BoardRenderer
         if (hasHole)
             DrawBrink(view);
         DrawWater(view);
+        DrawShades(view);
         DrawBlobs(view);
         if (!hasHole)
             return;
@@ -66,6 +67,23 @@ public sealed partial class BoardRenderer
         gpu.Water.Set("waterLight", Look.WaterLight);
         gpu.Water.Set("time", Now);
         Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
+    }
+
+    /// <summary>What lies higher on the ground shades the rest of it.</summary>
+    private void DrawShades(Matrix4x4 view)
+    {
+        Rlgl.EnableColorBlend();
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableDepthMask();
+        Begin(_gpu!.Shades, view);
+        foreach (var form in _forms)
+        {
+            if (form.Pattern == GroundPattern.Shade)
+                Draw(form);
+        }
+        Rlgl.EnableDepthMask();
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
     }
 
     private void DrawBlobs(Matrix4x4 view)

@@ -155,8 +155,8 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.BeltBend => "bend(c)",
         GroundPattern.Tufts => "tufts(brushed(c))",
         GroundPattern.Dabs => "dabs(brushed(c))",
-        GroundPattern.Stars => "stars(c)",
-        GroundPattern.Ripples => "ripples(brushed(c))",
+        GroundPattern.Stars => "stars(brushed(c))",
+        GroundPattern.Ripples => "ripples(c)",
         GroundPattern.Tracks => "tracks(c)",
         GroundPattern.Knit => "knit(c)",
         GroundPattern.Tiles => "tiles(c)",
@@ -165,61 +165,22 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Bars => "bars(c)",
         GroundPattern.Ribbons => "ribbons(c)",
         GroundPattern.Surf => "surf(c)",
-        GroundPattern.Plain => "c",
+        GroundPattern.Enamel => "enamel(c)",
+        GroundPattern.Asphalt => "asphalt(brushed(c))",
+        GroundPattern.Plain or GroundPattern.Shade => "c",
     }}; }}\n" + FloorLight;
 
     private const string FloorPatterns = """
         uniform float check;
         uniform float time;
-        float dice(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
         vec3 checks(vec3 c, vec3 dark) {
             vec2 field = floor(place.xz / check);
             return mod(field.x + field.y, 2.0) < 0.5 ? c * dark : c;
         }
-        vec3 grass(vec3 c) {
-            c = checks(c, vec3(0.897, 0.947, 0.907));
-            vec2 cell = floor(place.xz / 1.1);
-            float luck = dice(cell);
-            if (luck <= 0.80)
-                return c;
-            vec2 middle = (cell + 0.3 + 0.4 * vec2(dice(cell + 7.0), dice(cell + 13.0))) * 1.1;
-            vec2 away = place.xz - middle;
-            if (luck > 0.955) {
-                float r = length(away), side = away.x / r, square = side * side;
-                // The cosine of five times the angle.
-                float petals = 0.085 + 0.035 * side * (square * (16.0 * square - 20.0) + 5.0);
-                return r < 0.04 ? vec3(1.0, 0.85, 0.3) : r < petals ? vec3(0.98, 1.0, 0.93) : c;
-            }
-            float blade = abs(abs(away.x) - 0.05 - away.y * 0.35);
-            return away.y > -0.06 && away.y < 0.12 && blade < 0.022 ? c * 0.90 : c;
-        }
-        vec3 sand(vec3 c) {
-            float ripple = wave(place.z * 5.0 + 1.3 * wave(place.x * 0.9) + 0.6 * wave(place.x * 2.3));
-            c = checks(c, vec3(0.975, 0.960, 0.930)) * (ripple > 0.86 ? 0.965 : 1.0);
-            return dice(floor(place.xz * 9.0)) > 0.992 ? c * 0.87 : c;
-        }
-        vec3 stone(vec3 c) {
-            vec2 at = place.xz / (check * 0.5);
-            at.x += mod(floor(at.y), 2.0) * 0.5;
-            vec2 edge = min(fract(at), 1.0 - fract(at));
-            return min(edge.x, edge.y) < 0.025 ? c * 0.87 : fract(at.y) > 0.91 ? mix(c, vec3(1.0), 0.38) : c * (0.935 + 0.075 * dice(floor(at)));
-        }
-        vec3 mud(vec3 c) {
-            float wet = wave(place.x * 1.9 + wave(place.z * 1.3)) + wave(place.z * 2.1 + wave(place.x * 1.7));
-            return wet > 1.05 ? c * 1.16 : wet < -0.9 ? c * 0.86 : c;
-        }
-        vec3 ice(vec3 c) {
-            float streak = fract((place.x + place.z) * 0.21 + 0.04 * wave(place.x * 3.0));
-            return streak < 0.10 || (streak > 0.16 && streak < 0.20) ? mix(c, vec3(1.0), 0.65) : c;
-        }
-        vec3 snow(vec3 c) {
-            float drift = wave(place.x * 1.1 + 2.0 * wave(place.z * 0.55)) + wave(place.z * 1.7 - place.x * 0.4);
-            c = checks(c, vec3(0.855, 0.920, 0.985)) * (drift > 1.3 ? vec3(0.950, 0.972, 1.0) : vec3(1.0));
-            return dice(floor(place.xz * 8.0)) > 0.994 ? vec3(1.0) : c;
-        }
         // Broad strokes of one colour.
         vec3 brushed(vec3 c) {
-            return wave(place.x * 0.8 + place.z * 1.5 + 1.1 * wave(place.x * 0.5 - place.z * 0.2)) > 0.1 ? c * vec3(0.955, 0.960, 0.970) : c;
+            float stroke = wave(place.x * 0.5 + place.z * 0.9 + 1.2 * wave(place.x * 0.33 - place.z * 0.15));
+            return stroke > 0.35 ? c * (vec3(0.81, 0.84, 0.88) + 0.10 * c) : stroke > 0.1 ? c * (vec3(0.91, 0.925, 0.945) + 0.045 * c) : c;
         }
         // One small mark somewhere in each square of that size: the way from it, and its luck.
         vec3 mark(float size) {
@@ -229,16 +190,68 @@ internal sealed unsafe class BoardShader : IDisposable
             float luck = fract((dice.x + dice.y) * dice.x);
             return vec3(place.xz - (square + 0.25 + 0.5 * vec2(luck, fract(luck * 57.0))) * size, luck);
         }
+        vec3 grass(vec3 c) {
+            c = checks(c, vec3(0.897, 0.947, 0.907));
+            vec3 m = mark(2.7);
+            float r = length(m.xy), side = m.x / r, square = side * side;
+            if (m.z > 0.80) {
+                // The cosine of five times the angle.
+                float petals = 0.23 + 0.07 * side * (square * (16.0 * square - 20.0) + 5.0);
+                return r < 0.09 ? vec3(1.0, 0.84, 0.36) : r < petals ? vec3(0.95, 0.99, 0.86) : length(m.xy + vec2(-0.05, 0.09)) < petals ? c * vec3(0.82, 0.90, 0.82) : c;
+            }
+            // Blades that spread upwards.
+            float tuft = m.y < -0.07 ? 0.0 : (0.50 + 0.35 * m.z) * (1.0 - 4.0 * min(abs(side), abs(abs(side) - 0.62)));
+            return r < tuft ? c * (m.x < 0.03 ? vec3(1.12, 1.08, 1.02) : vec3(0.80, 0.90, 0.80)) : r < 0.30 && m.y < 0.0 ? c * vec3(0.90, 0.95, 0.90) : c;
+        }
+        vec3 sand(vec3 c) {
+            // Dunes that the wind has drawn, lit from one side.
+            float dune = wave(place.z * 1.25 + 1.5 * wave(place.x * 0.37));
+            c = checks(c, vec3(0.980, 0.968, 0.945)) * (dune > 0.95 ? vec3(1.03, 1.035, 1.05) : dune > 0.72 ? vec3(0.952, 0.940, 0.915) : dune > 0.15 ? vec3(0.978, 0.972, 0.960) : vec3(1.0));
+            vec3 m = mark(2.3);
+            return dot(m.xy, m.xy) > 0.006 + 0.010 * m.z ? c : m.y > 0.02 ? c * vec3(1.03, 1.03, 1.05) : c * vec3(0.86, 0.84, 0.82);
+        }
+        vec3 stone(vec3 c) {
+            vec2 at = place.xz / (check * vec2(0.6666667, 0.5));
+            at.x += mod(floor(at.y), 2.0) * 0.5;
+            vec2 part = fract(at) - 0.5, stone = floor(at);
+            float luck = fract((stone.x * 0.37 + stone.y * 0.71) * 3.17);
+            // From its edge, whose corners are round.
+            vec2 over = max(abs(part) * vec2(1.9124, 1.4343) - vec2(0.68, 0.44), 0.0);
+            float edge = dot(over, over), toSun = part.y - 0.7 * part.x;
+            return c * (edge > 0.0576 ? vec3(0.80, 0.78, 0.86) : 0.925 + 0.085 * luck + (edge < 0.021 || abs(toSun) < 0.12 ? vec3(0.0) : toSun > 0.0 ? vec3(0.11, 0.12, 0.05) : vec3(-0.09, -0.10, -0.07)));
+        }
+        vec3 mud(vec3 c) {
+            float wet = wave(place.x * 1.9 + wave(place.z * 1.3)) + wave(place.z * 2.1 + wave(place.x * 1.7));
+            return wet > 1.05 ? c * 1.16 : wet < -0.9 ? c * 0.86 : c;
+        }
+        vec3 ice(vec3 c) {
+            // Broad calm reflections, and where skates have run.
+            float way = (place.x + place.z) * 0.115 + 0.05 * wave(place.x * 0.9), streak = fract(way);
+            c = streak < 0.22 || (streak > 0.27 && streak < 0.31) ? mix(c, vec3(1.0), 0.24) : c;
+            float run = abs(place.z * 0.8 - place.x * 0.3 + 1.6 * wave(place.x * 0.35 + 0.2 * place.z));
+            float skate = abs(fract(run * 0.21) - 0.5);
+            return skate < 0.011 ? mix(c, vec3(1.0), 0.55) : skate < 0.021 ? c * vec3(0.90, 0.94, 0.97) : c;
+        }
+        vec3 snow(vec3 c) {
+            // Drifts, each with a shade below its crest.
+            float drift = wave(place.z * 0.95 + 1.3 * wave(place.x * 0.42));
+            c = checks(c, vec3(0.900, 0.945, 0.990)) * (drift > 0.80 ? vec3(0.865, 0.922, 0.985) : drift > 0.35 ? vec3(0.935, 0.965, 0.995) : vec3(1.0));
+            vec3 m = mark(1.9);
+            vec2 ray = abs(m.xy);
+            return m.z > 0.55 && ray.x + ray.y + 4.0 * min(ray.x, ray.y) < 0.24 ? vec3(1.0) : c;
+        }
         vec3 tufts(vec3 c) {
-            vec3 m = mark(1.0);
-            float blade = abs(abs(m.x) - 0.07 - m.y * 0.4);
-            return m.y > -0.10 && m.y < 0.18 && blade < 0.036 ? c * (m.z < 0.6 ? 0.88 : 1.09) : c;
+            vec3 m = mark(2.0);
+            float r = length(m.xy), side = m.x / r;
+            float tuft = m.y < -0.07 ? 0.0 : (0.46 + 0.3 * m.z) * (1.0 - 4.0 * min(abs(side), abs(abs(side) - 0.62)));
+            return r < tuft ? c * (m.x < 0.03 ? vec3(1.09, 1.06, 1.02) : vec3(0.82, 0.90, 0.82)) : c;
         }
         vec3 dabs(vec3 c) {
-            vec3 m = mark(1.7);
+            vec3 m = mark(2.4);
             vec2 way = m.z < 0.35 ? vec2(0.8, 0.6) : m.z < 0.7 ? vec2(-0.6, 0.8) : vec2(0.96, -0.28);
-            vec2 away = vec2(max(abs(dot(m.xy, way)) - 0.15, 0.0), dot(m.xy, vec2(-way.y, way.x)));
-            return dot(away, away) > 0.0050 ? c : fract(m.z * 9.0) < 0.5 ? mix(c, vec3(1.0), 0.38) : c * vec3(0.91, 0.88, 0.90);
+            vec2 away = vec2(max(abs(dot(m.xy, way)) - 0.24, 0.0), dot(m.xy, vec2(-way.y, way.x)));
+            float far = dot(away, away);
+            return far > 0.024 ? c : far > 0.011 ? (m.y < 0.05 ? c * vec3(0.90, 0.87, 0.90) : c) : mix(c, vec3(1.0), c.r < 0.8 ? 0.15 : 0.28);
         }
         vec3 stars(vec3 c) {
             vec3 m = mark(2.3);
@@ -246,8 +259,10 @@ internal sealed unsafe class BoardShader : IDisposable
             return ray.x + ray.y + 4.0 * min(ray.x, ray.y) > 0.21 ? c : c.g > 0.91 ? c * vec3(0.80, 0.89, 0.97) : mix(c, vec3(1.0), 0.42);
         }
         vec3 ripples(vec3 c) {
-            vec3 m = mark(1.5);
-            return abs(m.x) < 0.34 && abs(m.y - m.x * m.x * 1.1) < 0.038 ? mix(c, vec3(1.0), 0.34) : c;
+            // Light that the waves gather into a net.
+            vec2 bent = place.xz + 0.55 * vec2(wave(place.z * 0.9), wave(place.x * 0.8 + 1.57));
+            float net = abs(wave(bent.x * 0.85 + 0.6 * bent.y) + wave(bent.y * 0.95 - 0.2 * bent.x + 1.57));
+            return net < 0.13 ? mix(c, vec3(1.0), (net < 0.06 ? 0.40 : 0.15) * c.b) : c;
         }
         // Where sledges have run, two runners each.
         vec3 tracks(vec3 c) {
@@ -280,6 +295,20 @@ internal sealed unsafe class BoardShader : IDisposable
             float a = wave(place.x * 1.0952 + 1.5708) , b = wave(place.z * 1.0952 + 1.5708), sum = a + b;
             return abs(sum) < 0.10 ? mix(c, vec3(1.0, 0.85, 0.6), 0.20) : sum > 1.25 || (sum < -1.0 && abs(a - b) > 0.14) ? c * vec3(0.89, 0.84, 0.88) : c;
         }
+        vec3 asphalt(vec3 c) {
+            vec3 m = mark(0.8);
+            return dot(m.xy, m.xy) > 0.004 + 0.005 * m.z ? c : m.z < 0.5 ? c * 0.89 : mix(c, vec3(1.0), 0.16);
+        }
+        // Glossy paint with large pale dots and broad reflections.
+        vec3 enamel(vec3 c) {
+            float gloss = fract((place.x - place.z * 0.45) * 0.062);
+            c = gloss < 0.22 || (gloss > 0.27 && gloss < 0.31) ? mix(c, vec3(1.0), 0.07) : c;
+            vec2 at = place.xz / check;
+            at.x += mod(floor(at.y), 2.0) * 0.5;
+            vec2 spot = (fract(at) - 0.5) * check;
+            float far = dot(spot, spot);
+            return far > 0.52 ? c : mix(c, vec3(1.0), far > 0.385 ? 0.24 : 0.15);
+        }
         // A bar of chocolate: what faces the light is lighter, what turns away darker.
         vec3 bars(vec3 c) {
             vec2 part = fract(place.xz / (check * 0.5));
@@ -287,8 +316,14 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         // As broad as a cell of the board, with a fine white hem.
         vec3 ribbons(vec3 c) {
-            float band = abs(fract((place.x + place.z) / (2.0 * check)) - 0.5);
-            return abs(band - 0.25) < 0.010 ? mix(c, vec3(1.0), 0.4) : band < 0.25 ? c * vec3(1.0, 0.945, 0.965) : c;
+            float along = (place.x + place.z) / (2.0 * check), band = abs(fract(along) - 0.5);
+            if (abs(band - 0.25) < 0.018)
+                return abs(band - 0.25) < 0.009 ? mix(c, vec3(1.0), 0.75) : c * vec3(0.975, 0.87, 0.91);
+            c = band < 0.25 ? c * vec3(0.995, 0.925, 0.950) : c;
+            // Drops of icing along the middle of each ribbon.
+            vec2 drop = vec2(fract(along * 2.0 + 0.5) - 0.5, (fract((place.x - place.z) / (2.0 * check)) - 0.5) * 2.0) * check;
+            float far = dot(drop, drop);
+            return far > 0.38 ? c : far > 0.26 ? (drop.x < 0.1 ? c * vec3(0.97, 0.88, 0.92) : c) : mix(c, vec3(1.0), 0.34);
         }
         // Clouds of stars, far away.
         vec3 sky(vec3 c) {
@@ -306,7 +341,7 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         // Each arrow has a shade behind it, and half-way to the next one there is a rib.
         vec3 running(vec3 c, float arrow) {
-            return arrow < 0.30 ? mix(c, vec3(1.0), 0.88) : arrow < 0.37 ? c * vec3(0.80, 0.82, 0.90) : abs(arrow - 0.69) < 0.03 ? c * 0.92 : c;
+            return arrow < 0.30 ? mix(c, vec3(1.0), 0.46) : arrow < 0.37 ? c * vec3(0.86, 0.88, 0.94) : abs(arrow - 0.69) < 0.03 ? c * 0.93 : c;
         }
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.
@@ -323,7 +358,19 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() {
             vec3 c = facing.y > 0.9 ? painted(paint.rgb) : paint.rgb;
             float light = facing.y > 0.5 ? mix(0.42, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
+            // The sun comes through in places. Elsewhere colours are deeper, not grey.
+            float bend = fract(place.z * 0.030) - 0.5;
+            float sun = clamp(3.2 * abs(fract(place.x * 0.038 - place.z * 0.016 + 0.9 * bend * bend) - 0.5) - 0.3, 0.0, 1.0);
+            c *= mix(0.865 + 0.105 * c, vec3(1.045, 1.040, 1.010), sun);
             result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0);
+        }
+        """;
+
+    /// <summary>Darkens what lies below, as strongly as its colour is bright.</summary>
+    public const string Shades = """
+        void main() {
+            float alpha = 0.42 * paint.r * paint.r;
+            result = vec4(vec3(0.20, 0.10, 0.30) * alpha, alpha);
         }
         """;
 

@@ -23,13 +23,13 @@ public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTint
 }
 
 /// <summary>What the ground's surfaces show from above.</summary>
-public enum GroundPattern { Grass, Sand, Stone, Mud, Ice, Belt, Caution, Snow, BeltBend, Tufts, Dabs, Stars, Plain = 12, Ripples, Tracks, Knit, Tiles, Damask, Sky, Bars, Ribbons, Surf }
+public enum GroundPattern { Grass, Sand, Stone, Mud, Ice, Belt, Caution, Snow, BeltBend, Tufts, Dabs, Stars, Plain = 12, Ripples, Tracks, Knit, Tiles, Damask, Sky, Bars, Ribbons, Surf, Enamel, Asphalt, Shade }
 
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint Color)
 {
     /// <summary>What <see cref="Paint.Ground"/> has packed; anything else is plain.</summary>
-    public GroundPattern Pattern => Color >> 24 is var packed and <= (uint)GroundPattern.Surf ? (GroundPattern)packed : GroundPattern.Plain;
+    public GroundPattern Pattern => Color >> 24 is var packed and <= (uint)GroundPattern.Shade ? (GroundPattern)packed : GroundPattern.Plain;
 }
 
 /// <summary>Triangles with a colour in each corner. It needs no window.</summary>

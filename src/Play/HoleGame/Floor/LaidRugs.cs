@@ -63,7 +63,17 @@ internal static class LaidRugs
             made.Transform.LocalPosition = new Vector3(place.X, height, place.Y);
             made.Add(new PieceRenderer(name, _ => mesh));
             surface.Add(made);
+            if (!isStripe && land.Apply(ReliefOf(rug, ground, points, mesh.Bounds.Max.Y), place) is { Vertices.Length: > 0 } relief)
+                made.Add(new SceneObject("relief").With(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief)));
         }
+    }
+
+    private static MeshData ReliefOf(LaidRug rug, string ground, List<Vector2> points, float top)
+    {
+        var size = new Vector2(rug.Width, rug.Length);
+        var outline = Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X, size.Y, 0.3f) : OutlineOf([.. points.Select(point => point - points[0])], size, 0);
+        var turn = Matrix3x2.CreateRotation(-float.DegreesToRadians(rug.Turn));
+        return Relief.Of(ground, [.. (outline ?? []).Select(point => Vector2.Transform(point, turn))], points.Count > 1 || rug.Length == 0 ? rug.Width : MathF.Min(rug.Width, rug.Length), top);
     }
 
     private static (float Least, float Most)[] ReachOf(MeshData mesh, Vector2 place) =>

@@ -21,10 +21,11 @@ public static class SeaScenery
         var (layout, random, swimming) = (new ModularSurfaceViewData(null, floor), new SubtractiveRandom(floor.AddonsSeed), new List<SceneObject>());
         foreach (var (cell, isIslet) in Places(floor))
         {
-            var thing = isIslet ? MakeIslet(materials, random) : MakeFloater(materials?.Id, random);
-            thing.Transform.LocalPosition = layout.PositionOf(cell) + new Vector3(Shift(random), 0, Shift(random));
+            var isGrown = !isIslet && random.Next(5) < 2;
+            var thing = isIslet ? MakeIslet(materials, random) : isGrown ? MakeGrownRock(materials) : MakeFloater(materials?.Id, random);
+            thing.Transform.LocalPosition = layout.PositionOf(cell) + new Vector3(Shift(random), 0, Shift(random)) * (isGrown ? 0.2f : 1);
             surface.Add(thing);
-            if (!isIslet)
+            if (!isIslet && !isGrown)
                 swimming.Add(thing);
         }
         surface.Add(new SeaLife(swimming));
@@ -65,6 +66,16 @@ public static class SeaScenery
         islet.Add(FloorModels.Islet(2.3f + 0.3f * number, materials));
         islet.Add(Draw($"plants {materials?.Id} {number}", plants[number], isGround: false));
         return islet;
+    }
+
+    /// <summary>Small enough to lie beside the land.</summary>
+    private static SceneObject MakeGrownRock(HoleGameSurfaceMaterialsConfig? materials)
+    {
+        var rock = new SceneObject("grown rock");
+        // Paving wouldn't look like a rock.
+        rock.Add(FloorModels.Islet(1.75f, materials?.Id == "plaza" ? null : materials));
+        rock.Add(Draw($"plant {materials?.Id}", SeaShapes.PlantOf(materials?.Id), isGround: false));
+        return rock;
     }
 
     private static SceneObject MakeFloater(string? floor, SubtractiveRandom random)

@@ -27,6 +27,9 @@ public static class FloorMesh
 
     private const float RimWidth = 0.5f, RimHeight = 0.13f, RoundCorner = 1.9f, SharpCorner = 0.8f;
 
+    /// <summary>The rim stands higher than the ground within it.</summary>
+    private const float Shade = 0.6f, ShadeHeight = 0.01f;
+
     /// <summary>Cells by their numbers along x and z; the middle of 0, 0 is the world's origin.</summary>
     public static List<MeshData> Build(IReadOnlySet<(int X, int Z)> cells)
     {
@@ -142,6 +145,7 @@ public static class FloorMesh
     /// <summary>Both lines run the same way, with the middle of the cell to their left.</summary>
     private static void AddRim(MeshBuilder builder, Vector2[] inner, Vector2[] outer, GroundPaint paint)
     {
+        var (dark, light) = (Paint.Ground(new(0.75f, 0.75f, 0.75f), GroundPattern.Shade).Pack(), Paint.Ground(new(0, 0, 0), GroundPattern.Shade).Pack());
         for (var i = 0; i + 1 < inner.Length; i++)
         {
             void Strip(Vector2 a, float aHeight, Vector2 b, float bHeight, Vector2 c, Vector2 d, Paint paint) =>
@@ -150,6 +154,9 @@ public static class FloorMesh
             var (bevelA, bevelD) = (Vector2.Lerp(a, b, 0.12f), Vector2.Lerp(d, c, 0.12f));
             Strip(a, 0, bevelA, RimHeight, bevelD, d, paint.Rim);
             Strip(bevelA, RimHeight, b, RimHeight, c, bevelD, paint.Rim);
+            var (nearA, nearD) = (Outwards(b, a, Shade), Outwards(c, d, Shade));
+            builder.Triangle(At(a, ShadeHeight), At(nearD, ShadeHeight), At(nearA, ShadeHeight), dark, light, light);
+            builder.Triangle(At(a, ShadeHeight), At(d, ShadeHeight), At(nearD, ShadeHeight), dark, dark, light);
             if (b == c)
                 continue;
             Strip(b, RimHeight, b, -0.28f, c, c, paint.RimSide);

@@ -13,13 +13,14 @@ public static class PaintedGrounds
     private sealed record Recipe(GroundPattern Pattern, (Color Colour, float Narrower)[] Layers, Action<GroundPen>? Draw = null);
 
     private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f), Bubble = MeshBuilder.Circle(0.7f, 14);
-    private static readonly Vector2[] SmallBubble = MeshBuilder.Circle(0.26f, 8), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f), Diamond = MeshBuilder.Star(4, 0.2f, 0.13f), Scallop = MeshBuilder.Circle(0.42f, 10);
-    private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.24f, 0.16f, 0.27f, -35, 165, 4), .. MeshBuilder.Arc(-0.24f, 0.16f, 0.27f, 15, 215, 4), new(0, -0.5f)];
+    private static readonly Vector2[] LargeSpark = MeshBuilder.Star(4, 1.6f, 0.4f), SmallBubble = MeshBuilder.Circle(0.26f, 8), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f);
+    private static readonly Vector2[] Diamond = MeshBuilder.Star(4, 0.2f, 0.13f), Scallop = MeshBuilder.Circle(0.42f, 10);
+    private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.41f, 0.27f, 0.46f, -35, 165, 5), .. MeshBuilder.Arc(-0.41f, 0.27f, 0.46f, 15, 215, 5), new(0, -0.85f)];
     private static readonly Vector2[] Sprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), 35), OtherSprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), -50);
 
     private static readonly Dictionary<string, Recipe> All = new()
     {
-        ["road"] = new(GroundPattern.Plain, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
+        ["road"] = new(GroundPattern.Asphalt, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
         ["path"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.4f))),
         ["plaza"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "E6CA8E")),
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
@@ -30,14 +31,14 @@ public static class PaintedGrounds
         ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
-        ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
-        ["corn"] = new(GroundPattern.Dabs, Paint("F9D469"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FCE08C"), (Turned(Leaf, 120), "EEC452"))),
+        ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
+        ["corn"] = new(GroundPattern.Dabs, Paint("FBDC84"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FDE8A6"), (Turned(Leaf, 120), "F2CC68"))),
         ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"))),
         ["coal"] = new(GroundPattern.Stars, Paint("535F8E"), static pen =>
         {
             pen.Shine(1.5f, 0.2f, "8D99C8");
             pen.Shine(14, 0.7f, "7D8CC0");
-            pen.Strew(2f, 3.4f, 0.8f, (Bubble, "6474A8"), (SmallBubble, "7383B8"), (Spark, "6C7BB0"));
+            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "7D8BC2"), (Bubble, "6777AE"), (SmallBubble, "8796CC"), (Spark, "6E7DB4"));
         }),
         ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("5B3BC4", 2.4f), ("4534A8", 7))),
         ["glow"] = new(GroundPattern.Sky, Layers(("4534A8", 0), ("4534A8", 0.2f), ("6A45C8", 13), ("B06ADF", 30))),
@@ -63,7 +64,7 @@ public static class PaintedGrounds
             pen.Shine(2.2f, 0.16f, "FFD3E0");
             pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC4D5"), (OtherSprinkle, "FFE3A8"), (Sprinkle, "FFFFFF"), (OtherSprinkle, "E8799C"), (Sprinkle, "C9B4F5"));
         }),
-        ["lacquer"] = new(GroundPattern.Plain, Layers(("8E2337", 0), ("D93F4E", 0.3f), ("F0616A", 3.4f), ("F4747A", 9), ("F88E8D", 24)), static pen =>
+        ["lacquer"] = new(GroundPattern.Enamel, Layers(("8E2337", 0), ("D93F4E", 0.3f), ("F0616A", 3.4f), ("F4747A", 9), ("F88E8D", 24)), static pen =>
         {
             pen.Shine(1.7f, 0.42f, "FFC2C0");
             pen.Shine(3.4f, 0.12f, "FFA7A8");
@@ -72,6 +73,8 @@ public static class PaintedGrounds
     };
 
     public static IEnumerable<string> Names => All.Keys;
+
+    public static Color? EdgeOf(string name) => All.GetValueOrDefault(name)?.Layers[0].Colour;
 
     /// <param name="outline">Of what is so much narrower than the whole; nothing where it would be too narrow.</param>
     public static void Lay(MeshBuilder m, string name, Func<float, Vector2[]?> outline)

@@ -20,6 +20,9 @@ public static class Rugs
         {
             var x = -size.X / 2 + 0.15f + width * (i + 0.5f);
             Flat(m, place + new Vector2(x, 0), 1, MeshBuilder.RoundedRectangle(width - 0.06f, size.Y - 0.3f, 0.08f, 2), i % 2 == 0 ? "DE9350" : "E8A262");
+            Flat(m, place + new Vector2(x - width / 2 + 0.09f, 0), 2, MeshBuilder.RoundedRectangle(0.07f, size.Y - 0.5f, 0.03f, 1), "F6BC82");
+            for (var grain = -size.Y / 2 + 0.9f + 0.8f * (i % 3); grain < size.Y / 2 - 0.9f; grain += 2.3f)
+                Flat(m, place + new Vector2(x + 0.1f, grain), 2, MeshBuilder.RoundedRectangle(0.06f, 0.85f, 0.03f, 1), "C97D40");
             foreach (var end in (ReadOnlySpan<float>)[-1, 1])
                 Flat(m, place + new Vector2(x, end * (size.Y / 2 - 0.42f)), 2, MeshBuilder.Circle(0.08f, 6), "B56A38");
         }
@@ -30,13 +33,15 @@ public static class Rugs
         Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.35f), Cream);
         const float check = 0.78f;
         var (columns, rows) = ((int)((size.X - 0.3f) / check), (int)((size.Y - 0.3f) / check));
-        for (var x = 0; x < columns; x++)
+        // Woven of stripes both ways: where two cross, the colour is full.
+        var half = PaintedGrounds.Paler(Color.Hex(colour), 0.5f);
+        for (var x = 1 - columns % 2; x < columns; x += 2)
+            Flat(m, place + new Vector2(x - (columns - 1) / 2f, 0) * check, 1, MeshBuilder.RoundedRectangle(check, rows * check, 0.01f, 1), half);
+        for (var y = 1 - rows % 2; y < rows; y += 2)
         {
-            for (var y = x % 2; y < rows; y += 2)
-            {
-                var at = new Vector2((x - (columns - 1) / 2f) * check, (y - (rows - 1) / 2f) * check);
-                Flat(m, place + at, 1, MeshBuilder.RoundedRectangle(check, check, 0.01f, 1), colour);
-            }
+            Flat(m, place + new Vector2(0, y - (rows - 1) / 2f) * check, 2, MeshBuilder.RoundedRectangle(columns * check, check, 0.01f, 1), half);
+            for (var x = 1 - columns % 2; x < columns; x += 2)
+                Flat(m, place + new Vector2(x - (columns - 1) / 2f, y - (rows - 1) / 2f) * check, 3, MeshBuilder.RoundedRectangle(check, check, 0.01f, 1), colour);
         }
     }
 
@@ -68,7 +73,7 @@ public static class Rugs
     public static void Road(MeshBuilder m, Vector2 place, Vector2 size)
     {
         Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.5f), Cream);
-        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.24f, size.Y - 0.24f, 0.42f), "8A8CA6");
+        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.24f, size.Y - 0.24f, 0.42f), "8A8CA6", GroundPattern.Asphalt);
         for (var x = -size.X / 2 + 1; x < size.X / 2 - 0.6f; x += 1.5f)
             Flat(m, place + new Vector2(x, 0), 2, MeshBuilder.RoundedRectangle(0.7f, 0.12f, 0.04f, 2), Cream);
     }

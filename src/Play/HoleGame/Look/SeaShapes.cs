@@ -17,8 +17,18 @@ internal static class SeaShapes
         "sand" => [m => Palm(m, -0.35f, 0.2f, 1.6f, 20), m => { Palm(m, 0.6f, 0.6f, 1.5f, -30); Palm(m, -0.7f, -0.3f, 1.15f, 160); }],
         "plaza" => [m => Blossom(m, 0, 0.1f, 1.6f), m => { Blossom(m, 0.75f, 0.5f, 1.4f); Blossom(m, -0.9f, -0.5f, 1); }],
         "snow" => [m => { WhitePine(m, 0.45f, 0.5f, 1.4f); WhitePine(m, -0.95f, -0.3f, 0.95f); }, m => { WhitePine(m, -0.5f, 0.6f, 1.35f); WhitePine(m, 0.95f, -0.2f, 1); }],
-        "candy" => [m => Cane(m, 0, 0.2f, 1.5f), m => { Cane(m, 0.6f, 0.4f, 1.3f); Cane(m, -0.7f, -0.4f, 1); }],
+        "candy" => [m => { SugarPine(m, 0.45f, 0.5f, 1.4f); SugarPine(m, -0.95f, -0.3f, 0.95f); }, m => { SugarPine(m, -0.5f, 0.6f, 1.35f); SugarPine(m, 0.95f, -0.2f, 1); }],
         _ => [m => { Pine(m, 0.45f, 0.5f, 1.4f); Pine(m, -0.95f, -0.3f, 0.95f); }, m => { Pine(m, -0.6f, 0.8f, 1.35f); Pine(m, 1.05f, 0.1f, 1.1f); Pine(m, -0.2f, -1.1f, 0.8f); }],
+    };
+
+    /// <summary>A single one, on a rock that has room for no more.</summary>
+    public static Action<MeshBuilder> PlantOf(string? floor) => floor switch
+    {
+        "sand" => m => Palm(m, -0.4f, 0.1f, 1.35f, 15),
+        "plaza" => m => Blossom(m, 0, 0.2f, 1.35f),
+        "snow" => m => WhitePine(m, 0, 0.2f, 1.25f),
+        "candy" => m => SugarPine(m, 0, 0.2f, 1.25f),
+        _ => m => Pine(m, 0, 0.2f, 1.25f),
     };
 
     /// <summary>They swim: the water's height is theirs.</summary>
@@ -31,11 +41,14 @@ internal static class SeaShapes
         _ => [Lilies, m => Rocks(m, "8FA3B5", "B9C8D4")],
     };
 
-    private static void Pine(MeshBuilder m, float x, float z, float size)
+    private static void Pine(MeshBuilder m, float x, float z, float size) => Pine(m, x, z, size, "2E9E5B", "43B565", "7ED67C");
+    private static void SugarPine(MeshBuilder m, float x, float z, float size) => Pine(m, x, z, size, "3DBBAB", "69D3C4", "B4F0E4");
+
+    private static void Pine(MeshBuilder m, float x, float z, float size, params string[] colors)
     {
         m.At(x, 0, z).Cylinder(0.15f * size, 0.6f * size, Bark, 10);
         var (height, radius) = (0.4f, 0.78f);
-        foreach (var color in (string[])["2E9E5B", "43B565", "7ED67C"])
+        foreach (var color in colors)
         {
             Paint needles = new(Engine.Color.Hex(color), 0.1f);
             m.At(new Vector3(x, height * size, z), default, new Vector3(size)).Lathe(
@@ -54,16 +67,6 @@ internal static class SeaShapes
                 V(radius, 0, 0.1f, 0.72f, 0, 0.78f), (_, _) => Foam, 28, turn => 1 + 0.15f * MathF.Cos(turn * 7 * MathF.Tau));
             (height, radius) = (height + 0.55f, radius - 0.13f);
         }
-    }
-
-    /// <summary>A stick of sugar in red and white.</summary>
-    private static void Cane(MeshBuilder m, float x, float z, float size)
-    {
-        Vector3[] way = [.. Enumerable.Range(0, 13).Select(i => i < 7
-            ? new Vector3(0, i * 0.2f, 0)
-            : new Vector3(0.3f - 0.3f * MathF.Cos((i - 6) * MathF.PI / 6), 1.2f + 0.3f * MathF.Sin((i - 6) * MathF.PI / 6), 0))];
-        for (var i = 0; i + 1 < way.Length; i++)
-            m.At(new Vector3(x, 0, z)).Sweep([way[i] * size, way[i + 1] * size], [0.15f * size, 0.15f * size], GroundPaint.Plain(i % 2 == 0 ? "FF5C7A" : "FFFFFF"), 12);
     }
 
     private static void Palm(MeshBuilder m, float x, float z, float size, float turn)
@@ -93,10 +96,11 @@ internal static class SeaShapes
 
     private static void Rocks(MeshBuilder m, string dark, string light)
     {
-        foreach (var (x, z, radius, color) in ((float, float, float, string)[])[(0, 0.1f, 0.62f, light), (0.72f, -0.2f, 0.38f, dark), (-0.55f, -0.45f, 0.3f, dark)])
+        foreach (var (x, z, radius, color) in ((float, float, float, string)[])[(0, 0.2f, 0.9f, light), (1.05f, -0.25f, 0.55f, dark), (-0.85f, -0.5f, 0.45f, dark), (-0.95f, 0.65f, 0.3f, light)])
         {
             Shore(m, x, z, radius);
-            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(color), 9);
+            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(dark), 8);
+            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(color), 9);
         }
     }
 
