@@ -8,9 +8,12 @@ public static class NumberFormattingLocalization
     // The game runs without the system's cultures, or a file written on one machine couldn't be read on another.
     private static readonly NumberFormatInfo English = Separated(",", "."), Continental = Separated(".", ","), Spaced = Separated("\u00A0", ",");
 
-    public static string ToLocalizedIntFormatNumber(this int number, string format) => number.ToString(format, Current());
-    public static string ToLocalizedLongFormatNumber(this long number, string format) => number.ToString(format, Current());
-    public static string ToLocalizedFloatFormatNumber(this float number, string format) => number.ToString(format, Current());
+    /// <summary>For whoever writes several numbers into one text.</summary>
+    public static NumberFormatInfo Current => FormatOf(LocalizationManager.CurrentLanguageCode);
+
+    public static string ToLocalizedIntFormatNumber(this int number, string format) => number.ToString(format, Current);
+    public static string ToLocalizedLongFormatNumber(this long number, string format) => number.ToString(format, Current);
+    public static string ToLocalizedFloatFormatNumber(this float number, string format) => number.ToString(format, Current);
 
     /// <summary>Somebody's place among others, such as "2nd".</summary>
     public static string ToLocalizedPlace(this int place) => PlaceIn(LocalizationManager.CurrentLanguageCode, place);
@@ -31,14 +34,12 @@ public static class NumberFormattingLocalization
     };
 
     /// <summary>English for a code that nobody knows.</summary>
-    private static NumberFormatInfo FormatOf(string languageCode) => languageCode switch
+    internal static NumberFormatInfo FormatOf(string languageCode) => languageCode switch
     {
         "de" or "it" or "es" or "nl" or "pt" => Continental,
         "fr" or "ru" => Spaced,
         _ => English,
     };
-
-    private static NumberFormatInfo Current() => FormatOf(LocalizationManager.CurrentLanguageCode);
 
     private static NumberFormatInfo Separated(string group, string point) => new()
     {

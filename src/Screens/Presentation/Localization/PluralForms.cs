@@ -18,13 +18,17 @@ public sealed class PluralForms(string language) : IFormatProvider, ICustomForma
 
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
+        var written = arg is int or long && (string.IsNullOrEmpty(format) || format.Contains('|'))
+            ? string.Create(NumberFormattingLocalization.FormatOf(language), $"{arg:N0}")
+            : string.Create(CultureInfo.InvariantCulture, $"{arg}");
         if (format?.Contains('|') != true)
-            return arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : $"{arg}";
-        var amount = string.Create(CultureInfo.InvariantCulture, $"{arg}");
+            return !string.IsNullOrEmpty(format) && arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : written;
         var forms = format.Split('|');
-        var form = int.TryParse(amount, NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var number) ? FormFor(number) : int.MaxValue;
-        return forms[Math.Min(form, forms.Length - 1)].Replace("#", amount);
+        return forms[Math.Min(TryCount(arg, out var amount) ? FormFor(amount) : int.MaxValue, forms.Length - 1)].Replace("#", written);
     }
+
+    private static bool TryCount(object? arg, out int amount) =>
+        int.TryParse(string.Create(CultureInfo.InvariantCulture, $"{arg}"), NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out amount);
 
     private int FormFor(int amount) => language switch
     {

@@ -70,6 +70,17 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Theory]
+    [InlineData("en", "x1,250 in 3 of 2,000")]
+    [InlineData("de", "x1.250 in 3 of 2.000")]
+    public void LargeNumbersAreGroupedWhereverTheyAreRead(string language, string expected)
+    {
+        LocalizationUtil.ChangeLanguageCode(language);
+        var text = new ShownText();
+        text.SetNonLocalizedText($"x{1250} in {3} of {2000L}");
+        Assert.Equal((expected, expected), (text.Value, LocalizationUtil.Fill("x{0} in {1} of {2}", [1250, 3, 2000L])));
+    }
+
+    [Theory]
     [InlineData("en", "1st, 2nd, 3rd, 4th, 11th, 12th, 21st, 113th")]
     [InlineData("fr", "1er, 2e, 3e, 4e, 11e, 12e, 21e, 113e")]
     public void APlaceIsCountedAsTheLanguageDoes(string language, string expected) =>
