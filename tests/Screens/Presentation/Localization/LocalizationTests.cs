@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Tests.Widgets;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
 
