@@ -94,7 +94,7 @@ public abstract class MissionCard : PromotionMissionView
             bar = CountingBar(way + 16, 66, out _slider).At(28, -58),
             Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
             button = Button(price, OnPurchaseClicked, Green, wayButton, 112).SceneObject.At(-2, -62),
-            check = Icon("check", 96).SceneObject.At(prize + 66, -72).Off(),
+            check = Icon("check", 84).SceneObject.At(prize + prizeWidth / 2 - 32, Height / 2 - 46).Off(),
             key = Group(0, 0).At(prize, 0),
             veil = OfferCard.Veil(OfferCard.Width, Height, button)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);

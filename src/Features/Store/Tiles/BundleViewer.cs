@@ -44,7 +44,7 @@ public static class BundleViewer
         var height = IsCheaper(offer) ? MediumHeight + roomForOldAmount : MediumHeight;
         var tile = Ware(Violet, width, height, faceHeight + height - MediumHeight,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
-            Coins(offer, 146).At(-152, height / 2 - 142),
+            Coins(offer, 136).At(-154, height / 2 - 146),
             Label(AmountOf(offer), RibbonWords.At(84), 290).At(80, 102 - (height - MediumHeight) / 2),
             RewardsOnCards(offer, width - 90).At(0, 205 - height / 2),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
@@ -56,8 +56,8 @@ public static class BundleViewer
     {
         const float faceHeight = 214;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            Coins(offer, 126).At(IsCheaper(offer) ? -76 : 0, 92),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, 3),
+            Coins(offer, 118).At(IsCheaper(offer) ? -76 : 0, 97),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -3),
             Button(offer.Price, buy, Green, 280, 112).At(0, -103));
         AddOldAmount(tile, offer, Sky, 47, new Vector2(70, 82));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
