@@ -16,10 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 556, MediumHeight = 486, SmallHeight = 344, WideHeight = 270, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 46, MarkHeight = 68;
-
-    /// <summary>So many gifts stand in one line.</summary>
-    private const int InLine = 3;
+    private const float LargeHeight = 556, MediumHeight = 486, SmallHeight = 344, WideHeight = 294, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 46, MarkHeight = 68;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -66,20 +63,20 @@ public static class BundleViewer
     /// <summary>Alone in its row.</summary>
     public static SceneObject Wide(InAppBundleParam offer, Action buy, string? picture = null, SceneObject? button = null)
     {
-        const float faceHeight = WideHeight - 30;
-        var face = offer.IsSpecialOffer ? Pink : offer.Rewards.Count > 0 ? Violet : Sky;
-        var tile = Ware(face, Width, WideHeight, faceHeight,
-            (picture == null ? Coins(offer, 210) : Icon(picture, 190).SceneObject).At(-386, 0),
-            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), 420).At(-60, 82),
+        var (hasCoins, hasMore) = (offer.SaleParam.CoinAmount > 0, offer.Rewards.Count > 0);
+        var face = offer.IsSpecialOffer ? Pink : hasMore ? Violet : Sky;
+        var height = hasMore ? WideHeight : 230;
+        var tile = Ware(face, Width, height, height - 30,
+            (picture == null ? Coins(offer, 200) : Icon(picture, 190).SceneObject).At(-386, 0),
+            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), 420).At(-60, hasMore ? 100 : hasCoins ? 54 : 0),
+            RewardsOnCards(offer, 440, 88).At(-60, hasCoins ? -66 : -30),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
-        if (offer.SaleParam.CoinAmount > 0)
+        if (hasCoins)
         {
             var amount = Hugging(Label(AmountOf(offer), RibbonWords.At(78), 0), 280);
-            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 46), amount) : Row(0, amount)).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
+            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 46), amount) : Row(0, amount)).At(-60, hasMore ? 37 : -24));
         }
-        var isFull = offer.Rewards.Count > InLine;
-        tile.Add(RewardsInLine(offer.Rewards, face, isFull ? 50 : 64, isFull ? 8 : 18).At(-60, -70));
-        return WithMark(tile, offer, WideHeight);
+        return WithMark(tile, offer, height);
     }
 
     /// <summary>A row of tiles, from the left; one that isn't full stands in the middle. Marks don't lie over the row above.</summary>
@@ -94,16 +91,13 @@ public static class BundleViewer
     }
 
     /// <summary>How much of what comes with the coins; the more there is, the smaller its cards.</summary>
-    private static SceneObject RewardsOnCards(InAppBundleParam offer, float width)
+    private static SceneObject RewardsOnCards(InAppBundleParam offer, float width, float largest = 104)
     {
         const float gap = 14;
-        var size = MathF.Min(104, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
+        var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
         return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, size, size * 1.3f,
             Icon(GiftPictures.Of(gift), size * 0.74f).At(0, size * 0.2f), Label(GiftPictures.AmountOf(gift), Ink.At(42), size - 12).At(0, size * -0.4f)))]);
     }
-
-    private static SceneObject RewardsInLine(IEnumerable<GiftData> gifts, Look face, float size, float gap) =>
-        Row(gap, [.. gifts.Select(gift => Row(4, Icon(GiftPictures.Of(gift), size), Hugging(Label(GiftPictures.AmountOf(gift), Words.On(face).At(44), 0), 100)))]);
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;
 
