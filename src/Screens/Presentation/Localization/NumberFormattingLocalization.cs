@@ -8,12 +8,9 @@ public static class NumberFormattingLocalization
     // The game runs without the system's cultures, or a file written on one machine couldn't be read on another.
     private static readonly NumberFormatInfo English = Separated(",", "."), Continental = Separated(".", ","), Spaced = Separated("\u00A0", ",");
 
-    /// <summary>For whoever writes several numbers into one text.</summary>
-    public static NumberFormatInfo Current => FormatOf(LocalizationManager.CurrentLanguageCode);
-
-    public static string ToLocalizedIntFormatNumber(this int number, string format) => number.ToString(format, Current);
-    public static string ToLocalizedLongFormatNumber(this long number, string format) => number.ToString(format, Current);
-    public static string ToLocalizedFloatFormatNumber(this float number, string format) => number.ToString(format, Current);
+    public static string ToLocalizedIntFormatNumber(this int number, string format) => number.ToString(format, Current());
+    public static string ToLocalizedLongFormatNumber(this long number, string format) => number.ToString(format, Current());
+    public static string ToLocalizedFloatFormatNumber(this float number, string format) => number.ToString(format, Current());
 
     /// <summary>Somebody's place among others, such as "2nd".</summary>
     public static string ToLocalizedPlace(this int place) => PlaceIn(LocalizationManager.CurrentLanguageCode, place);
@@ -40,6 +37,8 @@ public static class NumberFormattingLocalization
         "fr" or "ru" => Spaced,
         _ => English,
     };
+
+    private static NumberFormatInfo Current() => FormatOf(LocalizationManager.CurrentLanguageCode);
 
     private static NumberFormatInfo Separated(string group, string point) => new()
     {

@@ -18,17 +18,17 @@ public sealed class PluralForms(string language) : IFormatProvider, ICustomForma
 
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
-        var written = arg is int or long && (string.IsNullOrEmpty(format) || format.Contains('|'))
-            ? string.Create(NumberFormattingLocalization.FormatOf(language), $"{arg:N0}")
-            : string.Create(CultureInfo.InvariantCulture, $"{arg}");
-        if (format?.Contains('|') != true)
-            return !string.IsNullOrEmpty(format) && arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : written;
-        var forms = format.Split('|');
-        return forms[Math.Min(TryCount(arg, out var amount) ? FormFor(amount) : int.MaxValue, forms.Length - 1)].Replace("#", written);
+        var forms = format?.Split('|') ?? [];
+        if (forms.Length < 2)
+            return string.IsNullOrEmpty(format) ? Write(arg) : arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : $"{arg}";
+        var isCount = int.TryParse(Plain(arg), NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var amount);
+        return forms[Math.Min(isCount ? FormFor(amount) : int.MaxValue, forms.Length - 1)].Replace("#", Write(arg));
     }
 
-    private static bool TryCount(object? arg, out int amount) =>
-        int.TryParse(string.Create(CultureInfo.InvariantCulture, $"{arg}"), NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out amount);
+    private static string Plain(object? arg) => string.Create(CultureInfo.InvariantCulture, $"{arg}");
+
+    /// <summary>Whole numbers with their digits grouped as the language does.</summary>
+    private string Write(object? arg) => arg is int or long ? ((IFormattable)arg).ToString("N0", NumberFormattingLocalization.FormatOf(language)) : Plain(arg);
 
     private int FormFor(int amount) => language switch
     {

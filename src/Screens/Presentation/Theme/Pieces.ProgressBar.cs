@@ -35,7 +35,7 @@ public static partial class Pieces
     public static SceneObject CountingBar(float width, float height, out ProgressBarComponent progress, Look? look = null)
     {
         var bar = ProgressBar(width, height, look).SceneObject;
-        var number = bar.Add(new GenericTextProgressBar { textCustomizer = new() { format = "{0:N0}/{1:N0}" } });
+        var number = bar.Add(new GenericTextProgressBar { textCustomizer = new() { format = "{0}/{1}" } });
         bar.Add(number.progressTweener.text = Label("", OnBar(height), width - 40).At(0, 2));
         progress = bar.Add(new ProgressBarComponents { barComponents = [number, Filling(bar)], overrideChildTime = true });
         return bar;
