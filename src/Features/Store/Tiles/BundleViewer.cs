@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
