@@ -17,7 +17,7 @@ public static class GiftPictures
         GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => Short(gift.amount * 60),
         // "x20" beside a coin would be taken for a multiplier.
         GiftType.Coin => gift.amount.ToLocalizedIntFormatNumber("N0"),
-        _ => $"x{gift.amount}",
+        _ => $"x{gift.amount.ToLocalizedIntFormatNumber("N0")}",
     };
 
     /// <summary>The backend may know more kinds than this version of the game.</summary>

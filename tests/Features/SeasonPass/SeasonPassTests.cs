@@ -352,17 +352,17 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var finger = new Finger(host);
         Open(points: 9700).SceneObject.Destroy();
         var pass = Open(points: 10400);
-        Assert.True(finger.Sees("200/2000"));
+        Assert.True(finger.Sees("200/2,000"));
         host.Run(0.5f);
         if (isTouched)
             finger.TapAt(new(5, 5));
         host.Run(isTouched ? 0.5f : 5);
-        Assert.True(finger.Sees("600/2000"));
+        Assert.True(finger.Sees("600/2,000"));
         Assert.False(finger.Sees("Finished!"));
         pass.SceneObject.Destroy();
         Open(points: 12400);
         host.Run(8);
-        Assert.Equal((true, true, false), (finger.Sees("2000/2000"), finger.Sees("Finished!"), finger.Sees("Every level you win brings shells")));
+        Assert.Equal((true, true, false), (finger.Sees("2,000/2,000"), finger.Sees("Finished!"), finger.Sees("Every level you win brings shells")));
 
         NelvoPassMainPopupView Open(int points)
         {

@@ -93,7 +93,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
         var popup = _game.Host.Finish(NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(
             new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData()));
         _game.Host.Run(2);
-        _game.Finger.Tap(GoOn);
+        _game.Finger.Tap("Continue");
         _game.Host.Run(2);
         Assert.True(popup!.IsClosed);
     }
@@ -105,7 +105,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
             Booster.OnLevelResult(LevelResultKind.Win);
         for (var i = 0; i < 20 && !Says(ItWorks); i++)
         {
-            _ = _game.Finger.TryTap(GoOn) || _game.Finger.TryTap("Play");
+            _ = _game.Finger.TryTap(GoOn) || _game.Finger.TryTap("Continue") || _game.Finger.TryTap("Play");
             _game.Host.Run(1);
         }
         Assert.True(Says(ItWorks));

@@ -27,7 +27,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
     private const float Height = 1630, HeadHeight = 260, Gap = 16;
 
     private readonly ProgressBarComponent _progress;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 96 };
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 112 };
     private readonly ScenarioBase _inProgressScenario, _completeScenario, _sentScenario;
     private readonly LocalizedText _name, _completeToWinText;
     private readonly SceneObject _background, _cardsSection;
@@ -44,7 +44,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
         Group(DesignWidth, Height + 130,
             panel = Panel(PopupWidth, Height,
                 _background = Header(Tinted, HeadHeight,
-                    open = Group(0, 0, _completeToWinText = Label("Complete the set to win", Words.At(46), 560).At(-170, 34), _rewards.At(290, 18)).Fill(),
+                    open = Group(0, 0, _completeToWinText = Label("Complete the set to win", Words.At(46), 560).At(-170, 34), _rewards.At(300, -22)).Fill(),
                     done = Group(0, 0, Label("Set complete!", Words.At(56), 560).At(-170, 34), Icon("check", 150).At(290, -10)).Fill(),
                     CountingBar(560, 60, out _progress, Green).At(-170, -64)),
                 _cardsSection.Bottom(42),

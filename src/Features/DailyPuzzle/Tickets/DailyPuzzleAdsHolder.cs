@@ -12,7 +12,7 @@ public sealed class DailyPuzzleFailThroughOutOfTicketsSignal : Signal<bool>;
 /// <summary>For who has no ticket: coins or a video bring the next one. The configuration decides what is offered.</summary>
 public sealed class DailyPuzzleAdsHolder : GameView
 {
-    private const float Gap = 20;
+    private const float Gap = 32;
 
     private readonly DailyPuzzleAdsButton _adsButton;
     private readonly DailyPuzzleSkipButton _skipButton;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -7,6 +8,7 @@ using Nelvora.Game.Lobby.Players;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -15,7 +17,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 /// <summary>One partner, or a place for one, with the prizes that come by him.</summary>
 public sealed class PartnerView : GroupViewBase
 {
-    public const float Width = 900, Height = 340;
+    public const float Width = 900, Height = 296;
 
     /// <summary>From the middle of the view.</summary>
     public const float PrizesMiddle = 126;
@@ -33,9 +35,9 @@ public sealed class PartnerView : GroupViewBase
         SceneObject prizes;
         Card(Cream, Width, Height,
             Group(230, Height,
-                activePartnerHolder = Group(230, Height, profileAvatar.Top(30), nameText = Label("", Ink, 220).Top(172), levelText = Label("LEVEL_NUMBER", SmallInk, 220).Top(224)),
-                futurePartnerHolder = Group(230, Height, IconButton("plus", OnInviteFriendsClicked, Green, 140).Top(28), Label("A place for a friend", SmallInk, 210, lines: 2).Top(180)),
-                removedPartnerHolder = Group(230, Height, Card(Grey, 132, 132, Icon("team", 92).At(0, 0)).Top(32), Label("Has left the game", SmallInk, 210, lines: 2).Top(180))).Left(14),
+                activePartnerHolder = Group(230, Height, profileAvatar.Top(18), nameText = Label("", Ink, 220).Top(156), levelText = Label("LEVEL_NUMBER", SmallInk, 220).Top(208)),
+                futurePartnerHolder = Group(230, Height, IconButton("plus", OnInviteFriendsClicked, Green, 140).Top(18), Label("A place for a friend", SmallInk, 210, lines: 2).Top(166)),
+                removedPartnerHolder = Group(230, Height, Card(Grey, 132, 132, Icon("team", 92).At(0, 0)).Top(20), Label("Has left the game", SmallInk, 210, lines: 2).Top(166))).Left(14),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -81,17 +83,17 @@ public sealed class PartnerPrize : PromotionMissionView
 {
     public const float Width = 196, Gap = 14;
 
-    private const float Height = 304, ButtonHeight = 112;
+    private const float Height = 264, ButtonHeight = 108;
 
     public PartnerPrize()
     {
         SceneObject check, button, glow;
-        var rewards = new RewardsHolderView { PictureSize = 106 };
+        var rewards = new RewardsHolderView { PictureSize = 152 };
         var card = Card(Sky, Width, Height,
             glow = Card(Gold, Width, Height).At(0, 0).Off(),
-            rewards.Top(28),
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 16, ButtonHeight).Bottom(10).SceneObject.Off(),
-            check = Icon("check", 84).Bottom(12).SceneObject.Off()).With(this);
+            rewards.At(0, 4),
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 12, ButtonHeight).Bottom(8).SceneObject.Off(),
+            check = Icon("check", 72).Corner(Vector2.One, -6, -6).SceneObject.Off()).With(this);
         // It costs nothing, so that need not be told.
         var price = Label("", Ink, 0);
         card.Add(price.SceneObject.Off());
@@ -100,11 +102,18 @@ public sealed class PartnerPrize : PromotionMissionView
         (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
         _stateToScenario.AddRange(
         [
-            new(PromotionOfferViewState.IdleLocked, [Hide(check, button, glow)]), new(PromotionOfferViewState.IdleUnlocked, [Hide(check, button, glow)]),
-            new(PromotionOfferViewState.Unlocked, [Hide(check, button, glow)]), new(PromotionOfferViewState.IdleClaimable, [Hide(check), Show(button, glow)]),
-            new(PromotionOfferViewState.Claimable, [Show(button, glow), Pop(button)]), new(PromotionOfferViewState.UnlockToClaimable, [Show(button, glow), Pop(button)]),
-            new(PromotionOfferViewState.IdleClaimed, [Hide(button, glow), Show(check)]),
-            new(PromotionOfferViewState.Claimed, [Hide(button, glow), Show(check), Pop(check), Wait(0.4f), Call(OnClaimAnimationFinished)]),
+            new(PromotionOfferViewState.IdleLocked, [Hide(check), Offer(false)]), new(PromotionOfferViewState.IdleUnlocked, [Hide(check), Offer(false)]),
+            new(PromotionOfferViewState.Unlocked, [Hide(check), Offer(false)]), new(PromotionOfferViewState.IdleClaimable, [Hide(check), Offer(true)]),
+            new(PromotionOfferViewState.Claimable, [Offer(true), Pop(button)]), new(PromotionOfferViewState.UnlockToClaimable, [Offer(true), Pop(button)]),
+            new(PromotionOfferViewState.IdleClaimed, [Offer(false), Show(check)]),
+            new(PromotionOfferViewState.Claimed, [Offer(false), Show(check), Pop(check), Wait(0.4f), Call(OnClaimAnimationFinished)]),
         ]);
+
+        // The prize makes room for its button.
+        BaseCommand Offer(bool isThere) => Call(() =>
+        {
+            button.Active = glow.Active = isThere;
+            rewards.At(0, isThere ? 60 : 4).Transform.LocalScale = new(isThere ? 0.78f : 1);
+        });
     }
 }

@@ -47,12 +47,12 @@ internal static class Milestones
     {
         SceneObject rewards, check, card, waiting;
         var target = Hugging(Label("", SmallInk, 0), 120);
-        var view = new MilestoneView { rewardsHolder = new RewardsHolderView { PictureSize = 64 }, targetText = target.SceneObject.Get<Text>() };
+        var view = new MilestoneView { rewardsHolder = new RewardsHolderView { PictureSize = 88 }, targetText = target.SceneObject.Get<Text>() };
         Group(0, 0,
-            card = Card(Gold, 118, 118).At(0, 6),
+            card = Card(Gold, 146, 146).At(0, 6),
             rewards = Group(0, 0).At(0, 8),
-            Row(4, Icon("star", 40), target).At(0, -78),
-            waiting = Badge("!", 60).Whole.At(46, 54).Off(), check = Icon("check", 66).SceneObject.At(46, 54).Off())
+            Row(4, Icon("star", 44), target).At(0, -94),
+            waiting = Badge("!", 60).Whole.At(60, 68).Off(), check = Icon("check", 66).SceneObject.At(60, 68).Off())
             .With(view);
         Pressable(card, "milestone", view.ClaimMilestoneRewards).Interactable = false;
         view.rewardsCollectionAnchor = rewards.Transform;

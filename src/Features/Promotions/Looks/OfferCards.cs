@@ -31,7 +31,7 @@ public sealed class OfferCard : PromotionOfferView
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(270, 0),
             check = Icon("check", 120).SceneObject.At(270, 0).Off(),
             star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 140).At(-Width / 2 + 34, Height / 2 - 30),
-            veil = Veil(Width, Height)).With(this);
+            veil = Veil(Width, Height, button)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor) = (rewards, rewards.SceneObject);
         (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);
         (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, star);
@@ -41,7 +41,13 @@ public sealed class OfferCard : PromotionOfferView
         _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
     }
 
-    internal static SceneObject Veil(float width, float height) => Glass(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
+    /// <summary>As long as it lies over an offer, its button is grey: nobody takes it for one that sells.</summary>
+    internal static SceneObject Veil(float width, float height, SceneObject button)
+    {
+        var veil = Glass(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
+        veil.Add(new Greying(Placing.RectOf(button)));
+        return veil;
+    }
 
     /// <summary>Its check springs up, and then the next offer may come.</summary>
     internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];
@@ -58,6 +64,12 @@ public sealed class OfferCard : PromotionOfferView
         new(PromotionOfferViewState.UnlockToClaimable, [Pulse(button)]),
         new(PromotionOfferViewState.Claimed, [Hide(button), Show(check), .. Taken(check, onClaimed)]),
     ];
+
+    private sealed class Greying(RectTransform part) : Component
+    {
+        protected override void OnEnable() => part.IsGrey = true;
+        protected override void OnDisable() => part.IsGrey = false;
+    }
 }
 
 /// <summary>A task as a picture of its own, how far the player is, and at the end of that way what it brings.</summary>
@@ -71,20 +83,20 @@ public abstract class MissionCard : PromotionMissionView
     /// <param name="pictures">For tasks of which the event's data shows none; each has the next one.</param>
     protected MissionCard(params string[] pictures)
     {
-        const float way = 456, prize = 325, prizeWidth = 208;
+        const float way = 456, wayButton = way - 46, prize = 325, prizeWidth = 208;
         SceneObject veil, check, button, points, key, bar;
-        LocalizedText price = ButtonLabel(Green, way, 112), count;
+        LocalizedText price = ButtonLabel(Green, wayButton, 112), count;
         var rewards = new RewardsHolderView { PictureSize = 92 };
         _pictures = pictures;
         var card = Card(Cream, OfferCard.Width, Height,
             _picture = Icon(pictures[0], 214).At(-330, 0),
             _missionDescriptionText = Label("", LargeInk.At(52), way - 20, align: -1, lines: 2).At(6, 62),
-            bar = CountingBar(way + 40, 66, out _slider).At(14, -58),
+            bar = CountingBar(way + 16, 66, out _slider).At(28, -58),
             Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
-            button = Button(price, OnPurchaseClicked, Green, way, 112).SceneObject.At(-2, -62),
-            check = Icon("check", 96).SceneObject.At(prize + 66, -72).Off(),
+            button = Button(price, OnPurchaseClicked, Green, wayButton, 112).SceneObject.At(-2, -62),
+            check = Icon("check", 84).SceneObject.At(prize + prizeWidth / 2 - 32, Height / 2 - 46).Off(),
             key = Group(0, 0).At(prize, 0),
-            veil = OfferCard.Veil(OfferCard.Width, Height)).With(this);
+            veil = OfferCard.Veil(OfferCard.Width, Height, button)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);
         (_purchaseButton, milestoneContainer, milestonePointsText) = (new(button.Get<Button>()!, price, isEarned: true), points, count.SceneObject.Get<Text>());
         _missionIconAsync = _picture.SceneObject.Add(new AsyncImage { _hideOnInit = false });

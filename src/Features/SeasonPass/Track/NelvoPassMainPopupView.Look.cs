@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 public sealed partial class NelvoPassMainPopupView
 {
-    private const float SceneHeight = 800, PanelTop = 616, HeadsTop = 912, HeadHeight = 106, ListTop = HeadsTop + HeadHeight + 4, LowerHeight = 270, ColumnWidth = 470;
+    private const float SceneHeight = 800, PanelTop = 616, HeadsTop = 912, HeadHeight = 106, ListTop = HeadsTop + HeadHeight / 2, LowerHeight = 270, ColumnWidth = 470;
 
     private readonly TimerView _timer;
     private readonly NelvoPassProgressBarController _progressBarController = new();
@@ -36,7 +36,7 @@ public sealed partial class NelvoPassMainPopupView
         _list = new(NewRow, static item => item.elementType == NelvoPassScrollElement.Vault ? NelvoPassVaultEntryView.Height : NelvoPassMissionEntryView.Height)
         {
             TemplateOf = static item => item.elementType,
-            Padding = new Margins(0, 10, 0, 30),
+            Padding = new Margins(0, 14 + HeadHeight / 2, 0, 30),
         };
         var track = Group(DesignWidth, 0);
         track.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
@@ -49,6 +49,8 @@ public sealed partial class NelvoPassMainPopupView
             Column(Blue, -1), Column(Orange, 1),
             Between(track, ListTop, LowerHeight - 30),
             Card(Blue, ColumnWidth, HeadHeight, Label("Free", RibbonWords.On(Blue), ColumnWidth - 60).At(0, 4)).Top(HeadsTop, -NelvoPassMissionEntryView.ColumnX),
+            // The track itself has a head, too: rows slide under all three.
+            Card(Violet, 2 * NelvoPassMissionEntryView.ColumnX - ColumnWidth, HeadHeight, Icon("flag", 72).At(0, 2)).Top(HeadsTop),
             goldenHead = Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4)).Top(HeadsTop, NelvoPassMissionEntryView.ColumnX),
             Ribbon("Season Pass", 880, Pink, 156).Top(PanelTop - 92),
             _progressBarController.Top(PanelTop + 96),

@@ -51,6 +51,8 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         _animationProgressTween?.Kill();
         Place(PlaceOf(mission));
         Show(_line.Reached);
+        // No row is cut by what stands above them, unless the track ends there.
+        list.Scroll = MathF.Ceiling(list.Scroll / NelvoPassMissionEntryView.Height) * NelvoPassMissionEntryView.Height;
     }
 
     /// <summary>The vault, where it is in sight.</summary>

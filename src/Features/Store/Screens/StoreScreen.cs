@@ -23,7 +23,7 @@ namespace Nelvora.Features.Store.Screens;
 /// <summary>A shop under a striped roof. First it shows the best of what it has, then, for who wants more, everything.</summary>
 public abstract class StoreScreen : FastAndFullScreenPopUp
 {
-    private const float Top = 262, Gap = 20, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
+    private const float Top = 262, Gap = 16, RoomForRibbon = 20, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
 
     private readonly SceneObject _shelves;
     private readonly ScrollView _scroll;
@@ -124,7 +124,9 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         _isPreview = isPreview;
         var isNewSale = Sales?.TryStartSale() == true;
         var (rows, offers) = CreateLayout(isPreview);
-        rows.InsertRange(0, _banners.Select(banner => banner.Create(Reason)).OfType<SceneObject>());
+        SceneObject[] banners = [.. _banners.Select(banner => banner.Create(Reason)).OfType<SceneObject>()];
+        // The ribbon of what follows rises above its tile.
+        rows.InsertRange(0, banners.Length > 0 ? [.. banners, Group(0, RoomForRibbon)] : []);
         if (isNewSale)
             Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales!.GenerateEventId(), offers);
         if (isPreview)

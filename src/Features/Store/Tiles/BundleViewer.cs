@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -16,70 +15,67 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 606, MediumHeight = 444, SmallHeight = 356, WideHeight = 270, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 48, MarkHeight = 68;
-
-    /// <summary>So many gifts stand in one line.</summary>
-    private const int InLine = 3;
+    private const float LargeHeight = 556, MediumHeight = 486, SmallHeight = 344, WideHeight = 294, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 46, MarkHeight = 68;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
         var tile = Treasure(Width, LargeHeight,
-            Coins(offer, 420).At(-252, -48), Twinkles(380, 340).At(-252, -20),
+            Coins(offer, 400).At(-252, -38), Twinkles(380, 340).At(-252, -10),
             IsCheaper(offer)
-                ? Row(12, OldAmountOf(offer, Pink, 64), Icon("coin", 78).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(92), 0), 270)).At(226, 120)
-                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 116),
-            RewardsOnCards(offer, 464).At(230, -18),
-            Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
-            Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
+                ? Row(12, OldAmountOf(offer, Pink, 56), Icon("coin", 78).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(92), 0), 270)).At(226, 134)
+                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 130),
+            RewardsOnCards(offer, 464).At(230, 2),
+            Button(offer.Price, buy, Green, 464, 150).At(230, -164), Gleam(464, 135, 50).At(230, -156),
+            Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 271));
         if (HasAdvantage(offer))
-            tile.Add(Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole.At(-252, -226));
+            tile.Add(Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole.At(-252, -206));
         if (IsCheaper(offer))
-            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 222));
+            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 198));
         return tile;
     }
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, faceHeight = 304, roomForOldAmount = 40;
+        const float width = 512, faceHeight = 346, roomForOldAmount = 40;
         var height = IsCheaper(offer) ? MediumHeight + roomForOldAmount : MediumHeight;
         var tile = Ware(Violet, width, height, faceHeight + height - MediumHeight,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 53),
-            Coins(offer, 200).At(-146, 22),
-            Label(AmountOf(offer), RibbonWords.At(78), 274).At(92, IsCheaper(offer) ? 66 : 86),
-            Rewards(offer).At(92, 204 - height / 2),
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
+            Coins(offer, 136).At(-154, height / 2 - 146),
+            Label(AmountOf(offer), RibbonWords.At(84), 290).At(80, 102 - (height - MediumHeight) / 2),
+            RewardsOnCards(offer, width - 90).At(0, 205 - height / 2),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddOldAmount(tile, offer, Violet, 47, new Vector2(92, 128));
+        AddOldAmount(tile, offer, Violet, 47, new Vector2(80, 148));
         return WithMark(tile, offer, height);
     }
 
     public static SceneObject Small(InAppBundleParam offer, Action buy)
     {
-        const float faceHeight = 222;
+        const float faceHeight = 214;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            Coins(offer, IsCheaper(offer) ? 140 : 164).At(IsCheaper(offer) ? -70 : 0, 98),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -15),
-            Button(offer.Price, buy, Green, 280, 112).At(0, -109));
-        AddOldAmount(tile, offer, Sky, 47, new Vector2(74, 78));
+            Coins(offer, 118).At(IsCheaper(offer) ? -76 : 0, 97),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -3),
+            Button(offer.Price, buy, Green, 280, 112).At(0, -103));
+        AddOldAmount(tile, offer, Sky, 47, new Vector2(70, 82));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 
     /// <summary>Alone in its row.</summary>
     public static SceneObject Wide(InAppBundleParam offer, Action buy, string? picture = null, SceneObject? button = null)
     {
-        const float faceHeight = WideHeight - 30;
-        var face = offer.IsSpecialOffer ? Pink : offer.Rewards.Count > 0 ? Violet : Sky;
-        var tile = Ware(face, Width, WideHeight, faceHeight,
-            (picture == null ? Coins(offer, 210) : Icon(picture, 190).SceneObject).At(-386, 0),
-            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), 420).At(-60, 82),
+        var (hasCoins, hasMore) = (offer.SaleParam.CoinAmount > 0, offer.Rewards.Count > 0);
+        var face = offer.IsSpecialOffer ? Pink : hasMore ? Violet : Sky;
+        var height = hasMore ? WideHeight : 230;
+        var tile = Ware(face, Width, height, height - 30,
+            (picture == null ? Coins(offer, 200) : Icon(picture, 190).SceneObject).At(-386, 0),
+            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), 420).At(-60, hasMore ? 100 : hasCoins ? 54 : 0),
+            RewardsOnCards(offer, 440, 88).At(-60, hasCoins ? -66 : -30),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
-        if (offer.SaleParam.CoinAmount > 0)
+        if (hasCoins)
         {
             var amount = Hugging(Label(AmountOf(offer), RibbonWords.At(78), 0), 280);
-            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 46), amount) : Row(0, amount)).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
+            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 46), amount) : Row(0, amount)).At(-60, hasMore ? 37 : -24));
         }
-        var isFull = offer.Rewards.Count > InLine;
-        tile.Add(RewardsInLine(offer.Rewards, face, isFull ? 44 : 52, isFull ? 8 : 18).At(-60, -66));
-        return WithMark(tile, offer, WideHeight);
+        return WithMark(tile, offer, height);
     }
 
     /// <summary>A row of tiles, from the left; one that isn't full stands in the middle. Marks don't lie over the row above.</summary>
@@ -94,30 +90,13 @@ public static class BundleViewer
     }
 
     /// <summary>How much of what comes with the coins; the more there is, the smaller its cards.</summary>
-    private static SceneObject RewardsOnCards(InAppBundleParam offer, float width)
+    private static SceneObject RewardsOnCards(InAppBundleParam offer, float width, float largest = 104)
     {
         const float gap = 14;
-        var size = MathF.Min(104, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
+        var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
         return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, size, size * 1.3f,
             Icon(GiftPictures.Of(gift), size * 0.74f).At(0, size * 0.2f), Label(GiftPictures.AmountOf(gift), Ink.At(42), size - 12).At(0, size * -0.4f)))]);
     }
-
-    /// <summary>More than one line of them has the amounts beside the pictures.</summary>
-    private static SceneObject Rewards(InAppBundleParam offer)
-    {
-        const float size = 72, gap = 10;
-        return offer.Rewards.Count > InLine ? RewardsInLines(offer.Rewards) : Row(gap, [.. offer.Rewards.Select(static gift => Group(size, size,
-            Icon(GiftPictures.Of(gift), size * 0.9f).At(0, 16), Label(GiftPictures.AmountOf(gift), Words.At(42), size + 3 * gap).At(0, -30)))]);
-    }
-
-    private static SceneObject RewardsInLines(List<GiftData> gifts)
-    {
-        var isFull = gifts.Count > InLine + 1;
-        return Column(10, [.. gifts.Chunk(isFull ? InLine : 2).Select(line => RewardsInLine(line, Violet, isFull ? 44 : 54, isFull ? 10 : 26))]);
-    }
-
-    private static SceneObject RewardsInLine(IEnumerable<GiftData> gifts, Look face, float size, float gap) =>
-        Row(gap, [.. gifts.Select(gift => Row(4, Icon(GiftPictures.Of(gift), size), Hugging(Label(GiftPictures.AmountOf(gift), Words.On(face).At(40), 0), 100)))]);
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;
 

@@ -15,12 +15,15 @@ public sealed class PrizePodium : Component
 
     private const float StepWidth = 306, Coin = 76;
 
-    private readonly Place[] _places = [new(1, Orange, 262, 236), new(2, Silver, 226, 186), new(3, Bronze, 204, 186)];
+    private readonly Place[] _places;
 
-    public PrizePodium()
+    /// <param name="below">So much higher are the steps where something stands before their lower ends.</param>
+    public PrizePodium(float below = 0)
     {
-        var stage = Group(PopupWidth - 24, Height, _places[2].SceneObject.Bottom(0, 308), _places[1].SceneObject.Bottom(0, -308), _places[0].SceneObject.Bottom(0)).With(this);
-        stage.Add(new Mask { Radius = 60 });
+        _places = [new(1, Orange, 284 + below, 236), new(2, Silver, 248 + below, 186), new(3, Bronze, 226 + below, 186)];
+        var stage = Group(PopupWidth - 24, Height + below, _places[2].SceneObject.Bottom(0, 308), _places[1].SceneObject.Bottom(0, -308), _places[0].SceneObject.Bottom(0)).With(this);
+        if (below == 0)
+            stage.Add(new Mask { Radius = 60 });
     }
 
     /// <param name="prizeOf">What a rank wins.</param>
@@ -43,7 +46,7 @@ public sealed class PrizePodium : Component
                 PodiumStep(look, StepWidth, height).Bottom(0), GroundShadow(pictureSize * 1.1f).Bottom(height - 38),
                 Group(StepWidth, pictureSize, _prize.At(0, 0)).Bottom(height - 30),
                 Label($"{rank}", Number.On(look).At(64), 200).Bottom(height - 120),
-                _sum = Row(8, Icon("coin", Coin), _coins = Hugging(Label("", Number.On(look).At(64), 0), 190)).Bottom(height - 122 - Coin))
+                _sum = Row(8, Icon("coin", Coin), _coins = Hugging(Label("", Number.On(look).At(64), 0), 190)).Bottom(height - 120 - Coin))
                 .With(this);
         }
 

@@ -54,6 +54,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         SceneObject panel, prize, bar;
         // What is scrolled away goes under the header.
         _storeSectionsParent = Column(0, Group(VanityIslandStoreSectionView.Width, UnderHeader));
+        // The last row ends above where the others fade.
+        _storeSectionsParent.Get<LayoutGroup>()!.Padding = new Margins(0, 0, 0, 36);
         var view = Group(1010, PanelHeight - HeaderHeight - BelowHeader - BelowList + UnderHeader, _storeSectionsParent).Bottom(BelowList);
         view.Add(new Mask { Radius = 40 });
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
@@ -65,7 +67,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         var collected = Group(0, 0);
         collected.Add(_collectablesView);
         panel = Panel(1090, PanelHeight,
-            view, prize = Header(Violet, 1090, HeaderHeight, _timerView.Top(40, -330), Label("Build", Title, 440).Top(22, 60), bar.Bottom(36, -75), _tooltipAnchor.Bottom(-4, 375)), collected);
+            view, Fading(1010).Bottom(BelowList), prize = Header(Violet, 1090, HeaderHeight, _timerView.Top(40, -330), Label("Build", Title, 440).Top(22, 60), bar.Bottom(36, -75), _tooltipAnchor.Bottom(-4, 375)), collected);
         panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
         panel.Add(IconButton("close", Close, Red, 112).Corner(Vector2.One, -2, -8));

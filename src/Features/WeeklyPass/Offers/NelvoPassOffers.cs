@@ -21,7 +21,7 @@ public sealed class NelvoPassStoreItem(NelvoPassController pass, WeeklyPassScree
 
 internal static class NelvoPassBundleViewer
 {
-    private const float Height = 220;
+    private const float Height = 220, PictureEnd = 200, ButtonWidth = 290, Edge = 24;
 
     [Sample("weeklyPassTile")]
     public static SceneObject Sample() => Of("$4.99", static () => { }, 900);
@@ -37,11 +37,12 @@ internal static class NelvoPassBundleViewer
     private static SceneObject Of(string price, Action open, float width, int? premiumLives = null)
     {
         var (look, picture, title) = premiumLives == null ? (Gold, "trophy", "NELVO_PASS_NAME") : (Sky, "crown", "PREMIUM_PASS_NAME");
-        var words = Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2);
+        var room = width - PictureEnd - ButtonWidth - 2 * Edge;
+        var words = Label("More rewards and 8 lives", SmallInk, room, align: -1, lines: 2);
         if (premiumLives is { } lives)
             words.SetLocalization("NELVO_PASS_BUY_8LIVES", "{0} lives all week", lives);
         return Card(look, width, Height,
-            Icon(picture, 160).Left(24), Group(380, Height, Label(title, LargeInk, 380, align: -1).Top(24), words.Bottom(22)).Left(200), Button(price, open, Green, 290, 130).Right(24));
+            Icon(picture, 160).Left(Edge), Group(room, Height, Label(title, LargeInk, room, align: -1).Top(26), words.Bottom(26)).Left(PictureEnd), Button(price, open, Green, ButtonWidth, 130).Right(Edge));
     }
 
     private static void Open(WeeklyPassScreens screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)

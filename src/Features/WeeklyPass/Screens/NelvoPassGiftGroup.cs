@@ -27,7 +27,7 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_onGiftClaim, _buy) = (claim, buy);
         // A narrow one has its button below the prizes, and the amounts below their pictures: there is room for several.
-        (var pictures, _besideButton) = isNarrow ? (104f, new Vector2(0, 70)) : (136f, new Vector2(-110, 0));
+        (var pictures, _besideButton) = isNarrow ? (124f, new Vector2(0, 68)) : (136f, new Vector2(-110, 0));
         _besideTick = new(isNarrow ? 0 : -50, 0);
         (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = !isNarrow }, new() { PictureSize = pictures, HasAmountsBeside = !isNarrow, EnableTooltipButton = false });
         SceneObject leaving;

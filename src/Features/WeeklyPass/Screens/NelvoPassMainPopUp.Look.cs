@@ -18,7 +18,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 public sealed partial class NelvoPassMainPopUp
 {
     private const float HeaderHeight = 306, BankWidth = 548, TicketsWidth = 366, BankHeight = 226, BankTop = 1466;
-    private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106, BelowHeads = 14;
+    private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
@@ -38,14 +38,14 @@ public sealed partial class NelvoPassMainPopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title, height: 1962, OnCloseButtonDown,
                 (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(ListTop),
-                _heads = Group(930, HeaderHeight + HeadsRoom + BelowHeads, ListFloor(930, HeadsRoom + BelowHeads, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(BelowHeads)).Top(0).Off(),
+                _heads = Group(930, HeaderHeight + HeadsRoom, ListFloor(930, HeadsRoom, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(0)).Top(0).Off(),
                 Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Twinkles(900, 260).At(0, 0),
                     _premiumGround = Header(Gold, HeaderHeight, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
                     IconButton("info", OnInfoButtonDown, Blue, 112).Corner(Vector2.UnitY, 30, 72),
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 46),
                     Icon("trophy", 116).At(-330, -62), CountingBar(560, 76, out _cups, Green).At(0, -62), (_next = Tag("", 100, Orange, 100)).At(330, -62)),
                 _bank = Card(Gold, BankWidth, BankHeight, Within(BankWidth, BankHeight, _chest.Left(-24)),
-                    _savings = Group(BankWidth, BankHeight, Label("Bank", LargeInk, 270).Top(26, 112), CountingBar(256, 72, out _coins, Orange).Bottom(42, 130), Icon("coin", 68).Bottom(44, -4)).At(0, 0),
+                    _savings = Group(BankWidth, BankHeight, Label("Bank", LargeInk, 270).Top(26, 112), CountingBar(256, 72, out _coins, Orange).Bottom(42, 130), Icon("coin", 64).Bottom(46, -22)).At(0, 0),
                     _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 280), 180).At(112, 0)).Top(BankTop, (BankWidth - 930) / 2),
                 _loyalty = Card(Cream, TicketsWidth, BankHeight, _freePass = Twinkles(TicketsWidth, 150), (_ticketWords = Label("", Ink.At(44), 340, lines: 2)).Top(14), Row(6, _tickets).Bottom(20)).Top(BankTop, (930 - TicketsWidth) / 2),
                 _buy = Button("Activate", OnActivate, icon: "crown").Bottom(64).SceneObject,

@@ -21,7 +21,7 @@ public sealed record WeeklyPassRowData(
 /// <summary>One step: its number, its reward, and beside it that of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
-    private const float Width = 920, Height = 168, HeightOfTwo = 284, Gap = 16, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
+    private const float Width = 920, Height = 168, HeightOfTwo = 314, Gap = 16, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
     private readonly NelvoPassGiftGroup _free, _locked, _half, _premium;
@@ -42,7 +42,7 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
-    /// <summary>Beside each other two prizes have their buttons below them.</summary>
+    /// <summary>Beside each other two prizes have their buttons below them; three such rows fill the list.</summary>
     public static float PitchOf(WeeklyPassRowData data) => Gap + (data.Premium == null ? Height : HeightOfTwo);
 
     /// <summary>Tells above the rows whose prizes stand in which column.</summary>

@@ -19,7 +19,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>One pass that can be bought: what comes at once, what is still to reach, and what else its owner has.</summary>
 public sealed class PassOfferCard : Component
 {
-    private const float Width = 880, HeadlineHeight = 172, WordsWidth = Width - 200, AbovePerks = 84, BelowPerks = 216;
+    private const float Width = 880, HeadlineHeight = 186, WordsWidth = Width - 200, AbovePerks = 98, BelowPerks = 216;
 
     private readonly bool _isPremium;
     private readonly LocalizedText _headline, _toCome, _lives, _refill, _price;

@@ -8,7 +8,7 @@ namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 
 public sealed partial class EnterCredentialsPopUp
 {
-    private const float WhyNowHeight = 80, WantedHeight = 216;
+    private const float WhyNowHeight = 140, WantedHeight = 216;
 
     private readonly CredentialsPlayerIdDisplayer playerIdDisplayer;
     private readonly CredentialsIconSelectionPanel credentialsIconSelectionPanel;
@@ -22,7 +22,7 @@ public sealed partial class EnterCredentialsPopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Your profile", 0, OnCloseButtonDown,
                 _wanted = Group(860, 180, Card(Sky, 180, 180, _wantedPicture.At(0, 0)).Left(0), _wantedName.Left(210, 58), _wantedAim.Left(210, -36)).Top(110),
-                _whyNow = Label("Before you join: this is how the others will see you.", Ink, 860).Top(110),
+                _whyNow = Label("Before you join: this is how the others will see you.", Ink, 860, lines: 2).Top(110),
                 (playerIdDisplayer = new CredentialsPlayerIdDisplayer()).Top(110),
                 (credentialsIconSelectionPanel = new CredentialsIconSelectionPanel()).Top(290),
                 Button("Save", OnClaimButtonDown).Bottom(64)))

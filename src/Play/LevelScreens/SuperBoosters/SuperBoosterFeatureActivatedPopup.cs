@@ -28,16 +28,17 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
     [Template(Address)]
     public SuperBoosterFeatureActivatedPopup()
     {
+        const float ground = -290;
         SceneObject title, words, goOn, sky, rays;
         Screen(
             sky = TreasureSky(),
-            rays = Group(0, 0, Rays(820).At(0, 0), Glow(1100).At(0, 0)).At(0, 160),
-            title = Ribbon("Super booster", 860).Top(520).Whole,
-            _shoe = Icon("wingedShoe", 560).At(0, 160).SceneObject,
-            words = Label("Your hole is faster until you lose a level!", Title.At(64), 940, lines: 2).At(0, -230).Whole,
-            Pressable(Glass().Add(goOn = TapHint("Tap to go on").Whole), "anywhere", GoOn).SceneObject)
+            rays = Group(0, 0, Burst(1500).At(0, 110), HolePicture(860, 270).At(0, ground), Glow(900).At(0, 110), Twinkles(900, 620).At(0, 110)).At(0, 0),
+            title = FeastTitle("Super booster").Whole,
+            _shoe = Icon("wingedShoe", 600).At(0, 110).SceneObject,
+            words = Telling("Your hole is faster until you lose a level!").Whole,
+            goOn = Button("Continue", GoOn).Bottom(FeastButton).SceneObject)
             .With(this);
-        _showScenario = [Hide(words, goOn), Meanwhile(Fade(sky, 1, from: 0)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_shoe, 0.5f), Pop(words), Wait(0.4f), Fade(goOn, 1)];
+        _showScenario = [Hide(words, goOn), Meanwhile(Fade(sky, 1, from: 0)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_shoe, 0.5f), Pop(words), Pop(goOn)];
         _jumpScenario = [Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Move(_shoe, y: -960, seconds: 0.45f), Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_shoe, 0, 0.1f), Call(PlayButtonAnimation)];
         _hideScenario = [Fade(sky, 0, 0.2f)];
     }

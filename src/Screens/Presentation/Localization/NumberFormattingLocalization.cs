@@ -31,7 +31,7 @@ public static class NumberFormattingLocalization
     };
 
     /// <summary>English for a code that nobody knows.</summary>
-    private static NumberFormatInfo FormatOf(string languageCode) => languageCode switch
+    internal static NumberFormatInfo FormatOf(string languageCode) => languageCode switch
     {
         "de" or "it" or "es" or "nl" or "pt" => Continental,
         "fr" or "ru" => Spaced,

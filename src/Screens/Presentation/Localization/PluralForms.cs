@@ -18,13 +18,17 @@ public sealed class PluralForms(string language) : IFormatProvider, ICustomForma
 
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
-        if (format?.Contains('|') != true)
-            return arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : $"{arg}";
-        var amount = string.Create(CultureInfo.InvariantCulture, $"{arg}");
-        var forms = format.Split('|');
-        var form = int.TryParse(amount, NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var number) ? FormFor(number) : int.MaxValue;
-        return forms[Math.Min(form, forms.Length - 1)].Replace("#", amount);
+        var forms = format?.Split('|') ?? [];
+        if (forms.Length < 2)
+            return string.IsNullOrEmpty(format) ? Write(arg) : arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : $"{arg}";
+        var isCount = int.TryParse(Plain(arg), NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var amount);
+        return forms[Math.Min(isCount ? FormFor(amount) : int.MaxValue, forms.Length - 1)].Replace("#", Write(arg));
     }
+
+    private static string Plain(object? arg) => string.Create(CultureInfo.InvariantCulture, $"{arg}");
+
+    /// <summary>Whole numbers with their digits grouped as the language does.</summary>
+    private string Write(object? arg) => arg is int or long ? ((IFormattable)arg).ToString("N0", NumberFormattingLocalization.FormatOf(language)) : Plain(arg);
 
     private int FormFor(int amount) => language switch
     {

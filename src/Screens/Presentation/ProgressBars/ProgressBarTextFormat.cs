@@ -1,4 +1,5 @@
 using System.Globalization;
+using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.Presentation.ProgressBars;
 
@@ -18,7 +19,7 @@ public sealed record ProgressBarTextFormat
         var (value, range) = ((long)(current - start), (long)(target - start));
         return customizationOptionValue switch
         {
-            "Format" => string.Format(CultureInfo.InvariantCulture, format, value, range),
+            "Format" => string.Format(new PluralForms(LocalizationManager.CurrentLanguageCode), format, value, range),
             "Value" => $"{value}",
             "Percentage" => $"{(range == 0 ? 0 : value * 100 / range)}%",
             "Difference" => $"{Math.Clamp(range - value, 0, Math.Max(range, 0))}",

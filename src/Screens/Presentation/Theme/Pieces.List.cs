@@ -14,7 +14,7 @@ public static partial class Pieces
     /// <summary>So much of a list lies under the header above it: what is scrolled away goes there, and not into nothing.</summary>
     public const float UnderHeader = 74;
 
-    private const float FadeHeight = 70;
+    private const float FadeHeight = 70, UpperFadeHeight = 24;
     private static readonly Color ListGround = Color.Hex("FFF3DD"), UpperListGround = Color.Hex("FFF7E4");
 
     /// <summary>Rows on a cream panel, one each pitch; at the lower edge they fade out.</summary>
@@ -49,7 +49,7 @@ public static partial class Pieces
     /// <summary>This row is the first that is seen whole.</summary>
     public static void BeginAt<T>(this RecyclingList<T> list, int index) => list.ScrollTo(index, list.Padding.Top / Placing.RectOf(list.Whole).SizeDelta.Y, rowPivot: 0);
 
-    /// <summary>The ground under something as wide as a list's rows that lies over an end of it: they slide under it, and nothing of them looks out.</summary>
+    /// <summary>The ground under something as wide as a list's rows that lies over an end of it: they slide under it, and nothing of them looks out. At a list's beginning they fade before.</summary>
     /// <param name="width">Of the list.</param>
     /// <param name="height">Of what lies there.</param>
     /// <param name="isAbove">It lies over the list's beginning, where a panel is a little paler.</param>
@@ -57,7 +57,11 @@ public static partial class Pieces
     {
         var floor = Group(width, height);
         floor.Add(new Image { Tint = isAbove ? UpperListGround : ListGround });
-        return floor;
+        if (!isAbove)
+            return floor;
+        var fade = Group(width, UpperFadeHeight).At(0, -(height + UpperFadeHeight) / 2).Turn(180);
+        fade.Add(new Image { Sprite = FadeArt, Tint = UpperListGround });
+        return floor.Add(fade);
     }
 
     /// <summary>For the lower edge of what scrolls on a cream panel.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
@@ -34,9 +35,10 @@ public static partial class Pieces
 /// <summary>A place in the strip of pages; the selected one stands out of it.</summary>
 public sealed class TabView : Component
 {
-    private const float Width = 225, Rise = 44, Growth = 1.3f, Seconds = 0.22f;
-    /// <summary>What is selected grows, and its plate doesn't.</summary>
-    private const float WordsWidth = 206, SelectedWordsWidth = (Width - 50) / Growth;
+    private const float Width = 225, Rise = 44, NameRise = 26, Growth = 1.3f, Seconds = 0.22f;
+
+    /// <summary>The longest name of all languages still fits at this size. On the pale plate it needs a rim.</summary>
+    private static readonly TextStyle Plain = Pieces.SmallWords.At(38), Selected = Pieces.Words.At(50) with { Outline = Pieces.Blue.Rim, OutlineWidth = 3.5f };
 
     private readonly SceneObject _plate, _content;
     private readonly LocalizedText _name;
@@ -47,10 +49,10 @@ public sealed class TabView : Component
     {
         _plate = Pieces.Group(Width, 290).At(0, 49);
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
-        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), (_name = Pieces.Label(text, Pieces.SmallWords, WordsWidth)).At(0, -54));
-        // The longest name of all languages still fits at this size.
-        _name.SceneObject.Get<Text>()!.Style = Pieces.SmallWords.At(38);
-        Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0)).With(this);
+        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38));
+        // It grows by its letters' size: enlarged like the picture, they would be blurred.
+        _name = Pieces.Label(text, Plain, Width - 34);
+        Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0), _name.At(0, -54)).With(this);
         SceneObject.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
     }
 
@@ -91,8 +93,9 @@ public sealed class TabView : Component
                 return;
             field = value;
             _plate.Active = value;
-            Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = value ? SelectedWordsWidth : WordsWidth };
+            _name.SceneObject.Get<Text>()!.Style = value ? Selected : Plain;
             PartMotion.Of(_content).Offset(new Vector2(0, value ? Rise : 0), Seconds).Ease(value ? Ease.OutBack : Ease.OutQuad);
+            PartMotion.Of(_name).Offset(new Vector2(0, value ? NameRise : 0), Seconds).Ease(Ease.OutQuad);
             PartMotion.Of(_content).Scale(value ? Growth : 1, Seconds).Ease(value ? Ease.OutBack : Ease.OutQuad);
             if (!value)
                 return;

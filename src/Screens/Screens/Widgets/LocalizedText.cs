@@ -13,4 +13,7 @@ public abstract class LocalizedText : Component
 
     /// <summary>Shows a text as it stands, such as a name or a number.</summary>
     public abstract void SetNonLocalizedText(string newText);
+
+    /// <summary>The same with whole numbers in it, whose digits are grouped as the player's language does.</summary>
+    public void SetNonLocalizedText(TextWithNumbers newText) => SetNonLocalizedText(newText.Finish());
 }

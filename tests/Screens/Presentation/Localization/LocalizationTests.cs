@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Tests.Widgets;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
 
@@ -67,6 +68,17 @@ public sealed class LocalizationTests : IDisposable
     {
         object[] amounts = [0, 1, 2, 5, "11", 21, "1,000"];
         Assert.Equal(expected, string.Join(", ", amounts.Select(amount => string.Format(new PluralForms(language), $"{{0:{forms}}}", amount))));
+    }
+
+    [Theory]
+    [InlineData("en", "x1,250 in 3 of 2,000")]
+    [InlineData("de", "x1.250 in 3 of 2.000")]
+    public void LargeNumbersAreGroupedWhereverTheyAreRead(string language, string expected)
+    {
+        LocalizationUtil.ChangeLanguageCode(language);
+        var text = new ShownText();
+        text.SetNonLocalizedText($"x{1250} in {3} of {2000L}");
+        Assert.Equal((expected, expected), (text.Value, LocalizationUtil.Fill("x{0} in {1} of {2}", [1250, 3, 2000L])));
     }
 
     [Theory]

@@ -74,7 +74,6 @@ public class SimpleGiftDataViewer : Component
             ? DurationNamingConvention.SecondsToOneLetterFormat(gift.amount)
             : DurationNamingConvention.SecondToDuration(gift.amount),
         GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => new DurationFormatterFromMinute(false).Format(gift.amount),
-        GiftType.Coin => $"x{new CoinFormatter().Format(gift.amount)}",
-        _ => $"x{gift.amount}",
+        _ => $"x{new CoinFormatter().Format(gift.amount)}",
     };
 }

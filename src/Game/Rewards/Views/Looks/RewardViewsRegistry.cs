@@ -49,6 +49,6 @@ public sealed class RewardViewsRegistry
         GiftType.Coin => new(picture, new CoinFormatter(), hidePrefix: true),
         GiftType.LimitlessLife or GiftType.MultiplierBy2 => new(picture, new DurationFormatter(shouldRoundDownMinutes: false), hidePrefix: true),
         GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => new(picture, new DurationFormatterFromMinute(shouldRoundDownMinutes: false), hidePrefix: true),
-        _ => new(picture, new StringFormatter()),
+        _ => new(picture, new CoinFormatter()),
     };
 }

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
 using UI;
 
 namespace Quillfen.Nelvora.Common;
@@ -27,7 +28,7 @@ public sealed partial class CommonProgressBar : Component
     /// <summary>Nothing of nothing is an empty bar.</summary>
     public void SetRatio(int current, int total) => SetRatio(current, total, total == 0 ? 0 : current / (float)total);
 
-    public void SetRatio(int current, int total, float ratio) => Show(ratio, current == 0 && total == 0 ? "" : $"{current}/{total}");
+    public void SetRatio(int current, int total, float ratio) => Show(ratio, current == 0 && total == 0 ? "" : $"{current.ToLocalizedIntFormatNumber("N0")}/{total.ToLocalizedIntFormatNumber("N0")}");
 
     /// <summary>While it counts, each number is there as soon as the bar sets out for it.</summary>
     public bool CountsAhead { get; set; }
