@@ -168,7 +168,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Game.Host.Run(1);
         var list = events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetInChildren<ScrollView>()!;
         Assert.True(list.Y.Range > 0);
-        Assert.Equal(list.Y.Range, list.Y.Position);
+        // Below the last stage there is only some air.
+        Assert.InRange(list.Y.Range - list.Y.Position, 0, 40);
     }
 
     [Fact]

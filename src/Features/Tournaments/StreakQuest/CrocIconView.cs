@@ -26,7 +26,7 @@ public sealed class CrocIconView : TournamentIconView
         _cooldown = AddNote(TileWords());
         cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(_cooldown, TimeFormatterKind.LegacyDurationFormatter));
         // From below, so that the hand leaves the picture to be seen.
-        var fingertip = Group(0, 0).At(14, -130);
+        var fingertip = Group(0, 0).At(14, -94);
         SceneObject.Add(fingertip);
         SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep1, SceneObject.Get<Button>()) { ExtraAnchorTransform = fingertip, WithExtraAnchor = true });
     }

@@ -89,8 +89,9 @@ public sealed class LevelWinStreakRewardsService(
     {
         _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
         await _bubble.ComeTo(shown.StreakItemSpawnLocation + Vector3.UnitY * Height);
-        var places = game is { LevelView: null } or { CurrentLevelState: null } ? [] : FreeGround.Around(game, rewards.Count);
-        for (var i = 0; i < places.Count && game.LevelView != null; i++)
+        // The level may have been won while it came.
+        var places = IsRunning() ? FreeGround.Around(game, rewards.Count) : [];
+        for (var i = 0; i < places.Count && IsRunning(); i++)
         {
             GameHost.Current.Part<BoardRenderer>().Effects.Burst(places[i], Bursts.Landing);
             var present = game.CreateExternalItem(rewards[i].ItemConfig.Id!, places[i] + Vector3.UnitY * Height, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
@@ -98,6 +99,8 @@ public sealed class LevelWinStreakRewardsService(
             _dropped.Add(present);
             await Wait.RealSeconds(DropSeconds);
         }
+
+        bool IsRunning() => game is { LevelView: not null, CurrentLevelState: not null };
     }
 
     private void OnLevelCancelled(LevelCancelParams cancelled)

@@ -35,7 +35,10 @@ public static partial class Pieces
 /// <summary>A place in the strip of pages; the selected one stands out of it.</summary>
 public sealed class TabView : Component
 {
-    private const float Width = 225, Rise = 44, NameRise = 26, Growth = 1.3f, Seconds = 0.22f;
+    private const float Width = 225, Rise = 44, NameRise = 26, Growth = 1.3f, Seconds = 0.22f, WordsWidth = 206;
+
+    /// <summary>Its plate has a rim.</summary>
+    private const float SelectedWordsWidth = Width - 34;
 
     /// <summary>The longest name of all languages still fits at this size. On the pale plate it needs a rim.</summary>
     private static readonly TextStyle Plain = Pieces.SmallWords.At(38), Selected = Pieces.Words.At(50) with { Outline = Pieces.Blue.Rim, OutlineWidth = 3.5f };
@@ -51,7 +54,7 @@ public sealed class TabView : Component
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
         _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38));
         // It grows by its letters' size: enlarged like the picture, they would be blurred.
-        _name = Pieces.Label(text, Plain, Width - 34);
+        _name = Pieces.Label(text, Plain, WordsWidth);
         Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0), _name.At(0, -54)).With(this);
         SceneObject.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
     }
@@ -94,6 +97,7 @@ public sealed class TabView : Component
             field = value;
             _plate.Active = value;
             _name.SceneObject.Get<Text>()!.Style = value ? Selected : Plain;
+            Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = value ? SelectedWordsWidth : WordsWidth };
             PartMotion.Of(_content).Offset(new Vector2(0, value ? Rise : 0), Seconds).Ease(value ? Ease.OutBack : Ease.OutQuad);
             PartMotion.Of(_name).Offset(new Vector2(0, value ? NameRise : 0), Seconds).Ease(Ease.OutQuad);
             PartMotion.Of(_content).Scale(value ? Growth : 1, Seconds).Ease(value ? Ease.OutBack : Ease.OutQuad);
