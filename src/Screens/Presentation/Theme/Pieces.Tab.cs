@@ -54,7 +54,8 @@ public sealed class TabView : Component
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
         _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38));
         // It grows by its letters' size: enlarged like the picture, they would be blurred.
-        _name = Pieces.Label(text, Plain, WordsWidth);
+        _name = Pieces.Label(text, Pieces.SmallWords, WordsWidth);
+        _name.SceneObject.Get<Text>()!.Style = Plain;
         Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0), _name.At(0, -54)).With(this);
         SceneObject.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
     }
