@@ -25,6 +25,7 @@ internal sealed record Options
           --after SECONDS          … after so long (1)
           --film FOLDER            saves a picture of every tenth of a second, many on a sheet
           --autoplay N             a scripted player, a new one without --data, wins N levels; exit code 0 only if it did
+                                   … in its third level it stands still until the time is up, to lose once
           --restless SECONDS       … after so long of tapping anywhere
           --diary                  … telling all the time how the level stands
           --speed X  --seed S      … so much faster; with these choices

@@ -9,7 +9,10 @@ namespace Nelvora.Engine.Physics;
 public sealed class HoleOpening
 {
     private const int Wedges = 24;
-    private const float CaughtAfter = 0.6f, CaughtDepth = 0.35f, FastestRise = 0.5f;
+    private const float CaughtAfter = 0.6f, CaughtDepth = 0.35f, LeaningDepth = 0.1f, FastestRise = 0.5f;
+
+    /// <summary>The plate's opening in radii of the hole: nothing stands whose middle is over it.</summary>
+    private const float Opening = 1.15f;
 
     private readonly PhysicsWorld _world;
     private readonly Func<Body, bool> _fits;
@@ -23,7 +26,7 @@ public sealed class HoleOpening
     public HoleOpening(PhysicsWorld world, Func<Body, bool> fits, int itemLayer, int floorLayer)
     {
         (_world, _fits, ItemLayer, FloorLayer) = (world, fits, itemLayer, floorLayer);
-        _plate = Ring(BodyKind.Static, inner: 1.15f, outer: 3.5f, top: 0, bottom: -0.6f);
+        _plate = Ring(BodyKind.Static, inner: Opening, outer: 3.5f, top: 0, bottom: -0.6f);
         _tube = Ring(BodyKind.Kinematic, inner: 1, outer: 3, top: -0.1f, bottom: -16);
         Radius = 1;
         world.Openings.Add(this);
@@ -128,7 +131,10 @@ public sealed class HoleOpening
         var away = Flat(box.Center - _center).Length();
         var time = away < 0.7f * Radius ? _over[body] + _world.FixedStep : 0;
         _over[body] = time;
-        var isDeep = box.Min.Y < -CaughtDepth * box.Size.Y && away < 0.8f * Radius;
+        // What leans over the rim goes with a hole that moves on, or the rim would set it upright again.
+        var isLeft = Vector3.Dot(_velocity, box.Center - _center) < 0;
+        var (depth, reach) = isLeft ? (LeaningDepth, Opening) : (CaughtDepth, 0.8f);
+        var isDeep = box.Min.Y < -depth * box.Size.Y && away < reach * Radius;
         if ((isDeep || time > CaughtAfter) && _fits(body) && _committed.Add(body))
             body.Inner.ClearContactCache();
         var velocity = body.Velocity;

@@ -42,6 +42,25 @@ public sealed class HoleOpeningTests : IDisposable
         Assert.Equal(1.3f, large.Position.Y, 0.05f);
     }
 
+    /// <summary>The hole turns back as soon as the cone leans.</summary>
+    [Theory]
+    [InlineData(0.4f, 0, -1)]
+    [InlineData(0.7f, 0.4f, -0.6f)]
+    [InlineData(1, 0.4f, -0.8f)]
+    public void WhatLeansIntoTheHoleFallsAlsoWhenThatMovesOn(float width, float aside, float turn)
+    {
+        var height = 1.3f * width;
+        var rim = Enumerable.Range(0, 12).Select(static i => MathF.SinCos(i * MathF.Tau / 12)).Select(way => new Vector3(way.Cos * width / 2, -height / 4, way.Sin * width / 2));
+        var cone = Item(new ColliderShape.Hull([new Vector3(0, 0.75f * height, 0), .. rim]), new Vector3(0, height / 4, aside));
+        for (var x = -3f; x < turn; x += 0.06f)
+            Step(new Vector3(x, 0, 0));
+        for (var i = 0; i < 10; i++)
+            Step(new Vector3(turn, 0, 0));
+        for (var x = turn; x > -4; x -= 0.06f)
+            Step(new Vector3(x, 0, 0));
+        Assert.True(cone.IsRemoved);
+    }
+
     [Fact]
     public void WhatOthersPressIntoTheFloorComesUpAgain()
     {

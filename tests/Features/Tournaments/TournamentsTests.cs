@@ -20,6 +20,8 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Tournament.Runtime;
 using RealtimeNotification.Runtime.Channel;
@@ -464,6 +466,33 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
         events.TapUntil(() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)), "Tap to collect", "OK", "Continue", "Not now");
+    }
+
+    /// <summary>While the cup still gets ready, nobody listens to what the backend says of it.</summary>
+    [Fact]
+    public void ARoundOfTheCupThatEndsJustBeforeTheCupStartsIsToldByItself()
+    {
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        Win(events, levels: 1);
+        events.LeaveTournamentsUnwatched();
+        var list = SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>();
+        Action<LiveOpsResponse> endRound = told => EndRound(told).Forget();
+        list.Subscribe(endRound);
+        events.Restart();
+        list.Unsubscribe(endRound);
+        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("Your place: ", StringComparison.Ordinal)), "OK", "Not now");
+
+        async Task EndRound(LiveOpsResponse told)
+        {
+            var line = new Line();
+            await new TournamentDataFetcherService(line, events.Get<ILiveOpsSubject>(), events.Get<IOfflineService>(), events.Get<ILiveOpsDataFetcherService>(), events.Get<ILogger>()).InitializeAsync();
+            var board = told.events!.Single(static one => one.eventType == TournamentLiveOpConst.Tournament).data!.ToObject<TournamentLiveOpData>()!.Leaderboard!;
+            var own = board.LeaderboardState!.UsersStates!.Single(user => user.LeaderboardUserId == board.LeaderboardUserId);
+            (own.Status, own.IsFinal, own.Rank) = (LeaderboardUserStatus.Completed, true, 40);
+            board.LeaderboardState.Version++;
+            line.Push!(board.LeaderboardState);
+        }
     }
 
     [Fact]

@@ -60,6 +60,24 @@ public class FloorLayoutTests
         Assert.Null(map.TowardNearest(hole, [map.PlaceOf(new(5, 5))], 1.5f));
     }
 
+    /// <summary>One that first went along the shore would be held up by the ferry's corner, and never get on it.</summary>
+    [Fact]
+    public void WhoStandsBeforeAFerryIsLedOntoIt()
+    {
+        var floor = new ModularSurfaceData
+        {
+            Rows = 60, Columns = 60, SelectedCells = Cells("0,0 0,1 0,2 0,3 4,0 4,1 4,2 4,3"),
+            SurfacesBlockers = [new() { Type = ModularSurfaceType.MovingPlatform, GroupId = 1, SelectedCells = Cells("1,1 2,1 3,1 1,2 2,2 3,2") }],
+        };
+        var map = new LandMap(floor, 0, static (_, _) => null) { Clearance = 1.5f };
+        var (shore, ferry) = (map.PlaceOf(new(0, 2)), map.PlaceOf(new(1, 2)));
+        for (var row = 0; row < 4; row++)
+        {
+            var way = map.TowardNearest(Vector3.Lerp(shore, ferry, 0.4f), [map.PlaceOf(new(4, row))], 1.5f)!.Value;
+            Assert.True(way.NeedsFerry && way.Place.X > (shore.X + ferry.X) / 2, $"row {row}: {way}");
+        }
+    }
+
     [Theory]
     [InlineData("Right", 90)]
     [InlineData("Left", 270)]

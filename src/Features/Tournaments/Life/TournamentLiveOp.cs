@@ -6,6 +6,7 @@ using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
@@ -84,6 +85,7 @@ public sealed partial class TournamentLiveOp(
         if (!await IsEligible(_entrance))
             throw new InvalidOperationException($"Unable to start Tournament, not activated. state was {Data.Status} for event id {Id}");
         _hadEndedBefore = IsEventEnded;
+        await TakeLatestBoard();
         if (!InitializeLiveOp())
             return;
         if (_states.IsLastRound && !Settings.RepeatsLastRound && claimed.IsRewardAlreadyClaimed(LastRewardsId))
@@ -124,6 +126,14 @@ public sealed partial class TournamentLiveOp(
         entrance.Remember(Data);
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Id, TournamentAnalyticTriggerType.TournamentActivated, ""));
         return true;
+    }
+
+    /// <summary>Whatever the backend has told since the list came, such as the end of a round, only the device has kept: here nobody listened yet.</summary>
+    private async Task TakeLatestBoard()
+    {
+        var kept = await container.Resolve<ILiveOpsDataFetcherService>().GetCachedEventAsync(Id);
+        if (Data.Leaderboard is { } board && kept?.data?.ToObject<TournamentLiveOpData>()?.Leaderboard?.LeaderboardState is { } latest && !(board.LeaderboardState?.Version >= latest.Version))
+            board.LeaderboardState = latest;
     }
 
     private bool InitializeLiveOp()

@@ -62,13 +62,16 @@ internal sealed class LandMap
         }
     }
 
-    public bool IsFree(Vector3 from, Vector3 to)
+    public bool IsFree(Vector3 from, Vector3 to) => IsFree(from, to, withFerries: false);
+
+    private bool IsFree(Vector3 from, Vector3 to, bool withFerries)
     {
         // So close that no corner between two islands is jumped over.
         var steps = (int)(Vector3.Distance(from, to) / 0.15f) + 1;
         for (var i = 1; i <= steps; i++)
         {
-            if (!IsOpen(Vector3.Lerp(from, to, i / (float)steps)))
+            var place = Vector3.Lerp(from, to, i / (float)steps);
+            if (!IsOpen(place) && !(withFerries && HasBerth(place)))
                 return false;
         }
         return true;
@@ -98,7 +101,7 @@ internal sealed class LandMap
             foreach (var (x, z) in Sides)
             {
                 var next = (node.X + x, node.Z + z);
-                if (!_before.ContainsKey(next) && (IsOpen(PlaceOf(next)) || IsFerry(PlaceOf(next)) && HasRoom(PlaceOf(next))))
+                if (!_before.ContainsKey(next) && (IsOpen(PlaceOf(next)) || HasBerth(PlaceOf(next))))
                 {
                     _before.Add(next, node);
                     _open.Enqueue(next);
@@ -110,15 +113,20 @@ internal sealed class LandMap
 
     private (Vector3, bool) FollowBack(Vector3 from, (int, int) node)
     {
-        var landing = node;
+        var (landing, ahead) = (node, node);
         while (_before[node] != node && !IsFree(from, PlaceOf(node)) && _before[_before[node]] != _before[node])
         {
-            node = _before[node];
+            (ahead, node) = (node, _before[node]);
             if (!IsFerry(PlaceOf(node)))
                 landing = node;
         }
         // A passenger looks to where the ferry lands.
-        return IsFerry(from) ? (PlaceOf(landing), false) : (PlaceOf(node), IsFerry(PlaceOf(node)));
+        if (IsFerry(from))
+            return (PlaceOf(landing), false);
+        // Whoever goes along the shore until he stands before it is held up by its corner.
+        if (IsFerry(PlaceOf(ahead)) && IsFree(from, PlaceOf(ahead), withFerries: true))
+            node = ahead;
+        return (PlaceOf(node), IsFerry(PlaceOf(node)));
     }
 
     /// <summary>The nearest place beyond the reach of all dangers; nothing when there is none within a few steps.</summary>
@@ -145,6 +153,8 @@ internal sealed class LandMap
     }
 
     private bool IsOpen(Vector3 place) => IsLand(place) && !IsInDanger(place) && HasRoom(place);
+
+    private bool HasBerth(Vector3 place) => IsFerry(place) && HasRoom(place);
 
     private bool HasRoom(Vector3 place)
     {
