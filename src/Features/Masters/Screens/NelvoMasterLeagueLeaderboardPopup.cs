@@ -46,10 +46,11 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
                     _podium, IconButton("info", OnInfoButtonDown, Blue, 112).Corner(new(0, 1), 34, 92), _timer.Top(72),
                     _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, -12),
                 finished = Group(0, 0, Theatre(), confetti = Confetti(), Moment(FeastTitle("League").Whole, OnCloseButtonDown,
-                    Tag("Round over", 420, Orange, 84).Whole.Top(396), _place.At(0, 292),
-                    reward = OnStand(540, Icon("coin", 190), rewardText).At(0, -210), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, -210),
-                    _all.At(0, -600), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
+                    Tag("Round over", 420, Orange, 84).Whole.Top(396), _place,
+                    reward = OnStand(440, Icon("coin", 240), rewardText).At(300, -196), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, 480),
+                    _all.At(0, -640), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
             .With(this);
+        _place.SceneObject.Transform.LocalScale = new(1.12f);
         ongoingStateScenario = [Show(ongoing), Hide(finished)];
         finishedStateScenario = [Hide(ongoing), Show(finished), .. _place.Arrival];
         (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward, claim, confetti), Hide(noReward, next)], [Hide(reward, claim, confetti), Show(noReward, next)]);
@@ -137,6 +138,8 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private void ShowResult(NelvoMasterLeaderBoardParticipantModel player, int coins)
     {
         _place.Show(player.Rank, isWon: coins >= 1, player.IconType, player.SocialAvatarUrl, player.FrameIndex);
+        // The prize stands beside him.
+        _place.At(coins >= 1 ? -240 : 0, 41);
         rewardText.SetNonLocalizedText($"{coins}");
         (coins >= 1 ? claimStateRewardScenario : claimStateNoRewardScenario).ExecuteSafe();
         finishedStateScenario.ExecuteSafe();

@@ -13,6 +13,7 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
@@ -24,6 +25,9 @@ namespace Nelvora.Game.LevelScreens.Win.Classic;
 public abstract class NamedWinScreen : Screen
 {
     protected readonly SceneObject Buttons;
+
+    /// <summary>They cheer from the land behind the button, unless rows need the place.</summary>
+    protected readonly SceneObject Crowd = Group(0, 0, Cheering("fox", -400), Cheering("panda", -135), Cheering("bear", 135), Cheering("bunny", 400)).At(0, 0);
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
     private readonly LevelWonRewardedAdsViewController _rewardedAdsViewController;
     private readonly WinScreenClaimButtonWithRewarded _rewardedClaimButton;
@@ -162,6 +166,13 @@ public abstract class NamedWinScreen : Screen
         _analytics?.SendWinScreenButtonClicked("level_won_rewarded_ad");
         _rewardedAdsViewController.Deactivate();
         Coins.AddCurrency(_rewardedAdsViewController.CoinsAmount).Forget();
+    }
+
+    private static SceneObject Cheering(string animal, float x)
+    {
+        var figure = WavingFigure($"{animal}Standing", 350, phase: 0.5f + x / PopupWidth);
+        figure.Add(new Breathing(phase: 0.5f - x / PopupWidth));
+        return Standing(figure, x, -735);
     }
 
     private static void Tell(int step, string name) => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name);
