@@ -28,7 +28,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private readonly NelvoMasterTimer _timer = new(isOfEvent: false);
     private readonly PlaceStage _place = new(760, over: null);
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(PanelHeight - StageHeight - 284), _all = Rows(EndListHeight).EndingWithARow();
-    private readonly LocalizedText rewardText = Label("", Number.At(84), 420);
+    private readonly LocalizedText rewardText = Hugging(Label("", Number.At(180), 0), 560);
     private readonly ScenarioBase ongoingStateScenario, finishedStateScenario, claimStateRewardScenario, claimStateNoRewardScenario;
     private NelvoMasterController? _masters;
     private NelvoMasterStatSender? _statistics;
@@ -46,11 +46,11 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
                     _podium, IconButton("info", OnInfoButtonDown, Blue, 112).Corner(new(0, 1), 34, 92), _timer.Top(72),
                     _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, -12),
                 finished = Group(0, 0, Theatre(), confetti = Confetti(), Moment(FeastTitle("League").Whole, OnCloseButtonDown,
-                    Tag("Round over", 420, Orange, 84).Whole.Top(396), _place,
-                    reward = OnStand(440, Icon("coin", 240), rewardText).At(300, -196), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, 480),
+                    Tag("Round over", 420, Orange, 84).Whole.Top(396), _place.At(0, 102),
+                    reward = Group(0, 0, Row(24, Icon("coin", 200), rewardText).At(0, 0)).At(0, 560), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, 560),
                     _all.At(0, -640), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
             .With(this);
-        _place.SceneObject.Transform.LocalScale = new(1.12f);
+        _place.SceneObject.Transform.LocalScale = new(1.25f);
         ongoingStateScenario = [Show(ongoing), Hide(finished)];
         finishedStateScenario = [Hide(ongoing), Show(finished), .. _place.Arrival];
         (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward, claim, confetti), Hide(noReward, next)], [Hide(reward, claim, confetti), Show(noReward, next)]);
@@ -138,8 +138,6 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private void ShowResult(NelvoMasterLeaderBoardParticipantModel player, int coins)
     {
         _place.Show(player.Rank, isWon: coins >= 1, player.IconType, player.SocialAvatarUrl, player.FrameIndex);
-        // The prize stands beside him.
-        _place.At(coins >= 1 ? -240 : 0, 41);
         rewardText.SetNonLocalizedText($"{coins}");
         (coins >= 1 ? claimStateRewardScenario : claimStateNoRewardScenario).ExecuteSafe();
         finishedStateScenario.ExecuteSafe();

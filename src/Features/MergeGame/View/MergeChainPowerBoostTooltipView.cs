@@ -25,7 +25,12 @@ internal sealed class MergeChainPowerBoostTooltipView : Component
     }
 
     [Sample("mergeNewBoost")]
-    public static SceneObject First() => new MergeChainPowerBoostTooltipView(2, isFirst: true).SceneObject;
+    public static SceneObject First()
+    {
+        var garden = new MergeChainMainPopupView();
+        garden.Initialize(SampleGarden.Grow(150));
+        return Screen(garden.SceneObject, new MergeChainPowerBoostTooltipView(2, isFirst: true).SceneObject);
+    }
 
     /// <summary>Until it has gone.</summary>
     public async Task Show()

@@ -33,7 +33,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     [Template(SaveThePiggyCooldownController.PopupAddress)]
     public SaveThePiggyCooldownPopupView()
     {
-        SceneObject panel, piggy = Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletAsleep", 330).At(0, 0));
+        SceneObject panel, piggy = Group(280, 272, Icon("piglet", 280).At(0, 0), Icon("pigletAsleep", 280).At(0, 0));
         piggy.Add(new Breathing(phase: 0.3f, hops: false));
         _coinVisualizer = new(300, OnCoinsClicked);
         Screen(

@@ -26,8 +26,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
     /// <summary>Around the stalk; whoever is farther away comes first.</summary>
     private static readonly (float X, float Ground, float Size)[] AtTheFoot =
     [
-        (-170, -540, 250), (170, -540, 250), (-325, -545, 250), (325, -545, 250), (-475, -535, 250), (475, -535, 250),
-        (-245, -680, 300), (245, -680, 300), (-445, -690, 300), (445, -690, 300), (-320, -835, 360), (320, -835, 360),
+        (-170, -540, 250), (170, -540, 250), (-315, -545, 250), (315, -545, 250), (-458, -535, 250), (458, -535, 250),
+        (-245, -680, 300), (245, -680, 300), (-430, -690, 300), (430, -690, 300), (-320, -835, 360), (320, -835, 360),
     ];
 
     private readonly CrocGrandPrizeView _grandPrizeView = new();
