@@ -41,8 +41,6 @@ public sealed class NelvoMasterEnterPopup : PopUp
         title.SceneObject.Add(_letters);
         enterButton = Button("Enter", OnNelvoMasterEnter);
         _close = PageCross(Close);
-        // Its own carpet goes on over the steps of the court.
-        const float scale = 1.08f;
         var doors = Group(2 * DoorWidth, DoorHeight,
             Card(Gold, 2 * DoorWidth, DoorHeight, Rays(900).At(0, 20), Glow(1000).At(0, 20)),
             left = Door().At(-DoorWidth / 2, 0), right = Door().At(DoorWidth / 2, 0),
@@ -50,19 +48,18 @@ public sealed class NelvoMasterEnterPopup : PopUp
         right.Transform.LocalScale = new(-1, 1, 1);
         doors.Add(new Mask());
         Screen(
-            BackGroundImage = Shade(),
-            PopUpContainer = Group(0, 0,
-                AreaSky(IslandLook.Masters), sky = TreasureSky().Off(),
+            AreaSky(IslandLook.Masters), sky = TreasureSky().Off(),
+            PopUpContainer = Moment(title.Whole, close: null,
                 gate = Group(PopupWidth, GateHeight, doors.Top(196), Layer(Picture("mastersGate"), PopupWidth, GateHeight)).At(0, -170),
                 cup = Group(700, 700,
                     Rays(800).At(0, 0), Glow(1100).At(0, 0), PodiumStep(Orange, 960, 150).At(0, -392),
                     Waving("fox", 290).At(-356, -210), Waving("bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).At(0, 180).Off(),
-                title.Whole,
                 words = TellingAbove("JX_ELIGIBLE_EVENT_POP_UP_CASE").Whole,
                 welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).At(0, -440).SceneObject.Off(),
-                enterButton.Bottom(FeastButton), onwards = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off(), _close, paper = Confetti().Off()).Fill())
+                enterButton.Bottom(FeastButton), onwards = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off(), _close, paper = Confetti().Off()))
             .With(this);
-        gate.Transform.LocalScale = new(scale);
+        // Its carpet goes on over the steps of the court, as wide.
+        gate.Transform.LocalScale = new(1.08f);
         _appear =
         [
             Call(() => SetCanEnter(false)), Fade(gate, 1, 0, from: 1), Move(left, seconds: 0), Move(right, seconds: 0), Show(lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),

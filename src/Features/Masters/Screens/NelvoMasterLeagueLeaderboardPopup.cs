@@ -38,22 +38,22 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     [Template(ScreenName)]
     public NelvoMasterLeagueLeaderboardPopup()
     {
-        SceneObject ongoing, finished, reward, noReward, claim, next, confetti;
+        SceneObject theatre, ongoing, finished, reward, noReward, claim, next, confetti;
         Screen(
-            BackGroundImage = Shade(),
+            BackGroundImage = Shade(), theatre = Theatre(),
             PopUpContainer = Group(0, 0,
                 ongoing = Popup("League", PanelHeight, OnCloseButtonDown,
                     _podium, IconButton("info", OnInfoButtonDown, Blue, 112).Corner(new(0, 1), 34, 92), _timer.Top(72),
                     _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, -12),
-                finished = Group(0, 0, Theatre(), confetti = Confetti(), Moment(FeastTitle("League").Whole, OnCloseButtonDown,
+                finished = Group(0, 0, confetti = Confetti(), Moment(FeastTitle("League").Whole, OnCloseButtonDown,
                     Tag("Round over", 420, Orange, 84).Whole.Top(396), _place.At(0, 102),
                     reward = Group(0, 0, Row(24, Icon("coin", 200), rewardText).At(0, 0)).At(0, 560), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, 560),
                     _all.At(0, -640), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
             .With(this);
         _place.SceneObject.Transform.LocalScale = new(1.25f);
-        ongoingStateScenario = [Show(ongoing), Hide(finished)];
-        finishedStateScenario = [Hide(ongoing), Show(finished), .. _place.Arrival];
-        (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward, claim, confetti), Hide(noReward, next)], [Hide(reward, claim, confetti), Show(noReward, next)]);
+        ongoingStateScenario = [Show(ongoing), Hide(theatre, finished)];
+        finishedStateScenario = [Hide(ongoing), Show(theatre, finished), .. _place.Arrival];
+        (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(claim, confetti), Hide(reward, noReward, next), Wait(0.9f), Pop(reward)], [Hide(reward, claim, confetti), Show(noReward, next)]);
     }
 
     [Sample("mastersLeague")]
