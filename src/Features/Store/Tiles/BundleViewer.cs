@@ -53,8 +53,8 @@ public static class BundleViewer
     {
         const float faceHeight = 248;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            IsCheaper(offer) ? Coins(offer, 176).At(-74, 80) : Coins(offer, 206).At(0, 94),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -32),
+            IsCheaper(offer) ? Coins(offer, 176).At(-74, 80) : Coins(offer, 206).At(0, 101),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -24),
             Button(offer.Price, buy, Green, 280, 112).At(0, -120));
         AddOldAmount(tile, offer, Sky, 47, new Vector2(90, 70));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
@@ -105,7 +105,7 @@ public static class BundleViewer
     {
         const float gap = 4;
         var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
-        return Row(gap, [.. offer.Rewards.Select(gift => Group(size, size + 26, Icon(GiftPictures.Of(gift), size).Top(0), Label(GiftPictures.AmountOf(gift), Number.At(50), size).Bottom(-4)))]);
+        return Row(gap, [.. offer.Rewards.Select(gift => Group(size, size + 26, Icon(GiftPictures.Of(gift), size).Top(0), Label(GiftPictures.AmountOf(gift), Number.At(MathF.Min(50, size * 0.6f)), size).Bottom(-4)))]);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;

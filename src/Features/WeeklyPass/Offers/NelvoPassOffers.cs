@@ -1,6 +1,5 @@
 using Modules.NelvoPass.Scripts.Logic;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
