@@ -36,7 +36,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         Screen(
             shade = Shade(),
             panel = Popup(title, 1160, OnCloseButtonClicked,
-                Header(520, Glow(720).At(0, -20), Twinkles(800, 420), shown),
+                Header(Blue, 520, Glow(720).At(0, -20), Twinkles(800, 420), shown),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
                 Button(button, OnButtonClicked).Bottom(64)))
             .With(this);
