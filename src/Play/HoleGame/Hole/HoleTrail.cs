@@ -13,9 +13,11 @@ public sealed class HoleTrail(IHoleGamePlayerView hole) : Component, IAfterFrame
 {
     private const float SecondsBetween = 0.05f, Shortest = 0.02f, Height = 0.12f;
 
+    private static readonly Color Gold = Color.Hex("FFD84A");
+
     /// <summary>Where on the rim they begin, from straight behind.</summary>
     private static readonly (float Degrees, float Width, Color Color)[] Streaks =
-        [(-58, 0.16f, Color.White), (-26, 0.11f, Color.Hex("FFE27A")), (12, 0.16f, Color.White), (40, 0.1f, Color.Hex("FFE27A")), (64, 0.14f, Color.White)];
+        [(-62, 0.2f, Gold), (-30, 0.15f, Color.White), (4, 0.24f, Gold), (36, 0.15f, Color.White), (62, 0.2f, Gold)];
 
     private readonly List<BoardTrail> _streaks = [];
     private Vector3 _last, _behind;
@@ -48,7 +50,7 @@ public sealed class HoleTrail(IHoleGamePlayerView hole) : Component, IAfterFrame
         }
         _behind = Vector3.Normalize(Vector3.Lerp(_behind, behind, MathF.Min(seconds * 12, 1)));
         if (_streaks.Count == 0)
-            _streaks.AddRange(Streaks.Select(streak => Effects.AddTrail(streak.Color.Fade(0.85f), streak.Width * hole.HoleRadius, 0.3f)));
+            _streaks.AddRange(Streaks.Select(streak => Effects.AddTrail(streak.Color, streak.Width * hole.HoleRadius, 0.42f)));
         for (var i = 0; i < _streaks.Count; i++)
             _streaks[i].MoveTo(_last + Vector3.Transform(_behind, Matrix4x4.CreateRotationY(Streaks[i].Degrees * MathF.PI / 180)) * (hole.HoleRadius * 1.12f) + Vector3.UnitY * Height);
         _wait -= seconds;
