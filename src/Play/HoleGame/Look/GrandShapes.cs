@@ -17,7 +17,7 @@ internal static class GrandShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("castle", 2.3f, SandCastle),
+        new("castle", 2.3f, m => SandCastle(m, hasMerlons: true)) { Solid = m => SandCastle(m, hasMerlons: false) },
         new("boat", 2.6f, m => Boat(m, Round), Idle.Floats) { Solid = m => Boat(m, Angular) },
         new("tent", 3.7f, Tent),
         new("van", 2.5f, m => Van(m, corner: 0.2f)) { Solid = m => Van(m, corner: 0.1f) },
@@ -28,7 +28,7 @@ internal static class GrandShapes
 
     private static Paint Sector(float turn, int count) => (int)(turn * count) % 2 == 0 ? Bright : White;
 
-    private static void SandCastle(MeshBuilder m)
+    private static void SandCastle(MeshBuilder m, bool hasMerlons)
     {
         Paint sand = "F3D48C", dark = "DDB264", door = "9C6B3C";
         m.At(0, 0.2f, 0).RoundedBox(new Vector3(0.8f, 0.4f, 0.8f), 0.05f, sand);
@@ -36,6 +36,8 @@ internal static class GrandShapes
         {
             m.At(x, 0, z).Cylinder(0.17f, 0.56f, sand, 14, 0.03f, 0.14f);
             m.At(x, 0.54f, z).Lathe(V(0.18f, 0, 0.18f, 0.07f, 0, 0.07f), dark, 14);
+            foreach (var (right, far, degrees) in hasMerlons ? Ring(6, 0.145f) : [])
+                m.At(new Vector3(x + right, 0.65f, z + far), new Vector3(0, degrees, 0)).RoundedBox(new Vector3(0.09f, 0.1f, 0.07f), 0.02f, sand, 1);
         }
         m.At(0, 0.38f, 0.06f).Cylinder(0.24f, 0.42f, sand, 16, 0.03f, 0.2f);
         m.At(0, 0.78f, 0.06f).Lathe(V(0.28f, 0, 0.26f, 0.06f, 0, 0.3f), Bright, 16);
