@@ -27,7 +27,7 @@ public static partial class Pieces
     }
 
     /// <summary>What a great moment says, above its button.</summary>
-    public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 220);
+    public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 206);
 
     /// <summary>Where the prizes rise above the button, it stands below the title.</summary>
     public static LocalizedText TellingAbove(string words) => Tag(words, 900, Dark, 88, lines: 2).Top(428);
