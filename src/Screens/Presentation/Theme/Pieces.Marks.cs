@@ -35,7 +35,7 @@ public static partial class Pieces
     {
         var (style, least) = (Words.At(height * 0.6f).On(Dark), height * 1.2f);
         var plate = Plate(Surfaces.Sunk(Dark, MathF.Min(46, least / 2)), width, least);
-        var words = LabelFor(plate, text, style, MathF.Min(width * 0.85f, width - height * 0.7f), lines: lines);
+        var words = LabelFor(plate, text, style, width - height, lines: lines);
         if (lines == 1)
             Folding(words, least * 0.88f);
         plate.Add(words.SceneObject.At(0, 0));
