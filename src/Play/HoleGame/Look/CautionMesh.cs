@@ -108,7 +108,7 @@ internal static class CautionMesh
     /// <summary>From its hinge away from the viewer, alike from above and below.</summary>
     public static MeshData Gangway(bool isCake)
     {
-        const float width = 2.5f, length = 1.5f, thickness = 0.04f;
+        const float width = 2, length = 1.5f, thickness = 0.04f;
         var (rim, deck, tread) = isCake ? ("FF8FBC", "FFF3D6", "EDBE6C") : ("FFFFFF", "F4CF98", "C98F50");
         var builder = new MeshBuilder();
         foreach (var (side, turn) in ((float, float)[])[(1, 0), (-1, 180)])
@@ -118,7 +118,7 @@ internal static class CautionMesh
             Plate(0, 0, new Vector2(width, length), rim);
             Plate(0.01f, 0, new Vector2(width - 0.3f, length - 0.1f), deck);
             foreach (var far in (float[])[-0.45f, 0, 0.45f])
-                Plate(0.02f, far, new Vector2(width - 0.5f, 0.1f), tread);
+                Plate(0.02f, far, new Vector2(width - 0.45f, 0.1f), tread);
         }
         return builder.Build();
     }
