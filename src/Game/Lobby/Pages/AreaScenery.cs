@@ -75,7 +75,7 @@ public static class AreaScenery
     {
         const float bed = 40, size = 1.3f;
         var (engine, wagon) = (Turntable.Of("engine", 144, 155, ground: 38), Turntable.Of("wagon", 137, 105, ground: 37));
-        var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
+        var (smoke, passenger) = (Smoke(0.5f).At(0, 92), Figure("bearStanding", 74, 0, hops: false).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
         var train = Group(0, 0, Car(wagon, -0.084f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight - 4);
@@ -95,8 +95,7 @@ public static class AreaScenery
     /// <summary>Stands on the ground, at the foot of its picture.</summary>
     private static SceneObject Guest(string icon, float size, float x, float y)
     {
-        var (guest, shadow) = (WavingFigure(icon, size, x / Island.Width).At(0, 0), size * 0.78f);
-        guest.Add(new Breathing(x / Island.Width));
+        var (guest, shadow) = (Figure(icon, size, x / Island.Width), size * 0.78f);
         return Group(size, size, GroundShadow(shadow, "1F2A5A").Bottom(size * 0.07f - shadow * 0.15f), guest).At(x, y + size * 0.43f);
     }
 
