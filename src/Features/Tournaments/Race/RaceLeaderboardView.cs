@@ -42,9 +42,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         var crowd = Strip("raceHedge", Width).Add(Strip("raceBunting", Width).Top(4));
         foreach (var (place, guest) in guests.Index())
         {
-            var one = new Animal(guest.Size, phase: place * 0.37f % 1) { Seconds = 1.5f + 0.17f * (place * 2 % 5) };
-            one.Show($"guest{guest.Name}");
-            crowd.Add(one.SceneObject.Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
+            var (phase, seconds) = (place * 0.37f % 1, 1.5f + 0.17f * (place * 2 % 5));
+            var one = WavingFigure($"guest{guest.Name}", guest.Size, phase);
+            one.Add(new Breathing(phase) { Seconds = seconds });
+            crowd.Add(one.Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
         }
         return crowd;
     }

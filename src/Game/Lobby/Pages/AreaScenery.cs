@@ -75,7 +75,7 @@ public static class AreaScenery
     {
         const float bed = 40, size = 1.3f;
         var (engine, wagon) = (Turntable.Of("engine", 144, 155, ground: 38), Turntable.Of("wagon", 137, 105, ground: 37));
-        var (smoke, passenger) = (Smoke(0.5f).At(0, 92), Figure("bearStanding", 74, 0, hops: false).At(0, bed + 31));
+        var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
         var train = Group(0, 0, Car(wagon, -0.084f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight - 4);

@@ -21,12 +21,16 @@ public sealed class PlayerFigure : Component
     /// <param name="standsStill">Otherwise he hops now and then.</param>
     public PlayerFigure(float size, bool standsStill = false)
     {
-        _animal = new Animal(size, phase: 0.4f, hops: !standsStill);
+        _animal = new Animal(size, phase: 0.4f);
         _figure = _animal.SceneObject.At(0, 0);
+        _figure.Add(new Breathing(phase: 0.4f, hops: !standsStill));
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
         Group(size, size, _golden, _premium, _figure, _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).With(this);
         Show(0, null, 0);
     }
+
+    /// <summary>On his head, and it stays there when he moves.</summary>
+    public SceneObject? Hat { get; init; }
 
     public void Show(int icon, string? photo, int frame)
     {
@@ -34,6 +38,8 @@ public sealed class PlayerFigure : Component
         var hasPhoto = !string.IsNullOrEmpty(photo) || animals.Length == 0;
         (_figure.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
         (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
+        if (Hat != null)
+            (hasPhoto ? SceneObject : _animal.Head).Add(Hat);
         if (hasPhoto)
             _photo.Initialize(icon, frame, photo);
         else

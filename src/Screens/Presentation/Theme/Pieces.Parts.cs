@@ -25,7 +25,15 @@ public static partial class Pieces
     /// <summary>Somebody who stands or sits there, and lives.</summary>
     public static SceneObject Figure(string picture, float size, float phase, bool hops = true, SceneObject? carried = null)
     {
-        var animal = new Animal(size, phase, hops, carried);
+        var figure = WavingFigure(picture, size, phase, carried);
+        figure.Add(new Breathing(phase, hops));
+        return figure;
+    }
+
+    /// <summary>Only his head and arms move.</summary>
+    public static SceneObject WavingFigure(string picture, float size, float phase, SceneObject? carried = null)
+    {
+        var animal = new Animal(size, phase, carried);
         animal.Show(picture);
         return animal.SceneObject.At(0, 0);
     }
