@@ -38,13 +38,6 @@ public static partial class Pieces
         return animal.SceneObject.At(0, 0);
     }
 
-    /// <summary>So high, and as wide as it is drawn; an <see cref="Icon"/> has a square around it.</summary>
-    public static SceneObject Cutout(string picture, float height)
-    {
-        var sprite = Picture(picture);
-        return Layer(sprite, height * sprite.Size.X / sprite.Size.Y, height);
-    }
-
     /// <summary>A sprite as an image that fills so much.</summary>
     public static SceneObject Layer(Sprite sprite, float width, float height)
     {
