@@ -35,7 +35,7 @@ public sealed class DailyRewardPopUp : PresentPopUp
     private static SceneObject Delivery() => Group(0, 0,
         Friend("guestPenguin", 410, -335), Friend("guestBunny", 470, 322), Standing(Group(560, 467, Icon("giftOpen", 560).At(0, 0)), 25, MomentGround - 70), Twinkles(900, 700)).At(0, 0);
 
-    private static SceneObject Friend(string guest, float size, float x) => Standing(Figure(guest, size, phase: 0.5f + x / PopupWidth, hops: false), x, MomentGround);
+    private static SceneObject Friend(string guest, float size, float x) => Standing(Figure(guest, size, phase: 0.5f + x / PopupWidth, hops: false), x, MomentGround - 75);
 
     public override string GetName() => ScreenName;
 
