@@ -12,7 +12,7 @@ public sealed class TmpPopInEffect : Component
 {
     private Text? _textMesh;
     private Movement? _popInTween;
-    private bool _isCurved;
+    private bool _isCurved, _spansBox;
 
     /// <summary>The size of a letter at rest, as a multiple of the text's own.</summary>
     public float initalSize { get; set; } = 3;
@@ -36,6 +36,7 @@ public sealed class TmpPopInEffect : Component
         VertexCurve = new AnimationCurve(new CurveKey(0, 0, 4, 4), new CurveKey(0.5f, 1), new CurveKey(1, 0, -4, -4)),
         CurveScale = height * 0.07f,
         _isCurved = true,
+        _spansBox = true,
     };
 
     public Text GetText() => _textMesh ??= SceneObject.Get<Text>() ?? throw new InvalidOperationException($"{SceneObject} has no text to pop up");
@@ -84,7 +85,7 @@ public sealed class TmpPopInEffect : Component
     private void ShowLetters(float time)
     {
         var layout = GetText().Layout;
-        var (left, right) = EdgesOf(layout);
+        var (left, right) = _spansBox ? (0, GetText().TextBox.Width) : EdgesOf(layout);
         foreach (var glyph in layout.Glyphs)
         {
             if (!char.IsWhiteSpace(layout.Text[glyph.Character]))

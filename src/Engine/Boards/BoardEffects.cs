@@ -23,6 +23,9 @@ public sealed record BoardBurst(int Count, params Color[] Colors)
 
     /// <summary>Dust is soft and grows, chips are sharp and shrink.</summary>
     public bool IsSoft { get; init; }
+
+    /// <summary>Sharp, with four rays.</summary>
+    public bool IsStar { get; init; }
 }
 
 /// <summary>What is seen on the board for a moment: chips, dust and trails.</summary>
@@ -99,14 +102,14 @@ public sealed class BoardEffects
         }
     }
 
-    /// <summary>Round spots, turned to the camera.</summary>
-    internal ReadOnlySpan<Instance> Puffs(bool areSoft, BoardCamera camera)
+    /// <summary>Spots, turned to the camera.</summary>
+    internal ReadOnlySpan<Instance> Puffs(bool areSoft, bool areStars, BoardCamera camera)
     {
         _puffs.Clear();
         var facing = Matrix4x4.CreateFromQuaternion(Scenes.Angles.Turn(new Vector3(camera.Pitch - 90, camera.Yaw, 0)));
         foreach (ref var bit in CollectionsMarshal.AsSpan(_bits))
         {
-            if (bit.Kind.IsSoft != areSoft)
+            if (bit.Kind.IsSoft != areSoft || bit.Kind.IsStar != areStars)
                 continue;
             var share = bit.Age / bit.Life;
             var size = bit.Size * (areSoft ? 0.6f + 0.9f * share : MathF.Min((1 - share) * 3, 1));

@@ -120,10 +120,11 @@ public sealed partial class BoardRenderer
         if (Effects.Ribbons(Camera.Position) is { Length: > 0 } ribbons)
             Draw((_ribbons ??= new GpuMesh(quads: 800)).Fill(ribbons), _one);
         Begin(_gpu.Puffs, view);
-        foreach (var isSoft in (ReadOnlySpan<bool>)[true, false])
+        foreach (var (isSoft, isStar) in (ReadOnlySpan<(bool, bool)>)[(true, false), (false, false), (false, true)])
         {
             _gpu.Puffs.Set("softness", isSoft ? 0.9f : 0.12f);
-            Draw(_gpu.Plane, Effects.Puffs(isSoft, Camera));
+            _gpu.Puffs.Set("roundness", isStar ? 0.62f : 2);
+            Draw(_gpu.Plane, Effects.Puffs(isSoft, isStar, Camera));
         }
         Rlgl.EnableDepthMask();
         Raylib.EndBlendMode();

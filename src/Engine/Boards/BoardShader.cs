@@ -439,11 +439,12 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
-    /// <summary>Soft or sharp round spots that face the viewer.</summary>
+    /// <summary>Soft or sharp spots that face the viewer: with a roundness of 2 they are circles, below 1 stars.</summary>
     public const string Puffs = """
-        uniform float softness;
+        uniform float softness, roundness;
         void main() {
-            float r = length(local);
+            vec2 part = pow(abs(local) + 0.0001, vec2(roundness));
+            float r = pow(part.x + part.y, 1.0 / roundness);
             if (r > 1.0)
                 discard;
             float alpha = coat.a * smoothstep(1.0, 1.0 - softness, r);

@@ -160,8 +160,7 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public void StartLevel(HoleGameLevelState levelState) { }
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => 1;
-    public int? SizeForCover => null;
-    public Bounds? Cover => null;
+    public HoleCover? FindCover(int? preferredIndex) => null;
     public bool CoverFitsOnceShrunk => false;
     public Task ShowAtHole(Func<Task> show) => show();
     public void SetJoystickActive(bool active) { }

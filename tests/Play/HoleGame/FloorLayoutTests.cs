@@ -66,7 +66,9 @@ public class FloorLayoutTests
     {
         var floor = new ModularSurfaceData
         {
-            Rows = 60, Columns = 60, SelectedCells = Cells("0,0 0,1 0,2 0,3 4,0 4,1 4,2 4,3"),
+            Rows = 60,
+            Columns = 60,
+            SelectedCells = Cells("0,0 0,1 0,2 0,3 4,0 4,1 4,2 4,3"),
             SurfacesBlockers = [new() { Type = ModularSurfaceType.MovingPlatform, GroupId = 1, SelectedCells = Cells("1,1 2,1 3,1 1,2 2,2 3,2") }],
         };
         var map = new LandMap(floor, 0, static (_, _) => null) { Clearance = 1.5f };

@@ -39,6 +39,7 @@ public sealed class HoleTests : IDisposable
         strawberry 1,2 block 8x14 every 0.24
         pear 1,5.5 block 8x6 every 0.24
         flower 0,0
+        tree 1.5,0
         gift^2 3,0
         """);
 
@@ -98,10 +99,26 @@ public sealed class HoleTests : IDisposable
         Hole.PlayerTouchMovement.ContentRoot!.Position = State.Items.Values.Single(item => item.Id == "flower").SpawnPosition with { Y = 0 };
         Hole.SetPlayerPosition(Vector3.Zero);
         _host.Run(1);
-        Assert.Equal(2, Hole.SizeForCover);
+        Assert.Equal(2, Hole.FindCover()?.Size);
         State.PlayerLevel.Value = 2;
         _host.Run(3);
-        Assert.Null(Hole.SizeForCover);
+        Assert.Null(Hole.FindCover());
+    }
+
+    /// <summary>Whatever has touched the hole last.</summary>
+    [Fact]
+    public void OfSeveralThingsItLearnsWhichWillFitFirst()
+    {
+        _host.Run(0.1f);
+        var (flower, tree) = (State.Items.Values.Single(item => item.Id == "flower"), State.Items.Values.Single(item => item.Id == "tree"));
+        var items = _host.World.FindAll<HoleGameItemsView>()[0];
+        Hole.PlayerTouchMovement.ContentRoot!.Position = flower.SpawnPosition with { Y = 0 };
+        Hole.SetPlayerPosition(Vector3.Zero);
+        _host.Run(0.5f);
+        items.GetSpawnedItem(tree.Index)!.Body.Position = Hole.PlayerPosition + new Vector3(0, 0.5f, 0);
+        _host.Run(0.1f);
+        Assert.Equal(flower.Index, Hole.FindCover()?.ItemIndex);
+        Assert.Equal(tree.Index, Hole.FindCover(tree.Index)?.ItemIndex);
     }
 
     /// <summary>Nothing hangs in the air over the hole, but a pile stands until something is taken out of it.</summary>
@@ -119,7 +136,7 @@ public sealed class HoleTests : IDisposable
         var away = Vector3.Distance(place with { Y = 0 }, Hole.PlayerPosition with { Y = 0 });
         Assert.True(slides ? away > Hole.HoleRadius && away < Hole.HoleRadius + 0.8f : away < 0.4f, $"{away}");
         Assert.Equal(0, place.Y, 0.1f);
-        Assert.NotNull(Hole.SizeForCover);
+        Assert.NotNull(Hole.FindCover());
     }
 
     [Fact]

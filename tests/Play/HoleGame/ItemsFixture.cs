@@ -106,8 +106,7 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public void StartLevel(HoleGameLevelState levelState) { }
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => HoleRadius;
-    public int? SizeForCover => null;
-    public Bounds? Cover => null;
+    public HoleCover? FindCover(int? preferredIndex) => null;
     public bool CoverFitsOnceShrunk => false;
     public Task ShowAtHole(Func<Task> show) => show();
     public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;

@@ -23,7 +23,7 @@ public sealed class NoteTests : RulesFixture
     private readonly ScreenHost _screen;
     private readonly List<Exception> _errors = [];
     private readonly SceneObject _anchor = Group(0, 0);
-    private bool _isCovered;
+    private readonly Dictionary<int, HoleCover> _covers = [];
 
     public NoteTests()
     {
@@ -110,6 +110,21 @@ public sealed class NoteTests : RulesFixture
         Assert.True(_screen.Shows("Size 5"));
     }
 
+    /// <summary>What the hole touches changes many times a second among things that lie close.</summary>
+    [Fact]
+    public void TheLockStaysWithOneThingUntilThatHasBeenRead()
+    {
+        Cover(0.6f);
+        Assert.True(_screen.Shows("Size 5"));
+        Free(0);
+        Cover(0.3f, size: 6, item: 2);
+        Assert.True(_screen.Shows("Size 5"));
+        Host.Run(0.8f);
+        Assert.True(_screen.Shows("Size 7"));
+        Cover(2, size: 3, item: 3);
+        Assert.True(_screen.Shows("Size 7"));
+    }
+
     [Fact]
     public void WhoGrowsLargeEnoughIsNoLongerToldToGrow()
     {
@@ -150,25 +165,22 @@ public sealed class NoteTests : RulesFixture
 
     private object? AnswerForHole(string question, object?[] details) => question switch
     {
-        "get_SizeForCover" => _isCovered ? 4 : null,
-        "get_Cover" => _isCovered ? new Bounds(Vector3.UnitZ, Vector3.One) : null,
+        "FindCover" => details[0] is int preferred && _covers.TryGetValue(preferred, out var cover) ? cover : _covers.Count > 0 ? _covers.Values.MinBy(static cover => cover.Size) : null,
         "get_PlayerPosition" => Vector3.Zero,
         "get_HoleRadius" => 1.6f,
         "get_InRangeItemIndices" => new HashSet<int>(),
         _ => null,
     };
 
-    private void Cover(float seconds)
+    private void Cover(float seconds, int size = 4, int item = 1)
     {
-        _isCovered = true;
-        SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
+        _covers[item] = new HoleCover(item, size, new Bounds(Vector3.UnitZ, Vector3.One));
         Host.Run(seconds);
     }
 
     private void Free(float seconds)
     {
-        _isCovered = false;
-        SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
+        _covers.Clear();
         Host.Run(seconds);
     }
 }

@@ -20,5 +20,14 @@ public sealed class ShippedSettingsTests
         Assert.Empty(stakes.Except(known));
     }
 
+    /// <summary>The backend would send only the second of two that have one name, and ferries wait for nobody.</summary>
+    [Fact]
+    public void NoSettingStandsTwice()
+    {
+        var once = new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error };
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(Content, "configuration"), "*.json", SearchOption.AllDirectories))
+            JToken.Parse(File.ReadAllText(file), once);
+    }
+
     private static JContainer Read(string file) => (JContainer)JToken.Parse(File.ReadAllText(Path.Combine(Content, file)));
 }

@@ -44,7 +44,7 @@ public sealed partial class AlbumScreenView
             Ribbon("Album", 760, Orange, 130).Top(PageStrip.Below),
             _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter).Top(326),
             Panel(PanelWidth, panelHeight,
-                Header(Violet, PanelWidth, HeadHeight, _chestContents.At(0, 26), Icon("cards", 92).Corner(Vector2.Zero, 34, 14), CountingBar(880, 56, out _progress, Green).Bottom(26, 44)),
+                Header(Violet, PanelWidth, HeadHeight, _chestContents.At(0, 26), Icon("cards", 92).Corner(Vector2.Zero, 34, 14), CountingBar(880, 64, out _progress, Green).Bottom(22, 44)),
                 _sets = Grid(3 * SetComponentView.Width + 80, panelHeight - HeadHeight - TabBarHeight, 3, Pitch, static () => new SetComponentView()).Top(HeadHeight + 24)).Top(PanelTop),
             prize = Tag("Grand prize", 330, Pink, 74).Top(PanelTop - 40).Whole,
             done = Tag("Album complete!", 480, Green, 84).Top(PanelTop - 46).Whole.Off(),

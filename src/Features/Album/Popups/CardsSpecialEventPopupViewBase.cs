@@ -36,7 +36,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         Screen(
             shade = Shade(),
             panel = Popup(title, 1160, OnCloseButtonClicked,
-                Header(520, Glow(720).At(0, -20), Twinkles(800, 420), shown),
+                Header(Blue, 520, Glow(720).At(0, -20), Twinkles(800, 420), shown),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
                 Button(button, OnButtonClicked).Bottom(64)))
             .With(this);
@@ -58,7 +58,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         Screen(
             sky = TreasureSky(),
             Moment(ribbon, OnCloseButtonClicked,
-                Burst(2600).At(0, 120), hero, promised?.At(0, -480).SceneObject ?? Group(0, 0), (Message = Telling(words)).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
+                Burst(2600).At(0, 120), hero, promised?.At(0, -430).SceneObject ?? Group(0, 0), (Message = Telling(words)).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
             .With(this);
         (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, hero)], [Sink(SceneObject)]);
     }

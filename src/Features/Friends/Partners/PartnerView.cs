@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 /// <summary>One partner, or a place for one, with the prizes that come by him.</summary>
 public sealed class PartnerView : GroupViewBase
 {
-    public const float Width = 900, Height = 296;
+    public const float Width = 900, Height = 364;
 
     /// <summary>From the middle of the view.</summary>
     public const float PrizesMiddle = 126;
@@ -35,9 +35,9 @@ public sealed class PartnerView : GroupViewBase
         SceneObject prizes;
         Card(Cream, Width, Height,
             Group(230, Height,
-                activePartnerHolder = Group(230, Height, profileAvatar.Top(18), nameText = Label("", Ink, 220).Top(156), levelText = Label("LEVEL_NUMBER", SmallInk, 220).Top(208)),
-                futurePartnerHolder = Group(230, Height, IconButton("plus", OnInviteFriendsClicked, Green, 140).Top(18), Label("A place for a friend", SmallInk, 210, lines: 2).Top(166)),
-                removedPartnerHolder = Group(230, Height, Card(Grey, 132, 132, Icon("team", 92).At(0, 0)).Top(20), Label("Has left the game", SmallInk, 210, lines: 2).Top(166))).Left(14),
+                activePartnerHolder = Group(230, Height, profileAvatar.Top(52), nameText = Label("", Ink, 220).Top(192), levelText = Label("LEVEL_NUMBER", SmallInk, 220).Top(244)),
+                futurePartnerHolder = Group(230, Height, IconButton("plus", OnInviteFriendsClicked, Green, 140).Top(50), Label("A place for a friend", SmallInk, 210, lines: 2).Top(202)),
+                removedPartnerHolder = Group(230, Height, Card(Grey, 132, 132, Icon("team", 92).At(0, 0)).Top(54), Label("Has left the game", SmallInk, 210, lines: 2).Top(202))).Left(14),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -83,16 +83,16 @@ public sealed class PartnerPrize : PromotionMissionView
 {
     public const float Width = 196, Gap = 14;
 
-    private const float Height = 264, ButtonHeight = 108;
+    private const float Height = 332, ButtonHeight = 100;
 
     public PartnerPrize()
     {
         SceneObject check, button, glow;
-        var rewards = new RewardsHolderView { PictureSize = 152 };
+        var rewards = new RewardsHolderView { PictureSize = 184 };
         var card = Card(Sky, Width, Height,
             glow = Card(Gold, Width, Height).At(0, 0).Off(),
             rewards.At(0, 4),
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 12, ButtonHeight).Bottom(8).SceneObject.Off(),
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 24, ButtonHeight).Bottom(12).SceneObject.Off(),
             check = Icon("check", 72).Corner(Vector2.One, -6, -6).SceneObject.Off()).With(this);
         // It costs nothing, so that need not be told.
         var price = Label("", Ink, 0);
@@ -113,7 +113,7 @@ public sealed class PartnerPrize : PromotionMissionView
         BaseCommand Offer(bool isThere) => Call(() =>
         {
             button.Active = glow.Active = isThere;
-            rewards.At(0, isThere ? 60 : 4).Transform.LocalScale = new(isThere ? 0.78f : 1);
+            rewards.At(0, isThere ? 58 : 4).Transform.LocalScale = new(isThere ? 0.82f : 1);
         });
     }
 }

@@ -11,6 +11,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.ScenarioEditor;
@@ -24,11 +25,11 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class NelvoMasterEnterPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterEnterPopup";
-    private const float DoorWidth = 200, DoorHeight = 700, OpenSeconds = 7.017f, TitleHeight = 190;
+    private const float DoorWidth = 200, DoorHeight = 700, GateHeight = 1030, OpenSeconds = 7.017f;
 
     private readonly Button enterButton, _close;
 
-    private readonly TmpPopInEffect _letters = TmpPopInEffect.OnRibbon(TitleHeight);
+    private readonly TmpPopInEffect _letters = TmpPopInEffect.OnRibbon(FeastTitleHeight);
     private readonly ScenarioBase _appear, _open;
     private IConnectionCheckService? _connection;
 
@@ -36,10 +37,10 @@ public sealed class NelvoMasterEnterPopup : PopUp
     public NelvoMasterEnterPopup()
     {
         SceneObject left, right, lockOnDoors, gate, sky, cup, words, welcome, onwards, paper;
-        var title = Ribbon("Hole Master", PopupWidth, height: TitleHeight);
+        var title = FeastTitle("Hole Master");
         title.SceneObject.Add(_letters);
         enterButton = Button("Enter", OnNelvoMasterEnter);
-        _close = IconButton("close", Close, Red, 112);
+        _close = PageCross(Close);
         var doors = Group(2 * DoorWidth, DoorHeight,
             Card(Gold, 2 * DoorWidth, DoorHeight, Rays(900).At(0, 20), Glow(1000).At(0, 20)),
             left = Door().At(-DoorWidth / 2, 0), right = Door().At(DoorWidth / 2, 0),
@@ -47,18 +48,18 @@ public sealed class NelvoMasterEnterPopup : PopUp
         right.Transform.LocalScale = new(-1, 1, 1);
         doors.Add(new Mask());
         Screen(
-            BackGroundImage = Shade(), sky = TreasureSky().Off(),
-            PopUpContainer = Group(PopupWidth, 1900,
-                gate = Group(PopupWidth, 1900, doors.Top(386), Layer(Picture("mastersGate"), PopupWidth, 1030).Top(190)),
+            AreaSky(IslandLook.Masters), sky = TreasureSky().Off(),
+            PopUpContainer = Moment(title.Whole, close: null,
+                gate = Group(PopupWidth, GateHeight, doors.Top(196), Layer(Picture("mastersGate"), PopupWidth, GateHeight)).At(0, -170),
                 cup = Group(700, 700,
                     Rays(800).At(0, 0), Glow(1100).At(0, 0), PodiumStep(Orange, 960, 150).At(0, -392),
-                    Waving("fox", 290).At(-356, -210), Waving("bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).Top(345).Off(),
-                title.Top(30),
-                words = Tag("JX_ELIGIBLE_EVENT_POP_UP_CASE", 980, Dark, 96, lines: 2).Top(1250).Whole,
-                welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).Top(1226).SceneObject.Off(),
-                enterButton.Bottom(130), onwards = Button("Continue", Close).Bottom(130).SceneObject.Off(), _close.Corner(new(1, 1), 0, -10)),
-            paper = Confetti().Off())
+                    Waving("fox", 290).At(-356, -210), Waving("bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).At(0, 180).Off(),
+                words = TellingAbove("JX_ELIGIBLE_EVENT_POP_UP_CASE").Whole,
+                welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).At(0, -440).SceneObject.Off(),
+                enterButton.Bottom(FeastButton), onwards = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off(), _close, paper = Confetti().Off()))
             .With(this);
+        // Its carpet goes on over the steps of the court, as wide.
+        gate.Transform.LocalScale = new(1.08f);
         _appear =
         [
             Call(() => SetCanEnter(false)), Fade(gate, 1, 0, from: 1), Move(left, seconds: 0), Move(right, seconds: 0), Show(lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),

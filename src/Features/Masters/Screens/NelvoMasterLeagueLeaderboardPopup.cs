@@ -28,7 +28,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private readonly NelvoMasterTimer _timer = new(isOfEvent: false);
     private readonly PlaceStage _place = new(760, over: null);
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(PanelHeight - StageHeight - 284), _all = Rows(EndListHeight).EndingWithARow();
-    private readonly LocalizedText rewardText = Label("", Number.At(84), 420);
+    private readonly LocalizedText rewardText = Hugging(Label("", Number.At(180), 0), 560);
     private readonly ScenarioBase ongoingStateScenario, finishedStateScenario, claimStateRewardScenario, claimStateNoRewardScenario;
     private NelvoMasterController? _masters;
     private NelvoMasterStatSender? _statistics;
@@ -38,21 +38,22 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     [Template(ScreenName)]
     public NelvoMasterLeagueLeaderboardPopup()
     {
-        SceneObject ongoing, finished, reward, noReward, claim, next, confetti;
+        SceneObject theatre, ongoing, finished, reward, noReward, claim, next, confetti;
         Screen(
-            BackGroundImage = Shade(),
+            BackGroundImage = Shade(), theatre = Theatre(),
             PopUpContainer = Group(0, 0,
                 ongoing = Popup("League", PanelHeight, OnCloseButtonDown,
                     _podium, IconButton("info", OnInfoButtonDown, Blue, 112).Corner(new(0, 1), 34, 92), _timer.Top(72),
                     _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, -12),
-                finished = Group(0, 0, Theatre(), confetti = Confetti(), Moment(FeastTitle("League").Whole, OnCloseButtonDown,
-                    Tag("Round over", 420, Orange, 84).Whole.Top(396), _place.At(0, 292),
-                    reward = OnStand(540, Icon("coin", 190), rewardText).At(0, -210), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, -210),
-                    _all.At(0, -600), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
+                finished = Group(0, 0, confetti = Confetti(), Moment(FeastTitle("League").Whole, OnCloseButtonDown,
+                    Tag("Round over", 420, Orange, 84).Whole.Top(396), _place.At(0, 102),
+                    reward = Group(0, 0, Row(24, Icon("coin", 200), rewardText).At(0, 0)).At(0, 560), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, 560),
+                    _all.At(0, -640), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
             .With(this);
-        ongoingStateScenario = [Show(ongoing), Hide(finished)];
-        finishedStateScenario = [Hide(ongoing), Show(finished), .. _place.Arrival];
-        (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward, claim, confetti), Hide(noReward, next)], [Hide(reward, claim, confetti), Show(noReward, next)]);
+        _place.SceneObject.Transform.LocalScale = new(1.25f);
+        ongoingStateScenario = [Show(ongoing), Hide(theatre, finished)];
+        finishedStateScenario = [Hide(ongoing), Show(theatre, finished), .. _place.Arrival];
+        (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(claim, confetti), Hide(reward, noReward, next), Wait(0.9f), Pop(reward)], [Hide(reward, claim, confetti), Show(noReward, next)]);
     }
 
     [Sample("mastersLeague")]

@@ -30,7 +30,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
     private const float PrizeWidth = 312, PrizeHeight = 300;
 
     private readonly LocalizedText _roundText = Tag("", 340, Orange, 74), _starsText = Label("", LargeInk.At(100), PrizeWidth - 30), _cups = Label("", LargeInk.At(100), PrizeWidth - 30);
-    private readonly SceneObject _cupCard, _stage;
+    private readonly SceneObject _cupCard;
     private readonly CurrencyController _coins;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
     private readonly ScenarioBase _congratulations, _earnings, _multiplied, _buttonsAppear;
@@ -42,14 +42,13 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
         SceneObject crown, praise, earned, coinCard, multiplied;
         var coins = Label("", LargeInk.At(100), PrizeWidth - 30);
         Screen(
-            TreasureSky(), Confetti(),
-            _stage = Group(0, 0,
-                crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("crown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
-                _roundText.Top(200),
-                praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),
-                earned = Row(24, Prize(Gold, "star", _starsText), coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups)).Top(1120),
-                multiplied = Tag("x2", 110, Pink, 70).Top(1090, 430).Whole.Off(),
-                Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1470)).Fill(),
+            AreaSky(IslandLook.Masters), Crowd, Confetti(),
+            crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("crown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
+            _roundText.Top(200),
+            praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),
+            earned = Row(24, Prize(Gold, "star", _starsText), coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups)).Top(1120),
+            multiplied = Tag("x2", 110, Pink, 70).Top(1090, 430).Whole.Off(),
+            Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1470),
             Buttons)
             .With(this);
         _coins = new CurrencyController(coins, coinCard);
@@ -78,10 +77,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             _coins.Initialize(won.coinReward.Amount);
         foreach (var widget in _widgets)
             widget.SceneObject.Active = widget.Prepare(won);
-        // Without rows below the prizes all of it comes together in the middle.
-        var isShort = !_widgets.Exists(static widget => widget.SceneObject.Active);
-        Placing.RectOf(_stage).AnchoredPosition = new(0, isShort ? -180 : 0);
-        Buttons.Bottom(isShort ? 200 : 80);
+        Crowd.Active = !_widgets.Exists(static widget => widget.SceneObject.Active);
     }
 
     protected override async Task Present(WinScreenArguments won)

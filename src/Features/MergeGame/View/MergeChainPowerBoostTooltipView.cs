@@ -18,14 +18,18 @@ internal sealed class MergeChainPowerBoostTooltipView : Component
     {
         var words = Ribbon("", 760);
         words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
-        Group(760, 400, Glow(760).At(0, 60), Icon("rocket", 300).Top(-40), words.Bottom(0)).At(0, 160).With(this);
+        SceneObject[] lesson = isFirst ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40)).Bottom(-294)] : [];
+        Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("rocket", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160).With(this);
         _seconds = isFirst ? 5 : 1.8f;
-        if (isFirst)
-            SceneObject.Add(Panel(900, 260, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).At(0, 0)).Bottom(-300));
     }
 
     [Sample("mergeNewBoost")]
-    public static SceneObject First() => new MergeChainPowerBoostTooltipView(2, isFirst: true).SceneObject;
+    public static SceneObject First()
+    {
+        var garden = new MergeChainMainPopupView();
+        garden.Initialize(SampleGarden.Grow(150));
+        return Screen(garden.SceneObject, new MergeChainPowerBoostTooltipView(2, isFirst: true).SceneObject);
+    }
 
     /// <summary>Until it has gone.</summary>
     public async Task Show()

@@ -42,7 +42,7 @@ public sealed partial class GenericProgressPopupView
                     PageCross(OnClickXButton),
                     hand = Icon("hand", 150).SceneObject.Corner(Vector2.UnitY, 130, 130).Turn(75).Off())).Fill(),
             // In place of the clock; and above the treasure, which has come down to the duck.
-            timeUp = Ribbon("Time is up!", 700, Orange, 132).Whole.Top(204).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),
+            timeUp = Ribbon("Time is up!", 700, Orange, 132).Whole.Top(226).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),
             rule = Tag("Each win takes you higher!", 800, Dark, 92).Whole.Bottom(258),
             goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64),
             collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off())

@@ -31,10 +31,10 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         _offersView.Add(new BoosterOffer());
         Screen(
             shade = Shade().SceneObject,
-            panel = Popup(title, 1240, Close,
+            panel = Popup(title, 1270, Close,
                 Shining(590, Icon(picture, 420)),
                 Label(effect, LargeInk, 820, lines: 2).Top(650),
-                Group(700, 300).With(holder).Bottom(60),
+                Group(700, 330).With(holder).Bottom(60),
                 // Near the price, and not over the buttons of the screen below.
                 coins.Whole.Corner(Vector2.One, 0, -240)),
             collected)
@@ -98,8 +98,8 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         {
             var price = ButtonLabel();
             SceneObject button, check;
-            var rewards = new RewardsHolderView { PictureSize = 106, HasAmountsBeside = true };
-            var offer = Group(700, 300,
+            var rewards = new RewardsHolderView { PictureSize = 140, HasAmountsBeside = true };
+            var offer = Group(700, 330,
                 rewards.Top(0),
                 button = Button(price, OnPurchaseClicked).SceneObject.Bottom(0),
                 check = Icon("check", 130).SceneObject.Bottom(20).Off()).With(this);

@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -32,13 +33,14 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     [Template(SaveThePiggyCooldownController.PopupAddress)]
     public SaveThePiggyCooldownPopupView()
     {
-        SceneObject panel;
+        SceneObject panel, piggy = Group(280, 272, Icon("piglet", 280).At(0, 0), Icon("pigletAsleep", 280).At(0, 0));
+        piggy.Add(new Breathing(phase: 0.3f, hops: false));
         _coinVisualizer = new(300, OnCoinsClicked);
         Screen(
             Shade(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
             panel = Popup("Piggy needs a rest", 1090, OnCloseButtonClicked,
-                Meadow(460, OnPath(Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletCalm", 330).At(0, 0)))),
+                NightCamp(OnPath(piggy)),
                 Row(20, Hugging(Label("PIGGY_RESTED_IN", Ink, 0), 480), _timer = Timer(300, TimeFormatterKind.CooldownFormatter, 72)).Top(520),
                 Button(_coinText, OnSkipCoinsClicked, width: 560, height: 160).Bottom(260),
                 _video = VideoButton(OnAdClicked, out var words, out _picture, out _waiting, 560).Bottom(76)).At(0, 0))

@@ -38,10 +38,10 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
         Screen(
             shade = LitSky(900, Color.Hex("F0648E"), Color.Hex("FF9A7B"), Color.Hex("FFC98A"), Color.Hex("FFE9C4"), Color.Hex("C9A6F2")), confetti = Confetti().Off(),
             panel = Moment(FeastTitle("Safe and sound!").Whole, null,
-                Burst(2400).At(0, 120), Layer(Picture("piggyMeadow"), 900, 427).At(0, -146), Standing(figure, 0, -64),
+                Burst(2400).At(0, 120), Layer(Picture("piggyMeadow"), 900, 427).At(0, -132), Standing(figure, 0, -50),
                 Group(1000, 340, Icon("starEmpty", 290).Turn(10).At(-310, -14), Icon("starEmpty", 340).At(0, 24), Icon("starEmpty", 290).Turn(-10).At(310, -14)).At(0, 620),
                 Group(1000, 340, stars = [Icon("star", 290).Turn(10).At(-310, -14).SceneObject.Off(), Icon("star", 340).At(0, 24).SceneObject.Off(), Icon("star", 290).Turn(-10).At(310, -14).SceneObject.Off()]).At(0, 620),
-                _prizes = Group(0, 0, _rewardsHolder.At(0, -486), Telling("Your prize waits in the list of stages.").Whole).Fill().Off(),
+                _prizes = Group(0, 0, _rewardsHolder.At(0, -456), Telling("Your prize waits in the list of stages.").Whole).Fill().Off(),
                 goOn = Button("Continue", Close).Bottom(FeastButton)))
             .With(this);
         figure.Add(new global::Nelvora.Game.Presentation.Theme.Floating(height: 10, seconds: 0.9f, swing: 3));

@@ -3,6 +3,7 @@ using Nelvora.Core;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Offers;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.NelvoPassV2.Data;
@@ -34,7 +35,7 @@ public sealed class BundleBannerController(
         if (perks.ContainsKey(NelvoPassLiveOpConst.DailyPuzzleTicketPerk) && pass.Assets.DailyPuzzleTicketAysAsset is { } ticket)
             perks[NelvoPassLiveOpConst.DailyPuzzleTicketPerk] = ticket;
         return BannerPlace<NelvoPassBannerView>.Of(
-            NelvoPassBannerView.Width, NelvoPassBannerView.Height, new(assets, logger, pass.Assets.AreYouSureBanner, banner => banner.Initialize(pass.Data.EventId, perks, failReason)));
+            NelvoPassBannerView.Width, Pieces.OfferHeight, new(assets, logger, pass.Assets.AreYouSureBanner, banner => banner.Initialize(pass.Data.EventId, perks, failReason)));
     }
 
     private sealed record Offer(InAppModel Product, float DollarPrice, Func<SceneObject> Create) : ILevelOffer

@@ -14,18 +14,15 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>The pass in the store.</summary>
 public sealed class NelvoPassV2BundleView : Component
 {
-    public const float Width = 1045, Height = 420;
+    public const float Width = 1045;
 
-    private readonly LocalizedText _priceText = ButtonLabel(Green, 400, 128);
-    private readonly SceneObject _perks = Group(0, 0), _infoText = Label("The golden road brings a second reward at each step", RibbonWords.At(44), 540, lines: 2).Whole;
+    private readonly LocalizedText _priceText = ButtonLabel(Green, OfferButtonWidth, OfferButtonHeight);
+    private readonly SceneObject _perks = Group(0, 0), _infoText = Label("The golden road brings a second reward at each step", Words.On(Pink), RoomInOffer(Width), lines: 3).Whole;
     private Action? _open;
 
     [Template("NelvoPassStoreBanner")]
-    public NelvoPassV2BundleView() => Treasure(Width, Height,
-        Icon("crown", 260).At(-275, -10), Twinkles(300, 220).At(-275, -10),
-        _perks.At(155, 52), _infoText.At(155, 52),
-        Button(_priceText, () => _open?.Invoke(), Green, 400, 128).At(155, -108),
-        Ribbon("Season Pass", 640, Pink, 118).At(0, 196)).With(this);
+    public NelvoPassV2BundleView() => Offer(Pink, Width, "crown", "Season Pass",
+        Group(0, 0, _perks.At(0, 0), _infoText.At(0, 0)), Button(_priceText, () => _open?.Invoke(), Green, OfferButtonWidth, OfferButtonHeight)).With(this);
 
     [Sample("passInStore")]
     public static SceneObject Sample()
@@ -43,15 +40,7 @@ public sealed class NelvoPassV2BundleView : Component
         else
             _priceText.SetLocalization("LOADING", "LOADING");
         _infoText.Active = perks.Count == 0;
-        var row = Row(20);
-        foreach (var picture in perks.Values)
-        {
-            var perk = Card(Cream, 150, 150);
-            perk.Add(Group(120, 120).At(0, 0));
-            perk.Child(0).Add(new Image { Sprite = picture, KeepsAspect = true });
-            row.Add(perk);
-        }
-        _perks.Add(row.At(0, 0));
+        _perks.Add(PerkList.Across(perks, RoomInOffer(Width)).At(0, 0));
     }
 }
 
@@ -63,7 +52,7 @@ public sealed class SeasonPassStoreBanner(INelvoPassEventsManager events, IIapSe
         if (events.GetMostPriorityPurchasableEvent() is not { } pass)
             return null;
         var impression = reason switch { OpenStoreReason.CoinVisualizer => "StoreBadgeClicked", OpenStoreReason.Refill => "OOL", OpenStoreReason.AreYouSure => "fail_are_you_sure_screen", _ => "OOC" };
-        return BannerPlace<NelvoPassV2BundleView>.Of(NelvoPassV2BundleView.Width, NelvoPassV2BundleView.Height + 60, new(assets, logger, pass.Assets.OldStoreBanner, banner => banner.Activate(
+        return BannerPlace<NelvoPassV2BundleView>.Of(NelvoPassV2BundleView.Width, OfferHeight, new(assets, logger, pass.Assets.OldStoreBanner, banner => banner.Activate(
             products.GetInAppModel(pass.Data.Settings.PassOfferSKU)?.price, pass.Assets.NelvoPassPerkImages,
             () => SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(pass.Data.EventId, new("store", impression)))));
     }

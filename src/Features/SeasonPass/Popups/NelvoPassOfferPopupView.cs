@@ -33,7 +33,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Screen(
             shade = Shade(),
             _panel = Popup("Golden Road", height: 0, OnCloseButtonPressed,
-                Shining(HeaderHeight, Icon("crown", 250), Orange),
+                Shining(HeaderHeight, Icon("crown", 310), Orange),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
                 _coins.Top(PrizesPlace), _rewards.Top(PrizesPlace),

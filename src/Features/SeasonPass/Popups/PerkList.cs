@@ -11,6 +11,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>What a buyer has for the whole season: pictures, and what they mean.</summary>
 internal static class PerkList
 {
+    private const float PictureGap = 8, LargestPicture = 136;
+
     public static SceneObject Of(Dictionary<string, Sprite> perks, float width) =>
         Benefits(width, [.. perks.Select(perk => Benefit(Picture(perk, 92), BenefitWords(WordsOf(perk.Key), width - 200), width))]);
 
@@ -21,11 +23,15 @@ internal static class PerkList
     /// <summary>Only the pictures.</summary>
     public static SceneObject Pictures(Dictionary<string, Sprite> perks, float size)
     {
-        var row = Row(8);
+        var row = Row(PictureGap);
         foreach (var perk in perks)
             row.Add(Picture(perk, size));
         return row;
     }
+
+    /// <summary>The pictures as large as the width allows.</summary>
+    public static SceneObject Across(Dictionary<string, Sprite> perks, float width) =>
+        Pictures(perks, MathF.Min(LargestPicture, (width + PictureGap) / Math.Max(perks.Count, 1) - PictureGap));
 
     /// <summary>The frame is shown around the player's own face: nothing else tells so well what it is.</summary>
     private static SceneObject Picture(KeyValuePair<string, Sprite> perk, float size)

@@ -38,13 +38,13 @@ public sealed partial class PiggyBankPopUp
         bar.Add((fullCoinText = Label("", Ink, 220)).Right(-94, -88));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Piggy Bank", 1616, OnCloseButtonDown,
+            PopUpContainer = Popup("Piggy Bank", 1576, OnCloseButtonDown,
                 Header(860, Twinkles(900, 640), _pig.Top(78), fullBanner = Ribbon("Full!", 520, Orange, 130).At(-40, -130),
                     splinters = Group(0, 0).At(-40, -60), hammer = Icon("hammer", 330).SceneObject.At(290, 160).Turn(20).Off()),
                 total.Top(806),
                 bar.Top(1000, -16),
                 description = Label("", Ink, 780, lines: 2).Top(1180),
-                _breakButton = PlayButton("Break it", priceText = Label("", RibbonWords.On(Green), 400), OnPurchaseButtonDown, Green, "coinPile").SceneObject.Top(1322),
+                _breakButton = PriceButton("Break it", OnPurchaseButtonDown, out priceText, currency: null, 820, 184).SceneObject.Top(1336),
                 // A price that nobody can pay yet says nothing: what counts is how many coins are needed.
                 _earlyButton = Pressable(
                     Card(Lilac, 600, 176, Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)), "Break it", OnPurchaseButtonDown).SceneObject.Top(1340)).At(0, -40))

@@ -15,7 +15,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 556, MediumHeight = 486, SmallHeight = 344, WideHeight = 294, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 46, MarkHeight = 68;
+    private const float LargeHeight = 556, MediumHeight = 470, SmallHeight = 378, WideHeight = 344, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 46, MarkHeight = 68;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -36,26 +36,27 @@ public static class BundleViewer
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, faceHeight = 346, roomForOldAmount = 40;
+        const float width = 512, foot = 125, roomForOldAmount = 40, column = 300, columnMiddle = 88;
         var height = IsCheaper(offer) ? MediumHeight + roomForOldAmount : MediumHeight;
-        var tile = Ware(Violet, width, height, faceHeight + height - MediumHeight,
+        var floor = foot - height / 2;
+        var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
-            Coins(offer, 136).At(-154, height / 2 - 146),
-            Label(AmountOf(offer), RibbonWords.At(84), 290).At(80, 102 - (height - MediumHeight) / 2),
-            RewardsOnCards(offer, width - 90).At(0, 205 - height / 2),
+            Coins(offer, 220).At(-172, floor + 116),
+            Label(AmountOf(offer), RibbonWords.At(84), column).At(columnMiddle, floor + 196),
+            RewardsInTheOpen(offer, column, 94).At(columnMiddle, floor + 86),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddOldAmount(tile, offer, Violet, 47, new Vector2(80, 148));
+        AddOldAmount(tile, offer, Violet, 47, new Vector2(columnMiddle, floor + 268));
         return WithMark(tile, offer, height);
     }
 
     public static SceneObject Small(InAppBundleParam offer, Action buy)
     {
-        const float faceHeight = 214;
+        const float faceHeight = 248;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            Coins(offer, 118).At(IsCheaper(offer) ? -76 : 0, 97),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -3),
-            Button(offer.Price, buy, Green, 280, 112).At(0, -103));
-        AddOldAmount(tile, offer, Sky, 47, new Vector2(70, 82));
+            IsCheaper(offer) ? Coins(offer, 176).At(-74, 80) : Coins(offer, 206).At(0, 101),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -24),
+            Button(offer.Price, buy, Green, 280, 112).At(0, -120));
+        AddOldAmount(tile, offer, Sky, 47, new Vector2(90, 70));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 
@@ -64,16 +65,17 @@ public static class BundleViewer
     {
         var (hasCoins, hasMore) = (offer.SaleParam.CoinAmount > 0, offer.Rewards.Count > 0);
         var face = offer.IsSpecialOffer ? Pink : hasMore ? Violet : Sky;
-        var height = hasMore ? WideHeight : 230;
+        const float column = 420, columnMiddle = -40;
+        var height = hasMore ? WideHeight : 250;
         var tile = Ware(face, Width, height, height - 30,
-            (picture == null ? Coins(offer, 200) : Icon(picture, 190).SceneObject).At(-386, 0),
-            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), 420).At(-60, hasMore ? 100 : hasCoins ? 54 : 0),
-            RewardsOnCards(offer, 440, 88).At(-60, hasCoins ? -66 : -30),
+            (picture == null ? Coins(offer, hasMore ? 272 : 224) : Icon(picture, 190).SceneObject).At(-386, 0),
+            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), column).At(columnMiddle, hasMore ? 112 : hasCoins ? 54 : 0),
+            RewardsInTheOpen(offer, column, 94).At(columnMiddle, hasCoins ? -76 : -30),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (hasCoins)
         {
             var amount = Hugging(Label(AmountOf(offer), RibbonWords.At(78), 0), 280);
-            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 46), amount) : Row(0, amount)).At(-60, hasMore ? 37 : -24));
+            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 46), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 40 : -24));
         }
         return WithMark(tile, offer, height);
     }
@@ -96,6 +98,14 @@ public static class BundleViewer
         var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
         return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, size, size * 1.3f,
             Icon(GiftPictures.Of(gift), size * 0.74f).At(0, size * 0.2f), Label(GiftPictures.AmountOf(gift), Ink.At(42), size - 12).At(0, size * -0.4f)))]);
+    }
+
+    /// <summary>The same in less room: the amounts lie over the pictures' feet.</summary>
+    private static SceneObject RewardsInTheOpen(InAppBundleParam offer, float width, float largest)
+    {
+        const float gap = 4;
+        var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
+        return Row(gap, [.. offer.Rewards.Select(gift => Group(size, size + 26, Icon(GiftPictures.Of(gift), size).Top(0), Label(GiftPictures.AmountOf(gift), Number.At(MathF.Min(50, size * 0.6f)), size).Bottom(-4)))]);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;

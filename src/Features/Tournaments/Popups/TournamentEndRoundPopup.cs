@@ -105,7 +105,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         SceneObject shade, panel, theatre, feast, ribbon = FeastTitle("Star Cup").Whole;
         rewardsHolder = new StandingRewards(700, 290);
         var (lost, won) = (new PlaceStage(header, "Round over"), new PlaceStage(760, over: null));
-        won.SceneObject.Transform.LocalScale = new(1.5f);
+        won.SceneObject.Transform.LocalScale = new(1.35f);
         _stages = [lost, won];
         _pointsTexts = [Label("", LargeInk, 880), Label("", Words.At(62).On(Dark), 880)];
         _topXTexts = [Label("", Ink, 880), Label("", Words.At(44).On(Dark), 880)];
@@ -117,7 +117,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                 Button("Continue", OnContinueButtonDown).Bottom(56)).At(0, 0),
             feast = Group(0, 0, theatre = Theatre(), Confetti(),
                 Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(514),
-                    won.At(0, 130), rewardsHolder.At(0, -610), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
+                    won.At(0, 143), rewardsHolder.At(0, -655), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
             .With(this);
         _xButtons = [Cross(OnXButtonDown), PageCross(OnXButtonDown).SceneObject];
         panel.Add(_xButtons[0]);

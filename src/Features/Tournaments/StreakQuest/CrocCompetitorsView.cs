@@ -21,11 +21,19 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed class CrocCompetitorsView : PopupViewBase
 {
     private const float participantsTweenDuration = 1.6f, _delayToStartLoading = 0.3f, _delayBetweenPoint = 0.35f, _loadingTimeout = 15;
+    private const float OwnSize = 480, OwnGround = -850;
+
+    /// <summary>Around the stalk; whoever is farther away comes first.</summary>
+    private static readonly (float X, float Ground, float Size)[] AtTheFoot =
+    [
+        (-170, -540, 250), (170, -540, 250), (-315, -545, 250), (315, -545, 250), (-458, -535, 250), (458, -535, 250),
+        (-245, -680, 300), (245, -680, 300), (-430, -690, 300), (430, -690, 300), (-320, -835, 360), (320, -835, 360),
+    ];
 
     private readonly CrocGrandPrizeView _grandPrizeView = new();
     private readonly LocalizedText _participantsText, _dots;
-    private readonly AvatarDisplayer _selfParticipant = new(270, new AvatarIconSo(Gold));
-    private readonly AvatarDisplayer[] _othersParticipants = [.. Enumerable.Range(0, 12).Select(static _ => new AvatarDisplayer(138))];
+    private readonly PlayerFigure _selfParticipant = new(OwnSize);
+    private readonly PlayerFigure[] _othersParticipants = [.. AtTheFoot.Select(static place => new PlayerFigure(place.Size, standsStill: true))];
     private readonly ScenarioBase _introScenario, _enrolledScenario;
     private Action? OnCloseAction;
     private string _eventId = "";
@@ -35,24 +43,19 @@ public sealed class CrocCompetitorsView : PopupViewBase
 
     public CrocCompetitorsView()
     {
-        const float around = 372, goldenLeaf = 606;
-        SceneObject finding, found, goOn, circle = Group(0, 0).At(0, 0);
-        // Around the player.
-        foreach (var (index, other) in _othersParticipants.Index())
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * index / _othersParticipants.Length);
-            circle.Add(other.At(sin * around, cos * around).SceneObject.Off());
-        }
+        const float cloud = 420;
+        SceneObject finding, found, goOn, own = Standing(Group(OwnSize, OwnSize, _selfParticipant.At(0, 0), YouTag(76).Top(-100)), 0, OwnGround);
+        SceneObject[] others = [.. _othersParticipants.Zip(AtTheFoot, static (other, place) => Standing(other.SceneObject, place.X, place.Ground).Off())];
         Screen(
-            BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(goldenLeaf), new CrocStepEntryView(new(0, goldenLeaf), default, isTop: true),
+            BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(cloud), new CrocStepEntryView(new(-262, -90), default, isTop: false), new CrocStepEntryView(new(262, 150), default, isTop: false),
+            BeanstalkLand.CastleInTheClouds().At(0, -56), Group(0, 0, [.. others, own]).At(0, 0),
             finding = Group(1000, 150, Ribbon("Finding players", 1000), (_dots = Label("", Title, 160)).At(0, -130)).Top(44), found = Ribbon("These climb with you!", 1060).Whole.Top(44).Off(),
-            Group(0, 0, _grandPrizeView.At(0, 700), Twinkles(620, 200).At(0, 700)).At(0, 0),
-            Group(0, 0, Glow(1240).SceneObject.At(0, 0), circle, _selfParticipant.At(0, 0)).At(0, 90),
-            Card(Dark, 420, 100, Icon("team", 78).Left(26), (_participantsText = Label("", Number.At(66), 290)).At(40, 0)).At(0, -510),
+            Group(0, 0, _grandPrizeView.At(0, cloud), Twinkles(620, 200).At(0, cloud)).At(0, 0),
+            Card(Dark, 420, 100, Icon("team", 78).Left(26), (_participantsText = Label("", Number.At(66), 290)).At(40, 0)).At(0, 866),
             Pressable(Glass().Add(goOn = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off()), "anywhere", Close).SceneObject)
             .With(this);
-        _introScenario = [Show(finding), Hide(found), Pop(_selfParticipant.SceneObject)];
-        _enrolledScenario = [Hide(finding), Pop(found), .. _othersParticipants.Select(static other => Pop(other.SceneObject, 0.12f)), Fade(goOn, 1, from: 0)];
+        _introScenario = [Show(finding), Hide(found), Pop(own)];
+        _enrolledScenario = [Hide(finding), Pop(found), .. others.Select(static other => Pop(other, 0.12f)), Fade(goOn, 1, from: 0)];
     }
 
     [Inject]
@@ -64,7 +67,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         (OnCloseAction, _eventId) = (onClose, eventId);
         _grandPrizeView.ShowPrize(grandPrizeToDisplay);
         var own = _player?.PlayerUIInfoData;
-        _selfParticipant.Initialize(own?.IconID ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
+        _selfParticipant.Show(own?.IconID ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
         _participantsText.SetNonLocalizedText($"1/{leaderboardSize}");
         SceneObject.Active = true;
         _introScenario.ExecuteSafe();
@@ -84,8 +87,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
             return;
         }
         _grandPrizeView.ShowPrize(prize.Amount);
-        foreach (var (other, face) in users.Where(user => user.LeaderboardUserId != currentHashUserId).Zip(_othersParticipants))
-            face.Initialize(other.ProfilePicture, other.AvatarUrl, other.FrameIndex);
+        foreach (var (other, figure) in users.Where(user => user.LeaderboardUserId != currentHashUserId).Zip(_othersParticipants))
+            figure.Show(other.ProfilePicture, other.AvatarUrl, other.FrameIndex);
         _enrolledScenario.ExecuteSafe();
     }
 

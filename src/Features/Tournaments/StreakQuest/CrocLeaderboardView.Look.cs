@@ -50,8 +50,8 @@ public sealed partial class CrocLeaderboardView
                 _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), Icon("beanHay", 280).At(350, -736), _inTheHay[0], _inTheHay[1],
                 crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             Counters = Sides(
-                levels = Card(Dark, 236, 76, Icon("star", 58).Left(18), (levelsPanelText = Label("", Number.At(50), 140)).At(30, 0)).Corner(new(0, 1), 36, 224),
-                players = Card(Dark, 286, 76, Icon("team", 58).Left(18), (playersPanelText = Label("", Number.At(50), 196)).At(32, 0)).Corner(new(1, 1), 36, 224)))
+                levels = (levelsPanelText = Counter("star", "", 210)).Whole.Corner(new(0, 1), 76, 222),
+                players = (playersPanelText = Counter("team", "", 280)).Whole.Corner(new(1, 1), 36, 222)))
             .Fill().With(this);
         levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
         players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));

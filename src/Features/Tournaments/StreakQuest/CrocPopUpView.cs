@@ -36,7 +36,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
             header = Group(0, 0,
                 Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
                 Sides(PageInfo(ShowInfo), PageCross(OnXButtonDown))).Fill(),
-            (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 72, lines: 2)).Whole.Bottom(244), Play.Bottom(57),
+            (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 84, lines: 2)).Whole.Bottom(256), Play.Bottom(57),
             made = Ribbon("You made it!", 860, Orange, 120).Whole.Bottom(254).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Whole), "anywhere", Close).SceneObject.Off())
             .With(this);

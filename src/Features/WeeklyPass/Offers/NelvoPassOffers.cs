@@ -1,6 +1,5 @@
 using Modules.NelvoPass.Scripts.Logic;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -21,8 +20,6 @@ public sealed class NelvoPassStoreItem(NelvoPassController pass, WeeklyPassScree
 
 internal static class NelvoPassBundleViewer
 {
-    private const float Height = 220, PictureEnd = 200, ButtonWidth = 290, Edge = 24;
-
     [Sample("weeklyPassTile")]
     public static SceneObject Sample() => Of("$4.99", static () => { }, 900);
 
@@ -36,13 +33,11 @@ internal static class NelvoPassBundleViewer
     /// <param name="premiumLives">Nothing for the usual pass.</param>
     private static SceneObject Of(string price, Action open, float width, int? premiumLives = null)
     {
-        var (look, picture, title) = premiumLives == null ? (Gold, "trophy", "NELVO_PASS_NAME") : (Sky, "crown", "PREMIUM_PASS_NAME");
-        var room = width - PictureEnd - ButtonWidth - 2 * Edge;
-        var words = Label("More rewards and 8 lives", SmallInk, room, align: -1, lines: 2);
+        var (look, picture, title) = premiumLives == null ? (Blue, "trophy", "NELVO_PASS_NAME") : (Gold, "crown", "PREMIUM_PASS_NAME");
+        var words = Label("More rewards and 8 lives", look.IsPale ? Ink : Words.On(look), RoomInOffer(width), lines: 2);
         if (premiumLives is { } lives)
             words.SetLocalization("NELVO_PASS_BUY_8LIVES", "{0} lives all week", lives);
-        return Card(look, width, Height,
-            Icon(picture, 160).Left(Edge), Group(room, Height, Label(title, LargeInk, room, align: -1).Top(26), words.Bottom(26)).Left(PictureEnd), Button(price, open, Green, ButtonWidth, 130).Right(Edge));
+        return Offer(look, width, picture, title, words.SceneObject, Button(price, open, Green, OfferButtonWidth, OfferButtonHeight));
     }
 
     private static void Open(WeeklyPassScreens screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)

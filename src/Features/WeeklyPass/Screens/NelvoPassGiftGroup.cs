@@ -21,6 +21,7 @@ public sealed class NelvoPassGiftGroup : Component
     private readonly ScenarioBase _refuses, _opens, _collects;
     private readonly Action _onGiftClaim, _buy;
     private readonly Vector2 _besideButton, _besideTick;
+    private readonly float _sizeWithoutButton;
     private bool _isUnlocked, _isReached, _isClaimed;
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
@@ -28,7 +29,7 @@ public sealed class NelvoPassGiftGroup : Component
         (_onGiftClaim, _buy) = (claim, buy);
         // A narrow one has its button below the prizes, and the amounts below their pictures: there is room for several.
         (var pictures, _besideButton) = isNarrow ? (124f, new Vector2(0, 68)) : (136f, new Vector2(-110, 0));
-        _besideTick = new(isNarrow ? 0 : -50, 0);
+        (_besideTick, _sizeWithoutButton) = (new(isNarrow ? 0 : -50, 0), isNarrow ? 1.3f : 1);
         (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = !isNarrow }, new() { PictureSize = pictures, HasAmountsBeside = !isNarrow, EnableTooltipButton = false });
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
@@ -51,7 +52,7 @@ public sealed class NelvoPassGiftGroup : Component
         _leaving.SetRewards(rewards, default);
         (_claim.Active, _lock.Active, _tick.Active) = (isUnlocked && isReached && !isClaimed, !isUnlocked, isClaimed);
         var place = _claim.Active ? _besideButton : isClaimed ? _besideTick : default;
-        _rewards.At(place.X, place.Y);
+        _rewards.At(place.X, place.Y).Transform.LocalScale = new(_claim.Active ? 1 : _sizeWithoutButton);
     }
 
     public void PlayUnlockAnimation() => _opens.ExecuteSafe();

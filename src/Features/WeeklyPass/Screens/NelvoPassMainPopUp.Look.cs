@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float HeaderHeight = 306, BankWidth = 548, TicketsWidth = 366, BankHeight = 226, BankTop = 1466;
+    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 216, BankTop = 1460, TicketsHeight = 112, TicketsTop = BankTop + BankHeight + 14;
     private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106;
     private const int TicketPlaces = 4;
 
@@ -36,7 +36,7 @@ public sealed partial class NelvoPassMainPopUp
         ParticleSystem[] fireworks = [Firework(Color.Hex("FFE27A")), Firework(Color.Hex("8FE9FF")), Firework(Color.Hex("FF8FC8"))];
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(_title, height: 1962, OnCloseButtonDown,
+            PopUpContainer = Popup(_title, height: 2072, OnCloseButtonDown,
                 (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(ListTop),
                 _heads = Group(930, HeaderHeight + HeadsRoom, ListFloor(930, HeadsRoom, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(0)).Top(0).Off(),
                 Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Twinkles(900, 260).At(0, 0),
@@ -44,10 +44,10 @@ public sealed partial class NelvoPassMainPopUp
                     IconButton("info", OnInfoButtonDown, Blue, 112).Corner(Vector2.UnitY, 30, 72),
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 46),
                     Icon("trophy", 116).At(-330, -62), CountingBar(560, 76, out _cups, Green).At(0, -62), (_next = Tag("", 100, Orange, 100)).At(330, -62)),
-                _bank = Card(Gold, BankWidth, BankHeight, Within(BankWidth, BankHeight, _chest.Left(-24)),
-                    _savings = Group(BankWidth, BankHeight, Label("Bank", LargeInk, 270).Top(26, 112), CountingBar(256, 72, out _coins, Orange).Bottom(42, 130), Icon("coin", 64).Bottom(46, -22)).At(0, 0),
-                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 280), 180).At(112, 0)).Top(BankTop, (BankWidth - 930) / 2),
-                _loyalty = Card(Cream, TicketsWidth, BankHeight, _freePass = Twinkles(TicketsWidth, 150), (_ticketWords = Label("", Ink.At(44), 340, lines: 2)).Top(14), Row(6, _tickets).Bottom(20)).Top(BankTop, (930 - TicketsWidth) / 2),
+                _bank = Card(Gold, CardWidth, BankHeight, Within(CardWidth, BankHeight, _chest.Left(30)),
+                    _savings = Group(CardWidth, BankHeight, Label("Bank", LargeInk, 500).Top(24, 150), CountingBar(460, 80, out _coins, Orange).Bottom(34, 166), Icon("coin", 96).Bottom(26, -76)).At(0, 0),
+                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", LargeInk, 560), 170).At(140, 0)).Top(BankTop),
+                _loyalty = Card(Cream, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight), (_ticketWords = Folding(Label("", SmallInk, 548), 104)).Left(28), Row(6, _tickets).Right(22)).Top(TicketsTop),
                 _buy = Button("Activate", OnActivate, icon: "crown").Bottom(64).SceneObject,
                 _collect = Button("Collect all", Leave).Bottom(64).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),

@@ -52,7 +52,7 @@ public sealed class PassOfferCard : Component
     internal IEnumerable<LocalizedText> Perks => _isPremium ? [_avatar.Words, _lives, _refill] : [_avatar.Words, _lives];
 
     /// <summary>Above it, in its light.</summary>
-    internal SceneObject PictureFor(float height) => _isPremium ? Shining(height, Icon("crown", height * 0.66f), Orange) : Shining(height, Icon("trophy", height * 0.66f));
+    internal SceneObject PictureFor(float height) => _isPremium ? Shining(height, Icon("crown", height * 0.84f), Orange) : Shining(height, Icon("trophy", height * 0.8f));
 
     /// <summary>Where the player chooses between both.</summary>
     internal Choice ChoiceFor(Action choose) => new("", _isPremium ? "Both passes" : "NELVO_PASS_NAME", choose);

@@ -94,6 +94,6 @@ public sealed class ContentBlockView : Component
         while (_area.ChildCount > 0)
             _area.Child(0).DestroyNow();
         _area.Add(AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.Masters : IslandLook.Of(block.Scenery), ViewWidth, ViewHeight).At(0, 0));
-        Placing.RectOf(_area).IsGrey = block.State == ContentBlockState.Locked;
+        Placing.RectOf(_area).IsGrey = Placing.RectOf(contentSticker).IsGrey = block.State == ContentBlockState.Locked;
     }
 }

@@ -12,7 +12,7 @@ namespace Nelvora.Game.Lobby.NoLives;
 /// <summary>All lives and something more, for money.</summary>
 public sealed class RefillBundle : Component
 {
-    public const float Height = 330;
+    public const float Height = OfferHeight;
 
     private readonly LocalizedText livesCount, coinAmount, boosterAmount, dicountText, buyText;
     private readonly SceneObject _coins, _boosters;
@@ -20,14 +20,15 @@ public sealed class RefillBundle : Component
 
     public RefillBundle(Action buy)
     {
+        const float heart = 206, others = 176;
         _pictures = [(Picture("sizeIncrease"), static pack => pack.undo), (Picture("timeFreeze"), static pack => pack.shuffle), (Picture("compass"), static pack => pack.hint)];
-        Card(Gold, PopupWidth, Height,
-            Row(24,
-                Item(Icon("heart", 130).SceneObject, livesCount = Amount()),
-                _coins = Item(Icon("coinPile", 130).SceneObject, coinAmount = Amount()),
-                _boosters = Item(Group(130, 130, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount())).Left(40, -14),
-            Button(buyText = ButtonLabel(Green, 330, 150), buy, Green, 330, 150).Right(40),
-            (dicountText = Tag("", 300, Red, 80)).Whole.Top(-36, -300))
+        Ware(Violet, PopupWidth, Height, Height - 30,
+            Row(14,
+                Item(heart, Icon("heart", heart).SceneObject, livesCount = Amount()),
+                _coins = Item(others, Icon("coinPile", others).SceneObject, coinAmount = Amount()),
+                _boosters = Item(others, Group(others, others, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount())).Left(30, -4),
+            Button(buyText = ButtonLabel(Green, OfferButtonWidth, OfferButtonHeight), buy, Green, OfferButtonWidth, OfferButtonHeight).Right(36, -16),
+            (dicountText = Tag("", 300, Red, 80)).Whole.Top(-36, (PopupWidth - OfferButtonWidth) / 2 - 36))
             .With(this);
     }
 
@@ -55,7 +56,7 @@ public sealed class RefillBundle : Component
             boosterAmount.SetNonLocalizedText($"{_pictures[booster].Count(pack)}");
     }
 
-    private static SceneObject Picture(string icon) => Icon(icon, 130).At(0, 0).SceneObject;
-    private static LocalizedText Amount() => Label("", Ink.At(54), 160);
-    private static SceneObject Item(SceneObject picture, LocalizedText amount) => Group(160, 200, picture.Top(0), amount.Bottom(0));
+    private static SceneObject Picture(string icon) => Icon(icon, 176).At(0, 0).SceneObject;
+    private static LocalizedText Amount() => Label("", Number.At(68), 160);
+    private static SceneObject Item(float size, SceneObject picture, LocalizedText amount) => Group(size, 230, picture.Bottom(24), amount.Bottom(0));
 }

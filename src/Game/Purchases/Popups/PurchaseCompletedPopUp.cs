@@ -35,7 +35,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
 
     private const int AboveAllPopups = short.MaxValue;
 
-    private readonly Image purchasedImage = Icon("coins3", 860);
+    private readonly Image purchasedImage = Icon("coins3", 780);
     private readonly LocalizedText _later = Tag("Your card pack waits for the album.", 980, Dark, 80).Bottom(FeastButton + 390);
     private readonly ScenarioBase _thanksScenario;
     private ICardsActiveEvent? _album;
@@ -47,7 +47,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
         Screen(
             MarketSky(), Burst(2400).At(0, 80), Behind("panda", 0).At(0, 250), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
-                purchasedImage.At(0, CounterTop + 400), Twinkles(900, 700),
+                purchasedImage.At(0, CounterTop + 372), Twinkles(900, 700),
                 Telling("Your purchase is here.").Whole, _later.Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
             Awning(), paper = Confetti())

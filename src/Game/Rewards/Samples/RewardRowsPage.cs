@@ -29,7 +29,7 @@ internal sealed class RewardRowsPage : Component, IEachFrame, IPopupsContainer
             Ribbon("Rewards", 800, Orange).Top(70),
             Card(Cream, 1000, 320, _row.At(0, 10)).Top(560),
             _gifts.Top(960),
-            SamplePieces.Wrapping(22, [.. Enum.GetValues<ChestType>().Select(static type => SmallChest(150, ChestPaints.Of(type)))]).Top(1640))
+            SamplePieces.Wrapping(22, [.. Enum.GetValues<ChestType>().Select(static type => SmallChest(150, ChestPaints.Of(type)))]).Top(1740))
             .With(this);
     }
 

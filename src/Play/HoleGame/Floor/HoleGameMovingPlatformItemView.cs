@@ -10,14 +10,16 @@ namespace Modules.HoleGame.Runtime.Controllers.View;
 /// <summary>One piece of a platform. The planks of all its pieces run the same way, however each is turned; between sweets it is a slice of cake.</summary>
 public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, PieceRenderer? platformRenderer) : HoleGameModularSurfaceItemView
 {
-    private bool _isLit, _isCake;
+    private bool _isLit;
+
+    public bool IsCake { get; private set; }
 
     public override void Initialize(
         ModularSurfaceItemConfigType type, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig, int angle, Coordinates2Int coordinates, int groupId)
     {
         base.Initialize(type, surfaceMaterialsConfig, angle, coordinates, groupId);
         platformRoot?.Transform.Rotation = Quaternion.Identity;
-        (_isLit, _isCake) = (false, surfaceMaterialsConfig?.Id == "candy");
+        (_isLit, IsCake) = (false, surfaceMaterialsConfig?.Id == "candy");
         Show();
     }
 
@@ -31,7 +33,7 @@ public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, Pi
 
     private void Show()
     {
-        var (type, angle, isLit, isCake) = (Type, Angle, _isLit, _isCake);
+        var (type, angle, isLit, isCake) = (Type, Angle, _isLit, IsCake);
         platformRenderer?.SetModel($"platform {type} {angle}{(isLit ? " lit" : "")}{(isCake ? " cake" : "")}", _ => CautionMesh.Raft(type, angle, isLit, isCake));
     }
 }

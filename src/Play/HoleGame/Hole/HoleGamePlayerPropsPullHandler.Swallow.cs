@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Maths;
 using Nelvora.Core.Signals;
@@ -35,12 +36,30 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
     }
 
-    public int? SizeForCover => _holeCoveredItem is { } item ? GetActualItemHoleSize(item) : null;
-    public Bounds? Cover => _holeCoveredItem is { IsInitialized: true } item ? item.GetWorldBounds() : null;
-
     /// <summary>What a lock holds isn't shrunk.</summary>
-    public bool CoverFitsOnceShrunk => _holeCoveredItem is { BlockerDependencyGroupId: -1, ItemId: { } id } && SizeForCover == _currentHoleSize + 1
+    public bool CoverFitsOnceShrunk => _holeCoveredItem is { BlockerDependencyGroupId: -1, ItemId: { } id } item && GetActualItemHoleSize(item) == _currentHoleSize + 1
         && _configuration.TryGetConfig(id, out var config) && !config!.VisualItemConfig.ShouldIgnoreSrink;
+
+    /// <summary>A magnet pulls at things that are still far away: these cover nothing.</summary>
+    public HoleCover? FindCover(int? preferredIndex)
+    {
+        var (found, nearest) = ((HoleCover?)null, float.MaxValue);
+        foreach (var item in _inRangeItems.Keys)
+        {
+            if (!item.Alive() || item.Consumed || !item.IsInitialized || CanItemFitThroughHole(item))
+                continue;
+            var box = item.GetWorldBounds();
+            var distance = Flat(Vector3.Clamp(center.Position, box.Min, box.Max) - center.Position).Length();
+            if (distance > _holeRadius + RimReach)
+                continue;
+            var cover = new HoleCover(item.ItemIndex, GetActualItemHoleSize(item), box);
+            if (cover.ItemIndex == preferredIndex)
+                return cover;
+            if (found is not { } best || cover.Size < best.Size || cover.Size == best.Size && distance < nearest)
+                (found, nearest) = (cover, distance);
+        }
+        return found;
+    }
 
     public void EachStep()
     {

@@ -84,8 +84,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     /// <summary>At the hole's present level, whatever makes it smaller for a while.</summary>
     public float HoleRadius => GetHoleRadius(_levelState?.PlayerLevel.Value ?? 0);
     public float GetHoleRadius(int size) => BaseHoleRadius * ScaleTable.GetScaleMultiplierGeneric(_gameConfiguration.ScaleUpMultiplier, size);
-    public int? SizeForCover => _playerPropsPullHandler.SizeForCover;
-    public Bounds? Cover => _playerPropsPullHandler.Cover;
+    public HoleCover? FindCover(int? preferredIndex = null) => _playerPropsPullHandler.FindCover(preferredIndex);
     public bool CoverFitsOnceShrunk => _playerPropsPullHandler.CoverFitsOnceShrunk;
     public void SetJoystickActive(bool active) => PlayerTouchMovement.SetJoystickVisualActive(active);
     public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.SetPlayerPosition(movement);

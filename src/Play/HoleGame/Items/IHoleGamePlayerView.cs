@@ -5,6 +5,9 @@ using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.View;
 
+/// <summary>A thing over the hole that doesn't fit, the size that it needs, and the box around it.</summary>
+public readonly record struct HoleCover(int ItemIndex, int Size, Bounds Box);
+
 public interface IHoleGamePlayerView
 {
     /// <summary>When the floor is there.</summary>
@@ -13,13 +16,10 @@ public interface IHoleGamePlayerView
     float HoleRadius { get; }
     float GetHoleRadius(int size);
 
-    /// <summary>The size that the item needs which lies over the hole and doesn't fit.</summary>
-    int? SizeForCover { get; }
+    /// <summary>Of several it is this one, while it touches the hole; or else what will fit first, and of such things the nearest.</summary>
+    HoleCover? FindCover(int? preferredIndex = null);
 
-    /// <summary>The box around that item.</summary>
-    Bounds? Cover { get; }
-
-    /// <summary>It would fall in if everything were shrunk once.</summary>
+    /// <summary>What has come over the hole last would fall in if everything were shrunk once.</summary>
     bool CoverFitsOnceShrunk { get; }
     Vector3 PlayerPosition { get; }
 

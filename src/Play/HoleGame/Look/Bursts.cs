@@ -78,15 +78,15 @@ public static class Bursts
     };
 
     /// <summary>A few of many that come one after the other.</summary>
-    public static readonly BoardBurst Flames = new(3, Engine.Color.Hex("FFD23A"), Engine.Color.Hex("FF9A2E"), Engine.Color.Hex("FF6A3D"))
+    public static readonly BoardBurst Glints = new(2, White, Engine.Color.Hex("FFD23A"))
     {
-        IsSoft = true,
-        Radius = 0.3f,
-        Outwards = (0.1f, 0.5f),
+        IsStar = true,
+        Radius = 0.6f,
+        Outwards = (0.1f, 0.4f),
         Upwards = (0.3f, 0.9f),
         Gravity = 0,
-        Size = (0.2f, 0.42f),
-        Life = (0.25f, 0.5f),
+        Size = (0.16f, 0.32f),
+        Life = (0.3f, 0.55f),
     };
 
     /// <summary>From a fuse that burns, again and again.</summary>

@@ -9,6 +9,7 @@ internal static class CandyShapes
 {
     private static readonly Paint Bright = new(Engine.Color.White, 0.5f, IsTinted: true), Jelly = new(Engine.Color.White, 0.95f, IsTinted: true);
     private static readonly Paint Cream = new(Engine.Color.Hex("FFF7E6"), 0.3f), Dark = "2A2340", Cocoa = new(Engine.Color.Hex("7A4427"), 0.5f);
+    private static readonly Paint Icing = new(Engine.Color.Hex("FFD9E8"), 0.5f);
     private static readonly string[] Drops = ["FF6B6B", "FFE04F", "63D471", "4FB7F5", "A57BF0", "FF86C0"];
 
     public static ItemShape[] All { get; } =
@@ -21,7 +22,7 @@ internal static class CandyShapes
         new("chocolate", 1.3f, Chocolate),
         new("gumball", 1.85f, Gumball),
         new("swirl", 2.2f, Swirl, Idle.Sways),
-        new("candyhouse", 3.9f, House),
+        new("candyhouse", 3.9f, m => House(m, hasIcing: true)) { Solid = m => House(m, hasIcing: false) },
     ];
 
     /// <summary>On its back, so that its face looks up.</summary>
@@ -137,18 +138,21 @@ internal static class CandyShapes
         m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, -20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
     }
 
-    private static void House(MeshBuilder m)
+    private static void House(MeshBuilder m, bool hasIcing)
     {
         Paint dough = new(Engine.Color.Hex("C98A4E"), 0.15f);
         m.At(0, 0.22f, 0).RoundedBox(new Vector3(0.8f, 0.44f, 0.72f), 0.03f, dough);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(new Vector3(0.25f * side, 0.57f, 0), new Vector3(0, 0, -40 * side)).RoundedBox(new Vector3(0.68f, 0.08f, 0.86f), 0.035f, Cream);
+            m.At(new Vector3(0.25f * side, 0.57f, 0), new Vector3(0, 0, -40 * side)).RoundedBox(new Vector3(0.68f, 0.08f, 0.86f), 0.035f, Icing);
             for (var i = 0; i < 6; i++)
             {
                 var (far, down) = (i % 3 * 0.27f - 0.27f, 0.16f + i / 3 * 0.24f);
                 m.At(new Vector3(down * side, 0.83f - down * 0.84f + 0.02f, far)).Ball(0.065f, new Paint(Engine.Color.Hex(Drops[(i + (side > 0 ? 3 : 0)) % Drops.Length]), 0.8f), 8);
             }
+            // It drips from the edge over the gable.
+            for (var i = 0; i < (hasIcing ? 6 : 0); i++)
+                m.At(new Vector3((0.04f + i * 0.088f) * side, 0.77f - i * 0.074f, -0.43f)).Ball(new Vector3(0.055f, i % 2 == 0 ? 0.1f : 0.065f, 0.04f), Icing, 10);
             m.At(0.26f * side, 0.24f, -0.37f).RoundedBox(new Vector3(0.15f, 0.15f, 0.03f), 0.02f, "FFE27A", 1);
             m.At(0.42f * side, 0, -0.4f).Cylinder(0.045f, 0.46f, Bright, 10, 0.01f);
         }

@@ -105,6 +105,24 @@ internal static class CautionMesh
         return builder.Build();
     }
 
+    /// <summary>From its hinge away from the viewer, alike from above and below.</summary>
+    public static MeshData Gangway(bool isCake)
+    {
+        const float width = 2, length = 1.5f, thickness = 0.04f;
+        var (rim, deck, tread) = isCake ? ("FF8FBC", "FFF3D6", "EDBE6C") : ("FFFFFF", "F4CF98", "C98F50");
+        var builder = new MeshBuilder();
+        foreach (var (side, turn) in ((float, float)[])[(1, 0), (-1, 180)])
+        {
+            void Plate(float layer, float far, Vector2 size, string colour) =>
+                builder.At(new Vector3(0, (thickness + layer) * side, length / 2 + far), new Vector3(turn, 0, 0)).Flat(MeshBuilder.RoundedRectangle(size.X, size.Y, 0.06f, 2), GroundPaint.Plain(colour));
+            Plate(0, 0, new Vector2(width, length), rim);
+            Plate(0.01f, 0, new Vector2(width - 0.3f, length - 0.1f), deck);
+            foreach (var far in (float[])[-0.45f, 0, 0.45f])
+                Plate(0.02f, far, new Vector2(width - 0.45f, 0.1f), tread);
+        }
+        return builder.Build();
+    }
+
     /// <summary>Small holes in the sponge, and half of the jam on each side where another row follows.</summary>
     private static void AddCrumb(MeshBuilder builder, Func<int, int, bool> isJoined)
     {

@@ -10,20 +10,25 @@ internal static class GrandShapes
     private static readonly Paint Bright = new(Engine.Color.White, 0.45f, IsTinted: true), White = new(Engine.Color.Hex("FFFAF0"), 0.3f);
     private static readonly Paint Glass = new(Engine.Color.Hex("7FD4F7"), 0.9f), Dark = "2A2340", Gold = new(Engine.Color.Hex("FFC928"), 0.7f);
 
+    /// <summary>A boat's hull from above, its bow to the right.</summary>
+    private static readonly Vector2[] Angular = V(-0.55f, -0.2f, 0.35f, -0.22f, 0.68f, 0, 0.35f, 0.22f, -0.55f, 0.2f);
+    private static readonly Vector2[] Round =
+        V(-0.55f, -0.1f, -0.5f, -0.17f, -0.2f, -0.22f, 0.12f, -0.225f, 0.36f, -0.19f, 0.55f, -0.1f, 0.68f, 0, 0.55f, 0.1f, 0.36f, 0.19f, 0.12f, 0.225f, -0.2f, 0.22f, -0.5f, 0.17f, -0.55f, 0.1f);
+
     public static ItemShape[] All { get; } =
     [
-        new("castle", 2.3f, SandCastle),
-        new("boat", 2.6f, Boat, Idle.Floats),
+        new("castle", 2.3f, m => SandCastle(m, hasMerlons: true)) { Solid = m => SandCastle(m, hasMerlons: false) },
+        new("boat", 2.6f, m => Boat(m, Round), Idle.Floats) { Solid = m => Boat(m, Angular) },
         new("tent", 3.7f, Tent),
-        new("van", 2.5f, Van),
-        new("house", 4.3f, House),
+        new("van", 2.5f, m => Van(m, corner: 0.2f)) { Solid = m => Van(m, corner: 0.1f) },
+        new("house", 4.3f, House) { Solid = HouseSolid },
         new("fountain", 5.2f, Fountain),
         new("carousel", 6.4f, Carousel),
     ];
 
     private static Paint Sector(float turn, int count) => (int)(turn * count) % 2 == 0 ? Bright : White;
 
-    private static void SandCastle(MeshBuilder m)
+    private static void SandCastle(MeshBuilder m, bool hasMerlons)
     {
         Paint sand = "F3D48C", dark = "DDB264", door = "9C6B3C";
         m.At(0, 0.2f, 0).RoundedBox(new Vector3(0.8f, 0.4f, 0.8f), 0.05f, sand);
@@ -31,6 +36,8 @@ internal static class GrandShapes
         {
             m.At(x, 0, z).Cylinder(0.17f, 0.56f, sand, 14, 0.03f, 0.14f);
             m.At(x, 0.54f, z).Lathe(V(0.18f, 0, 0.18f, 0.07f, 0, 0.07f), dark, 14);
+            foreach (var (right, far, degrees) in hasMerlons ? Ring(6, 0.145f) : [])
+                m.At(new Vector3(x + right, 0.6f, z + far), new Vector3(0, degrees + 45, 0)).Lathe(V(0.062f, 0, 0.055f, 0.1f, 0, 0.105f), sand, 4);
         }
         m.At(0, 0.38f, 0.06f).Cylinder(0.24f, 0.42f, sand, 16, 0.03f, 0.2f);
         m.At(0, 0.78f, 0.06f).Lathe(V(0.28f, 0, 0.26f, 0.06f, 0, 0.3f), Bright, 16);
@@ -39,10 +46,11 @@ internal static class GrandShapes
         m.At(new Vector3(0.11f, 1.1f, 0.06f)).Extrude([new(-0.1f, -0.07f), new(0.12f, 0), new(-0.1f, 0.07f)], 0.02f, 0.004f, Bright);
     }
 
-    private static void Boat(MeshBuilder m)
+    private static void Boat(MeshBuilder m, Vector2[] hull)
     {
-        m.At(new Vector3(0, 0.2f, 0), new Vector3(90, 0, 0)).Extrude([new(-0.55f, -0.2f), new(0.35f, -0.22f), new(0.68f, 0), new(0.35f, 0.22f), new(-0.55f, 0.2f)], 0.36f, 0.07f, Bright);
-        m.At(new Vector3(0, 0.37f, 0), new Vector3(90, 0, 0)).Extrude([new(-0.47f, -0.13f), new(0.32f, -0.15f), new(0.54f, 0), new(0.32f, 0.15f), new(-0.47f, 0.13f)], 0.05f, 0.01f, "DE9350");
+        m.At(new Vector3(0, 0.2f, 0), new Vector3(90, 0, 0)).Extrude(hull, 0.36f, 0.07f, Bright);
+        m.At(new Vector3(0, 0.365f, 0), new Vector3(90, 0, 0), new Vector3(0.93f, 0.9f, 1)).Extrude(hull, 0.06f, 0.015f, White);
+        m.At(new Vector3(0, 0.375f, 0), new Vector3(90, 0, 0), new Vector3(0.82f, 0.7f, 1)).Extrude(hull, 0.06f, 0.01f, "DE9350");
         m.At(0.02f, 0.38f, 0).Cylinder(0.025f, 0.95f, "9A5F30", 8, 0.01f);
         m.At(new Vector3(0.05f, 0.48f, -0.03f), new Vector3(24, 0, 0)).Extrude([new(0, 0), new(0.46f, 0.02f), new(0, 0.78f)], 0.03f, 0.008f, White);
         m.At(new Vector3(-0.02f, 0.48f, -0.03f), new Vector3(24, 0, 0)).Extrude([new(0, 0), new(0, 0.62f), new(-0.38f, 0.02f)], 0.03f, 0.008f, Bright);
@@ -57,9 +65,11 @@ internal static class GrandShapes
         m.At(new Vector3(0.07f, 0.98f, 0)).Extrude([new(-0.06f, -0.05f), new(0.1f, 0), new(-0.06f, 0.05f)], 0.015f, 0.003f, Gold);
     }
 
-    private static void Van(MeshBuilder m)
+    private static void Van(MeshBuilder m, float corner)
     {
-        m.At(0.05f, 0.5f, 0).RoundedBox(new Vector3(1.5f, 0.66f, 0.78f), 0.1f, White);
+        m.At(0.05f, 0.5f, 0).RoundedBox(new Vector3(1.5f, 0.66f, 0.78f), corner, White, 3);
+        foreach (var x in (float[])[-0.42f, -0.1f, 0.22f, 0.54f])
+            m.At(x, 0.82f, 0).RoundedBox(new Vector3(0.16f, 0.024f, 0.56f), 0.012f, Bright, 1);
         m.At(0.05f, 0.3f, 0).RoundedBox(new Vector3(1.53f, 0.24f, 0.81f), 0.06f, Bright);
         m.At(-0.83f, 0.36f, 0).RoundedBox(new Vector3(0.4f, 0.36f, 0.76f), 0.1f, Bright);
         m.At(new Vector3(-0.71f, 0.66f, 0), new Vector3(0, 0, 24)).RoundedBox(new Vector3(0.08f, 0.3f, 0.66f), 0.03f, Glass, 1);
@@ -79,29 +89,54 @@ internal static class GrandShapes
         m.At(0.25f, 1.02f, 0.17f).Ball(0.13f, "FFF3DC", 12);
     }
 
-    /// <summary>High walls and a short roof in front, or one would see nothing but tiles.</summary>
+    /// <summary>Its gable looks to the player, so that from above both slopes with their tiles are seen.</summary>
     private static void House(MeshBuilder m)
     {
         Paint wall = "FFF3DC", wood = "B3672F";
-        m.At(0, 0.3f, 0).RoundedBox(new Vector3(0.84f, 0.6f, 0.66f), 0.02f, wall, 1);
-        m.At(new Vector3(0, 0.6f, 0), new Vector3(0, 90, 0)).Extrude([new(-0.37f, -0.02f), new(0.37f, -0.02f), new(0, 0.3f)], 0.94f, 0.02f, Bright);
-        m.At(new Vector3(0, 0.6f, 0), new Vector3(0, 90, 0)).Extrude([new(-0.3f, -0.01f), new(0.3f, -0.01f), new(0, 0.23f)], 0.955f, 0.005f, wall);
-        for (var row = 0; row < 2; row++)
-            m.At(new Vector3(0, 0.67f + row * 0.1f, -0.285f + row * 0.122f), new Vector3(-49, 0, 0)).RoundedBox(new Vector3(0.95f, 0.015f, 0.012f), 0.005f, White, 1);
-        m.At(0.26f, 0.84f, 0.1f).RoundedBox(new Vector3(0.13f, 0.26f, 0.13f), 0.02f, "D9735A", 1);
-        m.At(0.26f, 0.98f, 0.1f).RoundedBox(new Vector3(0.17f, 0.05f, 0.17f), 0.015f, White, 1);
-        m.At(0, 0.2f, -0.33f).RoundedBox(new Vector3(0.22f, 0.4f, 0.04f), 0.02f, wood, 1);
-        m.At(0.07f, 0.2f, -0.36f).Ball(0.018f, Gold, 6);
-        foreach (var x in (float[])[-0.27f, 0.27f])
+        m.At(0, 0.3f, 0).RoundedBox(new Vector3(0.74f, 0.6f, 0.64f), 0.02f, wall, 1);
+        m.At(new Vector3(0, 0.6f, -0.3f)).Extrude([new(-0.37f, -0.02f), new(0.37f, -0.02f), new(0, 0.3f)], 0.04f, 0.005f, wall);
+        Roof(m);
+        m.At(new Vector3(0, 0.69f, -0.33f)).Extrude(MeshBuilder.Circle(0.075f, 16), 0.03f, 0.01f, White);
+        m.At(new Vector3(0, 0.69f, -0.345f)).Extrude(MeshBuilder.Circle(0.05f, 14), 0.02f, 0.005f, Glass);
+        m.At(0.24f, 0.82f, 0.16f).RoundedBox(new Vector3(0.13f, 0.3f, 0.13f), 0.02f, "D9735A", 1);
+        m.At(0.24f, 0.97f, 0.16f).RoundedBox(new Vector3(0.17f, 0.06f, 0.17f), 0.02f, "E98E70", 1);
+        m.At(0.24f, 1, 0.16f).RoundedBox(new Vector3(0.09f, 0.012f, 0.09f), 0.005f, "6B3A40", 1);
+        m.At(0, 0.2f, -0.33f).RoundedBox(new Vector3(0.2f, 0.4f, 0.04f), 0.02f, wood, 1);
+        m.At(0.06f, 0.2f, -0.36f).Ball(0.018f, Gold, 6);
+        foreach (var x in (float[])[-0.235f, 0.235f])
         {
-            m.At(x, 0.34f, -0.33f).RoundedBox(new Vector3(0.2f, 0.24f, 0.03f), 0.02f, White, 1);
-            m.At(x, 0.34f, -0.345f).RoundedBox(new Vector3(0.15f, 0.19f, 0.02f), 0.01f, Glass, 1);
-            m.At(x, 0.17f, -0.37f).RoundedBox(new Vector3(0.22f, 0.06f, 0.08f), 0.02f, wood, 1);
+            m.At(x, 0.34f, -0.33f).RoundedBox(new Vector3(0.19f, 0.24f, 0.03f), 0.02f, White, 1);
+            m.At(x, 0.34f, -0.345f).RoundedBox(new Vector3(0.14f, 0.19f, 0.02f), 0.01f, Glass, 1);
+            m.At(x, 0.17f, -0.37f).RoundedBox(new Vector3(0.21f, 0.06f, 0.08f), 0.02f, wood, 1);
             for (var i = -1; i <= 1; i++)
-                m.At(x + i * 0.065f, 0.21f, -0.38f).Ball(0.036f, i == 0 ? "FFE04F" : "FF6FAE", 7);
+                m.At(x + i * 0.06f, 0.21f, -0.38f).Ball(0.036f, i == 0 ? "FFE04F" : "FF6FAE", 7);
         }
         m.At(0, 0.015f, -0.4f).RoundedBox(new Vector3(0.3f, 0.03f, 0.14f), 0.01f, "C9C2D8", 1);
     }
+
+    /// <summary>Rows of round tiles, each over the one below it.</summary>
+    private static void Roof(MeshBuilder m)
+    {
+        const float ridge = 0.92f, slope = 38, length = 0.6f, depth = 0.74f, middle = 0;
+        const int rows = 4, tiles = 5;
+        var (down, out_) = MathF.SinCos(slope * MathF.PI / 180);
+        Paint dark = new(Engine.Color.Hex("D9C8DC"), 0.45f, IsTinted: true);
+        var tile = depth / tiles / 2;
+        Vector2[] row = [new(depth / 2, length / rows + 0.03f), new(-depth / 2, length / rows + 0.03f), .. Enumerable.Range(0, tiles).SelectMany(i => MeshBuilder.Arc((2 * i + 1) * tile - depth / 2, tile, tile, 184, 356, 5))];
+        foreach (var side in (float[])[-1, 1])
+        {
+            for (var i = 0; i < rows; i++)
+            {
+                var (along, over) = (length * (rows - i) / rows, 0.012f * i);
+                m.At(new Vector3(side * (along * out_ + over * down), ridge - along * down + over * out_, middle), new Vector3(90 - slope, -90 * side, 0)).Extrude(row, 0.04f, 0.012f, i % 2 == 0 ? Bright : dark);
+            }
+            m.At(new Vector3(side * 0.235f, 0.735f, -0.375f), new Vector3(0, 0, -slope * side)).RoundedBox(new Vector3(length, 0.08f, 0.035f), 0.015f, White, 1);
+        }
+        m.At(new Vector3(0, ridge + 0.02f, -0.4f), new Vector3(90, 0, 0)).Cylinder(0.05f, 0.8f, dark, 12, 0.02f);
+    }
+
+    /// <summary>As much room as it takes.</summary>
+    private static void HouseSolid(MeshBuilder m) => m.At(0, 0.5025f, -0.05f).RoundedBox(new Vector3(0.955f, 1.005f, 0.84f), 0.01f, White, 1);
 
     private static void Fountain(MeshBuilder m)
     {

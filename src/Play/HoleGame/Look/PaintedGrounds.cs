@@ -21,7 +21,8 @@ public static class PaintedGrounds
     private static readonly Dictionary<string, Recipe> All = new()
     {
         ["road"] = new(GroundPattern.Asphalt, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
-        ["path"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.4f))),
+        // Paler than sand, with an edge darker than it: it leads over beaches, too.
+        ["path"] = new(GroundPattern.Sand, Layers(("DDB87C", 0), ("F3DFAE", 0.26f), ("FAEBC4", 0.8f))),
         ["plaza"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "E6CA8E")),
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
         // Blue enough for what is white to show on it.

@@ -14,7 +14,7 @@ internal static class ToyShapes
         new("pin", 1.05f, Pin),
         new("block", 1, Block),
         new("rings", 1, Rings),
-        new("car", 2.1f, Car),
+        new("car", 2.1f, Car) { Solid = CarSolid },
         new("gift", 1.3f, Gift),
     ];
 
@@ -53,13 +53,37 @@ internal static class ToyShapes
         m.At(0, 1.02f, 0).Ball(0.13f, new Paint(Engine.Color.Hex("FF5A5F"), 0.7f), 12);
     }
 
+    /// <summary>Round as a cushion, with stripes that lead over its roof to its nose.</summary>
     private static void Car(MeshBuilder m)
     {
         var glass = new Paint(Engine.Color.Hex("7FD4F7"), 0.9f);
+        m.At(0, 0.33f, 0).RoundedBox(new Vector3(1.5f, 0.36f, 0.8f), 0.17f, Plastic, 3);
+        m.At(0.5f, 0.44f, 0).Ball(new Vector3(0.24f, 0.13f, 0.31f), Plastic, 16);
+        m.At(new Vector3(-0.08f, 0.62f, 0)).Extrude(V(-0.52f, -0.16f, 0.54f, -0.16f, 0.32f, 0.15f, -0.38f, 0.15f), 0.66f, 0.09f, glass);
+        m.At(-0.11f, 0.78f, 0).RoundedBox(new Vector3(0.74f, 0.19f, 0.66f), 0.095f, Plastic, 3);
+        m.At(-0.11f, 0.62f, 0).RoundedBox(new Vector3(0.08f, 0.32f, 0.69f), 0.03f, Plastic, 1);
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(-0.11f, 0.872f, 0.085f * side).RoundedBox(new Vector3(0.56f, 0.02f, 0.09f), 0.01f, White, 1);
+            m.At(new Vector3(0.53f, 0.565f, 0.085f * side), new Vector3(0, 0, -9)).RoundedBox(new Vector3(0.26f, 0.02f, 0.09f), 0.01f, White, 1);
+            m.At(0.7f, 0.4f, 0.25f * side).Ball(new Vector3(0.07f, 0.08f, 0.09f), "FFF3B0", 10);
+            m.At(-0.73f, 0.38f, 0.26f * side).Ball(new Vector3(0.04f, 0.06f, 0.09f), "F0443C", 8);
+            m.At(0.06f, 0.42f, 0.4f * side).RoundedBox(new Vector3(0.1f, 0.03f, 0.03f), 0.01f, "E4E9F2", 1);
+        }
+        Wheels(m);
+    }
+
+    private static void CarSolid(MeshBuilder m)
+    {
         m.At(0, 0.33f, 0).RoundedBox(new Vector3(1.5f, 0.34f, 0.8f), 0.13f, Plastic);
-        m.At(new Vector3(-0.04f, 0.63f, 0)).Extrude(V(-0.52f, -0.16f, 0.52f, -0.16f, 0.34f, 0.17f, -0.36f, 0.17f), 0.68f, 0.05f, glass);
         m.At(-0.05f, 0.82f, 0).RoundedBox(new Vector3(0.76f, 0.1f, 0.7f), 0.05f, Plastic);
-        m.At(-0.05f, 0.64f, 0).RoundedBox(new Vector3(0.08f, 0.34f, 0.71f), 0.03f, Plastic, 1);
+        foreach (var side in (float[])[-1, 1])
+            m.At(0.745f * side, 0.36f, 0).Ball(new Vector3(0.03f, 0.06f, 0.34f), Plastic, 8);
+        Wheels(m);
+    }
+
+    private static void Wheels(MeshBuilder m)
+    {
         foreach (var x in (float[])[-0.46f, 0.46f])
         {
             foreach (var side in (float[])[-1, 1])
@@ -69,12 +93,7 @@ internal static class ToyShapes
             }
         }
         foreach (var side in (float[])[-1, 1])
-        {
-            m.At(0.745f, 0.36f, 0.26f * side).Ball(new Vector3(0.03f, 0.07f, 0.08f), "FFF3B0", 8);
-            m.At(-0.745f, 0.36f, 0.26f * side).Ball(new Vector3(0.03f, 0.05f, 0.08f), "F0443C", 8);
-        }
-        m.At(0.72f, 0.24f, 0).RoundedBox(new Vector3(0.1f, 0.07f, 0.7f), 0.03f, "E4E9F2", 1);
-        m.At(-0.72f, 0.24f, 0).RoundedBox(new Vector3(0.1f, 0.07f, 0.7f), 0.03f, "E4E9F2", 1);
+            m.At(0.72f * side, 0.24f, 0).RoundedBox(new Vector3(0.1f, 0.07f, 0.7f), 0.03f, "E4E9F2", 1);
     }
 
     private static void Gift(MeshBuilder m)

@@ -136,7 +136,7 @@ internal static class WinterShapes
     private static void Igloo(MeshBuilder m)
     {
         // Ice, not snow: it stands on white ground.
-        Paint light = new(Engine.Color.Hex("CBE7FF"), 0.35f), shade = new(Engine.Color.Hex("86BDEC"), 0.35f);
+        Paint light = new(Engine.Color.Hex("C4E3FD"), 0.35f), shade = new(Engine.Color.Hex("A3CFF3"), 0.35f);
         Vector2[] dome = [.. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 16), MathF.Sin(i * MathF.PI / 16)) * 0.5f)];
         m.At(0, 0, 0.06f).Lathe(dome, (turn, ring) => (int)(turn * 12 + (ring % 2) * 0.5f) % 2 == 0 ? light : shade, 28);
         m.At(new Vector3(0, 0, -0.42f), new Vector3(-90, 0, 0)).Cylinder(0.21f, 0.2f, light, 18, 0.03f);

@@ -12,20 +12,20 @@ namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>
 /// A small lock with the size that a thing needs which doesn't fit. It stands behind the thing, as the hole sees it, and covers neither.
-/// It stays long enough to be read when the hole goes on.
+/// Among several it stays with one until that has been read, also when the hole goes on.
 /// </summary>
 internal sealed class CoverLock : Component
 {
-    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, Height = 84, Aside = Height / 2 + 6;
+    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 84, Aside = Height / 2 + 6;
 
     /// <summary>Below that, in the canvas's world, the boosters lie.</summary>
     private const float Lowest = -3.2f;
 
     private readonly LocalizedText _words = Hugging(Label("", Number.At(56).On(Red), 0), 560);
     private readonly SceneObject _plate;
-    private int _told = -1;
+    private int _told = -1, _itemIndex;
     private float _shown;
-    private double _leaves = double.MinValue;
+    private double _leaves = double.MinValue, _isRead = double.MinValue;
     private Bounds _thing;
     private bool _isNearer;
 
@@ -37,13 +37,18 @@ internal sealed class CoverLock : Component
         SceneObject.Active = false;
     }
 
+    /// <summary>Of which it tells now.</summary>
+    public int? ItemIndex => _shown > 0 ? _itemIndex : null;
+
     /// <param name="size">0 where growing isn't what helps; nothing once the hole has left the thing.</param>
-    public void Point(int? size, IHoleGamePlayerView? hole)
+    public void Point(int? size, HoleCover? cover, IHoleGamePlayerView? hole)
     {
         var now = GameHost.Current.Clock.Now;
-        if (size is { } needed && hole?.Cover is { } thing && Touches(hole, thing))
+        if (size is { } needed && cover is { } thing && (thing.ItemIndex == ItemIndex || now >= _isRead))
         {
-            (_thing, _leaves) = (thing, now + StaysSeconds);
+            if (thing.ItemIndex != ItemIndex)
+                (_itemIndex, _isRead, _shown) = (thing.ItemIndex, now + ReadSeconds, 0);
+            (_thing, _leaves) = (thing.Box, Math.Max(now + StaysSeconds, _isRead));
             Tell(needed);
         }
         var (way, wasHidden) = (GameHost.Current.Clock.Delta / PopSeconds, _shown == 0);
@@ -55,14 +60,7 @@ internal sealed class CoverLock : Component
     }
 
     /// <summary>The hole has grown: it may fit now.</summary>
-    public void Forget() => _leaves = double.MinValue;
-
-    /// <summary>A magnet pulls at things that are still far away.</summary>
-    private static bool Touches(IHoleGamePlayerView hole, Bounds thing)
-    {
-        var way = Vector3.Clamp(hole.PlayerPosition, thing.Min, thing.Max) - hole.PlayerPosition;
-        return new Vector2(way.X, way.Z).Length() < hole.HoleRadius;
-    }
+    public void Forget() => (_leaves, _isRead) = (double.MinValue, double.MinValue);
 
     /// <summary>Beyond what reaches farther, the thing or the hole. It never changes sides while it is read.</summary>
     private void Place(Vector3 hole, float radius, bool choosesSide)

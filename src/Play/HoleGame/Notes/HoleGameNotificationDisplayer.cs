@@ -37,7 +37,6 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     private double _lastCovered = double.MinValue;
     private float _stuck;
-    private bool _isCovered;
 
     /// <param name="spawnAnchor">Where the words come from.</param>
     public HoleGameNotificationDisplayer(SceneObject spawnAnchor)
@@ -67,8 +66,6 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         Listen<HoleGamePlayerLevelUpSignal>(OnLeveledUp);
         Listen<HoleGameBoosterActivationStateUpdateSignal>(OnSizeIncreaseBoosterActivated, BoosterType.SizeIncrease);
         Listen<HoleGameInLevelRewardConsumedSignal>(OnRewardConsumed);
-        Listen<OnHoleStartCoveredByItemSignal>(OnCovered);
-        Listen<OnHoleEndCoveredByItemSignal>(OnFreed);
     }
 
     private void OnXpAdded(HoleGamePlayerXpAddedPayload payload)
@@ -100,22 +97,20 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         Show(CoinsKey, "+{0}", payload.coinsAmount, FontSizeFor(payload.coinsAmount), _xpGainOffset, "CoinFlyingItem");
     }
 
-    private void OnCovered() => _isCovered = true;
-    private void OnFreed() => _isCovered = false;
-
     public void EachFrame()
     {
-        var now = GameHost.Current.Clock.Now;
-        if (_isCovered)
+        var (now, hole) = (GameHost.Current.Clock.Now, _game?.LevelView?.PlayerView);
+        var cover = hole?.FindCover(_lock.ItemIndex);
+        if (cover != null)
             _lastCovered = now;
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
-        _lock.Point(_stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor() : null, _game?.LevelView?.PlayerView);
+        _lock.Point(_stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor(cover) : null, cover, hole);
     }
 
     /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>
-    private int? SizeToWaitFor()
+    private int? SizeToWaitFor(HoleCover? cover)
     {
-        if (_game is not { CurrentLevelState: { } level, LevelView.PlayerView.SizeForCover: { } size })
+        if (_game?.CurrentLevelState is not { } level || cover is not { Size: var size })
             return null;
         var isShrunk = level.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
         return size > level.PlayerLevel.Value ? size + 1 : isShrunk ? 0 : null;

@@ -20,7 +20,7 @@ internal sealed class WonDay : Component
     {
         SceneObject title, calendar;
         Group(0, 0,
-            calendar = Group(640, 640, Glow(1100).At(0, 0), picture.At(0, 0)).Top(600),
+            calendar = Group(640, 640, Glow(1100).At(0, 0), LowStand(1060).At(0, -262), picture.At(0, 0)).Top(600),
             title = FeastTitle("Day won!").Whole,
             _date.Top(392),
             prize.Top(1380))

@@ -34,7 +34,7 @@ public sealed partial class FailScreen
                 EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
                 Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(236),
                 Row(WayGap, home, again).Bottom(60),
-                _banner.Bottom(-230)))
+                _banner.Bottom(-264)))
             .With(this);
     }
 

@@ -3,44 +3,58 @@ using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>A narrow rim of hoarfrost with crystals that are longest in the corners. What lies between stays as it is, only a little colder.</summary>
+/// <summary>Hoarfrost that lies softly along the edges and grows in from the corners as fans of crystals. The board stays as it is, only a little colder.</summary>
 internal static class IceRim
 {
-    private const float Depth = 54, Step = 31, CornerReach = 300;
-
     private static readonly Color Ice = Color.Hex("A9E4FF"), Bright = Color.Hex("F4FCFF");
+
+    /// <summary>The last lie above the others.</summary>
+    private static readonly (float Turn, float Length, float HalfWidth)[] Fan =
+        [(-5, 190, 17), (-84, 205, 17), (-17, 118, 20), (-72, 126, 20), (-29, 236, 23), (-61, 222, 23), (-45, 150, 30)];
 
     public static void Draw(SKCanvas canvas, SKRect board)
     {
+        canvas.Save();
+        canvas.ClipRect(board);
         canvas.Round(board.Left, board.Top, board.Right, board.Bottom, 0, Paints.Plain(Color.Hex("4FC4FF").Fade(0.05f)));
-        // Each edge runs to the right, with the board below it.
-        foreach (var (x, y, turn, length) in ((float, float, float, float)[])[
-            (board.Left, board.Top, 0, board.Width), (board.Right, board.Top, 90, board.Height), (board.Right, board.Bottom, 180, board.Width), (board.Left, board.Bottom, 270, board.Height)])
+        // Each edge runs to the right, with the board below it, and begins in a corner.
+        (float X, float Y, float Turn, float Length)[] edges =
+            [(board.Left, board.Top, 0, board.Width), (board.Right, board.Top, 90, board.Height), (board.Right, board.Bottom, 180, board.Width), (board.Left, board.Bottom, 270, board.Height)];
+        foreach (var edge in edges)
+            At(edge.X, edge.Y, edge.Turn, () => DrawRime(canvas, edge.Length));
+        foreach (var edge in edges)
+            At(edge.X, edge.Y, edge.Turn, () => Array.ForEach(Fan, crystal => DrawCrystal(canvas, crystal.HalfWidth, crystal.Length, crystal.Turn)));
+        canvas.Restore();
+
+        void At(float x, float y, float turn, Action draw)
         {
             canvas.Save();
             canvas.Translate(x, y);
             canvas.RotateDegrees(turn);
-            DrawEdge(canvas, length);
+            draw();
             canvas.Restore();
         }
     }
 
-    private static void DrawEdge(SKCanvas canvas, float length)
+    /// <summary>Cushions of different sizes, thickest near the corners.</summary>
+    private static void DrawRime(SKCanvas canvas, float length)
     {
-        canvas.Round(0, 0, length, Depth, 0, Paints.Down(0, Depth, Bright.Fade(0.85f), Ice.Fade(0.4f), Ice.Fade(0)));
-        for (var (at, i) = (0f, 0); at < length; at += Step, i++)
+        canvas.Round(0, 0, length, 70, 0, Paints.Down(0, 70, Bright.Fade(0.7f), Ice.Fade(0.3f), Ice.Fade(0)));
+        for (var (at, i) = (0f, 1); at < length; i++)
         {
-            var corner = MathF.Max(1 - MathF.Min(at, length - at) / CornerReach, 0);
             var chance = MathF.Abs(MathF.Sin(i * 12.9898f) * 43.7f) % 1;
-            DrawCrystal(canvas, at, 13 + 9 * chance + 8 * corner, 26 + 38 * chance + 74 * corner * corner, (chance - 0.5f) * 40 + (at < length / 2 ? -14 : 14) * corner);
+            var corner = MathF.Max(1 - MathF.Min(at, length - at) / 360, 0);
+            var width = 90 + 130 * chance;
+            canvas.Oval(at + width / 2, -4, width * 1.3f, 34 + 44 * chance + 60 * corner, Paints.Plain(Bright.Fade(0.5f)));
+            canvas.Oval(at + width / 2, -4, width, 14 + 26 * chance + 40 * corner, Paints.Plain(Color.White.Fade(0.75f)));
+            at += width * 0.8f;
         }
     }
 
     /// <summary>It leans by so many degrees, and one of its two sides lies in the light.</summary>
-    private static void DrawCrystal(SKCanvas canvas, float x, float halfWidth, float length, float lean)
+    private static void DrawCrystal(SKCanvas canvas, float halfWidth, float length, float lean)
     {
         canvas.Save();
-        canvas.Translate(x, -4);
         canvas.RotateDegrees(lean);
         foreach (var (side, color) in ((float, Color)[])[(-halfWidth, Bright.Fade(0.92f)), (halfWidth, Ice.Fade(0.88f))])
         {

@@ -241,20 +241,40 @@ internal static class Lands
         canvas.Oval(x, y, 11 * scale, 10 * scale, Paints.Plain(Hex(color == "FFD84A" ? "FF9F1C" : "FFC928")));
     }
 
+    /// <summary>Of building blocks, with their right sides in the shade; windows and stars take turns.</summary>
     private static void Tower(SKCanvas canvas, float x, float y, float side, string[] blocks, bool isFar)
     {
         var top = y - blocks.Length * side;
-        using var roof = Paints.Path($"M{x - side * 0.62f} {top + 2} L{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 2}Z");
-        canvas.Shape(roof, isFar ? Paints.Plain(Hex("B7A3F5")) : Paints.Down(top - side * 0.8f, top, Hex("B99CFF"), Hex("7D57EE")));
+        var (light, shade) = isFar ? (Color.White.Fade(0.35f), Hex("5A37C2").Fade(0.07f)) : (Color.White.Fade(0.6f), Hex("5A37C2").Fade(0.22f));
         foreach (var (floor, color) in blocks.Index())
         {
             var up = y - (floor + 1) * side;
-            canvas.Round(x - side / 2, up, x + side / 2, up + side - 2, side * 0.14f, Paints.Down(up, up + side, Hex(color), isFar ? Hex(color) : Color.Lerp(Hex(color), Hex("5A37C2"), 0.3f)));
-            if (floor % 2 == 1)
-                canvas.Round(x - side * 0.16f, up + side * 0.24f, x + side * 0.16f, up + side * 0.8f, side * 0.16f, Paints.Plain(Color.White.Fade(isFar ? 0.4f : 0.75f)));
-            else
-                canvas.Oval(x, up + side / 2, side * 0.44f, side * 0.44f, Paints.Plain(Color.White.Fade(isFar ? 0.25f : 0.5f)));
+            canvas.Round(x - side / 2, up, x + side / 2, up + side - 2, side * 0.14f, Paints.Down(up, up + side, Hex(color), isFar ? Hex(color) : Color.Lerp(Hex(color), Hex("5A37C2"), 0.2f)));
+            canvas.Round(x + side * 0.34f, up, x + side / 2, up + side - 2, side * 0.1f, Paints.Plain(shade));
+            canvas.Round(x - side * 0.4f, up + side * 0.07f, x + side * 0.26f, up + side * 0.13f, side * 0.03f, Paints.Plain(light));
+            if (floor % 2 == 0)
+            {
+                Star(canvas, x - side * 0.07f, up + side * 0.56f, side * 0.5f, Paints.Plain(light));
+                continue;
+            }
+            canvas.Round(x - side * 0.26f, up + side * 0.24f, x + side * 0.12f, up + side * 0.84f, side * 0.19f, Paints.Plain(light));
+            canvas.Round(x - side * 0.2f, up + side * 0.3f, x + side * 0.06f, up + side * 0.79f, side * 0.13f, Paints.Plain(Hex("5A37C2").Fade(isFar ? 0.2f : 0.75f)));
         }
+        using var roof = Paints.Path($"M{x - side * 0.62f} {top + 4} L{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 4} Q{x} {top + side * 0.18f} {x - side * 0.62f} {top + 4}Z");
+        canvas.Shape(roof, isFar ? Paints.Plain(Hex("B7A3F5")) : Paints.Down(top - side * 0.8f, top, Hex("B99CFF"), Hex("7D57EE")));
+        using var dark = Paints.Path($"M{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 4} Q{x + side * 0.42f} {top + side * 0.08f} {x + side * 0.2f} {top + side * 0.1f}Z");
+        canvas.Shape(dark, Paints.Plain(shade));
+        canvas.Oval(x, top - side * 0.8f, side * 0.2f, side * 0.2f, isFar ? Paints.Plain(Hex("E2D4FF")) : Paints.Down(top - side * 0.9f, top - side * 0.7f, Hex("FFF3B8"), Hex("FFB93A")));
+    }
+
+    private static void Star(SKCanvas canvas, float x, float y, float width, SKPaint paint)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(width / 32);
+        using var star = Paints.Path($"M0 -16 L4.4 -5.4 L16 -4.6 L7 2.8 L9.8 14 L0 8 L-9.8 14 L-7 2.8 L-16 -4.6 L-4.4 -5.4Z");
+        canvas.Shape(star, paint);
+        canvas.Restore();
     }
 
     /// <summary>It stands on its place; base and capital are of gold.</summary>
@@ -278,12 +298,7 @@ internal static class Lands
         canvas.Shape(cloth, Paints.Down(y, y + length, Hex(top), Hex(bottom)));
         canvas.Shape(cloth, Paints.Line(Hex("FFD65A"), width * 0.07f));
         canvas.Round(x - half * 1.25f, y - width * 0.09f, x + half * 1.25f, y + width * 0.09f, width * 0.09f, Paints.Down(y - width * 0.09f, y + width * 0.09f, Hex("FFF0B0"), Hex("E09A2C")));
-        canvas.Save();
-        canvas.Translate(x, y + length * 0.4f);
-        canvas.Scale(width / 46);
-        using var star = Paints.Path($"M0 -16 L4.4 -5.4 L16 -4.6 L7 2.8 L9.8 14 L0 8 L-9.8 14 L-7 2.8 L-16 -4.6 L-4.4 -5.4Z");
-        canvas.Shape(star, Paints.Down(-16, 14, Hex("FFF3B8"), Hex("FFC93A")));
-        canvas.Restore();
+        Star(canvas, x, y + length * 0.4f, width * 0.7f, Paints.Down(-16, 14, Hex("FFF3B8"), Hex("FFC93A")));
     }
 
     /// <summary>Printed on the cloth, and larger where it is nearer.</summary>

@@ -13,7 +13,9 @@ public static partial class Pieces
 {
     public const float AwningHeight = 206;
 
-    private const float FrameRadius = 62;
+    public const float OfferHeight = 290, OfferButtonWidth = 300, OfferButtonHeight = 128;
+
+    private const float FrameRadius = 62, OfferPictureRoom = 250, OfferMargin = 34;
 
     public static SceneObject MarketSky() => Scene("market", Skies.Market);
 
@@ -34,6 +36,21 @@ public static partial class Pieces
     /// <summary>Something for sale: a coloured face, and below it cream for the button.</summary>
     public static SceneObject Ware(Look face, float width, float height, float faceHeight, params ReadOnlySpan<SceneObject> parts) =>
         Framed($"ware {face.Name} {width} {height} {faceHeight}", width, height, canvas => DrawWare(canvas, face, width, height, faceHeight), parts);
+
+    /// <summary>An offer alone in its row: its picture, and its name above what it brings and its price. Only the colour tells one from another.</summary>
+    /// <param name="brings">As wide as <see cref="RoomInOffer"/> says.</param>
+    public static SceneObject Offer(Look face, float width, string picture, string name, SceneObject brings, Component button)
+    {
+        const float nameHeight = 72, line = -46;
+        var (left, right) = (OfferPictureRoom - width / 2, width / 2 - OfferMargin);
+        return Ware(face, width, OfferHeight, OfferHeight - 30,
+            Glow(300).At(OfferPictureRoom / 2 + 6 - width / 2, 0), Icon(picture, 226).At(OfferPictureRoom / 2 + 6 - width / 2, 0),
+            Label(name, face.IsPale ? LargeInk.At(68) : RibbonWords.At(68).On(face), right - left).At((left + right) / 2, nameHeight),
+            brings.At(left + RoomInOffer(width) / 2, line), button.SceneObject.At(right - OfferButtonWidth / 2, line));
+    }
+
+    /// <summary>Between an offer's picture and its price.</summary>
+    public static float RoomInOffer(float width) => width - OfferPictureRoom - OfferButtonWidth - OfferMargin - 20;
 
     /// <summary>A red star that rocks on a corner of what is cheaper now.</summary>
     public static SceneObject SaleStar(LocalizedText words, float size)

@@ -11,20 +11,35 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>A few words on a small plate that lies over an edge. They have air around them: beside them at least 15% of its width, and a wide one is a fifth higher than their line.</summary>
+    /// <param name="look">A dark one says something in passing: it has the soft plate of a timer and grows with its words.</param>
     /// <param name="isRimmed">Beside tags of paler colours, whose words need a rim.</param>
-    /// <param name="lines">For a whole sentence, which is longer in some languages; the height is that of one.</param>
+    /// <param name="lines">How many a dark one may take for a whole sentence, which is longer in some languages; the height is that of one.</param>
     public static LocalizedText Tag(string text, float width, Look? look = null, float height = 66, bool isRimmed = false, int lines = 1)
     {
         look ??= Pink;
+        if (look == Dark)
+            return Caption(text, width, height, lines);
         const float depth = 7;
         // A number on a small square one is larger.
         var isWide = width > 2 * height;
         var style = (isRimmed ? Number : Words).At(height * (isWide ? 0.6f : 0.68f)).On(look);
-        height = lines > 1 ? style.Size * LineHeight * (lines + 0.3f) : isWide ? height * 1.2f : height;
+        height = isWide ? height * 1.2f : height;
         var tag = Plate(Surfaces.Raised(look, height, 22, depth), width, height);
         var words = LabelFor(tag, text, style, MathF.Min(width * 0.85f, width - MathF.Min(height * 0.7f, width * 0.3f)));
         Folding(words, height * 0.88f);
         tag.Add(words.SceneObject.At(0, depth / 2));
+        return words;
+    }
+
+    private static LocalizedText Caption(string text, float width, float height, int lines)
+    {
+        var (style, least) = (Words.At(height * 0.6f).On(Dark), height * 1.2f);
+        var plate = Plate(Surfaces.Sunk(Dark, MathF.Min(46, least / 2)), width, least);
+        var words = LabelFor(plate, text, style, width - height, lines: lines);
+        if (lines == 1)
+            Folding(words, least * 0.88f);
+        plate.Add(words.SceneObject.At(0, 0));
+        plate.Add(new GrowsWithWords(words.SceneObject.Get<Text>()!, least));
         return words;
     }
 

@@ -27,22 +27,23 @@ public static partial class Pieces
     }
 
     /// <summary>What a great moment says, above its button.</summary>
-    public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 220);
+    public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 206);
 
     /// <summary>Where the prizes rise above the button, it stands below the title.</summary>
     public static LocalizedText TellingAbove(string words) => Tag(words, 900, Dark, 88, lines: 2).Top(428);
 
     /// <summary>Two short lines on one plate, the one that matters more above.</summary>
     public static SceneObject TellingAbove(LocalizedText first, LocalizedText second) =>
-        Plate(Surfaces.Raised(Dark, 176, 26, 7), 940, 176, first.SceneObject.At(0, 40), second.SceneObject.At(0, -34));
+        Plate(Surfaces.Sunk(Dark, 46), 940, 190, first.SceneObject.At(0, 38), second.SceneObject.At(0, -36));
 
     /// <summary>With a smaller line below, which matters less.</summary>
     public static LocalizedText Telling(string words, string more)
     {
-        var telling = Telling(words, lines: 3);
-        var height = Placing.RectOf(telling.Whole).SizeDelta.Y;
-        telling.Whole.Add(Label(more, Words.At(42).On(Dark), 860).Bottom(height * 0.11f));
-        Folding(telling, height * 0.6f).SceneObject.Top(height * 0.05f);
+        const float line = 62;
+        var telling = Telling(words);
+        telling.Whole.Get<GrowsWithWords>()!.Below = line;
+        telling.Whole.Add(Label(more, Words.At(42).On(Dark), 860).Bottom(24));
+        telling.SceneObject.At(0, line / 2);
         return telling;
     }
 

@@ -6,22 +6,18 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>The largest button there is, with a note below its word.</summary>
-    public static Button PlayButton(string text, LocalizedText note, Action click, Look? look = null, string? icon = null)
+    public static Button PlayButton(string text, LocalizedText note, Action click)
     {
-        const float width = 600, height = 240, iconSize = 150, edge = 40;
-        look ??= Green;
-        var aside = icon == null ? 0 : iconSize / 2 + 12;
-        var word = Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 2 * edge - 2 * aside);
-        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, word, note.At(aside, -59));
+        const float width = 600, height = 240, edge = 40;
+        var word = Label(text, PlayWords, width - 2 * edge);
+        var plate = Plate(Surfaces.Raised(Green, height, 62, 20), width, height, word, note.At(0, -59));
         var noted = note.SceneObject.Get<Text>()!;
         noted.Rebuilt += PlaceWord;
         PlaceWord();
-        if (icon != null)
-            plate.Add(Icon(icon, iconSize).Left(edge - 8, 10));
         return Pressable(plate, text, click);
 
         // Without a note it stands in the middle.
-        void PlaceWord() => word.At(aside, noted.Value.Length > 0 ? 44 : 10);
+        void PlaceWord() => word.At(0, noted.Value.Length > 0 ? 44 : 10);
     }
 
     /// <summary>A square button with its word below the picture.</summary>

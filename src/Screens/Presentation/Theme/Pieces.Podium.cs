@@ -5,7 +5,6 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.Localization;
 using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -68,13 +67,6 @@ public static partial class Pieces
         var stand = Group(width, height);
         stand.Add(new Image { Sprite = Drawn($"prizeStand/{width}", new Vector2(width, height), 16, canvas => DrawStand(canvas, width, height)) });
         return stand;
-    }
-
-    /// <summary>One prize on it; the words for its amount stand on the front.</summary>
-    public static SceneObject OnStand(float width, SceneObject prize, LocalizedText amount)
-    {
-        var size = Placing.RectOf(prize).SizeDelta.Y;
-        return Group(width, StandFront + size, Glow(size * 2.6f).At(0, 0), PrizeStand(width).Bottom(0), prize.Bottom(StandFront - 14), amount.Bottom(12));
     }
 
     /// <summary>How much of such a stand is seen from above.</summary>

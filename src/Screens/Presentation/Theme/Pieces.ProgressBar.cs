@@ -42,7 +42,7 @@ public static partial class Pieces
     }
 
     /// <summary>Digits on a bar so high. Their rim is as dark as the bar's ground: they are read wherever the filling ends.</summary>
-    public static TextStyle OnBar(float height) => Number.At(height * 0.74f) with { Outline = Dark.Rim, OutlineWidth = height * 0.1f, ShadowY = height * 0.04f };
+    public static TextStyle OnBar(float height) => Number.At(height * 0.66f) with { Outline = Dark.Rim, OutlineWidth = height * 0.09f, ShadowY = height * 0.04f };
 
     private static GenericFloatProgressBar Filling(SceneObject bar)
     {

@@ -163,12 +163,12 @@ public sealed class RewardStrip : Component
         const float width = 200, height = 390, middle = 62, small = 160, large = 196;
         var (slot, hasAmount) = (Pieces.Group(width, height, face), prize.Amount.Length > 0);
         if (prize.Icon.Length > 0)
-            slot.Add(PictureOf(prize, hasAmount ? small : large).At(0, hasAmount ? middle + 36 : middle));
+            slot.Add(Lit(PictureOf(prize, hasAmount ? small : large), hasAmount ? small : large).At(0, hasAmount ? middle + 36 : middle));
         if (hasAmount)
             slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(70), width).At(0, middle - 62));
         // A record's crown stands alone, or on the corner of its prize.
         if (prize.IsRecord)
-            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 80).At(60, middle + 100) : Pieces.Icon("crown", 160).At(0, middle));
+            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 80).At(60, middle + 100) : Lit(Pieces.Icon("crown", 160).SceneObject, 160).At(0, middle));
         return slot;
     }
 
@@ -180,12 +180,15 @@ public sealed class RewardStrip : Component
         var slot = Pieces.Group(Slot, Slot, face);
         List<SceneObject> parts = prize.IsRecord ? [Pieces.Icon("crown", crown)] : [];
         if (prize.Icon.Length > 0)
-            parts.Add(PictureOf(prize, size));
+            parts.Add(Lit(PictureOf(prize, size), size));
         if (prize.Amount.Length > 0)
             parts.Add(Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(52), 0), width - size - crown - 12));
         slot.Add(Pieces.Row(4, [.. parts]).At(0, above));
         return slot;
     }
+
+    /// <summary>A violet chest would be lost on the violet strip.</summary>
+    private static SceneObject Lit(SceneObject picture, float size) => Pieces.Group(size, size, Pieces.Backlight(size * 1.35f).At(0, 0), picture.At(0, 0));
 
     private static SceneObject PictureOf(Prize prize, float size) => prize.Chest is { } paint ? Pieces.SmallChest(size, paint) : Pieces.Icon(prize.Icon, size).SceneObject;
 

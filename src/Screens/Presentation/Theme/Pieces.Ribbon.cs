@@ -28,10 +28,11 @@ public static partial class Pieces
         look ??= Pink;
         var ribbon = Group(width, height);
         ribbon.Add(new Image { Sprite = RibbonArt(look, width, height, tails) });
-        var style = Title.At(MathF.Min(Title.Size, height * 0.55f)) with { Outline = look.Rim };
-        var words = LabelFor(ribbon, text, style, width - height * (tails * 2 + 0.44f));
+        var style = Title.At(MathF.Min(112, height * 0.64f)) with { Outline = look.Rim };
+        var words = LabelFor(ribbon, text, style, width - height * (tails * 2 + 0.6f));
         Folding(words, height * 0.72f);
-        ribbon.Add(words.SceneObject.At(0, height * (0.05f - Rise / 2)));
+        // The curve lifts them as high as the band; its face ends above the shade on its lower edge.
+        ribbon.Add(words.SceneObject.At(0, height * (0.04f - Rise)));
         words.SceneObject.Add(new BetterCurveText(words.SceneObject.Get<Text>()!) { _vertexCurve = TitleCurve, _curveScale = height * Rise, _useRectBounds = true });
         return words;
     }

@@ -23,13 +23,15 @@ public static partial class Pieces
         var (ground, life) = (Group(Lands.Width, Lands.Height).Bottom(raised - Lands.Below), look.Life());
         ground.Add(new Painting(look.Land) { GoesOn = true });
         Placing.RectOf(life).MotionOffset = new Vector2(0, raised);
+        sky.Add(ground);
         if (raised > 0)
         {
+            // Over the land's lower edge, where the hills behind would shine through.
             var foot = Group(2 * Painting.Neighbours * Lands.Width, raised + 4).Bottom(0);
             foot.Add(new Image { Tint = look.Foot });
             sky.Add(foot);
         }
-        return sky.Add(ground).Add(life);
+        return sky.Add(life);
     }
 
     /// <summary>A small view of an area: its island over its land.</summary>

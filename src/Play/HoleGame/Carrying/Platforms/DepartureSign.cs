@@ -8,11 +8,14 @@ using Nelvora.Game.Presentation.Sounds;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>A platform that soon leaves blinks, as long as somebody holds it up, too; whoever is near hears its chain.</summary>
-internal sealed class DepartureSign(MovingPlatformGroupData group, IHoleGamePlayerView? hole)
+/// <summary>
+/// A platform that soon leaves blinks, as long as somebody holds it up, too; whoever is near hears its chain. Then it folds up its gangways.
+/// </summary>
+internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatformMovementController movement, IHoleGamePlayerView? hole)
 {
     private const float Seconds = 1.3f, BlinksASecond = 2.5f, Earshot = 1.5f * ModularSurfaceConst.UnitSize;
 
+    private readonly List<Gangway> _gangways = Gangway.Lay(group);
     private bool _isShown;
     private double _begun;
 
@@ -29,5 +32,8 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, IHoleGamePlay
         var isLit = isDue && (now - _begun) * BlinksASecond % 1 < 0.5;
         foreach (var view in group.Views)
             (view as HoleGameMovingPlatformItemView)?.Light(isLit);
+        var staysOpen = group.IsMoored && (group.CurrentPauseTimer > Gangway.FoldSeconds || movement.IsHeldUp(group));
+        foreach (var gangway in _gangways)
+            gangway.Turn(staysOpen && gangway.Reaches(group.CurrentPathIndex) ? 1 : -1);
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class HoleGameMovingPlatformController(
         var borders = new MovingPlatformBorderController(surfaceView);
         _interactionController = new MovingPlatformInteractionController();
         _interactionController.Initialize(_platformGroups, level?.ItemsView);
-        _movementController = new MovingPlatformMovementController();
+        _movementController = new MovingPlatformMovementController(level?.PlayerView);
         _movementController.Initialize(groups, surfaceBlockerController, _interactionController);
         _movementController.RegisterPositionChangedCallback(borders.UpdateBorders);
         _physicsSyncController = new MovingPlatformPhysicsSyncController();
@@ -75,7 +75,7 @@ public sealed partial class HoleGameMovingPlatformController(
         var paths = new MovingPlatformPathController(logger);
         foreach (var group in groups)
             SetupSinglePlatformGroup(group, surfaceView, paths, borders);
-        _signs.AddRange(groups.Select(group => new DepartureSign(group, level?.PlayerView)));
+        _signs.AddRange(groups.Select(group => new DepartureSign(group, _movementController, level?.PlayerView)));
         _isDirty = true;
         RestoreMovingPlatformRecoveryMode(borders);
         DetectAndParentItemsOnPlatforms(surfaceView);

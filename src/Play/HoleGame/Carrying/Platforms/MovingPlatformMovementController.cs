@@ -1,5 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
@@ -17,9 +19,12 @@ public interface IMovingPlatformMovementController
 }
 
 /// <summary>Moves the platforms to and fro, with a pause at each end of their way.</summary>
-public sealed class MovingPlatformMovementController : IMovingPlatformMovementController
+public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole = null) : IMovingPlatformMovementController
 {
     private const float ShortestWay = 0.001f;
+
+    /// <summary>So far from the shore even the smallest hole is all on board: whoever slips onto a platform isn't carried off.</summary>
+    private const float OnBoard = 1.6f;
 
     private List<MovingPlatformGroupData> _groups = [];
     private IHoleGameSurfaceBlockerController? _surfaceBlockerController;
@@ -41,6 +46,25 @@ public sealed class MovingPlatformMovementController : IMovingPlatformMovementCo
 
     public void Clear() => (_groups, _surfaceBlockerController, _interactionController, _positionChanged) = ([], null, null, null);
 
+    /// <summary>It never leaves from under a hole that stands half on the floor.</summary>
+    public bool IsHeldUp(MovingPlatformGroupData group) =>
+        _interactionController?.IsPlayerPartiallyOnPlatform(group.GroupId) == true && (_surfaceBlockerController?.IsPlayerOnSurface == true || group.IsMoored && IsHoleAtShore(group));
+
+    private bool IsHoleAtShore(MovingPlatformGroupData group)
+    {
+        if (hole == null || !group.ConnectionsByPathIndex.TryGetValue(group.CurrentPathIndex, out var connections))
+            return false;
+        foreach (var connection in connections)
+        {
+            if (!connection.NeighborView.Alive())
+                continue;
+            var way = Vector3.Abs(connection.NeighborView.Transform.ToLocal(hole.PlayerPosition)) - new Vector3(ModularSurfaceConst.HalfUnitSize);
+            if (new Vector2(MathF.Max(way.X, 0), MathF.Max(way.Z, 0)).Length() < OnBoard)
+                return true;
+        }
+        return false;
+    }
+
     private void UpdatePlatformMovement(MovingPlatformGroupData group, float seconds)
     {
         if (!group.ParentObject.Alive() || group.PathWorldPositions.Count < 2)
@@ -50,8 +74,7 @@ public sealed class MovingPlatformMovementController : IMovingPlatformMovementCo
             group.CurrentPauseTimer -= seconds;
             return;
         }
-        // It never leaves from under a hole that stands half on the floor.
-        if (_surfaceBlockerController?.IsPlayerOnSurface == true && _interactionController?.IsPlayerPartiallyOnPlatform(group.GroupId) == true)
+        if (IsHeldUp(group))
             return;
         MovePlatform(group, group.ParentObject, seconds);
         _positionChanged?.Invoke(group);

@@ -8,6 +8,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -35,7 +36,7 @@ public sealed partial class WinScreen
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
         Screen(
-            NightSky(), Confetti(),
+            AreaSky(IslandLook.Garden), Crowd, Confetti(),
             _levelText = Tag("", 340).Top(200),
             crown = Group(520, 520, Glow(900).At(0, 0), Icon("crown", 480).At(0, 0)).Top(330),
             praise = (_praiseText = Ribbon("", PopupWidth, height: 190)).Whole.Top(860),

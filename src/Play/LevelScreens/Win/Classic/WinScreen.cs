@@ -27,6 +27,7 @@ public sealed partial class WinScreen : NamedWinScreen
         _levelChest.Initialize(won.LevelChest ?? new WinScreenLevelChestData((1, 10)));
         foreach (var widget in _widgets)
             widget.Whole.Active = widget.Prepare(won);
+        Crowd.Active = !_widgets.Exists(static widget => widget.Whole.Active);
     }
 
     protected override async Task Present(WinScreenArguments won)
