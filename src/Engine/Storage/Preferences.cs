@@ -106,10 +106,10 @@ public sealed class Preferences(string? file = null)
     /// </summary>
     public void AllOrNothing(Action change) => InOneWrite(() =>
     {
+        KeepWhatIsOwed();
         var outer = _wayBack;
         var wayBack = _wayBack = outer ?? new();
         var start = wayBack.Count;
-        KeepWhatIsOwed();
         try
         {
             change();
