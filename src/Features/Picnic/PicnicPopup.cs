@@ -38,7 +38,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     private readonly ProgressBarComponent _wins;
     private readonly StandingRewards _prize = new(760, 220);
     private readonly SceneObject _plates = Row(40);
-    private readonly PlayerFigure _player = new(460);
+    private readonly PlayerFigure _player = new(460, standsStill: true);
     private IPlayerUIPublicInfoService? _players;
     private readonly TimerView _timeLeft;
     private Action? _join;
@@ -92,12 +92,8 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         wins, Target: 3, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 150), new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2)]),
         new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(31) }, join);
 
-    private static SceneObject Guest(string animal, float size, float x, float ground)
-    {
-        var guest = WavingFigure($"{animal}Standing", size, phase: 0.5f + x / PopupWidth);
-        guest.Add(new Breathing(phase: 0.5f - x / PopupWidth));
-        return Standing(guest, x, ground);
-    }
+    /// <summary>At a meal nobody hops.</summary>
+    private static SceneObject Guest(string animal, float size, float x, float ground) => Standing(Figure($"{animal}Standing", size, phase: 0.5f + x / PopupWidth, hops: false), x, ground);
 
     private static SceneObject Serving(string dish, bool isFull)
     {

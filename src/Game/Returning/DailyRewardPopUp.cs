@@ -33,14 +33,9 @@ public sealed class DailyRewardPopUp : PresentPopUp
 
     /// <summary>Two friends have brought it, and it is open.</summary>
     private static SceneObject Delivery() => Group(0, 0,
-        Friend("guestPenguin", 410, -335), Friend("guestBunny", 470, 322), Standing(Group(560, 467, Icon("giftOpen", 560).At(0, 0)), 25, MomentGround - 70), Twinkles(900, 700)).At(0, 0);
+        Friend("guestPenguin", 410, -335), Friend("guestBunny", 470, 336), Standing(Group(560, 467, Icon("giftOpen", 560).At(0, 0)), 25, MomentGround - 70), Twinkles(900, 700)).At(0, 0);
 
-    private static SceneObject Friend(string guest, float size, float x)
-    {
-        var friend = Standing(Icon(guest, size), x, MomentGround);
-        friend.Add(new Breathing(phase: x / PopupWidth));
-        return friend;
-    }
+    private static SceneObject Friend(string guest, float size, float x) => Standing(Figure(guest, size, phase: 0.5f + x / PopupWidth, hops: false), x, MomentGround - 58);
 
     public override string GetName() => ScreenName;
 

@@ -4,7 +4,6 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;

@@ -51,7 +51,7 @@ public sealed class MonthScenery : Component
         _shownMonth = month;
         _shown?.Destroy();
         var look = Looks[month - 1];
-        var hero = Icon(look.Hero, 210).At(0, 14).SceneObject;
+        var hero = Group(210, 210, Figure(look.Hero, 210, phase: 0.3f, hops: false)).At(0, 14);
         hero.Add(new Floating(12, 2.6f, 3));
         SceneObject.Add(_shown = Group(Width, Height, Standing(look.Left, 230, -340, 0.1f), Standing(look.Right, 230, 340, 0.6f), hero).At(0, 0));
         _shown.Add(new Painting((canvas, size) => Paint(canvas, size, look.Season)));

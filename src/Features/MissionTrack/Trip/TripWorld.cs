@@ -63,14 +63,12 @@ internal sealed class TripWorld : Component, IEachFrame
 
     /// <summary>The clouds that hide the village, and friends who wave from them.</summary>
     private static SceneObject Bank() =>
-        Group(0, 0, Landscape("tripBank", "tripBank", BankHeight), Friend("guestBunny", 236, -420, 2.3f), Friend("guestFrog", 176, 415, 2.9f)).Fill();
+        Group(0, 0, Landscape("tripBank", "tripBank", BankHeight), Friend("guestBunny", 236, -420), Friend("guestFrog", 245, 415)).Fill();
 
-    private static SceneObject Friend(string picture, float height, float x, float seconds)
+    private static SceneObject Friend(string picture, float size, float x)
     {
         const float feet = 420;
-        var friend = Cutout(picture, height);
-        friend.Add(new Floating(6, seconds, swing: 4));
-        return Group(0, 0, friend.Bottom(feet, x), Icon("tripCloud", 250).SceneObject.Bottom(feet - 120, x)).Fill();
+        return Group(0, 0, Figure(picture, size, phase: 0.5f + x / 1000).Bottom(feet, x), Icon("tripCloud", 250).SceneObject.Bottom(feet - 120, x)).Fill();
     }
 
     private static SceneObject Bird(float size, float above, float x, float seconds, float phase = 0)

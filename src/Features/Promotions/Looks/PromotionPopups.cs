@@ -22,8 +22,10 @@ internal static class PromotionPanel
     public const float HeaderHeight = 410, OffersTop = 480;
 
     /// <summary>Something that stands on the ground of a header's picture.</summary>
-    public static SceneObject Standing(string icon, float size, float x, float above) =>
-        Group(size, size, GroundShadow(size * 0.86f).Bottom(-size * 0.08f), Icon(icon, size).At(0, 0)).Bottom(above, x);
+    public static SceneObject Standing(string icon, float size, float x, float above) => Standing(Icon(icon, size).SceneObject, size, x, above);
+
+    public static SceneObject Standing(SceneObject figure, float size, float x, float above) =>
+        Group(size, size, GroundShadow(size * 0.86f).Bottom(-size * 0.08f), figure.At(0, 0)).Bottom(above, x);
 
     /// <summary>The event's data may say other words in the place of these.</summary>
     public static LocalizedText Told(string name, LocalizedText words)
@@ -182,7 +184,7 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
     public static PromotionViewData Sample() => SamplePromotions.Tabs();
 
     private static SceneObject Trail() => SceneHeader("adventureTrail", PromotionPanel.HeaderHeight, below: 80,
-        PromotionPanel.Standing("bearStanding", 200, -110, 66), Icon("map", 150).Bottom(76, 50), Twinkles(700, 200));
+        PromotionPanel.Standing(Figure("bearStanding", 200, 0.4f), 200, -110, 66), Icon("map", 150).Bottom(76, 50), Twinkles(700, 200));
 
     private static SceneObject Key()
     {

@@ -40,6 +40,13 @@ public sealed class RaceCharacterView : Component
         head.Add(new Image { KeepsAspect = true });
         _head = head.Add(new Face(Head * scale));
         SceneObject[] limbs = isCheering ? [Part("Cheering")] : [Part("Legs"), Part("Arm")];
+        if (!isCheering)
+        {
+            // They follow his steps a moment later.
+            var (seconds, late) = (0.5f + 0.04f * color, color / 5f - 0.16f);
+            head.Add(new Floating(5 * scale, seconds, swing: 3, late));
+            limbs[1].Add(new Floating(3 * scale, seconds, swing: 7, late));
+        }
         var shirt = Part(isCheering ? "Winner" : Colors[color % Colors.Length]);
         _limbs = [.. limbs.Select(static limb => limb.Get<Image>()!)];
         Group(Width * scale, height, [limbs[0], shirt, .. limbs.Skip(1), head.Top(0, -2 * scale), (_number = Label("", LargeInk.At(30 * scale), 40 * scale)).Top(98 * scale, -2 * scale)]).With(this);
@@ -62,7 +69,7 @@ public sealed class RaceCharacterView : Component
         var runner = new RaceCharacterView(color, height);
         runner.Show(icon, "");
         runner.SetScore(color + 1);
-        runner.SceneObject.Add(new Floating(height: 12, seconds: 0.5f + 0.03f * color, swing: 4, phase: color / 5f));
+        runner.SceneObject.Add(new Floating(height: 12, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
         return runner;
     }
 

@@ -38,12 +38,13 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>Who cheers behind the finish.</summary>
     private static SceneObject Crowd()
     {
-        (string Name, float Height)[] guests = [("Frog", 136), ("Bear", 140), ("Bunny", 184), ("Panda", 136), ("Fox", 136), ("Penguin", 136)];
+        (string Name, float Size)[] guests = [("Frog", 189), ("Bear", 150), ("Bunny", 184), ("Panda", 162), ("Fox", 140), ("Penguin", 136)];
         var crowd = Strip("raceHedge", Width).Add(Strip("raceBunting", Width).Top(4));
         foreach (var (place, guest) in guests.Index())
         {
-            var one = Cutout($"guest{guest.Name}", guest.Height);
-            one.Add(new Floating(height: 9, seconds: 0.55f + 0.07f * (place * 2 % 5), phase: place * 0.37f % 1));
+            var (phase, seconds) = (place * 0.37f % 1, 1.5f + 0.17f * (place * 2 % 5));
+            var one = WavingFigure($"guest{guest.Name}", guest.Size, phase);
+            one.Add(new Breathing(phase) { Seconds = seconds });
             crowd.Add(one.Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
         }
         return crowd;

@@ -47,13 +47,13 @@ public sealed class RacePopupView : TournamentBasePopupView
                 // His lane is painted where it is.
                 lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
                 _stage = Stage(out sign),
-                _figure = Group(480, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0), Icon("crown", 170).Top(-116)).Top(StageHeight - StepHeight - 454).Off(),
+                _figure = Group(480, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0)).Top(StageHeight - StepHeight - 454).Off(),
                 prize = _prize.Top(StageHeight + 124).SceneObject.Off()).Fill(),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0),
                     _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, Middle))
             .With(this);
         _panel.Add(_cross = Cross(OnXButtonDown));
-        _winner.SceneObject.Add(new Floating(height: 9, seconds: 0.6f, swing: 3));
+        _winner.SceneObject.Add(Icon("crown", 170).Top(-116).SceneObject).Add(new Breathing(phase: 0) { Seconds = 2.6f });
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =

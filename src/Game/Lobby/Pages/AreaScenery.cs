@@ -95,8 +95,7 @@ public static class AreaScenery
     /// <summary>Stands on the ground, at the foot of its picture.</summary>
     private static SceneObject Guest(string icon, float size, float x, float y)
     {
-        var (guest, shadow) = (WavingFigure(icon, size, x / Island.Width).At(0, 0), size * 0.78f);
-        guest.Add(new Breathing(x / Island.Width));
+        var (guest, shadow) = (Figure(icon, size, x / Island.Width), size * 0.78f);
         return Group(size, size, GroundShadow(shadow, "1F2A5A").Bottom(size * 0.07f - shadow * 0.15f), guest).At(x, y + size * 0.43f);
     }
 

@@ -17,17 +17,18 @@ public sealed class PlaceStage : Component
     /// <summary>Of the first three places, and of all others.</summary>
     private static readonly Look[] Looks = [Orange, Silver, Bronze, Blue];
 
-    private readonly PlayerFigure _player = new(FigureSize);
+    private readonly PlayerFigure _player;
     private readonly LocalizedText _placeText = Label("Your place", Number.At(46), 420), _rankText = Label("", Number.At(130), 420);
-    private readonly SceneObject _step, _figure, _laurel, _crown, _lights;
+    private readonly SceneObject _step, _figure, _laurel, _crown = Icon("crown", 124).Top(-82).SceneObject, _lights;
 
     /// <param name="height">Of the header.</param>
     /// <param name="over">What has ended. Without it, the place around it has lights of its own.</param>
     public PlaceStage(float height, string? over)
     {
+        _player = new PlayerFigure(FigureSize) { Hat = _crown };
         var step = Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _placeText.Top(68), _rankText.Bottom(8)).Bottom(0);
         _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
-            GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0), _crown = Icon("crown", 124).Top(-82).SceneObject).Bottom(StepHeight - 26);
+            GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0)).Bottom(StepHeight - 26);
         _lights = Group(PopupWidth - 24, height, StageLights(PopupWidth - 24, height).At(0, 0), Twinkles(900, 420).Top(height - 480)).At(0, 0);
         (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, _lights, Tag(over, 420, Orange, 84).Whole.Top(96), step, _figure)).With(this);
     }

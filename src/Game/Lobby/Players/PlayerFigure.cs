@@ -14,25 +14,23 @@ namespace Nelvora.Game.Lobby.Players;
 public sealed class PlayerFigure : Component
 {
     private readonly SceneObject _figure, _golden, _premium;
-    private readonly Image _animal;
-    private readonly Blinking _blinking;
-    private readonly float _size;
+    private readonly Animal _animal;
     private readonly AvatarDisplayer _photo;
 
     /// <param name="size">Of the animal.</param>
-    /// <param name="standsStill">Otherwise he breathes, and hops now and then.</param>
+    /// <param name="standsStill">Otherwise he hops now and then.</param>
     public PlayerFigure(float size, bool standsStill = false)
     {
-        _figure = Group(size, size).At(0, 0);
-        _animal = _figure.Add(new Image { KeepsAspect = true });
-        _blinking = _figure.Add(new Blinking(phase: 0.7f));
-        _size = size;
-        if (!standsStill)
-            _figure.Add(new Breathing(phase: 0.4f));
+        _animal = new Animal(size, phase: 0.4f);
+        _figure = _animal.SceneObject.At(0, 0);
+        _figure.Add(new Breathing(phase: 0.4f, hops: !standsStill));
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
         Group(size, size, _golden, _premium, _figure, _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).With(this);
         Show(0, null, 0);
     }
+
+    /// <summary>On his head, and it stays there when he moves.</summary>
+    public SceneObject? Hat { get; init; }
 
     public void Show(int icon, string? photo, int frame)
     {
@@ -40,13 +38,12 @@ public sealed class PlayerFigure : Component
         var hasPhoto = !string.IsNullOrEmpty(photo) || animals.Length == 0;
         (_figure.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
         (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
+        if (Hat != null)
+            (hasPhoto ? SceneObject : _animal.Head).Add(Hat);
         if (hasPhoto)
             _photo.Initialize(icon, frame, photo);
         else
-        {
-            var picture = $"{animals[icon >= 0 && icon < animals.Length ? icon : 0]}Standing";
-            _blinking.Eyes = (_animal.Sprite = PictureAt(_size, picture), WithClosedEyes(picture, _size));
-        }
+            _animal.Show($"{animals[icon >= 0 && icon < animals.Length ? icon : 0]}Standing");
     }
 
     /// <summary>Whoever has earned a frame stands on a disc of its colour.</summary>

@@ -25,7 +25,7 @@ public sealed class RemoteGiftPopUp : PopUp
         Screen(
             AreaSky(IslandLook.Garden),
             PopUpContainer = Moment(FeastTitle("A present for you!").Whole, OnCloseButtonDown,
-                Burst(2400).At(0, 60), Standing(Icon("guestFox", 740), -260, MomentGround + 60), Standing(Group(780, 730, Icon("giftLarge", 780).At(0, 0)), 190, MomentGround - 10), Twinkles(1000, 1100),
+                Burst(2400).At(0, 60), Standing(Figure("guestFox", 740, 0.4f), -260, MomentGround + 60), Standing(Group(780, 730, Icon("giftLarge", 780).At(0, 0)), 190, MomentGround - 10), Twinkles(1000, 1100),
                 Telling("Somebody thought of you. It's already yours!").Whole,
                 Button("Continue", OnCloseButtonDown).Bottom(FeastButton)))
             .With(this);

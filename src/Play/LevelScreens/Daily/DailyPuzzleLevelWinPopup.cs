@@ -32,7 +32,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
         SceneObject button;
         Screen(
             NightSky(), Confetti(),
-            _won = new WonDay(_rewards, Group(700, 620, Icon("puzzleDone", 700).At(0, 40), Standing(Icon("guestFox", 400), 250, -340))),
+            _won = new WonDay(_rewards, Group(700, 620, Icon("puzzleDone", 700).At(0, 40), Standing(Figure("guestFox", 400, 0.7f), 250, -340))),
             button = Button("Continue", Close).Bottom(FeastButton))
             .With(this);
         _showScenario = _won.Arrival;

@@ -60,7 +60,7 @@ public sealed class DailyQuestWinScreen : Screen
             NightSky(), Confetti(),
             _won = new WonDay(
                 Group(620, 310, Glow(680).At(0, 0), FloatingRewards.Hovering(earned = Row(18, Icon("coin", 220), coins = Hugging(Label("", Title.At(140).On(Violet), 0), 400)))),
-                Group(900, 620, _plant.At(0, 20), Standing(Icon("guestBunny", 330), -320, -300), Standing(Icon("guestBear", 330), 320, -300))),
+                Group(900, 620, _plant.At(0, 20), Standing(Figure("guestBunny", 330, 0.3f), -320, -300), Standing(Figure("guestBear", 330, 0.8f), 320, -300))),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),
                 _homeButton = Button("Continue", OnHomeButtonDown).Bottom(0)).Bottom(FeastButton))

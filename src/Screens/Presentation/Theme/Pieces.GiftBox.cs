@@ -44,9 +44,7 @@ public static partial class Pieces
     public static SceneObject Behind(string animal, float x)
     {
         const float size = 470, seen = 0.75f;
-        var figure = WavingFigure($"{animal}Standing", size, 0.5f + x / PopupWidth);
-        figure.Add(new Breathing(phase: 0.5f + x / PopupWidth));
-        return Group(size, size, figure.At(0, 0)).At(x, BoxTop - Opening + size * (seen - 0.5f));
+        return Group(size, size, Figure($"{animal}Standing", size, 0.5f + x / PopupWidth)).At(x, BoxTop - Opening + size * (seen - 0.5f));
     }
 
     private static void DrawGiftLight(SKCanvas canvas)

@@ -49,7 +49,7 @@ public static partial class Pieces
     }
 
     /// <summary>One of the animals waves from the path, so far to the right of its middle.</summary>
-    public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody(WavingFigure($"{animal}Standing", size, 0.3f + x / PopupWidth), x);
+    public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Standing", size, x);
 
     /// <summary>Something went wrong, and he wonders why.</summary>
     public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);
@@ -71,20 +71,11 @@ public static partial class Pieces
     /// <summary>At his ease.</summary>
     public static SceneObject Sitting(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sitting", size, x, hops: false);
 
-    /// <summary>He holds something in front of him; what lies over it has the id "hands" in the picture's file.</summary>
-    public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0)
-    {
-        var picture = $"{animal}Carrying";
-        return Somebody(Group(size, size, Layer(Without(picture, size, "hands"), size, size), Icon(thing, size * 0.46f).At(0, size * -0.23f), Layer(PartOf(picture, size, "hands"), size, size)), x);
-    }
+    /// <summary>He holds something in front of him.</summary>
+    public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0) =>
+        OnPath(Figure($"{animal}Carrying", size, 0.5f + x / PopupWidth, carried: Icon(thing, size * 0.46f).SceneObject.At(0, size * -0.23f)), x);
 
-    private static SceneObject Somebody(string picture, float size, float x, bool hops = true) => Somebody(Icon(picture, size).SceneObject, x, hops);
-
-    private static SceneObject Somebody(SceneObject figure, float x, bool hops = true)
-    {
-        figure.Add(new Breathing(phase: 0.5f + x / PopupWidth, hops));
-        return OnPath(figure, x);
-    }
+    private static SceneObject Somebody(string picture, float size, float x, bool hops = true) => OnPath(Figure(picture, size, 0.5f + x / PopupWidth, hops), x);
 
     /// <summary>Anything with feet, or a foot.</summary>
     public static SceneObject OnPath(SceneObject figure, float x = 0)

@@ -1,5 +1,7 @@
+using System.Globalization;
 using System.Numerics;
 using System.Xml.Linq;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -20,24 +22,20 @@ public static partial class Pieces
         return name;
     }
 
-    /// <summary>Somebody who stands there, blinks, and now and then waves; the raised arm has the id "arm" in the picture's file, and the eyes have "eyes".</summary>
-    public static SceneObject WavingFigure(string picture, float size, float phase)
+    /// <summary>Somebody who stands or sits there, and lives.</summary>
+    public static SceneObject Figure(string picture, float size, float phase, bool hops = true, SceneObject? carried = null)
     {
-        var (arm, body) = (Layer(PartOf(picture, size, "arm"), size, size), Layer(Without(picture, size, "arm"), size, size));
-        arm.Add(new Waving(phase));
-        body.Add(new Blinking(phase)).Eyes = (body.Get<Image>()!.Sprite, Cut(picture, "blinking", size, static svg =>
-        {
-            RemoveAll(svg, "arm");
-            CloseEyes(svg);
-        }));
-        return Group(size, size, arm, body);
+        var figure = WavingFigure(picture, size, phase, carried);
+        figure.Add(new Breathing(phase, hops));
+        return figure;
     }
 
-    /// <summary>So high, and as wide as it is drawn; an <see cref="Icon"/> has a square around it.</summary>
-    public static SceneObject Cutout(string picture, float height)
+    /// <summary>Only his head and arms move.</summary>
+    public static SceneObject WavingFigure(string picture, float size, float phase, SceneObject? carried = null)
     {
-        var sprite = Picture(picture);
-        return Layer(sprite, height * sprite.Size.X / sprite.Size.Y, height);
+        var animal = new Animal(size, phase, carried);
+        animal.Show(picture);
+        return animal.SceneObject.At(0, 0);
     }
 
     /// <summary>A sprite as an image that fills so much.</summary>
@@ -57,14 +55,23 @@ public static partial class Pieces
     }
 
     /// <summary>Only what has these ids in the file of a picture, so that it can move by itself.</summary>
-    public static Sprite PartOf(string picture, float size, params string[] ids) => Cut(picture, string.Join('+', ids), size, svg =>
+    public static Sprite PartOf(string picture, float size, params string[] ids) => Cut(picture, string.Join('+', ids), size, svg => KeepOnly(svg, ids));
+
+    /// <summary>The same, without the empty room around it.</summary>
+    /// <param name="frame">What is kept of the picture: shares of it, from its upper left corner.</param>
+    internal static Sprite LimbOf(string picture, float size, string id, string without, Rect frame, bool closesEyes = false) => Cut(picture, closesEyes ? $"limb {id} blinking" : $"limb {id}", size, svg =>
     {
-        foreach (var part in svg.Descendants().ToArray())
-        {
-            if (!part.AncestorsAndSelf().Any(above => IsNamed(above, ids) || above.Name.LocalName == "defs") && !part.Descendants().Any(below => IsNamed(below, ids)))
-                part.Remove();
-        }
+        KeepOnly(svg, id);
+        RemoveAll(svg, without);
+        if (closesEyes)
+            CloseEyes(svg);
+        var whole = svg.Attribute("viewBox")!.Value.Split(' ').Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+        svg.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture,
+            $"{whole[0] + frame.X * whole[2]:0.###} {whole[1] + frame.Y * whole[3]:0.###} {frame.Width * whole[2]:0.###} {frame.Height * whole[3]:0.###}"));
     });
+
+    /// <summary>All ids in the file of a picture.</summary>
+    internal static HashSet<string> PartsOf(string picture) => [.. Drawing(picture).Descendants().Select(static part => part.Attribute("id")?.Value).OfType<string>()];
 
     /// <summary>All but that.</summary>
     public static Sprite Without(string picture, params string[] ids) => Without(picture, 0, ids);
@@ -74,8 +81,14 @@ public static partial class Pieces
     /// <summary>With lines that aren't thicker than those around it, however large it is.</summary>
     public static Sprite PictureAt(float size, string picture) => Outlines.StepOf(size) == 0 ? Picture(picture) : Cut(picture, "whole", size, static _ => { });
 
-    /// <summary>For a moment.</summary>
-    public static Sprite WithClosedEyes(string picture, float size) => Cut(picture, "closed", size, CloseEyes);
+    private static void KeepOnly(XElement svg, params string[] ids)
+    {
+        foreach (var part in svg.Descendants().ToArray())
+        {
+            if (!part.AncestorsAndSelf().Any(above => IsNamed(above, ids) || above.Name.LocalName == "defs") && !part.Descendants().Any(below => IsNamed(below, ids)))
+                part.Remove();
+        }
+    }
 
     private static void RemoveAll(XElement svg, params string[] ids) => Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove());
 
@@ -98,13 +111,15 @@ public static partial class Pieces
 
     private static bool IsNamed(XElement part, string[] ids) => part.Attribute("id") is { } id && ids.Contains(id.Value);
 
+    private static XElement Drawing(string picture) => XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{picture}.svg"));
+
     private static Sprite Cut(string picture, string name, float size, Action<XElement> cut)
     {
         var step = Outlines.StepOf(size);
         var (atlas, key) = (GameHost.Current.Part<SpriteAtlas>(), $"{picture}/{name} {step}");
         if (atlas.Find(key) is { } known)
             return known;
-        var svg = XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{picture}.svg"));
+        var svg = Drawing(picture);
         Outlines.Refine(svg, step);
         cut(svg);
         return atlas.BakeSvg(key, svg.ToString(SaveOptions.DisableFormatting), 100);

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>A part of an animal that turns about its joint. Frame and joint are shares of the whole picture, from its upper left corner: all animals are drawn to one measure.</summary>
+/// <param name="id">In the picture's file.</param>
+/// <param name="frame">What it takes of the picture at most.</param>
+internal sealed class Limb(string id, Rect frame, Vector2 joint)
+{
+    public Image Image { get; } = new SceneObject(id, new RectTransform()).Add(new Image());
+
+    public RectTransform Place => (RectTransform)Image.SceneObject.Transform;
+
+    /// <param name="room">Of the whole picture on the canvas.</param>
+    /// <param name="without">Another limb that is drawn within this one.</param>
+    public Sprite Show(string picture, float size, Vector2 room, string without = "")
+    {
+        var middle = (frame.Center - new Vector2(0.5f)) * room;
+        Place.SizeDelta = frame.Size * room;
+        Image.SceneObject.At(middle.X, -middle.Y);
+        var pivot = (joint - frame.Min) / frame.Size;
+        Place.Pivot = pivot with { Y = 1 - pivot.Y };
+        return Image.Sprite = Pieces.LimbOf(picture, size, id, without, frame);
+    }
+
+    public Sprite WithClosedEyes(string picture, float size, string without) => Pieces.LimbOf(picture, size, id, without, frame, closesEyes: true);
+}
