@@ -1,3 +1,4 @@
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
@@ -81,8 +82,7 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
 
     private void Show()
     {
-        // A player's "<" is no tag.
-        var shown = Value.Replace("<", "<\u200B");
+        var shown = Markup.Escape(Value);
         Label.Value = HasFocus ? shown + (_blink < 0.5f ? "|" : " ") : Value.Length > 0 ? shown : Placeholder;
         Label.Tint = Label.Tint with { A = Value.Length > 0 || HasFocus ? 1 : 0.5f };
     }

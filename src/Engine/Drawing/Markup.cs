@@ -17,6 +17,9 @@ public sealed class Markup
     /// <summary>Stands in the text for an inline picture.</summary>
     public const char Picture = '\uFFFC';
 
+    /// <summary>Behind a "&lt;" that is meant as one; never shown.</summary>
+    private const char NoTag = '\u200B';
+
     private readonly StringBuilder _text = new();
     private readonly List<MarkupStyle> _styles = [];
     private readonly Stack<(string Tag, MarkupStyle Before)> _open = new();
@@ -35,6 +38,12 @@ public sealed class Markup
             return;
         for (var i = 0; i < source.Length;)
         {
+            if (source.AsSpan(i) is ['<', NoTag, ..])
+            {
+                Append('<', _style);
+                i += 2;
+                continue;
+            }
             var end = source[i] == '<' ? source.IndexOf('>', i) : -1;
             if (end > 0 && Take(source.AsSpan(i + 1, end - i - 1)))
             {
@@ -47,6 +56,9 @@ public sealed class Markup
     }
 
     public static Markup Parse(string source, float baseSize) => new(source, baseSize);
+
+    /// <summary>For whatever somebody has typed, such as a player's name: it is shown as it stands, and changes nothing behind it.</summary>
+    public static string Escape(string typed) => typed.Replace("<", $"<{NoTag}");
 
     private void Append(char character, MarkupStyle style)
     {

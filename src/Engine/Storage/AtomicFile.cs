@@ -25,6 +25,8 @@ public static class AtomicFile
                 file.Flush(flushToDisk: isWaitedFor);
             }
             File.Move(beside, path, overwrite: true);
+            if (isWaitedFor)
+                Settle(path);
         }
         catch (IOException)
         {
@@ -32,6 +34,13 @@ public static class AtomicFile
             File.Delete(beside);
             throw;
         }
+    }
+
+    /// <summary>Returns when the disk has the file under its name: after a power cut the one that it has replaced could be back.</summary>
+    public static void Settle(string path)
+    {
+        using var file = File.OpenHandle(path, access: FileAccess.ReadWrite, share: FileShare.ReadWrite | FileShare.Delete);
+        RandomAccess.FlushToDisk(file);
     }
 
     public static void Write(string path, string text, bool ownerOnly = false) =>

@@ -38,8 +38,7 @@ public static partial class KeptFile
     /// <summary>Returns when the disk has the file, and a copy of it. The old copy stays whole until then.</summary>
     public static void Settle(string path, byte[] whole, bool ownerOnly = false)
     {
-        using (var file = File.OpenHandle(path, access: FileAccess.ReadWrite, share: FileShare.ReadWrite | FileShare.Delete))
-            RandomAccess.FlushToDisk(file);
+        AtomicFile.Settle(path);
         AtomicFile.Write(CopyOf(path), whole, ownerOnly);
     }
 

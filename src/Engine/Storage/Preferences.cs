@@ -17,6 +17,9 @@ public sealed class Preferences(string? file = null)
     /// <summary>How <see cref="AllOrNothing"/> goes back, the latest step first.</summary>
     private Stack<Action>? _wayBack;
 
+    /// <summary>What has to be kept before the next <see cref="AllOrNothing"/>.</summary>
+    private readonly HashSet<Action> _owedBefore = [];
+
     /// <summary>Written, but perhaps not on the disk yet.</summary>
     private byte[]? _onItsWay;
 
@@ -103,6 +106,7 @@ public sealed class Preferences(string? file = null)
     /// </summary>
     public void AllOrNothing(Action change) => InOneWrite(() =>
     {
+        KeepWhatIsOwed();
         var outer = _wayBack;
         var wayBack = _wayBack = outer ?? new();
         var start = wayBack.Count;
@@ -126,6 +130,19 @@ public sealed class Preferences(string? file = null)
 
     /// <summary>Whoever has a value in memory, too, says before he sets it how he goes back to what is kept here.</summary>
     public void IfUndone(Action readAnew) { lock (_lock) _wayBack?.Push(readAnew); }
+
+    /// <summary>Whoever keeps what he is told only later does so at once before the next <see cref="AllOrNothing"/>: going back from there must not take it along.</summary>
+    public void BeforeAllOrNothing(Action keep) { lock (_lock) _owedBefore.Add(keep); }
+
+    private void KeepWhatIsOwed()
+    {
+        lock (_lock)
+        {
+            foreach (var keep in _owedBefore)
+                keep();
+            _owedBefore.Clear();
+        }
+    }
 
     private void PutBack(string key, string? value)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
@@ -41,8 +42,9 @@ public static class FriendNames
 {
     public static void ShowNameIn(this FriendDataModel friend, LocalizedText text) => text.SetNonLocalizedText(NameOf(friend.Profile?.NickName));
 
-    /// <summary>Who has no name is just a friend.</summary>
-    public static string NameOf(string? name) => string.IsNullOrEmpty(name) ? LocalizationUtil.GetTranslationOrDefault("friends_leaderboard_friend", "Friend") : name;
+    /// <summary>Ready to be shown, also within a sentence. Who has no name is just a friend.</summary>
+    public static string NameOf(string? name) =>
+        string.IsNullOrEmpty(name) ? LocalizationUtil.GetTranslationOrDefault("friends_leaderboard_friend", "Friend") : Markup.Escape(name);
 
     /// <summary>The player finds himself also before he has chosen a name.</summary>
     public static void ShowNameIn(this IBaseLeaderBoardParticipantModel row, LocalizedText text)

@@ -2,6 +2,7 @@ using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
@@ -49,7 +50,7 @@ public partial class SettingsPopUpBase
     private void OnCredentialsUpdated()
     {
         var isEntered = _credentials?.IsEntered() == true;
-        _playerName.SetNonLocalizedText(isEntered ? _credentials!.GetPlayerName() : "");
+        _playerName.SetNonLocalizedText(isEntered ? Markup.Escape(_credentials!.GetPlayerName()) : "");
         LocalizeTextAccordingToState(isEntered);
     }
 

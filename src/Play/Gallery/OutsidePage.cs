@@ -1,5 +1,6 @@
 using System.Globalization;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Outside;
@@ -32,7 +33,7 @@ public static class OutsidePage
         public void SetData(OutsideCall item)
         {
             _what.SetNonLocalizedText($"{item.Time.ToString("HH:mm:ss", CultureInfo.InvariantCulture)}  {item.Service}: {item.What}");
-            _values.SetNonLocalizedText(item.Values.Length > Longest ? item.Values[..Longest] + "…" : item.Values);
+            _values.SetNonLocalizedText(Markup.Escape(item.Values.Length > Longest ? item.Values[..Longest] + "…" : item.Values));
         }
     }
 }

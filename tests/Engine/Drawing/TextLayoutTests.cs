@@ -32,6 +32,15 @@ public class TextLayoutTests
     }
 
     [Fact]
+    public void WhatSomebodyHasTypedIsShownAsItStands_AndChangesNothingAroundIt()
+    {
+        const string typed = "<size=900%>Boo</b><br><sprite=coin><3";
+        var markup = Markup.Parse($"<b>{Markup.Escape(typed)}</b>!", 40);
+        Assert.Equal(typed + "!", markup.Text);
+        Assert.Equal((new MarkupStyle(Bold: true), MarkupStyle.Plain), (markup.StyleAt(typed.Length - 1), markup.StyleAt(typed.Length)));
+    }
+
+    [Fact]
     public void ALongTextWrapsAtItsSpacesAndALongWordAnywhere()
     {
         var wide = TextLayout.Build("one two three", Fonts, 40).Size.X;

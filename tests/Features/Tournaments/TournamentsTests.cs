@@ -242,6 +242,18 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
+    public void ARivalWhoseNameLooksLikeATagIsNamedAsWell()
+    {
+        using var host = new GameHost();
+        var (runner, row, rival) = (new ParticipantEntryView(isOwn: false, hasPicture: false), new LeaderboardEntryView(null), new LeaderboardEntryModel { name = "<b>" });
+        host.World.Add(runner.SceneObject);
+        host.World.Add(row.SceneObject);
+        runner.SetViewData(rival);
+        row.SetData(rival);
+        Assert.All([runner.SceneObject, row.SceneObject], static view => Assert.Contains("<b>", view.GetAllInChildren<Text>().Select(static text => text.ShownText)));
+    }
+
+    [Fact]
     public void ACardInARaceBearsTheChosenName_AndTellsWhoHasAPass()
     {
         using var host = new GameHost();

@@ -45,6 +45,22 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal(coins + StagePrizes + GrandPrize, PlayerData.Coin);
     }
 
+    [Fact]
+    public void WhatAStagePaysIsSeenToComeOnce()
+    {
+        using var events = new EventGame(level: 12);
+        Begin(events);
+        var seen = new HashSet<string>();
+        SignalBus.Get<VanityIslandSectionClaimRewardsPlayedSignal>().Invoke(
+            new VanityIslandSectionViewData(new GenericRewardsData([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 60)]), [], completed: true));
+        events.Until(() =>
+        {
+            seen.UnionWith(events.Finger.Texts().Where(static text => text.StartsWith('+')));
+            return seen.Count > 0;
+        });
+        Assert.Equal(["+60"], seen);
+    }
+
     /// <summary>Another device has played on: what this one buys then must not go into what was replaced.</summary>
     [Fact]
     public void APurchaseCountsAlsoAfterTheBackendHasReplacedWhatIsKept()

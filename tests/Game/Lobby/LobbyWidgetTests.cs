@@ -1,5 +1,6 @@
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Game.Friends;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Players;
@@ -43,6 +44,15 @@ public sealed class LobbyWidgetTests : IDisposable
         Assert.Equal(LocalizationManager.GetFont(LocalizationUtil.LanguageBoldFontKey).Name, text.Font.Name);
         Assert.Equal(hasLines, text.Value.Contains('\n'));
         Assert.All(text.Value.Split('\n'), line => Assert.True(!hasLines || line.Length <= 26, line));
+    }
+
+    [Fact]
+    public void WhoseNameLooksLikeATagIsNamedAsWell_ToHimselfAndToHisFriends()
+    {
+        var (own, friend) = (new PlayerNameDisplayer(400), Label("", Words, 400));
+        own.Activate("<b>", isPremium: false, isNelvoPassActive: false, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
+        new FriendDataModel { FriendUserData = new() { UserPayload = new() { NickName = "<b>" } } }.ShowNameIn(friend);
+        Assert.All([own.SceneObject, friend.SceneObject], static name => Assert.Equal("<b>", name.GetInChildren<Text>(includeInactive: true)!.ShownText));
     }
 
     [Fact]

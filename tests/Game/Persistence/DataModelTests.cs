@@ -99,6 +99,18 @@ public sealed class DataModelTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhatIsUndoneTakesNothingAlongThatWasSavedJustBefore()
+    {
+        Save(1);
+        Assert.Throws<InvalidDataException>(() => BaseData.SaveOrUndo(() =>
+        {
+            Save(2);
+            throw new InvalidDataException();
+        }));
+        Assert.Equal(1, _model.Data.First);
+    }
+
     [Theory]
     [InlineData(null, 0)]
     [InlineData("", 0)]

@@ -2,8 +2,10 @@ using Core;
 using Data.DataBaseNS;
 using Modules.GoldenTileQuest.Scripts;
 using Modules.VanityIsland.Migration;
+using Modules.WelcomeBack.Scripts.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.MiniGames;
+using Nelvora.Game.Returning;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.States;
@@ -146,6 +148,19 @@ public sealed class NamespaceTests
         (StoreData.Instance.model.saleDurationAsHours, StoreData.PlayerActivityTrackRecord.saleStartTime) = (8, DeviceClock.Now.AddHours(-1));
         Take("storeSale", Give("storeSale"));
         Assert.Equal(7 * 3600, StoreData.GetRemainingSaleDurationInSeconds(), 5.0);
+    }
+
+    [Fact]
+    public async Task TheLastVisitWasAsLongAgoOnTheNextDevice_WhereverThePlayerLives()
+    {
+        using var zone = new Zone("America/Los_Angeles");
+        using var host = new GameHost();
+        var (time, visits) = (new DefaultTimeProvider(), Models.Get<WelcomeBackDataModel>()!);
+        (WelcomeBackData.Instance.model, WelcomeBackConfigData.Instance.model) = (visits, new());
+        time.OnServerTimeUpdated(1_900_000_000);
+        await new WelcomeBackService(time).Greet();
+        Take("userInfo", Give("userInfo"));
+        Assert.Equal(time.ServerTimeDate, visits.lastLocalSessionDateTime, TimeSpan.FromMinutes(1));
     }
 
     [Fact]

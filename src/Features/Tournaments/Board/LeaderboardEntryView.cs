@@ -33,7 +33,7 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
 
     public void SetData(LeaderboardEntryModel model)
     {
-        _row.PlayerName.SetNonLocalizedText(model.name);
+        _row.PlayerName.SetNonLocalizedText(Markup.Escape(model.name));
         _row.Paint(model.isPlayer, HasPass(model.frameIndex));
         _row.SetScore(model.accumulationPoints);
         _avatar.Initialize(model.iconId, model.SocialAvatarUrl, model.frameIndex);

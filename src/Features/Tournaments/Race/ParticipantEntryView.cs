@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
 using Quillfen.Nelvora.Localization;
@@ -47,7 +48,7 @@ public sealed class ParticipantEntryView : Component
     public void SetViewData(LeaderboardEntryModel player)
     {
         (hUserId, IsPlayer) = (player.hUserId, player.isPlayer);
-        _playerName.SetNonLocalizedText(player.name);
+        _playerName.SetNonLocalizedText(Markup.Escape(player.name));
         _playerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(40);
         _hasPlace = !player.HasNoPlaceYet;
         ShowRank(player.rank);

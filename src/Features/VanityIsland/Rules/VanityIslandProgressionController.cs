@@ -130,7 +130,6 @@ public sealed class VanityIslandProgressionController : IVanityIslandProgression
     {
         if (section.Reward?.Rewards is not { } rewards)
             return;
-        _rewardsDataFlowHandler.ClaimQueuedRewardsImmediately(rewards).Forget();
         _rewardsDataFlowHandler.PlayRewardsClaim(rewards, _prizes.PayloadFor(InventoryUpdateReason.VanityStageCompleted), claimChestSilently: false).Forget();
     }
 

@@ -24,7 +24,7 @@ public sealed partial class KVTAnalytics
 
     private long _lastLevelStartTime, _lastBackgroundTimeLostLevelEvent;
 
-    /// <summary>In seconds, without the last time in the background.</summary>
+    /// <summary>In seconds. Only the last time in the background is taken off, those before it count: that is how the reports define it.</summary>
     public float CalculateLevelDuration() => (Now - _lastLevelStartTime - _lastBackgroundTimeLostLevelEvent) / 1000f;
 
     public void LogLevelEvent(int progress, string? level, LevelStatus status, Dictionary<string, object> parameters)

@@ -30,7 +30,7 @@ public sealed class PlayerNameDisplayer : Component
             PlayerNameViewState.Golden => _golden,
             PlayerNameViewState.Normal => _normal,
         };
-        nameText.SetNonLocalizedText(name);
+        nameText.SetNonLocalizedText(Markup.Escape(name));
     }
 
     public static PlayerNameViewState GetPlayerNameViewState(bool isPremium, bool isNelvoPassActive, bool isPremiumPass, bool isNelvoPassV2Premium) =>

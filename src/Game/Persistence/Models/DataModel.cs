@@ -57,6 +57,11 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
             PlayerPrefs.Current.IfUndone(() => GoBackTo(Parse(Encoding.UTF8.GetString(before)) ?? new T()));
             Keep(withCopy: true);
         }
+        else
+        {
+            // Not yet: many saves in a frame are one write.
+            PlayerPrefs.Current.BeforeAllOrNothing(Remember);
+        }
         dataModelDirtyObserver.MarkDirty(this);
     }
 
@@ -140,10 +145,13 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         SaveWhatIsOwed();
     }
 
+    private void Remember() => _kept = JsonBytes.Of(Data, _jsonSerializerSettings);
+
     /// <returns>The record as it is now.</returns>
     private byte[] Keep(bool withCopy)
     {
-        var content = _kept = JsonBytes.Of(Data, _jsonSerializerSettings);
+        Remember();
+        var content = _kept;
         BaseData.SaveTogether(() =>
         {
             if (withCopy)

@@ -50,7 +50,7 @@ public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
             SessionCount = player.SessionCount,
             LastSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.lastSession),
             FirstSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.firstSession),
-            LastLocalSessionDateTime = StateTimeUtility.ToUnixTimeMillisecondsSafe(provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime),
+            LastLocalSessionDateTime = StateTimeUtility.UniversalToUnixTimeMillisecondsSafe(provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime),
             NickName = credentials.name,
             ProfilePicture = credentials.iconId,
             FrameIndex = credentials.frameIndex,

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Localization;
@@ -11,7 +12,7 @@ public abstract class LocalizedText : Component
     /// <summary>Shows the key's text, or the default where there is none, with the parameters in its placeholders.</summary>
     public abstract void SetLocalization(string key, string defaultText, params object[] dynamicParams);
 
-    /// <summary>Shows a text as it stands, such as a name or a number.</summary>
+    /// <summary>Shows a text that has no key, such as a number. Tags count: what somebody has typed, such as a name, goes through <see cref="Markup.Escape"/>.</summary>
     public abstract void SetNonLocalizedText(string newText);
 
     /// <summary>The same with whole numbers in it, whose digits are grouped as the player's language does.</summary>
