@@ -23,14 +23,6 @@ internal sealed class MergeChainPowerBoostTooltipView : Component
         _seconds = isFirst ? 5 : 1.8f;
     }
 
-    [Sample("mergeNewBoost")]
-    public static SceneObject First()
-    {
-        var garden = new MergeChainMainPopupView();
-        garden.Initialize(SampleGarden.Grow(150));
-        return Screen(garden.SceneObject, new MergeChainPowerBoostTooltipView(2, isFirst: true).SceneObject);
-    }
-
     /// <summary>Until it has gone.</summary>
     public async Task Show()
     {

@@ -43,7 +43,9 @@ public static partial class Pieces
     /// <summary>Somebody who looks over the edge of a present, or of a heap.</summary>
     public static SceneObject Behind(string animal, float x)
     {
-        const float size = 470, seen = 0.75f;
+        const float size = 470;
+        // Above his head there are long ears, and he waves lower than others.
+        var seen = animal == "bunny" ? 0.88f : 0.75f;
         return Group(size, size, Figure($"{animal}Standing", size, 0.5f + x / PopupWidth)).At(x, BoxTop - Opening + size * (seen - 0.5f));
     }
 
