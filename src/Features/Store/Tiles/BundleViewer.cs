@@ -41,9 +41,9 @@ public static class BundleViewer
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
-            Coins(offer, 170).At(-146, floor + 188),
+            Coins(offer, 140).At(-150, floor + 196),
             Label(AmountOf(offer), RibbonWords.At(88), column).At(columnMiddle, floor + 194),
-            RewardsInTheOpen(offer, width - 60, 96, gap: 22).At(0, floor + 70),
+            RewardsInTheOpen(offer, width - 60, 90, gap: 26).At(0, floor + 70),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
         AddOldAmount(tile, offer, Violet, 47, new Vector2(columnMiddle, floor + 262));
         return WithMark(tile, offer, height);
@@ -53,10 +53,10 @@ public static class BundleViewer
     {
         const float faceHeight = 248;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            IsCheaper(offer) ? Coins(offer, 150).At(0, 112) : Coins(offer, 206).At(0, 101),
+            IsCheaper(offer) ? Coins(offer, 134).At(0, 115) : Coins(offer, 206).At(0, 101),
             Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -24),
             Button(offer.Price, buy, Green, 280, 112).At(0, -120));
-        AddOldAmount(tile, offer, Sky, 42, new Vector2(0, 28));
+        AddOldAmount(tile, offer, Sky, 42, new Vector2(0, 34));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 
