@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
