@@ -63,10 +63,18 @@ public static class Rugs
     {
         Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.5f), "D99A55");
         Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.36f, size.Y - 0.36f, 0.4f), "EDB877");
-        for (var x = -1; x <= 1; x++)
+        // A pressed line along its edge, and pricked holes within.
+        var pressed = size - new Vector2(1.5f);
+        if (MathF.Min(pressed.X, pressed.Y) < 1)
+            return;
+        Flat(m, place, 2, MeshBuilder.RoundedRectangle(pressed.X, pressed.Y, 0.4f), "DDA05C");
+        Flat(m, place, 3, MeshBuilder.RoundedRectangle(pressed.X - 0.2f, pressed.Y - 0.2f, 0.32f), "F0BE80");
+        var (columns, rows) = (Math.Max((int)(pressed.X / 2), 1), Math.Max((int)(pressed.Y / 2), 1));
+        for (var i = 0; i < columns * rows; i++)
         {
-            for (var y = -1; y <= 1; y++)
-                Flat(m, place + new Vector2(x, y) * size * 0.28f, 2, MeshBuilder.Circle(0.13f, 12), "C98A47");
+            var hole = place + (new Vector2(i % columns + 0.5f, i / columns + 0.5f) / new Vector2(columns, rows) - new Vector2(0.5f)) * pressed;
+            Flat(m, hole - new Vector2(0, 0.05f), 4, MeshBuilder.Circle(0.16f, 12), "FAD6A4");
+            Flat(m, hole, 5, MeshBuilder.Circle(0.13f, 12), "C98A47");
         }
     }
 
