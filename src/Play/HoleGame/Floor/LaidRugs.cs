@@ -35,6 +35,7 @@ internal static class LaidRugs
         ["biscuit"] = static (m, size) => Rugs.Biscuit(m, default, size),
         ["snowball"] = static (m, size) => Rugs.Snowball(m, default, size),
         ["carrot"] = static (m, size) => Rugs.Carrot(m, default, size),
+        ["moon"] = static (m, size) => Rugs.Moon(m, default, size),
         ["road"] = static (m, size) => Rugs.Road(m, default, size),
     };
 

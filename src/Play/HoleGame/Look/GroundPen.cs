@@ -9,6 +9,8 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <param name="layer">The first one that is free.</param>
 public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, int layer)
 {
+    private static readonly Vector2[] RivetShade = MeshBuilder.Circle(0.25f, 12), RivetHead = MeshBuilder.Circle(0.22f, 12), RivetGlint = MeshBuilder.Circle(0.08f, 6);
+
     /// <summary>Where it turns to the light it shines, as everything round and smooth does.</summary>
     public void Shine(float narrower, float width, string colour)
     {
@@ -36,22 +38,54 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
             Rugs.Flat(m, place, layer, [.. picture.Select(point => point.Y * new Vector2(way.Y, -way.X) - point.X * way)], colour);
     }
 
-    /// <summary>Pictures by turns, in rows that are shifted against each other, wherever there is room for them.</summary>
+    /// <summary>Round heads of metal, each with its shade and a glint.</summary>
+    public void Rivets(float narrower, float every, string head, string shade, string glint)
+    {
+        foreach (var (place, _) in Around(narrower, every))
+        {
+            Rugs.Flat(m, place + new Vector2(0.05f, -0.08f), layer, RivetShade, shade);
+            Rugs.Flat(m, place, layer + 1, RivetHead, head);
+            Rugs.Flat(m, place + new Vector2(-0.06f, 0.07f), layer + 2, RivetGlint, glint);
+        }
+    }
+
+    /// <summary>Large and small ones, wherever there is room for them.</summary>
+    public void Bubbles(float narrower, float every, string rim, string inside, string glint)
+    {
+        foreach (var (place, turn) in Spread(narrower, every, 0.9f))
+        {
+            var size = turn % 3 == 0 ? 0.75f : turn % 3 == 1 ? 0.26f : 0.42f;
+            Rugs.Flat(m, place, layer, MeshBuilder.Circle(size, 20), rim);
+            Rugs.Flat(m, place, layer + 1, MeshBuilder.Circle(size - 0.09f, 20), inside);
+            Rugs.Flat(m, place + new Vector2(-0.38f, 0.42f) * size, layer + 2, MeshBuilder.Circle(size * 0.2f, 8), glint);
+        }
+    }
+
+    /// <summary>Pictures by turns, wherever there is room for them.</summary>
     public void Strew(float narrower, float every, float room, params (Vector2[] Picture, string Colour)[] pictures)
     {
+        foreach (var (place, turn) in Spread(narrower, every, room))
+        {
+            var (picture, colour) = pictures[turn % pictures.Length];
+            Rugs.Flat(m, place, layer, picture, colour);
+        }
+    }
+
+    /// <summary>Places in rows that are shifted against each other, each a little beside its own, as if by chance.</summary>
+    private IEnumerable<(Vector2 Place, int Turn)> Spread(float narrower, float every, float room)
+    {
         if (outline(narrower) is not { } line)
-            return;
+            yield break;
         var (least, most) = (line.Aggregate(Vector2.Min), line.Aggregate(Vector2.Max));
         var (columns, rows) = ((int)((most.X - least.X) / every) + 1, (int)((most.Y - least.Y) / every) + 1);
         for (var row = 0; row < rows; row++)
         {
             for (var column = 0; column < columns + row % 2; column++)
             {
-                var place = (least + most) / 2 + new Vector2(column - (columns - 1 + row % 2) / 2f, row - (rows - 1) / 2f) * every;
-                if (!MeshBuilder.Circle(room, 8).All(point => Outlines.Holds(line, place + point)))
-                    continue;
-                var (picture, colour) = pictures[(column + 2 * row) % pictures.Length];
-                Rugs.Flat(m, place, layer, picture, colour);
+                var (aside, ahead) = MathF.SinCos(column * 2.4f + row * 4.1f);
+                var place = (least + most) / 2 + new Vector2(column - (columns - 1 + row % 2) / 2f + 0.16f * aside, row - (rows - 1) / 2f + 0.16f * ahead) * every;
+                if (MeshBuilder.Circle(room, 8).All(point => Outlines.Holds(line, place + point)))
+                    yield return (place, column + 2 * row);
             }
         }
     }

@@ -27,8 +27,8 @@ public static class PaintedGrounds
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
         // Blue enough for what is white to show on it.
         ["frozen pond"] = new(GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
-        ["mint pond"] = new(GroundPattern.Ripples, Paint("97E2C8"), static pen => pen.Strew(1.4f, 2.9f, 0.6f, (Bubble, "ABEBD5"), (SmallBubble, "86D6BA"), (SmallBubble, "B6F0DC"))),
-        ["cocoa"] = new(GroundPattern.Ripples, Paint("8A5A3C")),
+        ["mint pond"] = new(GroundPattern.Ripples, Paint("97E2C8"), static pen => pen.Bubbles(1.4f, 2.8f, "C4F4E4", "8CDABF", "E6FBF4")),
+        ["cocoa"] = new(GroundPattern.Ripples, Paint("8A5A3C"), static pen => pen.Bubbles(1.6f, 3.7f, "A87A58", "7F5136", "C9A283")),
         ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
@@ -41,11 +41,19 @@ public static class PaintedGrounds
             pen.Shine(14, 0.7f, "7D8CC0");
             pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "7D8BC2"), (Bubble, "6777AE"), (SmallBubble, "8796CC"), (Spark, "6E7DB4"));
         }),
+        // Cast metal, vaulted: it is lighter where it bulges.
+        ["iron"] = new(GroundPattern.Asphalt, Layers(("A3ACD2", 0), ("6674A8", 0.3f), ("4E5A8A", 1.8f), ("56639A", 7), ("6F7EB6", 16)), static pen =>
+        {
+            pen.Shine(2.6f, 0.26f, "93A0D2");
+            pen.Shine(4.2f, 0.12f, "8390C4");
+            pen.Rivets(1.3f, 1.7f, "8B98CB", "3D4775", "C6CFEF");
+        }),
         ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("5B3BC4", 2.4f), ("4534A8", 7))),
         ["glow"] = new(GroundPattern.Sky, Layers(("4534A8", 0), ("4534A8", 0.2f), ("6A45C8", 13), ("B06ADF", 30))),
         ["timber"] = new(GroundPattern.Plain, Layers(("6B3F22", 0), ("A5683C", 0.34f), ("B5764A", 0.72f))),
         ["snow"] = new(GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 1.4f)), static pen => pen.Strew(2.2f, 4.6f, 0.8f, (Crystal, "E6F1FC"), (SmallCrystal, "DCEAF9"))),
-        ["lawn"] = new(GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f))),
+        ["lawn"] = new(GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f)),
+            static pen => pen.Strew(1.8f, 3.3f, 0.9f, (Turned(Leaf, 65), "B9EA8A"), (Turned(Leaf, 115), "8FCE60"), (Turned(Leaf, 20), "B2E682"))),
         ["sea"] = new(GroundPattern.Ripples, Layers(("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f))),
         ["packed snow"] = new(GroundPattern.Tracks, Layers(("FFFFFF", 0), ("B9D3F0", 0.36f), ("CFE2F7", 1.8f))),
         ["knitting"] = new(GroundPattern.Knit, Layers(("FFF3E4", 0), ("C9545F", 0.3f), ("DB6670", 1.5f)), static pen =>
