@@ -63,7 +63,8 @@ public sealed class NelvoMasterEnterPopup : PopUp
         gate.Transform.LocalScale = new(1.08f);
         _appear =
         [
-            Call(() => SetCanEnter(false)), Call(() => PartMotion.Of(gate).Scale(1, 0).Complete()), Fade(gate, 1, 0, from: 1), Move(left, seconds: 0), Move(right, seconds: 0), Show(lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),
+            Call(() => SetCanEnter(false)), Call(() => PartMotion.Of(gate).Scale(1, 0).Complete()), Fade(gate, 1, 0, from: 1),
+            Move(left, seconds: 0), Move(right, seconds: 0), Show(lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),
             Call(_letters.PlayPopInAnimation), Pop(title.Whole, 0.4f), Wait(0.4f), Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true)),
         ];
         _open =
