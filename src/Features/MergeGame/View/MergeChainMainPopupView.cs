@@ -131,6 +131,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     [Sample("mergeGardenFirstPair")]
     public static MiniGamePopupViewData AfterOneTap() => SampleGarden.Grow(-1);
 
+    [Sample("mergeNewBoost")]
+    public static SceneObject FirstBoost()
+    {
+        var popup = new MergeChainMainPopupView();
+        popup.Initialize(SampleGarden.Grow(150));
+        popup.ShowNewBoost(2, isFirst: true).Forget();
+        return Screen(popup.SceneObject);
+    }
+
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
@@ -227,10 +236,18 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private async Task ShowPowerBoostHigherAsync(int boost)
     {
-        var banner = new MergeChainPowerBoostTooltipView(boost, isFirst: _tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false);
-        _top.Add(banner);
-        await banner.Show();
+        await ShowNewBoost(boost, isFirst: _tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false);
         _tutorials?.SetFtueState(EventMultiplierTutorialKey, true);
+    }
+
+    /// <summary>Meanwhile nothing else is asked for.</summary>
+    private async Task ShowNewBoost(int boost, bool isFirst)
+    {
+        var banner = new MergeChainPowerBoostTooltipView(boost, isFirst);
+        _top.Add(banner);
+        _itemSelectionInfoController.SceneObject.Active = false;
+        await banner.Show();
+        _itemSelectionInfoController.SceneObject.Active = true;
     }
 
     private void ChangeBoost()

@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -21,14 +20,6 @@ internal sealed class MergeChainPowerBoostTooltipView : Component
         SceneObject[] lesson = isFirst ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40)).Bottom(-294)] : [];
         Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("rocket", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160).With(this);
         _seconds = isFirst ? 5 : 1.8f;
-    }
-
-    [Sample("mergeNewBoost")]
-    public static SceneObject First()
-    {
-        var garden = new MergeChainMainPopupView();
-        garden.Initialize(SampleGarden.Grow(150));
-        return Screen(garden.SceneObject, new MergeChainPowerBoostTooltipView(2, isFirst: true).SceneObject);
     }
 
     /// <summary>Until it has gone.</summary>
