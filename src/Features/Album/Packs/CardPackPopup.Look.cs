@@ -43,7 +43,7 @@ public sealed partial class CardPackPopup
         var anywhere = Pressable(Glass(), "Tap to open", OnTapped);
         anywhere.GivesWay = false;
         Screen(
-            sky = TreasureSky(),
+            sky = Group(0, 0, TreasureSky()).Fill(),
             title = Ribbon("Card pack", 760, Pink, 160).Top(110),
             confetti = Confetti().Off(),
             light = Glow(1300).At(0, -300).SceneObject.Off(),
@@ -64,7 +64,7 @@ public sealed partial class CardPackPopup
             button = Button("Collect", Close).Bottom(120).SceneObject.Off())
             .With(this);
         (Placing.RectOf(_lift).MotionOffset, Placing.RectOf(_lift).MotionScale) = (new(0, Lifted), new(LiftedScale));
-        _showScenario = [Hide(splendour), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Show(splendour), Meanwhile(Pop(splendour)), Call(WaitForTap)];
+        _showScenario = [Hide(splendour), Meanwhile(Emerge(sky, seconds: 0.3f)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Show(splendour), Meanwhile(Pop(splendour)), Call(WaitForTap)];
         _waitScenario = Loop(
             Show(words), AlbumSounds.Of(SoundFxType.BoxWiggleChains), Turn(pack, -5, 0.07f), Turn(pack, 10, 0.12f), Turn(pack, -10, 0.12f), Turn(pack, 5, 0.07f), Wait(0.9f));
         _raysScenario = Loop(Turn(rays, 360, 24));
@@ -80,7 +80,7 @@ public sealed partial class CardPackPopup
         ];
         _hideScenario =
         [
-            Hide(button, light, rays, confetti, pack), Meanwhile(Fade(sky, 0)), Meanwhile(Fade(title, 0)), Meanwhile(Fade(_rows, 0)),
+            Hide(button, light, rays, confetti, pack), Meanwhile(Sink(sky)), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Meanwhile(Move(_rows, y: -900, seconds: 0.25f)),
             Call(FlyHome), Call(TellAlbum), Fade(SceneObject, 0),
         ];
     }

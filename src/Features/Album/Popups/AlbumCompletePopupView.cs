@@ -31,14 +31,14 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     [Template("AlbumCompletePopup")]
     public AlbumCompletePopupView()
     {
-        SceneObject sky, stage, set, album, setTitle, albumTitle, confetti, prize, button;
+        SceneObject stage, set, album, setTitle, albumTitle, confetti, prize, button;
         album = Group(960, 752);
         album.Add(new Image { KeepsAspect = true });
         _albumThemeImage = album.Add(new AsyncImage());
         set = Group(SetComponentView.Width, SetComponentView.Height, _setView.At(0, 0));
         set.Transform.LocalScale = new(1.5f);
         Screen(
-            sky = NightSky(),
+            NightSky(),
             confetti = Confetti().Off(),
             Glow(1500).At(0, 300).SceneObject,
             stage = Group(0, 0, set.At(0, 0), album.At(0, 96)).At(0, 300),
@@ -48,8 +48,8 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             button = Button("Collect", Close).Bottom(FeastButton))
             .With(this);
         _showScenario =
-            [Meanwhile(Fade(sky, 1, from: 0)), Hide(prize, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Show(confetti), Show(prize), Pop(prize), Wait(0.3f), Show(button), Pop(button)];
-        _hideScenario = [Fade(SceneObject, 0)];
+            [Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prize, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Show(confetti), Show(prize), Pop(prize), Wait(0.3f), Show(button), Pop(button)];
+        _hideScenario = [Sink(SceneObject)];
         _setCompleteScenario = [Hide(album, albumTitle), Show(set, setTitle)];
         _albumCompleteScenario = [Hide(set, setTitle), Show(album, albumTitle)];
     }

@@ -10,6 +10,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
@@ -25,7 +26,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class NelvoMasterEnterPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterEnterPopup";
-    private const float DoorWidth = 200, DoorHeight = 700, GateHeight = 1030, CarpetLength = 900, OpenSeconds = 7.017f;
+    private const float DoorWidth = 200, DoorHeight = 700, GateHeight = 1030, CarpetLength = 900, OpenSeconds = 7.017f, InsideTheGate = 8;
 
     private readonly Button enterButton, _close;
 
@@ -61,15 +62,16 @@ public sealed class NelvoMasterEnterPopup : PopUp
         gate.Transform.LocalScale = new(1.08f);
         _appear =
         [
-            Call(() => SetCanEnter(false)), Fade(gate, 1, 0, from: 1), Move(left, seconds: 0), Move(right, seconds: 0), Show(lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),
+            Call(() => SetCanEnter(false)), Call(() => PartMotion.Of(gate).Scale(1, 0).Complete()), Fade(gate, 1, 0, from: 1),
+            Move(left, seconds: 0), Move(right, seconds: 0), Show(lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),
             Call(_letters.PlayPopInAnimation), Pop(title.Whole, 0.4f), Wait(0.4f), Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true)),
         ];
         _open =
         [
             Call(() => SetCanEnter(false)), Hide(enterButton.SceneObject, words, _close), Sound(SoundFxType.Win), Pulse(lockOnDoors, 1.3f), Hide(lockOnDoors),
             Meanwhile(Move(left, x: -DoorWidth, seconds: 0.8f)), Move(right, x: DoorWidth, seconds: 0.8f),
-            // The cup comes out, and light fills the whole screen.
-            Meanwhile(Fade(sky, 1, 0.4f)), Meanwhile(Fade(gate, 0, 0.3f)), Pop(cup, 0.6f), Show(paper), Pop(welcome), Pop(onwards),
+            // The way leads into the light until it fills the whole screen, and out of that comes the cup.
+            Call(async () => await PartMotion.Of(gate).Scale(InsideTheGate, 0.5f).Ease(Ease.InCubic)), Show(sky), Meanwhile(Fade(gate, 0, 0.35f)), Pop(cup, 0.6f), Show(paper), Pop(welcome), Pop(onwards),
         ];
     }
 

@@ -55,6 +55,8 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
             Keep(data.Life);
     }
 
+    public int Left => _balloons.Count(static balloon => balloon.Active);
+
     public void Keep(int left)
     {
         foreach (var (i, balloon) in _balloons.Index())

@@ -31,10 +31,11 @@ public sealed partial class GenericProgressPopupView
         var duck = new BalloonDuck(296);
         var way = Way(duck, out var bar, out _clouds, out _camera);
         var info = new GenericProgressInfoComponent();
-        SceneObject header, hand, rule, goOn, collect, timeUp, arrived, arrival;
+        SceneObject header, hand, rule, goOn, collect, timeUp, arrived;
         _treasure = new TreasureCloud(new(_clouds.View, duck), AboveTreasure);
+        var arrival = new TripArrival(duck, _treasure);
         Screen(
-            TripWorld.Sky(), new TripWorld(_clouds.View), way, _treasure, arrival = TreasureCloud.Arrival().Off(),
+            TripWorld.Sky(), new TripWorld(_clouds.View), way, _treasure, arrival,
             header = Group(0, 0,
                 Ribbon("Balloon Trip", 800).Top(44), timer.Top(226),
                 Sides(
@@ -59,7 +60,7 @@ public sealed partial class GenericProgressPopupView
             endComponent = SceneObject.Add(new GenericProgressEndComponent
             {
                 timeUpScenario = [Pop(timeUp)],
-                finishAllMissionsScenario = [Sound(SoundFxType.Win), Meanwhile(Fade(way, 0)), Meanwhile(Fade(_treasure.SceneObject, 0)), Meanwhile(Pop(arrival, 0.45f)), Pop(arrived)],
+                finishAllMissionsScenario = [Sound(SoundFxType.Win), Meanwhile(Move(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
                 showCollectAllScenario = [Hide(goOn, rule), Pop(collect)],
                 showContinueScenario = [Pulse(goOn, 1.1f)],
             }),

@@ -46,8 +46,8 @@ internal sealed class SampleTrip : GameView
         [
             [new GenericProgressIdleBarComponentData { EventId = "sample", Config = track, UnclaimedMissions = [], IdleMissionBarComponentData = new(_mission, from) }, new GenericProgressIdleLifeComponentData { Life = isFirst ? 3 : 2 }],
             [new GenericProgressBarComponentData { Config = track, UnclaimedMissions = isFirst ? [] : [_mission], ProgressMissions = [new(_mission, from, to, _mission, isFirst ? 0 : Math.Min(_mission + 1, 4), to)] }],
-            .. _isOver ? (List<List<GenericProgressComponentData?>>)[[new GenericProgressEndCollectAllComponentData { FinishedAllMissions = _mission == track.Missions.Count - 1 }]] : [],
             .. isFirst ? [] : (List<List<GenericProgressComponentData?>>)[[new GenericProgressIncreaseLifeComponentData { FromLife = 2, Life = 3 }]],
+            .. _isOver ? (List<List<GenericProgressComponentData?>>)[[new GenericProgressEndCollectAllComponentData { FinishedAllMissions = _mission == track.Missions.Count - 1 }]] : [],
         ])).Forget();
     }
 

@@ -22,21 +22,15 @@ internal sealed class TreasureCloud : Component, IEachFrame
     public TreasureCloud(TripSight sight, float aboveIt)
     {
         (_sight, _aboveIt) = (sight, aboveIt);
-        var chest = Pressable(Chest(1), "treasure", _contents.ShowTooltip);
-        chest.SceneObject.Add(_contents);
-        Group(0, 0, Icon("tripCloud", 620).At(0, 0), chest.At(0, 126), Twinkles(520, 300).At(0, 160)).Top(Highest).With(this);
+        Chest = Pressable(ChestOf(1), "treasure", _contents.ShowTooltip).SceneObject;
+        Chest.Add(_contents);
+        Group(0, 0, Cloud.At(0, 0), Chest.At(0, 126), Twinkles(520, 300).At(0, 160)).Top(Highest).With(this);
     }
 
-    /// <summary>The duck has arrived: both large, in the middle of the screen.</summary>
-    public static SceneObject Arrival()
-    {
-        const float scale = 2;
-        var duck = new BalloonDuck(420);
-        return Group(0, 0, Glass(), Glow(1300).At(0, -260), Icon("tripCloud", 640).At(-270, -680), Icon("tripCloud", 640).At(270, -680),
-            Icon("tripCloud", 760).At(0, -730), Chest(scale).At(0, -470), Twinkles(900, 500).At(0, -420), duck.At(30, 250)).Fill();
-    }
+    public SceneObject Cloud { get; } = Icon("tripCloud", 620).SceneObject;
+    public SceneObject Chest { get; }
 
-    private static SceneObject Chest(float scale) => Group(420 * scale, 300 * scale,
+    public static SceneObject ChestOf(float scale) => Group(420 * scale, 300 * scale,
         Icon("coins3", 130 * scale).At(-150 * scale, -52 * scale), Icon("coinPile", 116 * scale).At(154 * scale, -64 * scale), Icon("chestOpen", 262 * scale).At(0, 0),
         Icon("gem", 66 * scale).SceneObject.Turn(-12).At(104 * scale, -94 * scale));
 

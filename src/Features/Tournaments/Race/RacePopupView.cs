@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
@@ -19,23 +20,23 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, LeapHeight = 260, Middle = -40;
+    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, FenceWidth = 12, LeapHeight = 260, Middle = -40;
 
     /// <summary>Of the panel as long as nothing stands below the lanes.</summary>
     private const float RaceHeight = HeaderHeight + 34 + RaceLaneView.Height + 46;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
-    private readonly StandingRewards _rewardHolder = new(680, 190), _prize = new(780, 220);
+    private readonly StandingRewards _rewardHolder = new(680, 190), _prize = new(750, 220);
     private readonly RaceCharacterView _winner = new(color: 0, 480, isCheering: true);
     private readonly SceneObject[] _roundRoundNameTexts;
-    private readonly SceneObject _panel, _stage, _figure, _claim, _continue, _cross;
+    private readonly SceneObject _panel, _lanes, _stage, _figure, _claim, _continue, _cross;
     private readonly ScenarioBase _celebration;
 
     [Template("RacePopup")]
     public RacePopupView()
     {
-        SceneObject shade, confetti, header, lanes, prize, sign;
+        SceneObject shade, confetti, header, prize, step, sign;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
@@ -45,10 +46,10 @@ public sealed class RacePopupView : TournamentBasePopupView
                     Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
                 // His lane is painted where it is.
-                lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
-                _stage = Stage(out sign),
-                _figure = Group(480, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0)).Top(StageHeight - StepHeight - 454).Off(),
-                prize = _prize.Top(StageHeight + 124).SceneObject.Off()).Fill(),
+                _lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
+                _stage = Stage(out step, out sign),
+                prize = _prize.Top(StageHeight + 124).SceneObject.Off(),
+                _figure = Group(480, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0)).Top(StageHeight - StepHeight - 454).Off()).Fill(),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0),
                     _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, Middle))
             .With(this);
@@ -58,8 +59,8 @@ public sealed class RacePopupView : TournamentBasePopupView
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.9f), Hide(sign), Call(Leap),
-            Meanwhile(Fade(_stage, 1, ChangeSeconds, from: 0)), Meanwhile(Fade(lanes, 0, ChangeSeconds)), Meanwhile(Fade(prize, 1, ChangeSeconds, from: 0)), Wait(LeapSeconds), Hide(header, lanes),
+            Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step), Call(Leap), Call(RollDown), Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)), Meanwhile(Fade(_stage, 1, 0.15f, from: 0)),
+            Meanwhile(Move(_raceView, y: -RaceLaneView.Height - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds), ComeFrom(step, y: -StepHeight, seconds: ChangeSeconds), Hide(header, _lanes),
             Show(confetti), Call(Lengthen), Pop(sign), Pop(_claim),
         ];
     }
@@ -87,16 +88,16 @@ public sealed class RacePopupView : TournamentBasePopupView
     /// <summary>The runner himself, from behind the line onto the podium.</summary>
     private void Leap()
     {
-        _figure.Active = true;
-        var (figure, runner) = (Placing.RectOf(_figure), _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)!.Runner);
-        var way = figure.ParentRect!.ToLocal(runner.Transform.Position) - figure.ParentRect.ToLocal(figure.Position);
-        var size = Placing.RectOf(runner).Size.Y / figure.Size.Y;
-        runner.Active = false;
-        Tweens.Value(0, 1, LeapSeconds, share =>
-        {
-            figure.MotionOffset = new Vector2(way.X, way.Y) * (1 - share) + new Vector2(0, MathF.Sin(share * MathF.PI) * LeapHeight);
-            figure.MotionScale = new Vector2(float.Lerp(size, 1, share));
-        }).Ease(Ease.InOutSine).For(this);
+        if (_raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true) is { } lane)
+            PartMotion.Of(_figure).TakePlaceOf(lane.Runner, LeapSeconds, LeapHeight);
+    }
+
+    /// <summary>The meadow sinks into the ground, and the stage follows it down.</summary>
+    private void RollDown()
+    {
+        _lanes.Add(new Mask());
+        var stage = Placing.RectOf(_stage);
+        Tweens.Value(HeaderHeight, StageHeight, RollSeconds, height => stage.SizeDelta = stage.SizeDelta with { Y = height }).Ease(Ease.InOutCubic).For(this);
     }
 
     /// <summary>A winner has no button before he stands on the podium.</summary>
@@ -117,12 +118,15 @@ public sealed class RacePopupView : TournamentBasePopupView
     }
 
     /// <summary>In place of the lanes: where the winner comes to stand.</summary>
-    private static SceneObject Stage(out SceneObject sign)
+    private static SceneObject Stage(out SceneObject step, out SceneObject sign)
     {
         const float stepWidth = 480, width = PopupWidth - 24;
-        return Header(StageHeight, StageLights(width, StageHeight).At(0, 0), Glow(900).At(0, -60), Twinkles(860, 700),
-            PodiumStep(Orange, stepWidth, StepHeight, Label("1", Number.On(Orange).At(150), 300).At(0, -20)).Bottom(0),
-            sign = Ribbon("You won!", 800, Orange).Whole.Top(134)).Off();
+        var stage = Group(width, StageHeight, Header(StageHeight, StageLights(width, StageHeight).At(0, 0), Glow(900).At(0, -60), Twinkles(860, 700),
+            step = PodiumStep(Orange, stepWidth, StepHeight, Label("1", Number.On(Orange).At(150), 300).At(0, -20)).Bottom(0),
+            sign = Ribbon("You won!", 800, Orange).Whole.Top(134)).Top(0));
+        // The step rises behind its lower edge.
+        stage.Add(new Mask { Radius = 60 });
+        return stage.Top(12).Off();
     }
 
     private void Celebrate(LeaderboardEntryModel winner)

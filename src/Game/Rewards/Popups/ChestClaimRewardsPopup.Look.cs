@@ -32,11 +32,11 @@ public sealed partial class ChestClaimRewardsPopup
 
     public ChestClaimRewardsPopup(string name, ChestPaint paint)
     {
-        SceneObject title, button, sky, confetti;
+        SceneObject title, button, confetti;
         var anywhere = Pressable(Glass(), "Tap to collect", GoOn);
         anywhere.GivesWay = false;
         Screen(
-            sky = TreasureSky(),
+            TreasureSky(),
             confetti = Confetti().Off(),
             _rewardsHolderView,
             (_chest = Chest(paint: paint)).At(0, -330),
@@ -44,14 +44,14 @@ public sealed partial class ChestClaimRewardsPopup
             anywhere,
             button = Button("Collect", GoOn).Bottom(FeastButton).SceneObject.Off())
             .With(this);
-        _showScenario = [Fade(sky, 1, from: 0)];
+        _showScenario = [Emerge(SceneObject, seconds: 0.3f)];
         ScenarioBase open =
         [
             Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Call(() => _chest.Open(_rewardsHolderView.Views.Select(static prize => prize.SceneObject.Parent!))),
             Show(confetti), Call(() => Task.WhenAll(_rewardsHolderView.Views.Select(static prize => prize.CountUp()))), Call(() => _canCollect = true), Pop(button),
         ];
         _openChestScenarios = [open];
-        _hideScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(_chest.Leave), Fade(SceneObject, 0)];
+        _hideScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(_chest.Leave), Sink(SceneObject)];
     }
 
     [Template("LevelChestPopup")]

@@ -53,7 +53,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
             _boosters.At(0, FeetAt),
             Pressable(Glass().Add(goOn = Button("Continue", OnClick).Bottom(FeastButton).SceneObject), "anywhere", OnClick).SceneObject)
             .With(this);
-        _showScenario = [Hide(goOn, _times), Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(Fade(light, 1, from: 0)), Pop(title), Call(Appear), Pop(_times), Pop(goOn)];
+        _showScenario = [Hide(goOn, _times), Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Pop(title), Call(Appear), Pop(_times), Pop(goOn)];
         fadeoutOverlayScenario = [Hide(light, title, goOn, _times), Fade(sky, 0)];
     }
 

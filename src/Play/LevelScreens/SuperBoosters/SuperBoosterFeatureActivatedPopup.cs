@@ -38,7 +38,7 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
             words = Telling("Your hole is faster until you lose a level!").Whole,
             goOn = Button("Continue", GoOn).Bottom(FeastButton).SceneObject)
             .With(this);
-        _showScenario = [Hide(words, goOn), Meanwhile(Fade(sky, 1, from: 0)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_shoe, 0.5f), Pop(words), Pop(goOn)];
+        _showScenario = [Hide(words, goOn), Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_shoe, 0.5f), Pop(words), Pop(goOn)];
         _jumpScenario = [Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Move(_shoe, y: -960, seconds: 0.45f), Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_shoe, 0, 0.1f), Call(PlayButtonAnimation)];
         _hideScenario = [Fade(sky, 0, 0.2f)];
     }

@@ -54,6 +54,28 @@ public sealed class PartMotion : Component
     public Tween<float> Wiggle(float degrees, float seconds) =>
         Start("angle", Move.Value(static () => 0f, part => Rect.MotionAngle = degrees * MathF.Sin(part * 4 * MathF.PI), 1f, seconds, Mix.Of));
 
+    /// <summary>Begins where another part stands, as large as that, hides it, and goes on to its own place: nothing is seen twice.</summary>
+    /// <param name="other">What has stood for the same until now.</param>
+    /// <param name="seconds">Until it is there.</param>
+    /// <param name="leap">So far above the straight way it comes.</param>
+    public Tween<float> TakePlaceOf(SceneObject other, float seconds, float leap = 0)
+    {
+        Offset(Vector2.Zero, 0).Complete();
+        Scale(1, 0).Complete();
+        var (place, parent) = (Placing.RectOf(other), Rect.ParentRect!);
+        var middle = parent.ToLocal(place.Position);
+        var (way, size) = (middle - parent.ToLocal(Rect.Position), Vector3.Distance(parent.ToLocal(place.ToWorld(Vector3.UnitY)), middle) * place.Size.Y / Rect.Size.Y);
+        other.Active = false;
+        Go(0);
+        return Start("offset", Move.Value(0, 1, seconds, Go)).Ease(Ease.InOutSine);
+
+        void Go(float share)
+        {
+            Rect.MotionOffset = new Vector2(way.X, way.Y) * (1 - share) + new Vector2(0, MathF.Sin(share * MathF.PI) * leap);
+            Rect.MotionScale = new Vector2(float.Lerp(size, 1, share));
+        }
+    }
+
     /// <summary>
     /// A page that comes or goes: its first part is the ground. All that stands there comes from a little nearer once the ground hides what lies
     /// below, and goes before it, so that two pages never show through each other.

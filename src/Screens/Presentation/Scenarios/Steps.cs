@@ -87,6 +87,9 @@ public static class Steps
     public static BaseCommand ComeFrom(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Offset(Vector2.Zero, seconds).From(new Vector2(x, y)).Ease(Ease.OutCubic));
 
+    /// <summary>From the place and size of another part, which goes, to its own: what is already there moves on, and is never seen twice.</summary>
+    public static BaseCommand TakePlaceOf(SceneObject part, SceneObject other, float seconds = 0.5f, float leap = 0) => Moving(part, () => PartMotion.Of(part).TakePlaceOf(other, seconds, leap));
+
     /// <summary>By degrees to the left, at an even speed.</summary>
     public static BaseCommand Turn(SceneObject part, float degrees, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Angle(degrees, seconds).Ease(Ease.Linear));
