@@ -22,7 +22,7 @@ internal sealed class Film(GameHost host, string folder)
             runFrames((FramesBetween - 1) * FrameSeconds);
             if (host.IsQuitting)
                 break;
-            host.Window.SavePicture(_picture);
+            host.Window.SavePicture(_picture, isForFilm: true);
             host.RunFrame(FrameSeconds);
             Keep();
             if (_pictures.Count == Columns * Rows)

@@ -52,7 +52,7 @@ public sealed partial class BoardRenderer
             DrawBoard();
             return;
         }
-        if (window.SavesNext)
+        if (window.SavesFinely)
         {
             SoftEdges.DrawFinely(window.Size, DrawBoard);
             return;

@@ -78,10 +78,11 @@ public sealed partial class GameWindow : IDisposable
     internal bool MeasuresNext { get; set; }
 
     /// <summary>Saves the picture of the next frame.</summary>
-    public void SavePicture(string file) => _pictureFile = file;
+    /// <param name="isForFilm">Nobody looks at it long, and the next one shall follow soon.</param>
+    public void SavePicture(string file, bool isForFilm = false) => (_pictureFile, SavesFinely) = (file, !isForFilm);
 
     /// <summary>The next frame will be looked at longer than a moment.</summary>
-    internal bool SavesNext => _pictureFile != null;
+    internal bool SavesFinely { get; private set; }
 
     /// <summary>If the player has minimised it.</summary>
     public void BringBack()
@@ -114,7 +115,7 @@ public sealed partial class GameWindow : IDisposable
     {
         if (_pictureFile is { } file)
         {
-            _pictureFile = null;
+            (_pictureFile, SavesFinely) = (null, false);
             Rlgl.DrawRenderBatchActive();
             SaveTo(file);
         }
