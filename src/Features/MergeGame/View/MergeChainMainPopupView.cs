@@ -227,10 +227,18 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private async Task ShowPowerBoostHigherAsync(int boost)
     {
-        var banner = new MergeChainPowerBoostTooltipView(boost, isFirst: _tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false);
-        _top.Add(banner);
-        await banner.Show();
+        await ShowBoost(boost, isFirst: _tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false);
         _tutorials?.SetFtueState(EventMultiplierTutorialKey, true);
+    }
+
+    /// <summary>As long as the first one is explained, nothing else is asked for.</summary>
+    internal async Task ShowBoost(int boost, bool isFirst)
+    {
+        var banner = new MergeChainPowerBoostTooltipView(boost, isFirst ? _boostPlace : null);
+        _top.Add(banner);
+        _itemSelectionInfoController.SceneObject.Active = !isFirst;
+        await banner.Show();
+        _itemSelectionInfoController.SceneObject.Active = true;
     }
 
     private void ChangeBoost()

@@ -33,8 +33,12 @@ public sealed class CrocStepEntryView : Component
     {
         var side = MathF.Sign(place.X);
         var leaf = isTop ? Group(Width, Height, Leaf("beanLeafGold", 330, -1).At(-158, 0), Leaf("beanLeafGold", 330, 1).At(158, 0)) : Group(Width, Height, Leaf("beanLeafWide", Width, side));
+        var glow = Glow(620);
+        // Behind the top stands a white castle, which full light would drown.
+        if (isTop)
+            glow.Tint = glow.Tint.Fade(0.15f);
         Group(Width, Height,
-            _glow = Glow(620).SceneObject.At(0, 76).Off(), leaf.At(0, 0),
+            _glow = glow.SceneObject.At(0, 76).Off(), leaf.At(0, 0),
             _crowd = Sunk(Orange, 178, 66, Row(8, Icon("team", 50), _count = Hugging(Label("", Number.On(Orange).At(46), 0), 96)).At(0, 0)).At(side * 20, -68).Off())
             .At(place.X, place.Y).With(this);
         PlayersTargets = [.. (isTop ? OnTop : OnLeaf).Select(one => new Vector3(place.X + (isTop ? 1 : side) * one.X, place.Y + one.Y, 0))];
