@@ -54,6 +54,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private MergeChainOrdersControllerView _ordersControllerView = null!;
     private ItemSelectionInfoController _itemSelectionInfoController = null!;
     private MergeLesson _lesson = null!;
+    private MergeChainPowerBoostTooltipView? _newBoost;
     private TutorialsDataModel? _tutorials;
     private ILogger? _logger;
 
@@ -234,8 +235,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>As long as the first one is explained, nothing else is asked for.</summary>
     internal async Task ShowBoost(int boost, bool isFirst)
     {
-        var banner = new MergeChainPowerBoostTooltipView(boost, isFirst ? _boostPlace : null);
-        _top.Add(banner);
+        var banner = _top.Add(_newBoost = new MergeChainPowerBoostTooltipView(boost, isFirst ? _boostPlace : null));
         _itemSelectionInfoController.SceneObject.Active = !isFirst;
         await banner.Show();
         _itemSelectionInfoController.SceneObject.Active = true;
@@ -243,6 +243,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void ChangeBoost()
     {
+        _newBoost?.Leave();
         if (_garden.MultiplierProvider is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
             _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
         else

@@ -19,6 +19,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
     private readonly SceneObject? _button;
     private readonly TutorialHandController _hand = new();
     private readonly float _seconds;
+    private readonly TaskCompletionSource _learnt = new();
 
     /// <param name="boost">How many times as much.</param>
     /// <param name="button">That somebody still has to learn.</param>
@@ -52,12 +53,15 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
         _hand.SetPosition(Placing.RectOf(_button).ToWorld(new Vector3(0, -Placing.RectOf(_button).Size.Y / 2, 0)));
     }
 
+    /// <summary>The player has done what it asks for.</summary>
+    public void Leave() => _learnt.TrySetResult();
+
     /// <summary>Until it has gone.</summary>
     public async Task Show()
     {
         _ = PartMotion.Of(_hand.Finger).Offset(new Vector2(Tap, -Tap), TapSeconds).Ease(Ease.InOutSine).Loop(-1, LoopMode.BackAndForth);
         _ = PartMotion.Of(_box).Scale(1, 0.4f).From(new Vector2(0.3f)).Ease(Ease.OutBack);
-        await Wait.Seconds(_seconds, Token);
+        await await Task.WhenAny(Wait.Seconds(_seconds, Token), _learnt.Task);
         await PartMotion.Of(SceneObject).Alpha(0, 0.3f);
         SceneObject.Destroy();
     }

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
@@ -47,7 +48,11 @@ public sealed partial class LobbyScreenLifeSystem
             ComeFromOutside(part);
         if (UIContainer.Instance is not { } lobby)
             return;
-        Come(lobby.currencyVisualizerContainer.SceneObject, new(0, way.Y));
+        if (lobby.currencyVisualizerContainer is CurrencyVisualizerContainer strip)
+        {
+            strip.ActivatePassiveMode().Complete();
+            strip.ActivateDisplayMode();
+        }
         if (lobby.menuManager.menuScreen is { } menu)
             Come(menu.Bar, new(0, -way.Y));
 
