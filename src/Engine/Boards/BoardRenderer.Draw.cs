@@ -52,6 +52,11 @@ public sealed partial class BoardRenderer
             DrawBoard();
             return;
         }
+        if (window.SavesNext)
+        {
+            SoftEdges.DrawFinely(window.Size, DrawBoard);
+            return;
+        }
         _share = _sharpness.Next(window, Camera, Quality.Coarsest);
         (_softEdges ??= new SoftEdges()).Draw(window.Size, _share, DrawBoard);
     }

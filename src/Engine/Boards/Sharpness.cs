@@ -40,7 +40,7 @@ internal sealed class Sharpness
         _share = Math.Clamp(_share, coarsest, 1);
         _restFrames = Vector3.Distance(camera.Position, _eye) < camera.Width * Creep ? _restFrames + 1 : 0;
         _eye = camera.Position;
-        _wasStill = _share < 1 && (_restFrames > Rest || window.SavesNext);
+        _wasStill = _share < 1 && _restFrames > Rest;
         _isMeasured = window.MeasuresNext = _share < 1 && !_wasStill && ++_frame % Glance == 0;
         return _wasStill ? 1 : _share;
     }

@@ -70,6 +70,19 @@ internal sealed class SoftEdges : IDisposable
         Show(share < 1 ? _stretched : _exact, part);
     }
 
+    /// <summary>As a graphics card smooths it, for a picture that is kept: too slow for a moving one.</summary>
+    public static void DrawFinely(Vector2 size, Action draw)
+    {
+        using var picture = new RenderPicture((int)size.X * 2, (int)size.Y * 2);
+        picture.DrawInto(() =>
+        {
+            Raylib.ClearBackground(Raylib_cs.Color.Black);
+            draw();
+        });
+        picture.Show(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), picture.Size);
+        Rlgl.DrawRenderBatchActive();
+    }
+
     private void Show(Filter filter, Vector2 part)
     {
         filter.Begin(part - Vector2.One);

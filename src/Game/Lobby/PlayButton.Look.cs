@@ -23,13 +23,14 @@ public sealed partial class PlayButton
     public PlayButton(bool isOnLobby)
     {
         this.isOnLobby = isOnLobby;
+        var height = PlayHeight(isOnLobby);
         var level = bonusLevelText = Label("", Number.On(Green), 520);
         SceneObject none, hardFrame, superHardFrame;
         var (hard, superHard) = (Tag("Hard", 206, Red, 72).Top(0, 208).Whole, Tag("Super hard", 300, Violet, 72, isRimmed: true).Top(0, 156).Whole);
         var doubled = Group(220, 150, new MultiplierTimer().Top(-52), Tag("x2", 130, Orange, 86).Top(0)).Top(0, -250);
-        Group(700, 310,
-            Group(700, 310, none = Group(0, 0), hardFrame = Frame(Red), superHardFrame = Frame(Violet)),
-            Pieces.PlayButton("Play", level, OnPlayButtonDown).Bottom(12).Whole,
+        Group(700, height + 70,
+            Group(700, height + 70, none = Group(0, 0), hardFrame = Frame(Red, height), superHardFrame = Frame(Violet, height)),
+            Pieces.PlayButton("Play", level, OnPlayButtonDown, isLarge: isOnLobby).Bottom(12).Whole,
             hard, superHard, doubled,
             nelvoMasterParticles = Twinkles(700, 260).Off())
             .With(this);
@@ -50,5 +51,5 @@ public sealed partial class PlayButton
     /// <summary>For the gallery: the player's next one, as if it were like any other.</summary>
     public void ShowExample() => _levelText.UpdateNormalLevelText(PlayButtonDisplayType.Level);
 
-    private static SceneObject Frame(Look look) => Card(look, 632, 272).Bottom(-4);
+    private static SceneObject Frame(Look look, float height) => Card(look, 632, height + 32).Bottom(-4);
 }

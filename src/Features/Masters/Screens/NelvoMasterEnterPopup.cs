@@ -25,7 +25,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class NelvoMasterEnterPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterEnterPopup";
-    private const float DoorWidth = 200, DoorHeight = 700, GateHeight = 1030, OpenSeconds = 7.017f;
+    private const float DoorWidth = 200, DoorHeight = 700, GateHeight = 1030, CarpetLength = 900, OpenSeconds = 7.017f;
 
     private readonly Button enterButton, _close;
 
@@ -50,7 +50,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
         Screen(
             AreaSky(IslandLook.Masters), sky = TreasureSky().Off(),
             PopUpContainer = Moment(title.Whole, close: null,
-                gate = Group(PopupWidth, GateHeight, doors.Top(196), Layer(Picture("mastersGate"), PopupWidth, GateHeight)).At(0, -170),
+                gate = Group(PopupWidth, GateHeight, Layer(Picture("mastersCarpet"), PopupWidth, CarpetLength).Top(GateHeight - 2), doors.Top(196), Layer(Picture("mastersGate"), PopupWidth, GateHeight)).At(0, -170),
                 cup = Group(700, 700,
                     Rays(800).At(0, 0), Glow(1100).At(0, 0), PodiumStep(Orange, 960, 150).At(0, -392),
                     Waving("fox", 290).At(-356, -210), Waving("bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).At(0, 180).Off(),
@@ -58,7 +58,6 @@ public sealed class NelvoMasterEnterPopup : PopUp
                 welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).At(0, -440).SceneObject.Off(),
                 enterButton.Bottom(FeastButton), onwards = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off(), _close, paper = Confetti().Off()))
             .With(this);
-        // Its carpet goes on over the steps of the court, as wide.
         gate.Transform.LocalScale = new(1.08f);
         _appear =
         [

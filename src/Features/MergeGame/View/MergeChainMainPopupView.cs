@@ -132,6 +132,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     [Sample("mergeGardenFirstPair")]
     public static MiniGamePopupViewData AfterOneTap() => SampleGarden.Grow(-1);
 
+    [Sample("mergeNewBoost")]
+    public static SceneObject FirstBoost()
+    {
+        var popup = new MergeChainMainPopupView();
+        popup.Initialize(SampleGarden.Grow(150));
+        popup.ShowNewBoost(2, isFirst: true).Forget();
+        return Screen(popup.SceneObject);
+    }
+
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
@@ -228,15 +237,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private async Task ShowPowerBoostHigherAsync(int boost)
     {
-        await ShowBoost(boost, isFirst: _tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false);
+        await ShowNewBoost(boost, isFirst: _tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false);
         _tutorials?.SetFtueState(EventMultiplierTutorialKey, true);
     }
 
-    /// <summary>As long as the first one is explained, nothing else is asked for.</summary>
-    internal async Task ShowBoost(int boost, bool isFirst)
+    /// <summary>Meanwhile nothing else is asked for.</summary>
+    private async Task ShowNewBoost(int boost, bool isFirst)
     {
         var banner = _top.Add(_newBoost = new MergeChainPowerBoostTooltipView(boost, isFirst ? _boostPlace : null));
-        _itemSelectionInfoController.SceneObject.Active = !isFirst;
+        _itemSelectionInfoController.SceneObject.Active = false;
         await banner.Show();
         _itemSelectionInfoController.SceneObject.Active = true;
     }

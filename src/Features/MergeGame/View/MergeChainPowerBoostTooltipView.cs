@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Scenarios;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -33,15 +32,6 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
         _hand.Transform.LocalScale = new Vector3(HandScale);
         Group(0, 0, _box, _hand.Off()).Fill().With(this);
         _seconds = button != null ? 5 : 1.8f;
-    }
-
-    [Sample("mergeNewBoost")]
-    public static SceneObject First()
-    {
-        var garden = new MergeChainMainPopupView();
-        garden.Initialize(SampleGarden.Grow(150));
-        garden.ShowBoost(2, isFirst: true).Forget();
-        return garden.SceneObject;
     }
 
     /// <summary>From below, so that the button's name stays in sight.</summary>

@@ -36,16 +36,16 @@ public static class BundleViewer
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, foot = 125, roomForOldAmount = 40, column = 300, columnMiddle = 88;
+        const float width = 512, foot = 125, roomForOldAmount = 40, column = 270, columnMiddle = 82;
         var height = IsCheaper(offer) ? MediumHeight + roomForOldAmount : MediumHeight;
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
-            Coins(offer, 220).At(-172, floor + 116),
-            Label(AmountOf(offer), RibbonWords.At(84), column).At(columnMiddle, floor + 196),
-            RewardsInTheOpen(offer, column, 94).At(columnMiddle, floor + 86),
+            Coins(offer, 140).At(-150, floor + 196),
+            Label(AmountOf(offer), RibbonWords.At(88), column).At(columnMiddle, floor + 194),
+            RewardsInTheOpen(offer, width - 60, 90, gap: 26).At(0, floor + 70),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddOldAmount(tile, offer, Violet, 47, new Vector2(columnMiddle, floor + 268));
+        AddOldAmount(tile, offer, Violet, 47, new Vector2(columnMiddle, floor + 262));
         return WithMark(tile, offer, height);
     }
 
@@ -53,10 +53,10 @@ public static class BundleViewer
     {
         const float faceHeight = 248;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            IsCheaper(offer) ? Coins(offer, 176).At(-74, 80) : Coins(offer, 206).At(0, 101),
+            IsCheaper(offer) ? Coins(offer, 134).At(0, 115) : Coins(offer, 206).At(0, 101),
             Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -24),
             Button(offer.Price, buy, Green, 280, 112).At(0, -120));
-        AddOldAmount(tile, offer, Sky, 47, new Vector2(90, 70));
+        AddOldAmount(tile, offer, Sky, 42, new Vector2(0, 34));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 
@@ -101,9 +101,8 @@ public static class BundleViewer
     }
 
     /// <summary>The same in less room: the amounts lie over the pictures' feet.</summary>
-    private static SceneObject RewardsInTheOpen(InAppBundleParam offer, float width, float largest)
+    private static SceneObject RewardsInTheOpen(InAppBundleParam offer, float width, float largest, float gap = 4)
     {
-        const float gap = 4;
         var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
         return Row(gap, [.. offer.Rewards.Select(gift => Group(size, size + 26, Icon(GiftPictures.Of(gift), size).Top(0), Label(GiftPictures.AmountOf(gift), Number.At(MathF.Min(50, size * 0.6f)), size).Bottom(-4)))]);
     }

@@ -33,12 +33,8 @@ public sealed class CrocStepEntryView : Component
     {
         var side = MathF.Sign(place.X);
         var leaf = isTop ? Group(Width, Height, Leaf("beanLeafGold", 330, -1).At(-158, 0), Leaf("beanLeafGold", 330, 1).At(158, 0)) : Group(Width, Height, Leaf("beanLeafWide", Width, side));
-        var glow = Glow(620);
-        // Behind the top stands a white castle, which full light would drown.
-        if (isTop)
-            glow.Tint = glow.Tint.Fade(0.15f);
         Group(Width, Height,
-            _glow = glow.SceneObject.At(0, 76).Off(), leaf.At(0, 0),
+            _glow = (isTop ? FaintGlow() : Glow(620)).SceneObject.At(0, 76).Off(), leaf.At(0, 0),
             _crowd = Sunk(Orange, 178, 66, Row(8, Icon("team", 50), _count = Hugging(Label("", Number.On(Orange).At(46), 0), 96)).At(0, 0)).At(side * 20, -68).Off())
             .At(place.X, place.Y).With(this);
         PlayersTargets = [.. (isTop ? OnTop : OnLeaf).Select(one => new Vector3(place.X + (isTop ? 1 : side) * one.X, place.Y + one.Y, 0))];
@@ -73,6 +69,14 @@ public sealed class CrocStepEntryView : Component
         _count.SetNonLocalizedText(count.ToLocalizedIntFormatNumber("N0"));
         if (count > 0)
             _crowdScenario.ExecuteSafe();
+    }
+
+    /// <summary>Or the white castle behind it would be one patch of light.</summary>
+    private static Image FaintGlow()
+    {
+        var glow = Glow(620);
+        glow.Tint = glow.Tint.Fade(0.15f);
+        return glow;
     }
 
     /// <summary>The picture grows to the right.</summary>

@@ -43,7 +43,7 @@ public sealed partial class NelvoPassMainPopUp
                     _premiumGround = Header(Gold, HeaderHeight, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
                     IconButton("info", OnInfoButtonDown, Blue, 112).Corner(Vector2.UnitY, 30, 72),
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 46),
-                    Icon("trophy", 116).At(-330, -62), CountingBar(560, 76, out _cups, Green).At(0, -62), (_next = Tag("", 100, Orange, 100)).At(330, -62)),
+                    Icon("trophy", 116).At(-284, -62), CountingBar(550, 76, out _cups, Green).At(41, -62), (_next = Tag("", 100, Orange, 100)).At(366, -62)),
                 _bank = Card(Gold, CardWidth, BankHeight, Within(CardWidth, BankHeight, _chest.Left(30)),
                     _savings = Group(CardWidth, BankHeight, Label("Bank", LargeInk, 500).Top(24, 150), CountingBar(460, 80, out _coins, Orange).Bottom(34, 166), Icon("coin", 96).Bottom(26, -76)).At(0, 0),
                     _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", LargeInk, 560), 170).At(140, 0)).Top(BankTop),

@@ -67,11 +67,9 @@ internal static class AnimalShapes
         }
     }
 
-    /// <summary>In a rubber ring, around which the water foams.</summary>
+    /// <summary>In a rubber ring.</summary>
     private static void SwimmingPenguin(MeshBuilder m)
     {
-        m.At(0, ItemShape.Draught + 0.01f, 0).Ball(new Vector3(0.8f, 0.01f, 0.76f), new Paint(Engine.Color.Hex("A9E6F2"), 0), 20);
-        m.At(0, ItemShape.Draught + 0.02f, 0).Ball(new Vector3(0.68f, 0.014f, 0.64f), new Paint(Engine.Color.Hex("F6FEFF"), 0), 20);
         Penguin(m, left: 62, right: 62);
         m.At(0, ItemShape.Draught + 0.08f, 0).Torus(0.37f, 0.12f, Bright, 20, 8);
         for (var i = 0; i < 4; i++)

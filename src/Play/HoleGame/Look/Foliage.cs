@@ -45,6 +45,16 @@ internal static class Foliage
         m.At(middle + way * (0.16f * size)).Ball(0.3f * size, "FFC928", 7);
     }
 
+    /// <summary>One leaf that lies on the ground, folded along its middle.</summary>
+    public static void Ivy(MeshBuilder m, Vector3 stalk, Vector3 tip, Greens greens)
+    {
+        var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, tip - stalk)) * 0.27f;
+        var (middle, fold) = (Vector3.Lerp(stalk, tip, 0.4f), new Vector3(0, 0.1f, 0));
+        m.At(0, 0, 0);
+        Facing(m, Vector3.UnitY, stalk + fold, middle - side, tip + fold, new Paint(Color.Hex(greens.Middle), 0).Pack());
+        Facing(m, Vector3.UnitY, stalk + fold, tip + fold, middle + side, new Paint(Color.Hex(greens.Low), 0).Pack());
+    }
+
     private static void Leaf(MeshBuilder m, Vector3 place, float radius, Color left, Color right)
     {
         var way = Vector3.Normalize(place);

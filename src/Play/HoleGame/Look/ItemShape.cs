@@ -65,8 +65,9 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
             board.AddShape(AfloatLook!, Sunk(Build(Afloat), Draught * Scale), idle: Idle.Floats);
     }
 
+    /// <summary>The water hides its feet, and what reaches far below the floor has no shade around it.</summary>
     private static MeshData Sunk(MeshData mesh, float depth) =>
-        new([.. mesh.Vertices.Select(vertex => vertex with { Position = vertex.Position - Vector3.UnitY * depth })], mesh.Indices);
+        new([.. mesh.Vertices.Select(vertex => vertex with { Position = vertex.Position with { Y = MathF.Max(vertex.Position.Y - depth, -0.1f) } })], mesh.Indices);
 
     private MeshData Build(Action<MeshBuilder> make, float detail = 1)
     {

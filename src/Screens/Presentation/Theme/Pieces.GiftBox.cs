@@ -35,7 +35,8 @@ public static partial class Pieces
         light.Add(new Image { Sprite = Drawn("giftLight", new Vector2(300, 280), 0, static canvas => DrawGiftLight(canvas)) });
         var front = Group(BoxWidth, BoxHeight).At(0, BoxTop - BoxHeight / 2);
         front.Add(new Image { Sprite = Drawn($"giftBox {pattern} {box.Name} {ribbon.Name}", new Vector2(BoxWidth, BoxHeight), 20, canvas => DrawGiftBox(canvas, pattern, box, ribbon)) });
-        var lid = Group(LidSize, LidSize).At(486, BoxTop - 640).Turn(13);
+        // Beside the button there is only so much room.
+        var lid = Group(204, 204).At(432, BoxTop - 704).Turn(13);
         lid.Add(new Image { Sprite = Drawn($"giftLid {pattern} {box.Name} {ribbon.Name}", new Vector2(LidSize), 20, canvas => DrawGiftLid(canvas, pattern, box, ribbon)) });
         return Group(0, 0, light, Behind(left, -250), Behind(right, 230), front, lid, Twinkles(800, 500).At(0, 80)).At(0, 0);
     }
@@ -43,7 +44,9 @@ public static partial class Pieces
     /// <summary>Somebody who looks over the edge of a present, or of a heap.</summary>
     public static SceneObject Behind(string animal, float x)
     {
-        const float size = 470, seen = 0.75f;
+        const float size = 470;
+        // Above his head there are long ears, and he waves lower than others.
+        var seen = animal == "bunny" ? 0.88f : 0.75f;
         return Group(size, size, Figure($"{animal}Standing", size, 0.5f + x / PopupWidth)).At(x, BoxTop - Opening + size * (seen - 0.5f));
     }
 

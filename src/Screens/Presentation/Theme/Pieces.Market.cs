@@ -65,9 +65,9 @@ public static partial class Pieces
     public static SceneObject Former(string amount, Look face, float size, float most)
     {
         var thickness = MathF.Max(5, size * 0.09f);
-        var color = face.IsPale ? Ink.Top.Fade(0.65f) : Color.White;
+        var color = face.IsPale ? Ink.Top.Fade(0.85f) : Color.White;
         var words = Hugging(Label(amount, new TextStyle(size, color), 0), most);
-        var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(16, thickness) });
+        var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(4, thickness) });
         line.Add(new Image { Tint = Red.Bottom });
         words.SceneObject.Add(line);
         return Row(0, words);

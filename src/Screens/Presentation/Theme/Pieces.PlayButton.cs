@@ -6,19 +6,23 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>The largest button there is, with a note below its word.</summary>
-    public static Button PlayButton(string text, LocalizedText note, Action click)
+    public static Button PlayButton(string text, LocalizedText note, Action click, bool isLarge = true)
     {
-        const float width = 600, height = 240, edge = 40;
-        var word = Label(text, PlayWords, width - 2 * edge);
-        var plate = Plate(Surfaces.Raised(Green, height, 62, 20), width, height, word, note.At(0, -59));
+        const float width = 600, edge = 40;
+        var height = PlayHeight(isLarge);
+        var word = Label(text, isLarge ? PlayWords : ButtonWords, width - 2 * edge);
+        var plate = Plate(Surfaces.Raised(Green, height, RadiusOf(height), DepthOf(height)), width, height, word, note.At(0, height * -0.245f));
         var noted = note.SceneObject.Get<Text>()!;
         noted.Rebuilt += PlaceWord;
         PlaceWord();
         return Pressable(plate, text, click);
 
         // Without a note it stands in the middle.
-        void PlaceWord() => word.At(0, noted.Value.Length > 0 ? 44 : 10);
+        void PlaceWord() => word.At(0, noted.Value.Length > 0 ? height * 0.18f : DepthOf(height) / 2);
     }
+
+    /// <summary>In popups it is as high as any other button.</summary>
+    public static float PlayHeight(bool isLarge) => isLarge ? 240 : 176;
 
     /// <summary>A square button with its word below the picture.</summary>
     public static Button SideButton(string icon, string text, Action click, Look look) => SideButton(icon, Label(text, Words.On(look), 160), click, look);
