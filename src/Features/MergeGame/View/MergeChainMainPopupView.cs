@@ -54,6 +54,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private MergeChainOrdersControllerView _ordersControllerView = null!;
     private ItemSelectionInfoController _itemSelectionInfoController = null!;
     private MergeLesson _lesson = null!;
+    private MergeChainPowerBoostTooltipView? _newBoost;
     private TutorialsDataModel? _tutorials;
     private ILogger? _logger;
 
@@ -243,8 +244,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>Meanwhile nothing else is asked for.</summary>
     private async Task ShowNewBoost(int boost, bool isFirst)
     {
-        var banner = new MergeChainPowerBoostTooltipView(boost, isFirst);
-        _top.Add(banner);
+        var banner = _top.Add(_newBoost = new MergeChainPowerBoostTooltipView(boost, isFirst ? _boostPlace : null));
         _itemSelectionInfoController.SceneObject.Active = false;
         await banner.Show();
         _itemSelectionInfoController.SceneObject.Active = true;
@@ -252,6 +252,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void ChangeBoost()
     {
+        _newBoost?.Leave();
         if (_garden.MultiplierProvider is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
             _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
         else

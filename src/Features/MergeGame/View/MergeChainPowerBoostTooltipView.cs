@@ -3,30 +3,55 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Scenarios;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>A boost has opened. The first one is also explained.</summary>
-internal sealed class MergeChainPowerBoostTooltipView : Component
+/// <summary>A boost has opened. The first one is also explained, and a hand shows its button.</summary>
+internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
 {
-    private readonly float _seconds;
+    private const float HandScale = 0.8f, Tap = 30, TapSeconds = 0.4f;
 
-    public MergeChainPowerBoostTooltipView(int boost, bool isFirst)
+    private readonly SceneObject _box;
+    private readonly SceneObject? _button;
+    private readonly TutorialHandController _hand = new();
+    private readonly float _seconds;
+    private readonly TaskCompletionSource _learnt = new();
+
+    /// <param name="boost">How many times as much.</param>
+    /// <param name="button">That somebody still has to learn.</param>
+    public MergeChainPowerBoostTooltipView(int boost, SceneObject? button)
     {
+        _button = button;
         var words = Ribbon("", 760);
         words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
-        SceneObject[] lesson = isFirst ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40)).Bottom(-294)] : [];
-        Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("rocket", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160).With(this);
-        _seconds = isFirst ? 5 : 1.8f;
+        SceneObject[] lesson = button != null ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40)).Bottom(-294)] : [];
+        _box = Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("rocket", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160);
+        _hand.Transform.LocalScale = new Vector3(HandScale);
+        Group(0, 0, _box, _hand.Off()).Fill().With(this);
+        _seconds = button != null ? 5 : 1.8f;
     }
+
+    /// <summary>From below, so that the button's name stays in sight.</summary>
+    public void EachFrame()
+    {
+        if (!_button.Alive())
+            return;
+        _hand.Activate();
+        _hand.SetPosition(Placing.RectOf(_button).ToWorld(new Vector3(0, -Placing.RectOf(_button).Size.Y / 2, 0)));
+    }
+
+    /// <summary>The player has done what it asks for.</summary>
+    public void Leave() => _learnt.TrySetResult();
 
     /// <summary>Until it has gone.</summary>
     public async Task Show()
     {
-        _ = PartMotion.Of(SceneObject).Scale(1, 0.4f).From(new Vector2(0.3f)).Ease(Ease.OutBack);
-        await Wait.Seconds(_seconds, Token);
+        _ = PartMotion.Of(_hand.Finger).Offset(new Vector2(Tap, -Tap), TapSeconds).Ease(Ease.InOutSine).Loop(-1, LoopMode.BackAndForth);
+        _ = PartMotion.Of(_box).Scale(1, 0.4f).From(new Vector2(0.3f)).Ease(Ease.OutBack);
+        await await Task.WhenAny(Wait.Seconds(_seconds, Token), _learnt.Task);
         await PartMotion.Of(SceneObject).Alpha(0, 0.3f);
         SceneObject.Destroy();
     }

@@ -13,8 +13,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
 internal sealed class MergeGameItemView
 {
-    public const float FlightSeconds = 0.45f, PopSeconds = 0.45f;
-    private const float Size = 124, StarSize = 0.5f;
+    public const float FlightSeconds = 0.45f, PopSeconds = 0.45f, Size = 124;
+    private const float StarSize = 0.5f;
 
     private static readonly Color Pale = Color.White.Fade(0.55f);
     private static readonly Look LockedBed = Look.Of("bedLocked", "EFE8FD", "D8CBF6", "A48DE0", "B9A6EC");

@@ -2,8 +2,10 @@ using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Tutorial;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -14,7 +16,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
-    private const float WayShare = 0.7f, Tap = 30, FromAbove = 180;
+    private const float WayShare = 0.7f, Tap = 30, FromAbove = 180, LoadAlpha = 0.65f;
     private const string Arrival = MiniGameConst.MergeChainGameFtueStep1, FirstSeed = MiniGameConst.MergeChainGameFtueStep2, FirstMerge = MiniGameConst.MergeChainGameFtueStep3,
         FirstPrize = MiniGameConst.MergeChainGameFtueStep4, MapOpened = MiniGameConst.MergeChainGameFtueStep5, MapClosed = MiniGameConst.MergeChainGameFtueStep6;
 
@@ -28,6 +30,9 @@ internal sealed class MergeLesson : Component, IEachFrame
     private readonly ItemSelectionInfoController _info;
     private readonly SceneObject _bag, _prizes;
     private readonly TutorialHandController _hand = new();
+
+    /// <summary>What the hand drags. It stands upright though the hand doesn't.</summary>
+    private readonly SceneObject _load = Group(0, 0).Turn(-FromAbove);
     private readonly string _eventId;
     private readonly TutorialsDataModel? _tutorials;
 
@@ -40,6 +45,9 @@ internal sealed class MergeLesson : Component, IEachFrame
     {
         (_eventId, _garden, _board, _info, _bag, _prizes, _tutorials) = (eventId, garden, board, info, bag, prizes, tutorials);
         Group(0, 0, _hand.Off()).Fill().With(this);
+        _hand.SceneObject.Add(_load);
+        _load.SiblingIndex = 0;
+        Placing.RectOf(_load).MotionAlpha = LoadAlpha;
     }
 
     /// <summary>Whenever something has happened.</summary>
@@ -49,6 +57,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         (_from, _to, _step) = FindNext();
         if (_from == null)
             _hand.Deactivate();
+        Load();
         _info.Teach(_from == null ? null : _from == _bag ? ItemSelectionInfoController.Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge);
         // Two that sway would ask for something else on the board.
         if (_from != null || done != null)
@@ -93,7 +102,24 @@ internal sealed class MergeLesson : Component, IEachFrame
         _hand.Transform.LocalScale = _from == _prizes ? new Vector3(-0.8f, 0.8f, 1) : Vector3.One;
         var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(0, -Placing.RectOf(_prizes).Size.Y / 2, 0)) : _from.Transform.Position;
         _hand.SetPosition(Vector3.Lerp(start, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
+        Carry(way < 1);
         Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * (isFromAbove ? -1 : 1) * MathF.Abs(MathF.Sin(share * MathF.Tau));
+    }
+
+    private void Load()
+    {
+        while (_load.ChildCount > 0)
+            _load.Child(0).DestroyNow();
+        if (_to != null)
+            _load.Add(Icon(_from!.Name, MergeGameItemView.Size));
+    }
+
+    /// <summary>As it arrives, its twin shows that it has felt it, unless the player just holds that one.</summary>
+    private void Carry(bool isOnItsWay)
+    {
+        if (_load.Active && !isOnItsWay && _to.Alive() && Placing.RectOf(_to).MotionScale == Vector2.One)
+            PartMotion.Of(_to).Scale(1, 0.4f).From(new Vector2(1.3f)).Ease(Ease.OutBack);
+        _load.Active = isOnItsWay;
     }
 
     /// <returns>Also the step's name, for the reports.</returns>

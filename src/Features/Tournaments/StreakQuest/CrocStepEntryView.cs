@@ -75,7 +75,7 @@ public sealed class CrocStepEntryView : Component
     private static Image FaintGlow()
     {
         var glow = Glow(620);
-        glow.Tint = glow.Tint.Fade(0.3f);
+        glow.Tint = glow.Tint.Fade(0.15f);
         return glow;
     }
 

@@ -8,6 +8,9 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>The next area lies before the player: the lobby behind may become its own.</summary>
 public sealed class AreaEnteredSignal : Signal;
 
+/// <summary>What covered the lobby is gone at once: it showed the same island at the same place. What belongs around it may come.</summary>
+public sealed class AreaSeenSignal : Signal;
+
 /// <summary>What the lobby tells of areas.</summary>
 /// <param name="Done">Whose prize waits.</param>
 /// <param name="Next">That comes now.</param>

@@ -20,7 +20,7 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float CloudsPart = 0.8f, Hop = 70;
+    private const float CloudsPart = 0.8f, Hop = 70, OutOfSight = 800;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 4;
@@ -38,7 +38,7 @@ public sealed partial class AreaFeastPopup
     private readonly SceneObject _place = Group(0, 0, NightSky()).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
     private readonly FloatingRewards _prizes = new(250);
-    private readonly ScenarioBase _feastScenario, _landingScenario;
+    private readonly ScenarioBase _feastScenario, _landingScenario, _goHomeScenario;
     private readonly SceneObject[] _clouds = [.. CloudBank.Select(static cloud => Group(0, 0, SkyCloud(cloud.Width, 1, new Vector2(0.5f))).At(cloud.X, cloud.Y))];
 
     [Template(Address)]
@@ -60,17 +60,22 @@ public sealed partial class AreaFeastPopup
         SceneObject.Add(fireworks);
         _feastScenario =
         [
-            Sound(SoundFxType.Win), Meanwhile(Fade(_place, 1, 0.3f, from: 0)), Meanwhile(Fade(_island, 1, 0.3f, from: 0)), Show(confetti), ComeFrom(ribbon, y: 500, seconds: 0.4f),
+            Sound(SoundFxType.Win), Show(_place, _island, confetti), Emerge(SceneObject, seconds: 0.35f), ComeFrom(ribbon, y: 500, seconds: 0.4f),
             Call(() => fireworks.ExecuteSafe()), Call(Jump), Meanwhile(Pop(done)), Wait(0.15f), Sound(SoundFxType.GiftSound), Meanwhile(Pop(chest)), Wait(0.25f), Pop(claim),
         ];
         _landingScenario =
         [
             Hide(chest, claim), Sound(SoundFxType.CurtainClosing), Call(GatherClouds), Show(clouds), Wait(0.25f),
             Fade(_nextSky, 1, 0.15f, from: 0), Hide(_place, _island, fires, confetti, ribbon, done), Call(EnterArea), Call(PartClouds), Wait(0.1f), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.5f),
-            Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Meanwhile(Pop(newTag)), Wait(0.1f), Pop(go), Hide(clouds),
-            Wait(SecondsToLook), Call(Close),
+            Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Meanwhile(Pop(newTag)), Wait(0.1f),
+            Call(() => _hideScenario = _goHomeScenario), Pop(go), Hide(clouds), Wait(SecondsToLook), Call(Close),
         ];
-        _hideScenario = [Fade(SceneObject, 0, 0.3f)];
+        _hideScenario = [Sink(SceneObject)];
+        _goHomeScenario =
+        [
+            Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Meanwhile(Move(newTag, y: OutOfSight, seconds: 0.3f)), Move(go, y: -OutOfSight, seconds: 0.3f),
+            Hide(_nextSky, _nextIsland), Call(UncoverLobby), Fade(SceneObject, 0, 0.45f),
+        ];
     }
 
     [Sample("areaFeast")]

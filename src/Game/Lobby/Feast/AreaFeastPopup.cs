@@ -78,4 +78,6 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
 
     /// <summary>It covers the whole screen.</summary>
     private static void EnterArea() => SignalBus.Get<AreaEnteredSignal>().Invoke();
+
+    private static void UncoverLobby() => SignalBus.Get<AreaSeenSignal>().Invoke();
 }

@@ -75,6 +75,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         Listen<EnterEGTSignal>(OnEnterEgt);
         Listen<ReturnToLobbySignal>(GreetNextLevel);
         Listen<AreaEnteredSignal>(EnterNextArea);
+        Listen<AreaSeenSignal>(GatherRoundIsland);
         Listen<LobbyReturnActionsEndSignal>(EnterNextArea);
         Listen<LoadingPanelDisableSignal>(Arrive);
         _invitingScenario.ExecuteSafe();

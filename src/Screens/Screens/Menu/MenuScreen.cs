@@ -23,6 +23,8 @@ public sealed class MenuScreen : Screen
     public ScenarioBase? egtProgressScenario { get; set; }
     public ScenarioBase? enterEgtScenario { get; set; }
 
+    public SceneObject Bar => bottomContainer;
+
     public override string GetName() => nameof(MenuScreen);
 
     public SceneObject AddButton(SceneObject button, int place, int places)
