@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Level.Scripts;
@@ -244,8 +245,9 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
                 attempts.AttemptFailedOrCancelLevel(null);
         }
         GenericProgressStateData? state = null;
-        var until = events.Game.Host.Clock.Now + 5;
-        events.Until(() => (state = events.Get<IGenericProgressService>().GetData(_trip)?.State)?.CurrentAmount == points && GenericProgressLifeData.Of(state)?.LifeItem == lives || events.Game.Host.Clock.Now > until);
+        // The backend answers by another clock than the game's.
+        var (until, begun) = (events.Game.Host.Clock.Now + 5, Stopwatch.StartNew());
+        events.Until(() => (state = events.Get<IGenericProgressService>().GetData(_trip)?.State)?.CurrentAmount == points && GenericProgressLifeData.Of(state)?.LifeItem == lives || (events.Game.Host.Clock.Now > until && begun.Elapsed.TotalSeconds > 10));
         Assert.Equal((points, lives), (state?.CurrentAmount, GenericProgressLifeData.Of(state)?.LifeItem));
     }
 }
