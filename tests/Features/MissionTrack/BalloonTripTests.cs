@@ -247,7 +247,9 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         GenericProgressStateData? state = null;
         // The backend answers by another clock than the game's.
         var (until, begun) = (events.Game.Host.Clock.Now + 5, Stopwatch.StartNew());
-        events.Until(() => (state = events.Get<IGenericProgressService>().GetData(_trip)?.State)?.CurrentAmount == points && GenericProgressLifeData.Of(state)?.LifeItem == lives || (events.Game.Host.Clock.Now > until && begun.Elapsed.TotalSeconds > 10));
+        events.Until(() =>
+            (state = events.Get<IGenericProgressService>().GetData(_trip)?.State)?.CurrentAmount == points && GenericProgressLifeData.Of(state)?.LifeItem == lives
+            || (events.Game.Host.Clock.Now > until && begun.Elapsed.TotalSeconds > 10));
         Assert.Equal((points, lives), (state?.CurrentAmount, GenericProgressLifeData.Of(state)?.LifeItem));
     }
 }
