@@ -1,4 +1,5 @@
 using Data;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -20,8 +21,11 @@ public abstract class PresentPopUp : PopUp
     protected PresentPopUp(string title, string text, SceneObject sky, SceneObject box) =>
         Screen(
             sky,
-            PopUpContainer = Giving(FeastTitle(title).Whole, null, TellingAbove(text).Whole, box, _prizes.SceneObject, Button("Claim", OnContinueButtonDown)))
+            PopUpContainer = Giving(FeastTitle(title).Whole, null, TellingAbove(text).Whole, box, Prizes = Group(960, 700, _prizes.SceneObject.At(0, 0)), Button("Claim", OnContinueButtonDown)))
             .With(this);
+
+    /// <summary>All that hovers above the present.</summary>
+    protected SceneObject Prizes { get; }
 
     public override void Activate(ScreenArguments? screenArguments)
     {

@@ -25,9 +25,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass, PreBoosterKind.XpExtra]),
     ];
 
-    private const float StepsPlace = 640, NamesHeight = 128, StepWidth = 860, Pitch = 158, PresentsPlace = 214, RoomForPresents = 630;
+    private const float StepsPlace = 640, StepsWidth = 880, StepHeight = 400, Gap = 16, NamesPlace = StepHeight + 24, NamesHeight = 110;
 
-    private readonly SceneObject _steps = Group(StepWidth, 0);
+    private readonly SceneObject _steps = Group(StepsWidth, 0);
     private ILevelWinStreakService? _streak;
     private WinStreakReporter? _reporter;
 
@@ -54,29 +54,34 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
             _steps.Child(0).DestroyNow();
         var current = _streak?.GetCurrentStep() ?? 1;
         var steps = _streak?.GetStepRewards() ?? Example;
-        // Each kind has a column, with its name above it: beside the pictures of a full row the words would be tiny.
-        PreBoosterKind[] kinds = [.. steps.SelectMany(static step => step.PreBoosters).Distinct()];
-        var width = RoomForPresents / Math.Max(kinds.Length, 1);
-        LocalizedText[] names = [.. kinds.Select(kind => Label(WordsFor(kind), Ink, width - 14, lines: 2))], wins = [.. steps.Select(static _ => Folding(Label("", Ink.At(50), PresentsPlace - 44), 112))];
-        foreach (var (column, name) in names.Index())
-            _steps.Add(name.Top(4, PresentsPlace + (column + 0.5f) * width - StepWidth / 2).Whole);
+        var width = (StepsWidth + Gap) / steps.Count - Gap;
+        LocalizedText[] wins = [.. steps.Select(_ => Label("", Ink.At(50), width - 30))];
         foreach (var (index, step) in steps.Index())
         {
             wins[index].SetLocalization("LUCKY_START_WINS", "{0:# win|# wins}", index + 1);
-            var row = Card(index < current ? Gold : Sky, StepWidth, 142, wins[index].Left(20));
-            foreach (var (column, kind) in kinds.Index())
-            {
-                if (step.PreBoosters.Count(present => present == kind) is > 0 and var count)
-                    row.Add(Group(width, 142, Several(Icon(GiftPictures.Of(kind), 106), count).At(0, 0)).Left(PresentsPlace + column * width));
-            }
-            _steps.Add(row.Top(NamesHeight + index * Pitch));
+            var bubble = Bubble(step.PreBoosters, (width - 10) * (0.76f + 0.24f * (index + 1) / steps.Count));
+            _steps.Add(Card(index < current ? Gold : Sky, width, StepHeight, bubble.At(0, 36), wins[index].Bottom(24)).Top(0, index * (width + Gap) + (width - StepsWidth) / 2));
         }
-        Alike(names);
         Alike(wins);
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + NamesHeight + steps.Count * Pitch + 280);
+        // What each of them does.
+        PreBoosterKind[] kinds = [.. steps.SelectMany(static step => step.PreBoosters).Distinct()];
+        var room = StepsWidth / Math.Max(kinds.Length, 1);
+        LocalizedText[] names = [.. kinds.Select(kind => Label(WordsFor(kind), Ink, room - 110, lines: 2))];
+        foreach (var (column, kind) in kinds.Index())
+            _steps.Add(Group(room, NamesHeight, Icon(GiftPictures.Of(kind), 84).Left(4), names[column].Left(94)).Top(NamesPlace, (column + 0.5f) * room - StepsWidth / 2));
+        Alike(names);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + NamesPlace + NamesHeight + 300);
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
         _streak?.SetTutorialShownState(true);
         base.Activate(screenArguments);
+    }
+
+    /// <summary>It holds what the next level starts with.</summary>
+    private static SceneObject Bubble(IReadOnlyList<PreBoosterKind> presents, float size)
+    {
+        var picture = size * presents.Count switch { <= 2 => 0.36f, <= 4 => 0.32f, _ => 0.26f };
+        var rows = presents.Select(kind => Icon(GiftPictures.Of(kind), picture).SceneObject).Chunk(presents.Count > 4 ? 3 : 2).Select(static row => Row(0, row));
+        return Group(size, size, Column(0, [.. rows]).At(0, 0), Icon("soapBubble", size).At(0, 0));
     }
 
     private static string WordsFor(PreBoosterKind kind) => kind switch

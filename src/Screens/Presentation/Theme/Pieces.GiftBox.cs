@@ -11,7 +11,7 @@ public enum GiftPattern { Dots, Stars, Hearts, Stripes, Waves, Cards }
 
 public static partial class Pieces
 {
-    private const float BoxTop = -380, BoxWidth = 960, BoxHeight = 940, Opening = 78, Lip = 128, LidSize = 330;
+    private const float BoxTop = -380, BoxWidth = 960, BoxHeight = 940, Opening = 78, Lip = 128;
 
     /// <summary>Somebody gives something: every gift opens like this, in front of a sky of its own.</summary>
     /// <param name="title">On the large ribbon.</param>
@@ -24,7 +24,7 @@ public static partial class Pieces
         Moment(title, close, Burst(2600).At(0, 60), box, telling, prizes.At(0, 220), button.Bottom(FeastButton).SceneObject);
 
     /// <summary>An open present, as wide as the screen of a phone, and the light that comes out of it. Prizes hover there; the button stands on its front.</summary>
-    /// <param name="pattern">On its paper, and on the lid that leans beside it.</param>
+    /// <param name="pattern">On its paper.</param>
     /// <param name="box">The paper's colour.</param>
     /// <param name="ribbon">Around it.</param>
     /// <param name="left">An animal that looks over its edge.</param>
@@ -35,10 +35,7 @@ public static partial class Pieces
         light.Add(new Image { Sprite = Drawn("giftLight", new Vector2(300, 280), 0, static canvas => DrawGiftLight(canvas)) });
         var front = Group(BoxWidth, BoxHeight).At(0, BoxTop - BoxHeight / 2);
         front.Add(new Image { Sprite = Drawn($"giftBox {pattern} {box.Name} {ribbon.Name}", new Vector2(BoxWidth, BoxHeight), 20, canvas => DrawGiftBox(canvas, pattern, box, ribbon)) });
-        // Beside the button there is only so much room.
-        var lid = Group(204, 204).At(432, BoxTop - 704).Turn(13);
-        lid.Add(new Image { Sprite = Drawn($"giftLid {pattern} {box.Name} {ribbon.Name}", new Vector2(LidSize), 20, canvas => DrawGiftLid(canvas, pattern, box, ribbon)) });
-        return Group(0, 0, light, Behind(left, -250), Behind(right, 230), front, lid, Twinkles(800, 500).At(0, 80)).At(0, 0);
+        return Group(0, 0, light, Behind(left, -250), Behind(right, 230), front, Twinkles(800, 500).At(0, 80)).At(0, 0);
     }
 
     /// <summary>Somebody who looks over the edge of a present, or of a heap.</summary>
@@ -102,26 +99,6 @@ public static partial class Pieces
             foreach (var side in (float[])[-half, half])
                 canvas.Round(middle + side - 5, top, middle + side + 5, bottom, 0, Paints.Plain(ribbon.Rim));
         }
-    }
-
-    /// <summary>Seen from above, with a bow.</summary>
-    private static void DrawGiftLid(SKCanvas canvas, GiftPattern pattern, Look box, Look ribbon)
-    {
-        const float rim = 10, end = LidSize - rim, edge = end - 30, middle = (rim + edge) / 2, half = 30;
-        canvas.Round(rim, rim + 24, end, end, 34, Paints.Plain(box.Depth));
-        canvas.Round(rim, rim + 24, end, end, 34, Paints.Line(box.Rim, rim));
-        canvas.Round(rim, rim, end, edge, 34, Paints.Down(rim, edge, box.Top, box.Bottom));
-        DrawPattern(canvas, pattern, new SKRect(rim + 6, rim + 6, end - 6, edge - 6));
-        var (x, y) = (LidSize / 2, middle);
-        canvas.Round(x - half, rim, x + half, edge, 0, Paints.Down(rim, edge, ribbon.Top, ribbon.Bottom));
-        canvas.Round(rim, y - half, end, y + half, 0, Paints.Down(y - half, y + half, ribbon.Top, ribbon.Bottom));
-        foreach (var side in (float[])[-half, half])
-        {
-            canvas.Round(x + side - 4, rim, x + side + 4, edge, 0, Paints.Plain(ribbon.Rim));
-            canvas.Round(rim, y + side - 4, end, y + side + 4, 0, Paints.Plain(ribbon.Rim));
-        }
-        canvas.Round(x - half + 4, y - half - 5, x + half - 4, y + half + 5, 0, Paints.Plain(ribbon.Bottom));
-        canvas.Round(rim, rim, end, edge, 34, Paints.Line(box.Rim, rim));
     }
 
     private static void DrawPattern(SKCanvas canvas, GiftPattern pattern, SKRect area)
