@@ -151,7 +151,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     {
         SceneObject shade, panel, page, lesson, hand, button;
         page = Group(PopupWidth, height, parts);
-        page.Add(Teacher());
+        page.Add(Village(400, Reader()));
         page.Add(Button("OK", Close).Bottom(64));
         _bubble = Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)).At(0, -BubbleBelow);
         _pointed = Group(0, 0, button = IconButton("info", OnInfoButtonClicked, Blue, 130).At(0, -4).SceneObject, hand = Icon("hand", 200).At(86, -126)).At(0, 0);

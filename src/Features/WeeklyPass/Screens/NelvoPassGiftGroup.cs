@@ -34,7 +34,7 @@ public sealed class NelvoPassGiftGroup : Component
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
             _claim = isNarrow ? Button("Claim", claim, Green, 280, 112).SceneObject.Bottom(12) : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
-            _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = isNarrow ? Icon("tick", 60).Corner(Vector2.One, 8, 4).SceneObject : Icon("tick", 72).Right(24).SceneObject,
+            _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = isNarrow ? Icon("check", 60).Corner(Vector2.One, -10, -10).SceneObject : Icon("check", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 0).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);
         _refuses = [Wiggle(_lock, 16)];

@@ -14,7 +14,7 @@ namespace UI.Plant.PlantPopUpNS;
 /// <summary>One stage: the way to it, and its picture, which fills when it is reached.</summary>
 public sealed class PlantPopUpProgressControllerPoint : Component
 {
-    private const float progressAnimationDuration = 0.7f, Waits = 1, Way = 130, Size = 140, Place = 126, Least = 0.2f;
+    private const float progressAnimationDuration = 0.7f, Waits = 1, Way = 98, Size = 164, Place = 146, Least = 0.2f;
 
     public const float WidthOfAll = PlantStages.Count * (Way + Size) - Way;
 
@@ -29,10 +29,10 @@ public sealed class PlantPopUpProgressControllerPoint : Component
         var width = stage == 0 ? Size : Size + Way;
         _shadow = Icon(PlantStages.Seed, Size).Right(0);
         // The goal is seen from the first day.
-        _shadow.Tint = stage == PlantStages.Count - 1 ? Nelvora.Engine.Color.White : Nelvora.Engine.Color.White.Fade(0.5f);
+        _shadow.Tint = stage == PlantStages.Count - 1 ? Nelvora.Engine.Color.White : Nelvora.Engine.Color.White.Fade(0.75f);
         Group(width, 260, Card(Sky, Place, Place).Right((Size - Place) / 2), _shadow,
             plantStageImage = Icon(PlantStages.Seed, Size).Right(0),
-            targetWinCountText = Label("", Ink, Size).Right(0, -100)).With(this);
+            targetWinCountText = Label("", Ink, Size).Right(0, -110)).With(this);
         plantStageImage.Mode = ImageMode.FilledVertical;
         progressBarCounterText = Tag("", 70, Orange, 56);
         if (stage > 0)

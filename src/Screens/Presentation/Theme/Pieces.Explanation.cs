@@ -12,11 +12,14 @@ public static partial class Pieces
     public const float BenefitHeight = 112;
 
     /// <summary>The window that explains something in a few lines: everywhere the same.</summary>
-    public static SceneObject HowItWorks(Action close, params ReadOnlySpan<SceneObject> explanations)
+    public static SceneObject HowItWorks(Action close, params ReadOnlySpan<SceneObject> explanations) => HowItWorks(Teacher(), close, explanations);
+
+    /// <summary>The same, where what it explains takes place.</summary>
+    public static SceneObject HowItWorks(SceneObject place, Action close, params ReadOnlySpan<SceneObject> explanations)
     {
         // Long sentences need the air that there is.
         var more = explanations.Length > 3 ? 0 : 28;
-        var window = Popup("How it works", HeightExplaining(explanations.Length) + explanations.Length * more, close, Teacher(), Button("OK", close).Bottom(64));
+        var window = Popup("How it works", HeightExplaining(explanations.Length) + explanations.Length * more, close, place, Button("OK", close).Bottom(64));
         for (var i = 0; i < explanations.Length; i++)
             window.Add(explanations[i].Top(ExplanationTop + i * (ExplanationHeight + more)));
         return window;
@@ -25,8 +28,11 @@ public static partial class Pieces
     /// <summary>Of a window with the teacher, so many explanations and a button.</summary>
     public static float HeightExplaining(int count) => ExplanationTop + count * ExplanationHeight + 270;
 
+    /// <summary>At home among the books.</summary>
+    public static SceneObject Teacher() => Study(400, Reader());
+
     /// <summary>Whoever has read all the books explains the game.</summary>
-    public static SceneObject Teacher() => Study(400, Carrying("owl", "book", 250));
+    public static SceneObject Reader() => Carrying("owl", "book", 250);
 
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>
     public static SceneObject Explanation(string picture, string words) => Explanation(Icon(picture, 170).SceneObject, ExplainingWords(words));

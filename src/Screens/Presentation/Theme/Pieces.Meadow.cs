@@ -18,7 +18,8 @@ public static partial class Pieces
     public static SceneObject Meadow(float height, params ReadOnlySpan<SceneObject> parts) => Land("meadow", Morning, 0.9f, height, parts);
 
     /// <summary>For what is looked for at leisure.</summary>
-    public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, MeadowHeight, parts);
+    public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Seaside(MeadowHeight, parts);
+    public static SceneObject Seaside(float height, params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, height, parts);
 
     /// <summary>Where neighbours live and letters arrive.</summary>
     public static SceneObject Village(float height, params ReadOnlySpan<SceneObject> parts) => Land("village", Morning, 0.9f, height, parts);
@@ -36,7 +37,8 @@ public static partial class Pieces
     public static SceneObject EveningRoad(Look sky, float height, params ReadOnlySpan<SceneObject> parts) => Land("eveningRoad", sky, 0.5f, height, parts);
 
     /// <summary>Nothing to do for now, or something to think about.</summary>
-    public static SceneObject NightCamp(params ReadOnlySpan<SceneObject> parts) => Land("nightCamp", Midnight, 0.14f, MeadowHeight, parts);
+    public static SceneObject NightCamp(params ReadOnlySpan<SceneObject> parts) => NightCamp(MeadowHeight, parts);
+    public static SceneObject NightCamp(float height, params ReadOnlySpan<SceneObject> parts) => Land("nightCamp", Midnight, 0.14f, height, parts);
 
     private static SceneObject Land(string picture, Look sky, float clouds, float height, ReadOnlySpan<SceneObject> parts)
     {
