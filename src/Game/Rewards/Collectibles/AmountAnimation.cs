@@ -1,6 +1,8 @@
 using System.Numerics;
+using Core.Event;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Localization;
@@ -8,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Rewards.Collectibles;
 
-/// <summary>Says how many come, over the place from which they set out.</summary>
+/// <summary>Says how many come, over the place from which they set out. It has gone when a level begins.</summary>
 public sealed class AmountAnimation : Component
 {
     private const float UsualDelay = 0.3f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f;
@@ -27,7 +29,15 @@ public sealed class AmountAnimation : Component
     public float StartAnimation(Vector3 target, int i, int amount, float delay) => Start(target, $"{amount}", Options.delayPerCoin * (i + 1) + delay);
     public float StartAnimation(Vector3 target, string amount) => Start(target, amount, UsualDelay);
 
-    protected override void OnDestroy() => sequence?.Kill();
+    protected override void OnWake() => EventManager.LevelInitializeEvent += OnLevelInitialized;
+
+    protected override void OnDestroy()
+    {
+        EventManager.LevelInitializeEvent -= OnLevelInitialized;
+        sequence?.Kill();
+    }
+
+    private void OnLevelInitialized(LevelEntranceDetails level) => sequence?.Complete();
 
     private float Start(Vector3 target, string amount, float delay)
     {

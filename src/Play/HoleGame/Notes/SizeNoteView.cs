@@ -17,11 +17,16 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
     private const float Lowest = -3.55f;
 
     private OverHole? _hole;
+    private float _side;
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
         Place(data);
         _hole = SceneObject.GetInParents<OverHole>();
+        _side = BelowHole;
+        Follow();
+        if (Transform.Position.Y < Lowest)
+            _side = AboveHole;
         EachFrame();
         var size = Math.Clamp((_hole?.Width ?? 0) * ShareOfHole, 1.2f, 1.8f);
         Transform.LocalScale = Vector3.Zero;
@@ -31,12 +36,14 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
         Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>The camera may be on its way from far above. Over the boosters the words would be hidden: there they stand beyond the hole.</summary>
+    /// <summary>Over the boosters the words would be hidden: who grows there reads them beyond the hole. They keep their side, and stop where the boosters begin.</summary>
     public void EachFrame()
     {
-        var middle = _hole?.Middle ?? Vector3.Zero;
-        Transform.LocalPosition = BelowHole * middle;
+        Follow();
         if (Transform.Position.Y < Lowest)
-            Transform.LocalPosition = AboveHole * middle;
+            Transform.Position = Transform.Position with { Y = Lowest };
     }
+
+    /// <summary>The camera may be on its way from far above.</summary>
+    private void Follow() => Transform.LocalPosition = _side * (_hole?.Middle ?? Vector3.Zero);
 }
