@@ -41,9 +41,9 @@ public static class BundleViewer
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
-            Coins(offer, 140).At(-150, floor + 196),
+            Coins(offer, 122).At(-150, floor + 198),
             Label(AmountOf(offer), RibbonWords.At(88), column).At(columnMiddle, floor + 194),
-            RewardsInTheOpen(offer, width - 60, 90, gap: 26).At(0, floor + 70),
+            RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
         AddOldAmount(tile, offer, Violet, 47, new Vector2(columnMiddle, floor + 262));
         return WithMark(tile, offer, height);
@@ -53,10 +53,10 @@ public static class BundleViewer
     {
         const float faceHeight = 248;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            IsCheaper(offer) ? Coins(offer, 134).At(0, 115) : Coins(offer, 206).At(0, 101),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -24),
+            IsCheaper(offer) ? Coins(offer, 112).At(0, 118) : Coins(offer, 156).At(0, 96),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -10),
             Button(offer.Price, buy, Green, 280, 112).At(0, -120));
-        AddOldAmount(tile, offer, Sky, 42, new Vector2(0, 34));
+        AddOldAmount(tile, offer, Sky, 42, new Vector2(0, 44));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 
@@ -70,7 +70,7 @@ public static class BundleViewer
         var tile = Ware(face, Width, height, height - 30,
             (picture == null ? Coins(offer, hasMore ? 272 : 224) : Icon(picture, 190).SceneObject).At(-386, 0),
             Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), column).At(columnMiddle, hasMore ? 112 : hasCoins ? 54 : 0),
-            RewardsInTheOpen(offer, column, 94).At(columnMiddle, hasCoins ? -76 : -30),
+            RewardsOnCards(offer, column - 20, 92).At(columnMiddle, hasCoins ? -76 : -30),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (hasCoins)
         {
@@ -98,13 +98,6 @@ public static class BundleViewer
         var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
         return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, size, size * 1.3f,
             Icon(GiftPictures.Of(gift), size * 0.74f).At(0, size * 0.2f), Label(GiftPictures.AmountOf(gift), Ink.At(42), size - 12).At(0, size * -0.4f)))]);
-    }
-
-    /// <summary>The same in less room: the amounts lie over the pictures' feet.</summary>
-    private static SceneObject RewardsInTheOpen(InAppBundleParam offer, float width, float largest, float gap = 4)
-    {
-        var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
-        return Row(gap, [.. offer.Rewards.Select(gift => Group(size, size + 26, Icon(GiftPictures.Of(gift), size).Top(0), Label(GiftPictures.AmountOf(gift), Number.At(MathF.Min(50, size * 0.6f)), size).Bottom(-4)))]);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;

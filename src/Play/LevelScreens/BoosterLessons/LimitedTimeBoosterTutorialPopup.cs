@@ -32,8 +32,8 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
     private const float MostSize = 460, Together = 940, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
-    /// <summary>How long each is free stands below it.</summary>
-    private const float FeetAt = -110, Ground = -230, TimeAt = Ground - 220;
+    /// <summary>How long each is free stands right below it, above the hole.</summary>
+    private const float FeetAt = -50, TimeAt = FeetAt - 62, Ground = -330, Middle = 170;
 
     private readonly SceneObject _times = Group(0, 0), _boosters = Group(0, 0);
     private readonly ScenarioBase fadeoutOverlayScenario;
@@ -47,7 +47,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         SceneObject sky, light, title, goOn;
         Screen(
             sky = TreasureSky(),
-            light = Group(0, 0, Burst(1800).At(0, 110), HolePicture(980, 300).At(0, Ground), Glow(1000).At(0, 110), Twinkles(1000, 700).At(0, 110)).At(0, 0),
+            light = Group(0, 0, Burst(1800).At(0, Middle), HolePicture(980, 300).At(0, Ground), Glow(1000).At(0, Middle), Twinkles(1000, 700).At(0, Middle)).At(0, 0),
             title = FeastTitle("Free for a while!").Whole,
             _times.At(0, TimeAt),
             _boosters.At(0, FeetAt),
