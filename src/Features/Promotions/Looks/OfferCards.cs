@@ -26,8 +26,8 @@ public sealed class OfferCard : PromotionOfferView
         price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
         var rewards = new RewardsHolderView { PictureSize = 158 };
         var card = Card(Cream, Width, Height,
-            // The points look like one more reward. All begin at the left: cards below each other form columns.
-            Row(22, rewards.SceneObject, points = Group(150, 158, Icon("star", 136).At(0, 26), (count = Label("", Ink.At(62), 150)).At(0, -62))).Left(24, 4),
+            // The points look like one more reward.
+            Row(22, rewards.SceneObject, points = Group(150, 158, Icon("star", 136).At(0, 26), (count = Label("", Ink.At(62), 150)).At(0, -62))).At(-162, 4),
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(270, 0),
             check = Icon("check", 120).SceneObject.At(270, 0).Off(),
             star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 140).At(-Width / 2 + 34, Height / 2 - 30),
