@@ -26,11 +26,11 @@ public sealed class LeaderBoardPodium : Component
     /// <param name="hasPrizes">Then what a place is worth is the largest thing on its step, and the score is small.</param>
     public LeaderBoardPodium(float height, bool hasPrizes = false)
     {
-        // The lower ones end behind the stage's edge.
-        var hidden = hasPrizes ? 14 : 46;
+        // Prizes need room on the steps. Without them the lower ones end behind the stage's edge.
+        var raised = hasPrizes ? 30 : -46;
         _places =
         [
-            new(1, Orange, 390 - hidden, 214, hasPrizes), new(2, Silver, 330 - hidden, 182, hasPrizes), new(3, Bronze, 290 - hidden, 182, hasPrizes),
+            new(1, Orange, 390 + raised, 214, hasPrizes), new(2, Silver, 330 + raised, 182, hasPrizes), new(3, Bronze, 290 + raised, 182, hasPrizes),
         ];
         var (first, second, third) = (_places[0].SceneObject, _places[1].SceneObject, _places[2].SceneObject);
         var paper = PaperRain(Width, 60);
@@ -76,9 +76,9 @@ public sealed class LeaderBoardPodium : Component
                 Laurel, _picture.Bottom(height - 22 + pictureSize * 0.07f), Crown,
                 Tag($"{rank}", 86, isFirst ? Pink : Violet, 68).Whole.Bottom(height - 60),
                 _own = Card(Pink, StepWidth - 24, 68).Bottom(height - (hasPrizes ? 126 : 136)), (_name = Label("", words, StepWidth - 50)).Bottom(height - (hasPrizes ? 122 : 132)),
-                Row(8, Icon("star", hasPrizes ? 48 : 78), _score = Hugging(Label("", words, 0), 196)).Bottom(height - (hasPrizes ? 166 : 220)));
+                Row(8, Icon("star", hasPrizes ? 48 : 78), _score = Hugging(Label("", words, 0), 196)).Bottom(height - (hasPrizes ? 180 : 220)));
             if (hasPrizes)
-                _player.Add(_prizes = Row(10, Icon("coin", 104), _prize = Hugging(Label("", Number.On(look).At(82), 0), 172)).Bottom((height - 166) / 2 - 52));
+                _player.Add(_prizes = Row(10, Icon("coin", 104), _prize = Hugging(Label("", Number.On(look).At(82), 0), 172)).Bottom((height - 180) / 2 - 52));
             if (!isFirst)
                 (Crown.Active, Laurel.Active) = (false, false);
             Group(StepWidth, top + 110, PodiumStep(look, StepWidth, height).Bottom(0), _player.Bottom(0)).With(this);

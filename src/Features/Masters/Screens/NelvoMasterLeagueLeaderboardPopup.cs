@@ -22,7 +22,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
-    private const float PanelHeight = 1988, StageHeight = 796, EndListHeight = 3 * PlayerRow.Pitch + 5;
+    private const float PanelHeight = 2020, StageHeight = 840, EndListHeight = 3 * PlayerRow.Pitch + 5;
 
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly NelvoMasterTimer _timer = new(isOfEvent: false);

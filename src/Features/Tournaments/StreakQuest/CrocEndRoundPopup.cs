@@ -19,8 +19,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
     private readonly AvatarDisplayer[] otherWinnersAvatars = [.. Enumerable.Range(0, 6).Select(static _ => new AvatarDisplayer(120))];
     private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2), twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);
     private readonly LocalizedText multiWinnersText = Label("You share it with {0} others", LargeInk, 860, lines: 2), oneOtherPlayerText = Label("and one more", Ink, 860), multiOtherPlayersText = Label("and {0} more", Ink, 860);
-    private readonly LocalizedText playerFinalPrizeText = Hugging(Label("", Number.At(230), 0), 720);
-    private readonly CrocGrandPrizeView grandPrizeView = new();
+    private readonly LocalizedText playerFinalPrizeText = Hugging(Label("", Number.At(230), 0), 720), wholePrizeText = Hugging(Label("", LargeInk.At(76), 0), 400);
 
     [Template("QuestEndRound")]
     public CrocEndRoundPopup()
@@ -29,12 +28,12 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         Screen(
             sky = BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -170, scale: 1.5f), Confetti(),
             Moment(ribbon, null,
-                Standing(playerAvatar, -270, -190), grandPrizeView.At(0, -330), Twinkles(1000, 600).At(0, 300),
+                Standing(playerAvatar, -270, -190), Twinkles(1000, 600).At(0, 300),
                 share = Group(1000, 260, Row(24, Icon("coin", 240), playerFinalPrizeText).At(0, 0)).At(0, 630),
-                Panel(PopupWidth, 400,
-                    Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(24),
-                    Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(164),
-                    Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(310)).Bottom(FeastButton + 220),
+                Panel(PopupWidth, 500,
+                    Row(14, Icon("coin", 88), wholePrizeText).Top(34), Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(118),
+                    Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(260),
+                    Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(406)).Bottom(FeastButton + 220),
                 Button("Claim", TapToContinue).Bottom(FeastButton)))
             .With(this);
         _showScenario = [.. Unveil(sky, ribbon, share)];
@@ -61,7 +60,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
                 face.Initialize(others[index].ProfilePicture, others[index].AvatarUrl, others[index].FrameIndex);
         }
         var prize = Data.RoundRewards?.Rewards.FirstOrDefault()?.Amount ?? 0;
-        grandPrizeView.ShowPrize(prize);
+        wholePrizeText.SetNonLocalizedText(prize.ToLocalizedIntFormatNumber("N0"));
         var hidden = others.Count - otherWinnersAvatars.Length;
         Choose(others.Count, singleWinnerText, twoWinnersText, multiWinnersText, others.Count);
         Choose(hidden, null, oneOtherPlayerText, multiOtherPlayersText, hidden);
