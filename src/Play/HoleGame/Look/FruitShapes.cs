@@ -16,7 +16,7 @@ internal static class FruitShapes
         new("orange", 0.84f, Orange),
         new("watermelon", 1.12f, Watermelon),
         new("pear", 0.9f, Pear),
-        new("banana", 0.95f, Banana),
+        new("banana", 0.95f, Banana) { Solid = BananaBody },
         new("acorn", 0.95f, Acorn),
     ];
 
@@ -91,7 +91,29 @@ internal static class FruitShapes
         m.At(new Vector3(0.15f, 1f, 0), new Vector3(62, 20, 0)).Extrude(MeshBuilder.Leaf(0.32f, 0.18f), 0.05f, 0.01f, Leaf);
     }
 
+    /// <summary>They spread from their stem, each with a dark tip, and hang through like a smile: as an arch they look like an awning.</summary>
     private static void Banana(MeshBuilder m)
+    {
+        Paint tip = new(Engine.Color.Hex("7A5230"), 0.2f);
+        var stem = new Vector3(-0.6f, 0, 0.3f);
+        float[] radii = [0.05f, 0.055f, 0.12f, 0.15f, 0.155f, 0.15f, 0.125f, 0.07f, 0.045f];
+        foreach (var (i, color) in ((string[])["F5BE2B", "FFD23A", "FFE05C"]).Index())
+        {
+            var fan = Matrix4x4.CreateRotationY((i * 24 - 18) * MathF.PI / 180);
+            var points = new Vector3[radii.Length];
+            for (var part = 0; part < points.Length; part++)
+            {
+                var (sin, cos) = MathF.SinCos((-58 + part * 14.5f) * MathF.PI / 180);
+                var along = new Vector3(0.68f * sin + 0.577f, 0, 0.36f - 0.68f * cos);
+                points[part] = stem + Vector3.Transform(along, fan) + new Vector3(0, 0.16f + 0.06f * i, 0);
+            }
+            m.At(0, 0, 0).Sweep(points, radii, new Paint(Engine.Color.Hex(color), 0.35f));
+            m.At(points[^1]).Ball(0.062f, tip, 8);
+        }
+        m.At(stem + new Vector3(-0.04f, 0.22f, 0.03f)).Ball(new Vector3(0.11f, 0.09f, 0.1f), tip, 8);
+    }
+
+    private static void BananaBody(MeshBuilder m)
     {
         var yellow = new Paint(Engine.Color.Hex("FFD83A"), 0.35f);
         float[] radii = [0, 0.05f, 0.055f, 0.13f, 0.155f, 0.16f, 0.155f, 0.13f, 0.07f, 0];
