@@ -14,19 +14,20 @@ public sealed class RefillBundle : Component
 {
     public const float Height = OfferHeight;
 
+    private const float HeartSize = 206, Size = 176;
+
     private readonly LocalizedText livesCount, coinAmount, boosterAmount, dicountText, buyText;
     private readonly SceneObject _coins, _boosters;
     private readonly (SceneObject Picture, Func<InAppModel, int> Count)[] _pictures;
 
     public RefillBundle(Action buy)
     {
-        const float heart = 206, others = 176;
         _pictures = [(Picture("sizeIncrease"), static pack => pack.undo), (Picture("timeFreeze"), static pack => pack.shuffle), (Picture("compass"), static pack => pack.hint)];
         Ware(Violet, PopupWidth, Height, Height - 30,
             Row(14,
-                Item(heart, Icon("heart", heart).SceneObject, livesCount = Amount()),
-                _coins = Item(others, Icon("coinPile", others).SceneObject, coinAmount = Amount()),
-                _boosters = Item(others, Group(others, others, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount())).Left(30, -4),
+                Item(HeartSize, Icon("heart", HeartSize).SceneObject, livesCount = Amount()),
+                _coins = Item(Size, Icon("coinPile", Size).SceneObject, coinAmount = Amount()),
+                _boosters = Item(Size, Group(Size, Size, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount())).Left(30, -4),
             Button(buyText = ButtonLabel(Green, OfferButtonWidth, OfferButtonHeight), buy, Green, OfferButtonWidth, OfferButtonHeight).Right(36, -16),
             (dicountText = Tag("", 300, Red, 80)).Whole.Top(-36, (PopupWidth - OfferButtonWidth) / 2 - 36))
             .With(this);
@@ -56,7 +57,7 @@ public sealed class RefillBundle : Component
             boosterAmount.SetNonLocalizedText($"{_pictures[booster].Count(pack)}");
     }
 
-    private static SceneObject Picture(string icon) => Icon(icon, 176).At(0, 0).SceneObject;
+    private static SceneObject Picture(string icon) => Icon(icon, Size).At(0, 0).SceneObject;
     private static LocalizedText Amount() => Label("", Number.At(68), 160);
     private static SceneObject Item(float size, SceneObject picture, LocalizedText amount) => Group(size, 230, picture.Bottom(24), amount.Bottom(0));
 }

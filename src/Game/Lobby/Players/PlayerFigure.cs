@@ -13,7 +13,7 @@ namespace Nelvora.Game.Lobby.Players;
 /// <summary>A player as the animal that he has chosen, from head to foot. Whoever shows a photo has only that, in its frame.</summary>
 public sealed class PlayerFigure : Component
 {
-    private readonly SceneObject _figure, _golden, _premium;
+    private readonly SceneObject _golden, _premium;
     private readonly Animal _animal;
     private readonly AvatarDisplayer _photo;
 
@@ -22,10 +22,9 @@ public sealed class PlayerFigure : Component
     public PlayerFigure(float size, bool standsStill = false)
     {
         _animal = new Animal(size, phase: 0.4f);
-        _figure = _animal.SceneObject.At(0, 0);
-        _figure.Add(new Breathing(phase: 0.4f, hops: !standsStill));
+        _animal.SceneObject.Add(new Breathing(phase: 0.4f, hops: !standsStill));
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
-        Group(size, size, _golden, _premium, _figure, _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).With(this);
+        Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).With(this);
         Show(0, null, 0);
     }
 
@@ -36,7 +35,7 @@ public sealed class PlayerFigure : Component
     {
         var animals = GameHost.Current.Part<ContentResources>().Load<string[]>("avatars") ?? [];
         var hasPhoto = !string.IsNullOrEmpty(photo) || animals.Length == 0;
-        (_figure.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
+        (_animal.SceneObject.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
         (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
         if (Hat != null)
             (hasPhoto ? SceneObject : _animal.Head).Add(Hat);

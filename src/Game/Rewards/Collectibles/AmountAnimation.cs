@@ -1,8 +1,6 @@
 using System.Numerics;
-using Core.Event;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Localization;
@@ -11,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Rewards.Collectibles;
 
 /// <summary>Says how many come, over the place from which they set out. It has gone when a level begins.</summary>
-public sealed class AmountAnimation : Component
+public sealed class AmountAnimation : UntilNextLevel
 {
     private const float UsualDelay = 0.3f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f;
 
@@ -19,7 +17,6 @@ public sealed class AmountAnimation : Component
     private static readonly CollectibleAnimationOptions Options = new() { moveDuration = 1.5f };
 
     private readonly LocalizedText _text = Label("", Title.On(Orange), 600);
-    private Sequence? sequence;
 
     public AmountAnimation() => Group(0, 0, _text).With(this);
 
@@ -28,16 +25,6 @@ public sealed class AmountAnimation : Component
     /// <returns>The seconds until it has gone.</returns>
     public float StartAnimation(Vector3 target, int i, int amount, float delay) => Start(target, $"{amount}", Options.delayPerCoin * (i + 1) + delay);
     public float StartAnimation(Vector3 target, string amount) => Start(target, amount, UsualDelay);
-
-    protected override void OnWake() => EventManager.LevelInitializeEvent += OnLevelInitialized;
-
-    protected override void OnDestroy()
-    {
-        EventManager.LevelInitializeEvent -= OnLevelInitialized;
-        sequence?.Kill();
-    }
-
-    private void OnLevelInitialized(LevelEntranceDetails level) => sequence?.Complete();
 
     private float Start(Vector3 target, string amount, float delay)
     {

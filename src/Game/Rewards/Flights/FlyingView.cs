@@ -1,11 +1,9 @@
 using System.Numerics;
-using Core.Event;
 using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
@@ -27,7 +25,7 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
 }
 
 /// <summary>A picture on its way from where something was won to where it belongs. It lands at once when a level begins.</summary>
-public abstract class FlyingView : Component
+public abstract class FlyingView : UntilNextLevel
 {
     /// <summary>It is seen for so long before it sets out.</summary>
     protected const float OutOfHand = 0.02f;
@@ -37,7 +35,6 @@ public abstract class FlyingView : Component
     protected readonly Image spriteRenderer;
     protected readonly LocalizedText amountText;
     protected CollectibleAnimationOptions collectibleAnimationOptions = new();
-    protected Sequence? sequence;
 
     private readonly SceneObject _glow;
 
@@ -86,14 +83,6 @@ public abstract class FlyingView : Component
         return sequence.Delay(flight.Delay).Completed(arrived);
     }
 
-    protected override void OnWake() => EventManager.LevelInitializeEvent += OnLevelInitialized;
-
-    protected override void OnDestroy()
-    {
-        EventManager.LevelInitializeEvent -= OnLevelInitialized;
-        sequence?.Kill();
-    }
-
     private float WidthInWorld => SizeOf(Placing.RectOf(this)).X;
 
     /// <summary>Width and height in the world.</summary>
@@ -113,6 +102,4 @@ public abstract class FlyingView : Component
         var aside = (start + flight.End) / 2 + new Vector3(collectibleAnimationOptions.curveXPosition, 0, 0);
         return Transform.Along(MotionPath.CatmullRom(start, aside, flight.End), flight.Seconds).Ease(curve);
     }
-
-    private void OnLevelInitialized(LevelEntranceDetails level) => sequence?.Complete();
 }

@@ -17,7 +17,7 @@ public sealed class GenericRewardView : BaseGenericRewardView
 
     private readonly RewardAmount _amountText;
     private readonly SceneObject _infoIcon;
-    private readonly IFormatter<int> _amountFormatter;
+    private readonly StringFormatter _amountFormatter = new();
 
     public string _rewardAmountPrefix = "x";
 
@@ -27,9 +27,8 @@ public sealed class GenericRewardView : BaseGenericRewardView
     [Template("Rewards/Prefabs/GenericReward")]
     public GenericRewardView() : this(Icon("gift", Size)) { }
 
-    public GenericRewardView(SceneObject picture, IFormatter<int>? amountFormatter = null) : base(picture)
+    public GenericRewardView(SceneObject picture) : base(picture)
     {
-        _amountFormatter = amountFormatter ?? new StringFormatter();
         picture.Add(_infoIcon = Card(Blue, 32, 32, Icon("info", 20).At(0, 0)).At(42, 38).Off());
         _amountText = new(picture) { IsShown = false };
         Group(Size, Size, picture, _amountText.SceneObject).With(this);

@@ -1,0 +1,22 @@
+using Core.Event;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.Rewards.Flights;
+
+/// <summary>Its motion is at the end at once when a level begins.</summary>
+public abstract class UntilNextLevel : Component
+{
+    protected Sequence? sequence;
+
+    protected override void OnWake() => EventManager.LevelInitializeEvent += OnLevelInitialized;
+
+    protected override void OnDestroy()
+    {
+        EventManager.LevelInitializeEvent -= OnLevelInitialized;
+        sequence?.Kill();
+    }
+
+    private void OnLevelInitialized(LevelEntranceDetails level) => sequence?.Complete();
+}
