@@ -31,7 +31,6 @@ public sealed partial class BoardRenderer
             DrawBrink(view);
         DrawWater(view);
         DrawShades(view);
-        DrawBlobs(view);
         if (!hasHole)
             return;
         OpenGl.DrawsOverAll = true;
@@ -69,7 +68,7 @@ public sealed partial class BoardRenderer
         Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
     }
 
-    /// <summary>What lies higher on the ground shades the rest of it.</summary>
+    /// <summary>What lies higher on the ground shades the rest of it, and so does what stands there.</summary>
     private void DrawShades(Matrix4x4 view)
     {
         Rlgl.EnableColorBlend();
@@ -81,20 +80,11 @@ public sealed partial class BoardRenderer
             if (form.Pattern == GroundPattern.Shade)
                 Draw(form);
         }
-        Rlgl.EnableDepthMask();
-        Raylib.EndBlendMode();
-        Rlgl.DisableColorBlend();
-    }
-
-    private void DrawBlobs(Matrix4x4 view)
-    {
-        if (_blobs.Count == 0)
-            return;
-        Rlgl.EnableColorBlend();
-        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.DisableDepthMask();
-        Begin(_gpu!.Blobs, view);
-        Draw(_gpu.Plane, CollectionsMarshal.AsSpan(_blobs));
+        if (_blobs.Count > 0)
+        {
+            Begin(_gpu.Blobs, view);
+            Draw(_gpu.Plane, CollectionsMarshal.AsSpan(_blobs));
+        }
         Rlgl.EnableDepthMask();
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();

@@ -190,6 +190,13 @@ internal sealed unsafe class BoardShader : IDisposable
             float luck = fract((dice.x + dice.y) * dice.x);
             return vec3(place.xz - (square + 0.25 + 0.5 * vec2(luck, fract(luck * 57.0))) * size, luck);
         }
+        // How far from a mark the blades reach that way: they spread upwards.
+        float tuft(vec3 m, float side, float reach) { return m.y < -0.07 ? 0.0 : reach * (1.0 - 4.0 * min(abs(side), abs(abs(side) - 0.62))); }
+        // Broad calm reflections.
+        vec3 glossy(vec3 c, float way, float strength) {
+            float streak = fract(way);
+            return streak < 0.22 || (streak > 0.27 && streak < 0.31) ? mix(c, vec3(1.0), strength) : c;
+        }
         vec3 grass(vec3 c) {
             c = checks(c, vec3(0.897, 0.947, 0.907));
             vec3 m = mark(2.7);
@@ -199,9 +206,7 @@ internal sealed unsafe class BoardShader : IDisposable
                 float petals = 0.23 + 0.07 * side * (square * (16.0 * square - 20.0) + 5.0);
                 return r < 0.09 ? vec3(1.0, 0.84, 0.36) : r < petals ? vec3(0.95, 0.99, 0.86) : length(m.xy + vec2(-0.05, 0.09)) < petals ? c * vec3(0.82, 0.90, 0.82) : c;
             }
-            // Blades that spread upwards.
-            float tuft = m.y < -0.07 ? 0.0 : (0.50 + 0.35 * m.z) * (1.0 - 4.0 * min(abs(side), abs(abs(side) - 0.62)));
-            return r < tuft ? c * (m.x < 0.03 ? vec3(1.12, 1.08, 1.02) : vec3(0.80, 0.90, 0.80)) : r < 0.30 && m.y < 0.0 ? c * vec3(0.90, 0.95, 0.90) : c;
+            return r < tuft(m, side, 0.50 + 0.35 * m.z) ? c * (m.x < 0.03 ? vec3(1.12, 1.08, 1.02) : vec3(0.80, 0.90, 0.80)) : r < 0.30 && m.y < 0.0 ? c * vec3(0.90, 0.95, 0.90) : c;
         }
         vec3 sand(vec3 c) {
             // Dunes that the wind has drawn, lit from one side.
@@ -225,9 +230,8 @@ internal sealed unsafe class BoardShader : IDisposable
             return wet > 1.05 ? c * 1.16 : wet < -0.9 ? c * 0.86 : c;
         }
         vec3 ice(vec3 c) {
-            // Broad calm reflections, and where skates have run.
-            float way = (place.x + place.z) * 0.115 + 0.05 * wave(place.x * 0.9), streak = fract(way);
-            c = streak < 0.22 || (streak > 0.27 && streak < 0.31) ? mix(c, vec3(1.0), 0.24) : c;
+            c = glossy(c, (place.x + place.z) * 0.115 + 0.05 * wave(place.x * 0.9), 0.24);
+            // Where skates have run.
             float run = abs(place.z * 0.8 - place.x * 0.3 + 1.6 * wave(place.x * 0.35 + 0.2 * place.z));
             float skate = abs(fract(run * 0.21) - 0.5);
             return skate < 0.011 ? mix(c, vec3(1.0), 0.55) : skate < 0.021 ? c * vec3(0.90, 0.94, 0.97) : c;
@@ -242,9 +246,8 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         vec3 tufts(vec3 c) {
             vec3 m = mark(2.0);
-            float r = length(m.xy), side = m.x / r;
-            float tuft = m.y < -0.07 ? 0.0 : (0.46 + 0.3 * m.z) * (1.0 - 4.0 * min(abs(side), abs(abs(side) - 0.62)));
-            return r < tuft ? c * (m.x < 0.03 ? vec3(1.09, 1.06, 1.02) : vec3(0.82, 0.90, 0.82)) : c;
+            float r = length(m.xy);
+            return r < tuft(m, m.x / r, 0.46 + 0.3 * m.z) ? c * (m.x < 0.03 ? vec3(1.09, 1.06, 1.02) : vec3(0.82, 0.90, 0.82)) : c;
         }
         vec3 dabs(vec3 c) {
             vec3 m = mark(2.4);
@@ -299,10 +302,9 @@ internal sealed unsafe class BoardShader : IDisposable
             vec3 m = mark(0.8);
             return dot(m.xy, m.xy) > 0.004 + 0.005 * m.z ? c : m.z < 0.5 ? c * 0.89 : mix(c, vec3(1.0), 0.16);
         }
-        // Glossy paint with large pale dots and broad reflections.
+        // Glossy paint with large pale dots.
         vec3 enamel(vec3 c) {
-            float gloss = fract((place.x - place.z * 0.45) * 0.062);
-            c = gloss < 0.22 || (gloss > 0.27 && gloss < 0.31) ? mix(c, vec3(1.0), 0.07) : c;
+            c = glossy(c, (place.x - place.z * 0.45) * 0.062, 0.07);
             vec2 at = place.xz / check;
             at.x += mod(floor(at.y), 2.0) * 0.5;
             vec2 spot = (fract(at) - 0.5) * check;

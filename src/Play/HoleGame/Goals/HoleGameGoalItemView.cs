@@ -4,7 +4,6 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common;
@@ -57,7 +56,7 @@ public sealed class HoleGameGoalItemView : Component
         (_itemId, _lastUpdatedNumber) = (id, count.Value);
         foreach (var image in _imageReceivers)
             image.Sprite = picture;
-        _amount.SetNonLocalizedText(count.Value.ToLocalizedIntFormatNumber("N0"));
+        _amount.SetNonLocalizedText($"{count.Value}");
         (!isBonusLevel && count.Value == 0 ? goalReachedScenario : showGoalItemScenario).ExecuteSafe();
     }
 
@@ -67,7 +66,7 @@ public sealed class HoleGameGoalItemView : Component
         if (newValue >= _lastUpdatedNumber)
             return;
         _lastUpdatedNumber = newValue;
-        _amount.SetNonLocalizedText(newValue.ToLocalizedIntFormatNumber("N0"));
+        _amount.SetNonLocalizedText($"{newValue}");
         if (playAnimation)
             collectItemScenario.ExecuteSafe();
         if (newValue > 0)
@@ -90,7 +89,7 @@ public sealed class HoleGameGoalItemView : Component
         var from = _lastUpdatedNumber;
         _lastUpdatedNumber = newValue;
         Motions.Current.Kill(this);
-        Tweens.Value(from, newValue, CountSeconds, value => _amount.SetNonLocalizedText(((int)value).ToLocalizedIntFormatNumber("N0")))
-            .Completed(() => _amount.SetNonLocalizedText(newValue.ToLocalizedIntFormatNumber("N0"))).For(this);
+        Tweens.Value(from, newValue, CountSeconds, value => _amount.SetNonLocalizedText($"{(int)value}"))
+            .Completed(() => _amount.SetNonLocalizedText($"{newValue}")).For(this);
     }
 }

@@ -79,15 +79,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     }
 
     /// <summary>Before play begins, and seen from far above, the hole wakes nothing.</summary>
-    public bool IsAsleep
-    {
-        get;
-        set
-        {
-            field = value;
-            detector.Enabled = !value;
-        }
-    }
+    public bool IsAsleep { get => !detector.Enabled; set => detector.Enabled = !value; }
 
     [Inject]
     public void Inject(

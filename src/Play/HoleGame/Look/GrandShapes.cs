@@ -117,9 +117,9 @@ internal static class GrandShapes
     /// <summary>Rows of round tiles, each over the one below it.</summary>
     private static void Roof(MeshBuilder m)
     {
-        const float ridge = 0.92f, slope = 38, length = 0.6f, depth = 0.74f, middle = 0;
+        const float ridge = 0.92f, slope = 38, length = 0.6f, depth = 0.74f;
         const int rows = 4, tiles = 5;
-        var (down, out_) = MathF.SinCos(slope * MathF.PI / 180);
+        var (down, aside) = MathF.SinCos(slope * MathF.PI / 180);
         Paint dark = new(Engine.Color.Hex("D9C8DC"), 0.45f, IsTinted: true);
         var tile = depth / tiles / 2;
         Vector2[] row = [new(depth / 2, length / rows + 0.03f), new(-depth / 2, length / rows + 0.03f), .. Enumerable.Range(0, tiles).SelectMany(i => MeshBuilder.Arc((2 * i + 1) * tile - depth / 2, tile, tile, 184, 356, 5))];
@@ -128,7 +128,7 @@ internal static class GrandShapes
             for (var i = 0; i < rows; i++)
             {
                 var (along, over) = (length * (rows - i) / rows, 0.012f * i);
-                m.At(new Vector3(side * (along * out_ + over * down), ridge - along * down + over * out_, middle), new Vector3(90 - slope, -90 * side, 0)).Extrude(row, 0.04f, 0.012f, i % 2 == 0 ? Bright : dark);
+                m.At(new Vector3(side * (along * aside + over * down), ridge - along * down + over * aside, 0), new Vector3(90 - slope, -90 * side, 0)).Extrude(row, 0.04f, 0.012f, i % 2 == 0 ? Bright : dark);
             }
             m.At(new Vector3(side * 0.235f, 0.735f, -0.375f), new Vector3(0, 0, -slope * side)).RoundedBox(new Vector3(length, 0.08f, 0.035f), 0.015f, White, 1);
         }

@@ -53,8 +53,8 @@ public static class Relief
         Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
         Vector2[] foot = [.. outline.Select((point, i) => point - new Vector2(0, thickness * Math.Clamp(-1.6f * ways[i].Y, 0, 1)))];
         Vector2[] far = [.. foot.Select((point, i) => point + ways[i] * (Softness * (0.75f + 0.6f * Vector2.Dot(ways[i], FromLight))))];
-        Band(m, Below, outline, foot, Paint.Ground(side, GroundPattern.Plain), Paint.Ground(side, GroundPattern.Plain));
-        Band(m, Below, foot, far, Shade(1), Shade(0));
+        Rugs.Between(m.At(0, Below, 0), foot, outline, (_, _) => side, GroundPattern.Plain);
+        Rugs.Between(m, far, foot, static (_, isInner) => isInner ? Color.White : Color.Black, GroundPattern.Shade);
     }
 
     private static void Hollow(MeshBuilder m, Vector2[] outline, float height)
@@ -62,21 +62,6 @@ public static class Relief
         Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
         Vector2[] bank = [.. outline.Select((point, i) => point - ways[i] * Lip)];
         Vector2[] far = [.. bank.Select((point, i) => point - ways[i] * (Bank * Math.Clamp(0.3f - Vector2.Dot(ways[i], FromLight), 0.05f, 1)))];
-        Band(m, height, far, bank, Shade(0), Shade(0.8f));
-    }
-
-    private static Paint Shade(float strength) => Paint.Ground(new Color(strength, strength, strength), GroundPattern.Shade);
-
-    private static void Band(MeshBuilder m, float height, Vector2[] inner, Vector2[] outer, Paint within, Paint without)
-    {
-        m.At(0, height, 0);
-        for (var i = 0; i < inner.Length; i++)
-        {
-            var next = (i + 1) % inner.Length;
-            var (a, b, c, d) = (At(inner[i]), At(inner[next]), At(outer[next]), At(outer[i]));
-            m.Triangle(a, b, c, within.Pack(), within.Pack(), without.Pack());
-            m.Triangle(a, c, d, within.Pack(), without.Pack(), without.Pack());
-        }
-        static Vector3 At(Vector2 point) => new(point.X, 0, point.Y);
+        Rugs.Between(m.At(0, height, 0), bank, far, static (_, isInner) => isInner ? Color.Black : new Color(0.8f, 0.8f, 0.8f), GroundPattern.Shade);
     }
 }

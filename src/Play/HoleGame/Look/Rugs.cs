@@ -214,11 +214,13 @@ public static class Rugs
     }
 
     /// <summary>What lies between two lines of as many points; the colour is asked for each point of the outer and of the inner one.</summary>
-    internal static void Between(MeshBuilder m, float layer, Vector2[] outer, Vector2[] inner, Func<int, bool, Color> colour, GroundPattern pattern = GroundPattern.Plain)
+    internal static void Between(MeshBuilder m, float layer, Vector2[] outer, Vector2[] inner, Func<int, bool, Color> colour, GroundPattern pattern = GroundPattern.Plain) =>
+        Between(m.At(0, Height + layer * Layer, 0), outer, inner, colour, pattern);
+
+    internal static void Between(MeshBuilder m, Vector2[] outer, Vector2[] inner, Func<int, bool, Color> colour, GroundPattern pattern)
     {
         if (outer.Length != inner.Length)
             return;
-        m.At(0, Height + layer * Layer, 0);
         for (var i = 0; i < outer.Length; i++)
         {
             var next = (i + 1) % outer.Length;

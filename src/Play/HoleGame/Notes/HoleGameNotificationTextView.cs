@@ -52,7 +52,6 @@ public sealed class HoleGameNotificationTextView : GameView
                 // Who grows by three sizes at once reads the last.
                 _size?.GiveWay();
                 _size = note;
-                LetSizeSpeak();
             }
             else if (note is GainNoteView gain)
             {

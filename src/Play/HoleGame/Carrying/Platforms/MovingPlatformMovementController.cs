@@ -19,7 +19,7 @@ public interface IMovingPlatformMovementController
 }
 
 /// <summary>Moves the platforms to and fro, with a pause at each end of their way.</summary>
-public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole = null) : IMovingPlatformMovementController
+public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) : IMovingPlatformMovementController
 {
     private const float ShortestWay = 0.001f;
 
