@@ -21,10 +21,7 @@ public partial class PlayScreen
     protected readonly BoosterButtonController currentUndoButton = new(BoosterType.SizeIncrease, "sizeIncrease");
     protected readonly BoosterButtonController magnetButton = new(BoosterType.Magnet, "magnet");
     protected readonly BoosterButtonsHolder boosterButtonsHolder;
-    protected const float TrayHeight = 284;
-
     protected readonly SceneObject _boosterTray;
-
     protected readonly LevelRaycastDetector levelRaycastDetector = new();
     protected readonly TimerView levelTimer = Timer(340, TimeFormatterKind.LevelDurationFormatter, height: 96);
     protected readonly TimeBaseLevelTimerView timeBaseLevelTimerView;
@@ -36,7 +33,7 @@ public partial class PlayScreen
     /// <summary>The edges of the screen glow while time runs out.</summary>
     protected readonly SceneObject _alarm = Alarm().Off();
 
-    protected const float buttonShowUpDuration = 0.4f;
+    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 284;
     protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
 
     /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>

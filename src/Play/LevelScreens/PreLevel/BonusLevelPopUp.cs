@@ -114,7 +114,9 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
 
     private async Task StartBonusLevel(BonusLevelPopupData data)
     {
-        UIContainer.Instance?.curtain.Announce(Enumerable.Repeat(Picture("coin"), 3));
+        var hasCurtain = data.Location == PreBoosterPopUpLocation.Lobby;
+        if (hasCurtain)
+            UIContainer.Instance?.curtain.Announce(Enumerable.Repeat(Picture("coin"), 3));
         // Until it has closed, another tap must neither begin the level anew nor give it up.
         _popupData = null;
         var covered = new TaskCompletionSource();
@@ -122,7 +124,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         new PreBoosterPlayOrRestartOrContinueCommand(data.Location, data.WillOpenGameState, data.ButtonLocation, data.IsFromContinue).Execute();
         await playClickedScenario.ExecuteCommandsSafe();
         // Without it, the lobby would flash up before the curtain has closed.
-        if (data.Location == PreBoosterPopUpLocation.Lobby)
+        if (hasCurtain)
             await Task.WhenAny(covered.Task, Wait.Seconds(CoveredAfter));
         Close();
     }

@@ -121,7 +121,9 @@ public sealed partial class PreBoosterPopUp : PopUp
             return;
         // Without it, the lobby would flash up before the curtain has closed.
         StaysUntilCovered = arguments.Location == PreBoosterPopUpLocation.Lobby;
-        UIContainer.Instance?.curtain.Announce(_goals.Goals);
+        // From level to level no curtain closes; the one before the lobby would show them.
+        if (StaysUntilCovered)
+            UIContainer.Instance?.curtain.Announce(_goals.Goals);
         try
         {
             new PreBoosterPlayOrRestartOrContinueCommand(

@@ -14,7 +14,7 @@ public sealed class CurtainHole : Component, IEachFrame
     private const float Width = 860, Height = 308, Hovers = 300, Bobs = 20, BobSeconds = 1.2f, Swing = 9, ComesFrom = 700, Shrinks = 0.75f, SeenFrom = 0.5f, FallShare = 0.3f, OpensFrom = 0.1f;
 
     /// <summary>For so many things: how large each is. They stand in a row.</summary>
-    private static readonly float[] _sizes = [340, 300, 270];
+    private static readonly float[] Sizes = [340, 300, 270];
 
     private readonly RectTransform[] _things;
     private readonly List<Sprite> _next = [];
@@ -30,7 +30,7 @@ public sealed class CurtainHole : Component, IEachFrame
     {
         var logo = Group(Width, Height, _sparks = Twinkles(800, 560).At(0, Hovers).Off()).At(0, 0);
         logo.Name = "logo";
-        _things = [.. _sizes.Select(size => Placing.RectOf(Icon("star", size).At(0, 0)))];
+        _things = [.. Sizes.Select(size => Placing.RectOf(Icon("star", size).At(0, 0)))];
         foreach (var thing in _things)
             logo.Add(thing.SceneObject);
         logo.With(this);
@@ -77,14 +77,13 @@ public sealed class CurtainHole : Component, IEachFrame
     {
         if (_next.Count == 0)
             _next.Add(Picture("star"));
-        var size = _sizes[_next.Count - 1];
+        var size = Sizes[_next.Count - 1];
         for (var i = 0; i < _things.Length; i++)
         {
             _things[i].SceneObject.Active = i < _next.Count;
             if (i >= _next.Count)
                 continue;
-            var picture = _things[i].SceneObject.Get<Image>()!;
-            (picture.Sprite, picture.KeepsAspect) = (_next[i], true);
+            _things[i].SceneObject.Get<Image>()!.Sprite = _next[i];
             (_things[i].SizeDelta, _things[i].AnchoredPosition) = (new Vector2(size), new Vector2((i - (_next.Count - 1) / 2f) * size, 0));
         }
         _next.Clear();

@@ -13,7 +13,6 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
@@ -28,6 +27,7 @@ public abstract class NamedWinScreen : Screen
 
     /// <summary>They cheer from the land behind the button, unless rows need the place.</summary>
     protected readonly SceneObject Crowd = Group(0, 0, Cheering("bear", 410, 135, -680), Cheering("panda", 350, -145, -700), Cheering("fox", 370, -405, -745), Cheering("bunny", 340, 405, -750)).At(0, 0);
+
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
     private readonly LevelWonRewardedAdsViewController _rewardedAdsViewController;
     private readonly WinScreenClaimButtonWithRewarded _rewardedClaimButton;
@@ -168,12 +168,8 @@ public abstract class NamedWinScreen : Screen
         Coins.AddCurrency(_rewardedAdsViewController.CoinsAmount).Forget();
     }
 
-    private static SceneObject Cheering(string animal, float size, float x, float ground)
-    {
-        var figure = WavingFigure($"{animal}Standing", size, phase: 0.5f + x / PopupWidth);
-        figure.Add(new Breathing(phase: 0.5f - x / PopupWidth));
-        return Group(size, size, GroundShadow(size * 0.66f, "2B2350").Bottom(-size * 0.07f), figure.At(0, 0)).At(x, ground + size / 2);
-    }
+    private static SceneObject Cheering(string animal, float size, float x, float ground) =>
+        Group(size, size, GroundShadow(size * 0.66f, "2B2350").Bottom(-size * 0.07f), Figure($"{animal}Standing", size, 0.5f + x / PopupWidth)).At(x, ground + size / 2);
 
     private static void Tell(int step, string name) => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name);
 }
