@@ -39,7 +39,8 @@ public sealed partial class NelvoMasterLeaderBoardScreen
             (_tabs = new(OnToggleChange)).Top(338),
             Panel(PopupWidth, PanelHeight,
                 table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(50)),
-                nothing = Group(PopupWidth, PanelHeight, LeaderBoardPodium.Empty(StageHeight), Asleep("owl", 380).Top(StageHeight + 150), Label("NO_LEADERBOARD_YET", LargeInk.At(66), 840, lines: 3).Top(StageHeight + 580)).At(0, 0)).Top(PanelTop))
+                nothing = Group(PopupWidth, PanelHeight,
+                    LeaderBoardPodium.Empty(StageHeight), Asleep("owl", 380).Top(StageHeight + 150), Label("NO_LEADERBOARD_YET", LargeInk.At(66), 840, lines: 3).Top(StageHeight + 580)).At(0, 0)).Top(PanelTop))
             .With(this);
         (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
         (_nelvoMastersLeaderboardScenario, _normalLeaderboardScenario) = ([Show(crown)], [Hide(crown)]);
