@@ -18,7 +18,7 @@ public sealed record CardsSpecialEventPopupViewData(GenericRewardsData? RewardsD
 /// <summary>What the popups share that tell how an album begins and ends.</summary>
 public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupDataInitializable<CardsSpecialEventPopupViewData>
 {
-    private readonly string _pageName, _buttonName;
+    private readonly string _pageName;
     private readonly StandingRewards? _rewardsHolder;
     private readonly RisingRewards? _given;
     private GenericRewardsData? _rewards;
@@ -31,7 +31,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="picture">Above the words; a season brings its own.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture)
     {
-        (_pageName, _buttonName) = (pageName, "confirm");
+        _pageName = pageName;
         SceneObject shade, panel, shown = Group(0, 0, picture.At(0, 0)).At(0, -20);
         Screen(
             shade = Shade(),
@@ -53,7 +53,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="promised">What there is to win; it stands below the hero.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject hero, StandingRewards? promised)
     {
-        (_pageName, _buttonName, _rewardsHolder) = (pageName, "confirm", promised);
+        (_pageName, _rewardsHolder) = (pageName, promised);
         SceneObject sky, ribbon = FeastTitle(title).Whole;
         Screen(
             sky = TreasureSky(),
@@ -72,7 +72,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="given">And rises out of it.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject box, RisingRewards given)
     {
-        (_pageName, _buttonName, _given) = (pageName, "confirm", given);
+        (_pageName, _given) = (pageName, given);
         SceneObject sky, ribbon = FeastTitle(title).Whole;
         Screen(
             sky = TreasureSky(),
@@ -107,7 +107,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     }
 
     private void OnCloseButtonClicked() => Leave("X");
-    private void OnButtonClicked() => Leave(_buttonName);
+    private void OnButtonClicked() => Leave("confirm");
 
     private void Leave(string button)
     {

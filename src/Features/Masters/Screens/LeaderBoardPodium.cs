@@ -17,7 +17,7 @@ public sealed class LeaderBoardPodium : Component
 {
     public const int Places = 3;
 
-    private const float Width = PopupWidth - 24, StepWidth = 302, Aside = 305;
+    private const float Width = PopupWidth - 24, StepWidth = 302, Aside = 305, First = 344, Second = 284, Third = 244;
 
     private readonly Place[] _places;
     private readonly ScenarioBase _rise;
@@ -26,11 +26,11 @@ public sealed class LeaderBoardPodium : Component
     /// <param name="hasPrizes">Then what a place is worth is the largest thing on its step, and the score is small.</param>
     public LeaderBoardPodium(float height, bool hasPrizes = false)
     {
-        // Prizes need room on the steps. Without them the lower ones end behind the stage's edge.
-        var raised = hasPrizes ? 30 : -46;
+        // Prizes need room on the steps.
+        var raised = hasPrizes ? 76 : 0;
         _places =
         [
-            new(1, Orange, 390 + raised, 214, hasPrizes), new(2, Silver, 330 + raised, 182, hasPrizes), new(3, Bronze, 290 + raised, 182, hasPrizes),
+            new(1, Orange, First + raised, 214, hasPrizes), new(2, Silver, Second + raised, 182, hasPrizes), new(3, Bronze, Third + raised, 182, hasPrizes),
         ];
         var (first, second, third) = (_places[0].SceneObject, _places[1].SceneObject, _places[2].SceneObject);
         var paper = PaperRain(Width, 60);
@@ -48,6 +48,10 @@ public sealed class LeaderBoardPodium : Component
             Sound(SoundFxType.GiftSound), ComeFrom(crown, y: 260, seconds: 0.25f), Call(paper.Play), Show(sparkles),
         ];
     }
+
+    /// <summary>It waits for the first players.</summary>
+    public static SceneObject Empty(float height) => Header(height, StageLights(Width, height).At(0, 0),
+        PodiumStep(Bronze, StepWidth, Third).Bottom(0, Aside), PodiumStep(Silver, StepWidth, Second).Bottom(0, -Aside), PodiumStep(Orange, StepWidth, First).Bottom(0));
 
     public void SetPlayers(IReadOnlyList<IBaseLeaderBoardParticipantModel> rows)
     {

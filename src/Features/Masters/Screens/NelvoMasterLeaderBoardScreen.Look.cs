@@ -39,7 +39,8 @@ public sealed partial class NelvoMasterLeaderBoardScreen
             (_tabs = new(OnToggleChange)).Top(338),
             Panel(PopupWidth, PanelHeight,
                 table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(50)),
-                nothing = Group(PopupWidth, PanelHeight, EmptyStage(), Asleep("owl", 380).Top(StageHeight + 150), Label("NO_LEADERBOARD_YET", LargeInk.At(66), 840, lines: 3).Top(StageHeight + 580)).At(0, 0)).Top(PanelTop))
+                nothing = Group(PopupWidth, PanelHeight,
+                    LeaderBoardPodium.Empty(StageHeight), Asleep("owl", 380).Top(StageHeight + 150), Label("NO_LEADERBOARD_YET", LargeInk.At(66), 840, lines: 3).Top(StageHeight + 580)).At(0, 0)).Top(PanelTop))
             .With(this);
         (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
         (_nelvoMastersLeaderboardScenario, _normalLeaderboardScenario) = ([Show(crown)], [Hide(crown)]);
@@ -70,10 +71,6 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         page.ShowRows([], fromStart: true);
         return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 4);
     }
-
-    /// <summary>It waits for the first players.</summary>
-    private static SceneObject EmptyStage() => Header(StageHeight, StageLights(PopupWidth - 24, StageHeight).At(0, 0),
-        PodiumStep(Bronze, 302, 244).Bottom(0, 305), PodiumStep(Silver, 302, 284).Bottom(0, -305), PodiumStep(Orange, 302, 344).Bottom(0));
 
     private static SceneObject AmongFriends(int count)
     {

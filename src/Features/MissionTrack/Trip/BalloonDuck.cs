@@ -45,6 +45,7 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     }
 
     public GenericProgressLifeComponent Lives { get; }
+    public int Left => _balloons.Count(static balloon => balloon.Active);
 
     [Template("BalloonTripStake")]
     public static SceneObject Stake() => new BalloonDuck(140, isSmall: true).SceneObject;
@@ -54,8 +55,6 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
         if (itemData is GenericProgressAreYouSureContentItemData data)
             Keep(data.Life);
     }
-
-    public int Left => _balloons.Count(static balloon => balloon.Active);
 
     public void Keep(int left)
     {

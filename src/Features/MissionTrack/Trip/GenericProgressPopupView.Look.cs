@@ -90,7 +90,7 @@ public sealed partial class GenericProgressPopupView
         var missions = way.Add(new GenericProgressScrollComponent(list) { jumpEnabled = false });
         var flyer = way.Add(new GenericProgressScrollCharacterComponent(list, path) { progressBarComponent = flight });
         var touch = way.Add(new CanvasGroup());
-        camera = way.Add(new TripCamera(list, duck, touch));
+        camera = way.Add(new TripCamera(list, sight, touch));
         bar = way.Add(new GenericProgressScrollBarComponent(way.Add(new GenericProgressScrollComponents(missions, flyer, camera)))
         {
             // The player first sees where the duck was.

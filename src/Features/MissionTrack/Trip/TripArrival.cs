@@ -12,20 +12,19 @@ internal sealed class TripArrival : Component
     /// <summary>They go around each other.</summary>
     private const float Seconds = 0.6f, Apart = 130;
 
-    private readonly BalloonDuck _duck = new(420);
-
     /// <param name="duck">On its way until now.</param>
     /// <param name="treasure">Where it leads.</param>
     public TripArrival(BalloonDuck duck, TreasureCloud treasure)
     {
+        var large = new BalloonDuck(420);
         SceneObject glow, left, right, cloud, chest, twinkles;
         Group(0, 0, Glass(), glow = Glow(1300).At(0, -260), left = Icon("tripCloud", 640).SceneObject.At(-270, -680), right = Icon("tripCloud", 640).SceneObject.At(270, -680),
-            cloud = Icon("tripCloud", 760).SceneObject.At(0, -730), chest = TreasureCloud.ChestOf(2).At(0, -470), twinkles = Twinkles(900, 500).At(0, -420), _duck.At(30, 250)).Fill().Off().With(this);
+            cloud = Icon("tripCloud", 760).SceneObject.At(0, -730), chest = TreasureCloud.ChestOf(2).At(0, -470), twinkles = Twinkles(900, 500).At(0, -420), large.At(30, 250)).Fill().Off().With(this);
         Steps =
         [
-            Show(SceneObject), Hide(twinkles), Call(() => _duck.Keep(duck.Left)), Meanwhile(Fade(glow, 1, Seconds, from: 0)),
+            Show(SceneObject), Hide(twinkles), Call(() => large.Keep(duck.Left)), Meanwhile(Fade(glow, 1, Seconds, from: 0)),
             Meanwhile(ComeFrom(left, x: -900, seconds: Seconds)), Meanwhile(ComeFrom(right, x: 900, seconds: Seconds)),
-            Meanwhile(TakePlaceOf(cloud, treasure.Cloud, Seconds, -Apart)), Meanwhile(TakePlaceOf(chest, treasure.Chest, Seconds, -Apart)), Hide(treasure), TakePlaceOf(_duck, duck, Seconds, Apart), Show(twinkles),
+            Meanwhile(TakePlaceOf(cloud, treasure.Cloud, Seconds, -Apart)), Meanwhile(TakePlaceOf(chest, treasure.Chest, Seconds, -Apart)), Hide(treasure), TakePlaceOf(large, duck, Seconds, Apart), Show(twinkles),
         ];
     }
 

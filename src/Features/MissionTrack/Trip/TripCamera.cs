@@ -7,15 +7,15 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
 /// <summary>Looks for the duck. Where it flies up, it first rises on the screen, and is then followed: it never sinks.</summary>
 /// <param name="clouds">The way.</param>
-/// <param name="duck">Whom it follows.</param>
+/// <param name="sight">Of the duck that it follows.</param>
 /// <param name="touch">Switched off as long as the duck flies.</param>
-internal sealed class TripCamera(MissionList clouds, BalloonDuck duck, CanvasGroup touch) : GenericProgressScrollComponentBase, IEachFrame
+internal sealed class TripCamera(MissionList clouds, TripSight sight, CanvasGroup touch) : GenericProgressScrollComponentBase, IEachFrame
 {
     /// <summary>So far it rises: a win must be seen to lift it.</summary>
     private const float Lead = 300;
 
-    /// <summary>Below the screen's upper edge. Whoever looks at what lies far below the duck must not find it beside the treasure.</summary>
-    private const float FirstSeen = 850, WhollySeen = 1000;
+    /// <summary>Whoever looks at what lies far below the duck must not find it beside the treasure.</summary>
+    private const float FirstSeen = TripSight.HighestPrize, WhollySeen = FirstSeen + 150;
 
     private int _index;
     private float _hover;
@@ -24,7 +24,7 @@ internal sealed class TripCamera(MissionList clouds, BalloonDuck duck, CanvasGro
     /// <summary>Where it has last stood still beside the duck: from higher up, the duck would lie lower.</summary>
     public float Highest { get; private set; } = float.PositiveInfinity;
 
-    private float Duck => Placing.RectOf(duck).AnchoredPosition.Y;
+    private float Duck => Placing.RectOf(sight.Duck).AnchoredPosition.Y;
 
     public override void Initialize(int itemsCount, int currentIndex, int startIndex, Action<IGenericProgressScrollItem, int> onInitializeItemData) =>
         (_index, _follows, Highest) = (startIndex, false, float.PositiveInfinity);
@@ -41,8 +41,7 @@ internal sealed class TripCamera(MissionList clouds, BalloonDuck duck, CanvasGro
 
     public void EachFrame()
     {
-        var depth = Placing.RectOf(clouds.View).Size.Y + clouds.Position - Duck;
-        Placing.RectOf(duck).MotionAlpha = Math.Clamp((depth - FirstSeen) / (WhollySeen - FirstSeen), 0, 1);
+        Placing.RectOf(sight.Duck).MotionAlpha = Math.Clamp((sight.DepthOf(Duck) - FirstSeen) / (WhollySeen - FirstSeen), 0, 1);
         if (!_follows)
             return;
         clouds.Scroll(MathF.Max(clouds.Position, Duck - _hover - Lead));

@@ -42,10 +42,8 @@ public sealed class RaceCharacterView : Component
         SceneObject[] limbs = isCheering ? [Part("Cheering")] : [Part("Legs"), Part("Arm")];
         if (!isCheering)
         {
-            // They follow his steps a moment later.
-            var (seconds, late) = (0.5f + 0.04f * color, color / 5f - 0.16f);
-            head.Add(new Floating(5 * scale, seconds, swing: 3, late));
-            limbs[1].Add(new Floating(3 * scale, seconds, swing: 7, late));
+            head.Add(Running(color, 5 * scale, swing: 3, late: 0.16f));
+            limbs[1].Add(Running(color, 3 * scale, swing: 7, late: 0.16f));
         }
         var shirt = Part(isCheering ? "Winner" : Colors[color % Colors.Length]);
         _limbs = [.. limbs.Select(static limb => limb.Get<Image>()!)];
@@ -69,9 +67,16 @@ public sealed class RaceCharacterView : Component
         var runner = new RaceCharacterView(color, height);
         runner.Show(icon, "");
         runner.SetScore(color + 1);
-        runner.SceneObject.Add(new Floating(height: 12, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
+        runner.SceneObject.Add(Running(color, height: 12, swing: 4));
         return runner;
     }
+
+    /// <summary>Moves a runner, or what is on him, with his steps: each has his own.</summary>
+    /// <param name="color">Whose.</param>
+    /// <param name="height">Of a step.</param>
+    /// <param name="swing">By degrees.</param>
+    /// <param name="late">By this share of a step it follows him.</param>
+    public static Floating Running(int color, float height, float swing, float late = 0) => new(height, seconds: 0.5f + 0.04f * color, swing, phase: color / 5f - late);
 
     public void Show(int icon, string? url)
     {

@@ -73,8 +73,8 @@ public sealed class RaceLaneView : Component
             cannon.Add(paper);
             SceneObject.Add(cannon);
         }
-        runner.Add(new Floating(height: 7, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
-        _crown.Add(new Floating(height: 9, seconds: 0.5f + 0.04f * color, swing: 3, phase: color / 5f - 0.1f));
+        runner.Add(RaceCharacterView.Running(color, height: 7, swing: 4));
+        _crown.Add(RaceCharacterView.Running(color, height: 9, swing: 3, late: 0.1f));
         you.Add(new Floating(height: 6, seconds: 1.2f));
         // Behind the finish he needs no name: all that is there is his.
         BaseCommand[] crowned = [Call(Crown), Meanwhile(Pop(_crown, _winnerCardAnimationDuration))];

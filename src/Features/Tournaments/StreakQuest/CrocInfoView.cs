@@ -9,15 +9,18 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Explains a streak quest.</summary>
 public sealed class CrocInfoView : TournamentInfoComponent
 {
+    /// <summary>Above the explanations.</summary>
+    private const float PrizeRoom = 150, First = ExplanationTop + PrizeRoom;
+
     private readonly CrocGrandPrizeView grandPrizeView = new();
     private readonly LocalizedText competitorsAmountText, stepsAmountText, prizeDescriptionText;
 
     [Template("QuestInfo")]
-    public CrocInfoView() : base(null) => Build("How it works", HeightExplaining(3) + 150,
+    public CrocInfoView() : base(null) => Build("How it works", HeightExplaining(3) + PrizeRoom,
         grandPrizeView.Top(ExplanationTop),
-        Explanation(Icon("team", 170).SceneObject, competitorsAmountText = ExplainingWords("{0} players start at the foot of the stalk.")).Top(ExplanationTop + 150),
-        Explanation(Icon("stalk", 170).SceneObject, stepsAmountText = ExplainingWords("Win {0} levels in a row to reach the top. Lose one, and you fall!")).Top(ExplanationTop + 150 + ExplanationHeight),
-        Explanation(Icon("coinPile", 170).SceneObject, prizeDescriptionText = ExplainingWords("All who get there share {0} coins.")).Top(ExplanationTop + 150 + 2 * ExplanationHeight));
+        Explanation(Icon("team", 170).SceneObject, competitorsAmountText = ExplainingWords("{0} players start at the foot of the stalk.")).Top(First),
+        Explanation(Icon("stalk", 170).SceneObject, stepsAmountText = ExplainingWords("Win {0} levels in a row to reach the top. Lose one, and you fall!")).Top(First + ExplanationHeight),
+        Explanation(Icon("coinPile", 170).SceneObject, prizeDescriptionText = ExplainingWords("All who get there share {0} coins.")).Top(First + 2 * ExplanationHeight));
 
     public override void ShowInfo(string source)
     {
