@@ -16,10 +16,14 @@ public sealed class CameraTarget(Transform hole) : Component, IEachFrame
     public Bounds? Board { get; set; }
     public NearShore? Shore { get; set; }
 
+    /// <summary>0 where it keeps to the board, 1 where it has eyes only for the hole.</summary>
+    public float Devotion { get; set; }
+
     public void EachFrame()
     {
         var zoom = Camera?.Zoom ?? 0;
-        Transform.Position = Board is { } board ? PlaceOn(board, Shore, hole.Position, zoom) : PlaceFor(hole.Position, zoom);
+        var place = PlaceFor(hole.Position, zoom);
+        Transform.Position = Board is { } board ? Vector3.Lerp(PlaceOn(board, Shore, hole.Position, zoom), place, Devotion) : place;
     }
 
     public static Vector3 PlaceOn(Bounds board, NearShore? shore, Vector3 hole, float zoom)

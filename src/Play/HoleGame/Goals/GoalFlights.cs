@@ -13,15 +13,12 @@ internal static class GoalFlights
     private const string Pool = "HoleGamePool";
 
     /// <summary>A picture from the pool sets out from the container. Done when it has arrived.</summary>
-    /// <param name="shines">It is to be seen over a board full of its like.</param>
-    public static async Task FlyGoalItem(this IObjectPool pool, SceneObject container, Sprite? picture, SceneObject target, bool shines = false)
+    public static async Task FlyGoalItem(this IObjectPool pool, SceneObject container, Sprite? picture, SceneObject target)
     {
         if (pool.Get<SceneObject>(Pool, "FlyingItem") is not { } item)
             return;
         container.Add(item);
-        var flight = item.Get<IGoalFlyingItemView>()!;
-        flight.Shines = shines;
-        await flight.FlyToTarget(picture, target);
+        await item.Get<IGoalFlyingItemView>()!.FlyToTarget(picture, target);
         pool.Return(Pool, item);
     }
 }

@@ -12,23 +12,19 @@ namespace Modules.HoleGame.Runtime.View;
 
 public interface IGoalFlyingItemView
 {
-    /// <summary>Larger, in a white light, with a tail.</summary>
-    bool Shines { set; }
-
     /// <summary>From where it is. Done when it has arrived.</summary>
     Task FlyToTarget(Sprite? sprite, SceneObject target);
     Task FlyToTarget(Sprite? sprite, Vector3 spawnPosition, SceneObject target);
 }
 
-/// <summary>A picture of what was swallowed, on its way to where that counts.</summary>
+/// <summary>A picture of what was swallowed, on its way to where that counts. Its light tells it from its like on the board.</summary>
 public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
 {
     /// <summary>How long it is on its way.</summary>
     public const float Seconds = 0.5f;
 
-    private const float Size = 112, Brighter = 1.5f;
+    private const float Size = 112;
 
-    private readonly SceneObject _shine;
     private readonly Image _visual;
     private readonly AnimatingToTargetItemView _animatingToTargetItemView;
 
@@ -36,18 +32,17 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
     public HoleGameGoalFlyingItem()
     {
         Group(Size, Size,
-            _shine = Group(Size, Size, new LightTail(Size * 0.7f), Backlight(Size * 1.75f).At(0, 0)).At(0, 0).Off(),
+            new LightTail(Size * 0.7f),
+            Backlight(Size * 1.6f).At(0, 0),
             _visual = Icon("star", Size).At(0, 0)).With(this);
         _animatingToTargetItemView = SceneObject.Add(
             new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.12f, _scaleBeforeDownDelay = 0.13f, _scaleDownDuration = 0.25f });
     }
 
-    public bool Shines { get; set => _shine.Active = field = value; }
-
-    public Vector3 _flyStartSize { get; set; } = new(0.85f);
+    public Vector3 _flyStartSize { get; set; } = new(1.15f);
 
     /// <summary>Small, or a row of them hides what is being counted.</summary>
-    public Vector3 _flyEndSize { get; set; } = new(0.5f);
+    public Vector3 _flyEndSize { get; set; } = new(0.6f);
 
     /// <summary>How far its way bends aside.</summary>
     public float _minCurveXPosition { get; set; } = -1.4f;
@@ -58,10 +53,10 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
     public Task FlyToTarget(Sprite? sprite, Vector3 spawnPosition, SceneObject target)
     {
         var arrival = new TaskCompletionSource();
-        Transform.LocalScale = _flyStartSize * (Shines ? Brighter : 1);
+        Transform.LocalScale = _flyStartSize;
         _visual.Sprite = sprite;
         _animatingToTargetItemView.SetCurveXPosition(GetRandomCurveXPosition());
-        _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, target.Transform.Position, true, _ => arrival.TrySetResult(), _flyEndSize * (Shines ? Brighter : 1));
+        _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, target.Transform.Position, true, _ => arrival.TrySetResult(), _flyEndSize);
         return arrival.Task;
     }
 

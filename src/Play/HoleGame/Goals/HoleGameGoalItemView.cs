@@ -32,20 +32,22 @@ public sealed class HoleGameGoalItemView : Component
     {
         Image picture;
         SceneObject tick, done;
+        var sparks = Sparkles(width);
         var pictureSize = MathF.Min(112, width * 0.46f);
         var (room, middle) = (width - pictureSize - 26, (pictureSize - 6) / 2);
         Card(look, width, Height,
             done = Card(Mint, width, Height).Off(),
             picture = Icon("star", pictureSize).Left(8),
             _amount = Label("", Ink.At(84), room).At(middle, 2),
-            tick = Icon("tick", 96).At(middle, 0).Off())
+            tick = Icon("tick", 96).At(middle, 0).Off(),
+            Group(0, 0).At(0, 0).With(sparks))
             .With(this);
         _imageReceivers = [picture];
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
         collectItemScenario = [Meanwhile(Pulse(picture, 1.25f)), Pulse(_amount, 1.3f)];
         increaseScenario = [Meanwhile(Pulse(picture, 1.4f)), Meanwhile(Pulse(_amount, 1.25f)), Pulse(SceneObject, 1.08f)];
-        goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Meanwhile(Pulse(SceneObject, 1.12f)), Pop(tick)];
-        ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Pop(tick), Pulse(SceneObject, 1.3f)];
+        goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(tick)];
+        ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Pop(tick), Pulse(SceneObject, 1.3f)];
     }
 
     /// <summary>Where pictures arrive: its number stays in sight.</summary>

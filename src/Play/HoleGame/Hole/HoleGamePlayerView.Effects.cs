@@ -19,6 +19,9 @@ public sealed partial class HoleGamePlayerView
 {
     private static readonly Color Gold = Color.Hex("FFD23A"), Pink = Color.Hex("FF86C0"), Ice = Color.Hex("B9ECFF"), Green = Color.Hex("63D471");
 
+    /// <summary>What fills so much of the hole falls heavily.</summary>
+    private const float BigBite = 0.5f;
+
     private readonly ItemCounterTimeBased _shownSwallows = new(128);
     private readonly SwallowMelody _swallowMelody = new();
     private readonly Dictionary<string, ScenarioBase> _scenarioCached = [];
@@ -35,8 +38,12 @@ public sealed partial class HoleGamePlayerView
             _scenarioCached.GetValueOrDefault(key).ExecuteSafe();
     }
 
-    private void ShowSwallow()
+    /// <param name="share">How much of the hole it fills.</param>
+    private void ShowSwallow(float share)
     {
+        HoleShape.Swallow(share);
+        if (share >= BigBite)
+            Board.Effects.Burst(PlayerPosition, Bursts.BigBite, HoleRadius);
         if (_swallowMelody.Next(GameHost.Current.Clock.Now) is { } pitch)
             SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, pitch, _swallowMelody.Volume);
         if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_shownSwallows, 0.3f))

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.Presentation.Sounds;
@@ -9,21 +10,31 @@ public sealed partial class HoleGamePlayerView
     private const float LeapSeconds = 0.14f, LandSeconds = 0.28f, LeapSize = 1.3f;
     private const int Leaps = 2;
 
+    /// <summary>The camera comes so much nearer until the win screen opens.</summary>
+    private const float ShareOfDistance = 0.58f, ApproachSeconds = 0.9f;
+
     /// <summary>The last goal is in: the hole leaps for joy, and what lies around it pours in.</summary>
     private async Task Rejoice()
     {
         _playerPropsPullHandler.IsFeasting = true;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.TimeBaseBonusProgressbarEndSound, 0, isLooping: false);
         MusicManager.Instance?.Rejoice();
+        ComeCloser();
         for (var i = 0; i < Leaps && !IsDestroyed; i++)
         {
-            if (i == 0)
-                Board.Effects.Burst(PlayerPosition, Bursts.Grow, HoleRadius);
+            Board.Effects.Burst(PlayerPosition, i == 0 ? Bursts.Grow : Bursts.Fountain, HoleRadius);
             _growth?.Kill();
             var size = HoleRadius / BaseHoleRadius;
             await (_growth = _visualHolder.Transform.ScaleTo(size * LeapSize, LeapSeconds).Ease(Ease.OutQuad));
             if (!IsDestroyed)
                 await (_growth = _visualHolder.Transform.ScaleTo(size, LandSeconds).Ease(Ease.OutBack));
         }
+    }
+
+    /// <summary>The hole comes to the middle of the picture, also from the shore.</summary>
+    private void ComeCloser()
+    {
+        CameraFollow.UpdateZoomTween(CameraFollow.Zoom, CameraFollow.Zoom * ShareOfDistance, ApproachSeconds, 0, Ease.InOutQuad).Forget();
+        Move.Value(0, 1, ApproachSeconds, share => _cameraTarget.Devotion = share).Ease(Ease.InOutQuad).For(SceneObject);
     }
 }

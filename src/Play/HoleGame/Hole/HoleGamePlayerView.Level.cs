@@ -32,6 +32,7 @@ public sealed partial class HoleGamePlayerView
         _innerColliderRigidbody.Body.Position = levelState.SpawnPosition;
         var floor = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
         (_cameraTarget.Board, _cameraTarget.Shore) = (floor?.SurfaceBounds, floor?.GetGround() is { Count: > 0 } ground ? new NearShore(ground) : null);
+        _cameraTarget.Devotion = 0;
         ChooseStartZoom();
         _scaleUpMultiplier = _gameConfiguration.ScaleUpMultiplier;
         _lightIntensityMultiplier = ScaleTable.Damped(_scaleUpMultiplier, LightIntensityDampingFactor);
@@ -88,7 +89,8 @@ public sealed partial class HoleGamePlayerView
         _playerPropsPullHandler.OnSizeChanged(HoleRadius, level);
         PlayerTouchMovement.OnSizeChanged();
         Grow(scale, animate ? animationDuration : 0);
-        if (!ignoreZoom)
+        // After the last goal the camera is on its way to the hole.
+        if (!ignoreZoom && !_playerPropsPullHandler.IsFeasting)
             Zoom(mechanic?.Zoom ?? 1, animate ? animationDuration : 0);
     }
 

@@ -12,6 +12,9 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
 {
     private const float Breath = 0.12f, BreathSeconds = 2.4f;
 
+    /// <summary>How far the rim swells as something is swallowed: a crumb, and what fills the hole.</summary>
+    private const float Sip = 0.08f, Gulp = 0.26f, CalmPerSecond = 0.5f;
+
     private SpotLight? _shown;
 
     /// <summary>How bright the light over the hole is, and how far it reaches.</summary>
@@ -21,12 +24,19 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
     /// <summary>For the player's first touch: its rim breathes until then.</summary>
     public bool IsWaiting { get; set; } = true;
 
+    /// <param name="share">How much of the hole it fills.</param>
+    public static void Swallow(float share)
+    {
+        var board = GameHost.Current.Part<BoardRenderer>();
+        board.RimGrowth = MathF.Max(board.RimGrowth, Sip + (Gulp - Sip) * Math.Clamp(share, 0, 1));
+    }
+
     public void AfterFrame()
     {
         var board = GameHost.Current.Part<BoardRenderer>();
         board.SetHole(Transform.Position with { Y = 0 }, baseRadius * Transform.Scale.X);
         var clock = GameHost.Current.Clock;
-        board.RimGrowth = IsWaiting ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau)) : MathF.Max(board.RimGrowth - clock.Delta * Breath * 2, 0);
+        board.RimGrowth = IsWaiting ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau)) : MathF.Max(board.RimGrowth - clock.Delta * CalmPerSecond, 0);
         // Whoever shows the player something else has the lamp.
         if (board.Lamp != _shown)
             return;

@@ -10,6 +10,20 @@ public static class Bursts
     /// <summary>Out of the hole's rim, when it has swallowed.</summary>
     public static readonly BoardBurst Swallow = new(4, White, Sun, Glow) { Radius = 1, Outwards = (0.8f, 1.8f), Upwards = (1, 2.4f), Size = (0.07f, 0.13f), Life = (0.25f, 0.45f) };
 
+    /// <summary>Out of the whole rim, when something has gone in that nearly fills the hole.</summary>
+    public static readonly BoardBurst BigBite = Swallow with { Count = 16, Outwards = (1.2f, 2.6f), Upwards = (1.6f, 3.2f), Size = (0.1f, 0.18f), Life = (0.35f, 0.6f) };
+
+    /// <summary>Stars that shoot up out of the hole, towards the player: all goals are in it.</summary>
+    public static readonly BoardBurst Fountain = new(70, Sun, Engine.Color.Hex("FFC52E"), White, Engine.Color.Hex("FF9CD0"), Engine.Color.Hex("8FE3FF"))
+    {
+        IsStar = true,
+        Radius = 0.35f,
+        Outwards = (0.3f, 3.2f),
+        Upwards = (1.5f, 5),
+        Size = (0.2f, 0.42f),
+        Life = (0.55f, 0.95f),
+    };
+
     /// <summary>A ring that leaves the hole at once: what lies in and around it is still being swallowed.</summary>
     public static readonly BoardBurst Grow = new(26, [.. ItemShapes.Tints, White])
     {

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Signals;
@@ -38,6 +39,9 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private double _lastCovered = double.MinValue;
     private float _stuck;
 
+    /// <summary>From then on nobody asks how large the hole is.</summary>
+    private bool _isWon;
+
     /// <param name="spawnAnchor">Where the words come from.</param>
     public HoleGameNotificationDisplayer(SceneObject spawnAnchor)
     {
@@ -62,15 +66,20 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     protected override void OnWake()
     {
+        Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
+        Listen<HoleGameGoalsReachedSignal>(OnGoalsReached);
         Listen<HoleGamePlayerXpAddedSignal>(OnXpAdded);
         Listen<HoleGamePlayerLevelUpSignal>(OnLeveledUp);
         Listen<HoleGameBoosterActivationStateUpdateSignal>(OnSizeIncreaseBoosterActivated, BoosterType.SizeIncrease);
         Listen<HoleGameInLevelRewardConsumedSignal>(OnRewardConsumed);
     }
 
+    private void OnLevelStarted(HoleGameLevelState level) => _isWon = false;
+    private void OnGoalsReached(float secondsUntilWinScreen) => _isWon = true;
+
     private void OnXpAdded(HoleGamePlayerXpAddedPayload payload)
     {
-        if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_activeNotifications, ShownSeconds))
+        if (_isWon || !HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_activeNotifications, ShownSeconds))
             return;
         (payload.IsBonus ? _xpExtraGainedScenario : _xpGainedScenario).ExecuteSafe();
         Show(GainKey, "+{0}", payload.XP, FontSizeFor(payload.XP), _xpGainOffset, GetAnimationVariant(payload));
@@ -79,6 +88,8 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private void OnLeveledUp(int newLevel)
     {
         _lock.Forget();
+        if (_isWon)
+            return;
         Show(LevelUpKey, "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
             _tutorialFlowController?.ShouldShowSizeIncreaseFtue == true ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");
     }

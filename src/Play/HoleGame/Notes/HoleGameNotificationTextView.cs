@@ -30,7 +30,17 @@ public sealed class HoleGameNotificationTextView : GameView
 
     public void ShowFlyingText(FlyingNotificationData data) => PlayFlyAnimation(data).Forget();
 
-    protected override void OnEnable() => Listen<HoleGameDisplayFlyingNotificationSignal>(ShowFlyingText);
+    protected override void OnEnable()
+    {
+        Listen<HoleGameDisplayFlyingNotificationSignal>(ShowFlyingText);
+        Listen<HoleGameGoalsReachedSignal>(LetJoySpeak);
+    }
+
+    private void LetJoySpeak(float secondsUntilWinScreen)
+    {
+        _gain?.GiveWay();
+        _size?.GiveWay();
+    }
 
     private async Task PlayFlyAnimation(FlyingNotificationData data)
     {

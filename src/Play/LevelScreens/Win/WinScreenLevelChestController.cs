@@ -53,7 +53,7 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
         await Wait.Until(() => popup.IsClosed);
         // The next one holds something else.
         ShowChest([]);
-        await showChest.ExecuteCommandsSafe();
+        showChest.ExecuteSafe();
     }
 
     private void ShowChest(List<GiftData> contents)

@@ -90,7 +90,7 @@ public sealed partial class WinScreenRevamp
         _prizes = [coins.Card, tiles.Card, packs.Card];
         _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, CountOn)
         {
-            hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)],
+            hideChest = [Pulse(chestIcon, 1.5f, 0.3f), Hide(chestIcon)],
             showChest = [Pop(chestIcon)],
         });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature)
