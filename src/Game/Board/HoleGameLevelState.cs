@@ -42,6 +42,8 @@ public sealed class HoleGameLevelState
     public float LevelDuration;
     public bool IsRecoveryMode, IsBonusLevel;
 
+    /// <summary>Nothing that is swallowed now can change that any more.</summary>
+    public bool HasWon => !IsBonusLevel && Goals is { Count: > 0 } goals && goals.Values.All(static left => left.Value < 1);
     public bool IsEmpty => _items.Values.All(static item => item.Consumed || item.Hidden);
 
     public void AddItem(HoleGameLevelItemState item)

@@ -12,15 +12,15 @@ namespace Levels;
 public sealed class ContentBlockBackgroundView(bool isDefault) : Component, IContentBlockRTLAnimationView
 {
     private const int FlyingItems = 5;
-    private const float ItemSize = 150, FlightSeconds = 0.7f, Gap = 0.09f, Height = 420;
+    private const float ItemSize = 200, FlightSeconds = 0.6f, Gap = 0.08f, Height = 300, LastScale = 0.35f;
 
     private const float GulpSeconds = 0.3f;
 
     /// <summary>How the island gives way under each.</summary>
     private static readonly Vector2 Gulp = new(1.025f, 0.97f);
 
-    /// <summary>From there they come, seen from the hole.</summary>
-    private static readonly Vector2[] StartPositions = [new(-420, -520), new(420, -520), new(-250, -640), new(250, -640), new(0, -700)];
+    /// <summary>From there they come, seen from the hole: over the island from both sides, where nothing covers them.</summary>
+    private static readonly Vector2[] StartPositions = [new(-780, -60), new(780, -60), new(-780, 90), new(780, 90), new(-780, -60)];
 
     public string ContentName { get; set; } = "";
 
@@ -46,7 +46,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
     {
         await Wait.Seconds(delay, SceneObject.Token);
         var hole = new Vector2(0, HoleHeight);
-        await SceneObject.Throw(sprite, ItemSize, hole + start, hole, Height, FlightSeconds);
+        await SceneObject.Throw(sprite, ItemSize, hole + start, hole, Height, FlightSeconds, LastScale);
         _ = PartMotion.Of(Island).Scale(1, GulpSeconds).From(Gulp).Ease(Ease.OutBack, 3);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     private void ApplyForces(HoleGameItemView item, PullItemData data)
     {
-        if (IsMagnetOn && !item.ShouldIgnoreMagnet)
+        if (IsMagnetOn && !item.ShouldIgnoreMagnet && !(IsFeasting && PlaysTrick(item)))
         {
             Drag(item, data);
             return;
@@ -31,6 +31,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         else
             Pull(item, data);
     }
+
+    /// <summary>Nobody wants a hole that shrinks in the middle of its joy.</summary>
+    private bool PlaysTrick(HoleGameItemView item) => item.ItemId is { } id && _configuration.GetConfig(id)?.powerCapability is { Enabled: true };
 
     /// <summary>Straight down: what falls is led by the hole itself.</summary>
     private void Pull(HoleGameItemView item, PullItemData data)

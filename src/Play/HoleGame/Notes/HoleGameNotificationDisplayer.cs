@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Modules.Booster.Scripts;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Signals;
@@ -40,7 +39,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private float _stuck;
 
     /// <summary>From then on nobody asks how large the hole is.</summary>
-    private bool _isWon;
+    private bool HasWon => _game?.CurrentLevelState?.HasWon == true;
 
     /// <param name="spawnAnchor">Where the words come from.</param>
     public HoleGameNotificationDisplayer(SceneObject spawnAnchor)
@@ -66,20 +65,15 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     protected override void OnWake()
     {
-        Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
-        Listen<HoleGameGoalsReachedSignal>(OnGoalsReached);
         Listen<HoleGamePlayerXpAddedSignal>(OnXpAdded);
         Listen<HoleGamePlayerLevelUpSignal>(OnLeveledUp);
         Listen<HoleGameBoosterActivationStateUpdateSignal>(OnSizeIncreaseBoosterActivated, BoosterType.SizeIncrease);
         Listen<HoleGameInLevelRewardConsumedSignal>(OnRewardConsumed);
     }
 
-    private void OnLevelStarted(HoleGameLevelState level) => _isWon = false;
-    private void OnGoalsReached(float secondsUntilWinScreen) => _isWon = true;
-
     private void OnXpAdded(HoleGamePlayerXpAddedPayload payload)
     {
-        if (_isWon || !HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_activeNotifications, ShownSeconds))
+        if (HasWon || !HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_activeNotifications, ShownSeconds))
             return;
         (payload.IsBonus ? _xpExtraGainedScenario : _xpGainedScenario).ExecuteSafe();
         Show(GainKey, "+{0}", payload.XP, FontSizeFor(payload.XP), _xpGainOffset, GetAnimationVariant(payload));
@@ -88,7 +82,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private void OnLeveledUp(int newLevel)
     {
         _lock.Forget();
-        if (_isWon)
+        if (HasWon)
             return;
         Show(LevelUpKey, "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
             _tutorialFlowController?.ShouldShowSizeIncreaseFtue == true ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");

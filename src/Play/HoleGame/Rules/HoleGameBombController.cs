@@ -30,7 +30,7 @@ public sealed class HoleGameBombController(
 
     public Dictionary<string, object> AnalyticsData { get; private set; } = [];
 
-    private bool HasWon => _level is { IsBonusLevel: false, Goals: { Count: > 0 } goals } && goals.Values.All(static left => left.Value < 1);
+    private bool HasWon => _level?.HasWon == true;
 
     public void SetReduceAmount(float amount) => _bombsToReduce = amount;
     public void RegisterGrenadeConsume(int itemIndex, bool isTimerExpiredGrenade) => _grenadeConsumeKinds[itemIndex] = isTimerExpiredGrenade;
