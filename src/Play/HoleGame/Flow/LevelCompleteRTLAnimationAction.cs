@@ -26,7 +26,7 @@ public sealed class LevelCompleteRTLAnimationAction(
     {
         try
         {
-            List<Sprite> pictures = [.. goalItemIds.Select(id => holeGameConfig.GetConfig(id)?.Thumbnail).OfType<Sprite>()];
+            List<Sprite> pictures = [.. goalItemIds.Select(holeGameConfig.GetConfig).Select(static goal => goal?.Single ?? goal?.Thumbnail).OfType<Sprite>()];
             if (animationView == null || pictures.Count == 0)
                 return;
             analytics.SendLobbyRtlAnimationShown(contentBlockService.CurrentBlock?.name ?? "default", $"{{{string.Join(',', goalItemIds)}}}", animationView.IsDefault);
