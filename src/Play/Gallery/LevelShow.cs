@@ -46,7 +46,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         FloorShow.StartBelts(floor, layout.ModularSurfaceData);
         var grounds = new LaidGrounds(layout.ModularSurfaceData);
         for (var i = 0; i < layout.Elements.Count; i++)
-            Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i, layout.Elements, grounds);
+            Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i, layout, grounds);
         if (measured is { Rows: var rows })
         {
             var first = new ModularSurfaceViewData(null, layout.ModularSurfaceData).PositionOf(LevelComposer.CornerOf(rows));
@@ -75,13 +75,13 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         board.Camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);
     }
 
-    private void Show(HoleGameLevelLayoutElement element, HoleGameItemCachedConfig look, int index, List<HoleGameLevelLayoutElement> all, LaidGrounds grounds)
+    private void Show(HoleGameLevelLayoutElement element, HoleGameItemCachedConfig look, int index, HoleGameLevelLayout level, LaidGrounds grounds)
     {
         var item = new SceneObject(element.ItemId);
         (item.Transform.LocalPosition, item.Transform.LocalAngles, item.Transform.LocalScale) = (element.Position, element.Rotation, look.LocalScale * element.Scale);
         var tints = look.LoadedMaterials![0].Paints;
-        var isCrown = look.IsCrown(element.Position, all.Where(other => other.ItemId == element.ItemId).Select(static other => other.Position));
-        item.Add(new BoardMesh { Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown), Tint = tints[index % tints.Count].Color });
+        var isCrown = look.IsCrown(element.Position, level.Elements.Where(other => other.ItemId == element.ItemId).Select(static other => other.Position));
+        item.Add(new BoardMesh { Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown), Tint = tints[index % tints.Count].Color, Glows = level.Goals.Contains(element.ItemId) });
         SceneObject.Add(item);
     }
 }
