@@ -230,7 +230,7 @@ public sealed partial class BoardRenderer
         var strength = 1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1);
         _blobs.Add(Spot(box.Size * 0.61f, Shade with { A = 0.45f * strength }));
         if (glows)
-            _glows.Add(Spot(box.Extents + new Vector3(GlowWidth), Glow with { A = 0.85f * strength }));
+            _glows.Add(Spot(box.Extents + new Vector3(GlowWidth), Glow with { A = 0.75f * strength }));
 
         Instance Spot(Vector3 size, Color color) =>
             new(Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, ShadeHeight, box.Center.Z), color);

@@ -11,7 +11,7 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     public const float Draught = 0.26f;
 
     /// <summary>What is smaller is drawn larger than it is felt: on a phone one could hardly tell it.</summary>
-    private const float Small = 1.28f, Enlarged = 1.15f;
+    private const float Small = 1, Enlarged = 1.17f;
 
     private MeshData? _mesh, _body;
     private ColliderShape.Hull? _hull;
