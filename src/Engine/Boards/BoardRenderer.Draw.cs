@@ -228,7 +228,7 @@ public sealed partial class BoardRenderer
     private void AddBlob(Bounds box, bool glows)
     {
         var strength = 1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1);
-        _blobs.Add(Spot(box.Size * 0.61f, Shade with { A = 0.45f * strength }));
+        _blobs.Add(Spot(box.Size * (glows ? 0.53f : 0.61f), Shade with { A = 0.45f * strength }));
         if (glows)
             _glows.Add(Spot(box.Extents + new Vector3(GlowWidth), Glow with { A = 0.75f * strength }));
 
