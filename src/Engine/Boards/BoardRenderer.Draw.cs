@@ -10,9 +10,13 @@ public sealed partial class BoardRenderer
     /// <summary>The share of a lamp's cone in which its light grows to full strength.</summary>
     private const float LampSoftness = 0.35f;
     private static readonly Vector3 Night = new(0.72f, 0.78f, 1.1f);
+    private static readonly Color Shade = new(0.22f, 0.12f, 0.18f), Glow = new(1, 0.98f, 0.86f);
+
+    /// <summary>So far beyond an item on all sides.</summary>
+    private const float GlowWidth = 0.5f;
 
     private readonly List<ShapeForm> _gpuFloor = [];
-    private readonly List<Instance> _blobs = [];
+    private readonly List<Instance> _glows = [], _blobs = [];
     private readonly Instance[] _one = [new Instance(Matrix4x4.Identity, Color.White)];
     private readonly List<ShapeForm> _forms = [];
     private BoardGpu? _gpu;
@@ -174,6 +178,7 @@ public sealed partial class BoardRenderer
     {
         foreach (var shape in _shapes)
             shape.Clear();
+        _glows.Clear();
         _blobs.Clear();
         ItemsDrawn = 0;
         // How large a unit is seen in the middle of the picture; nearer things are larger.
@@ -204,7 +209,7 @@ public sealed partial class BoardRenderer
             if (!shape.HasShade || box.Min.Y < -0.2f)
                 continue;
             if (box.Min.Y < 1.5f)
-                AddBlob(box);
+                AddBlob(box, item.Glows);
             if (item.IsAwake)
                 AddShade(box);
         }
@@ -220,12 +225,15 @@ public sealed partial class BoardRenderer
     }
 
     /// <summary>Where an item touches the ground it is darker, the more so the lower it stands.</summary>
-    private void AddBlob(Bounds box)
+    private void AddBlob(Bounds box, bool glows)
     {
-        var size = box.Size * 0.61f;
-        var alpha = 0.36f * (1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1));
-        var place = Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, ShadeHeight, box.Center.Z);
-        _blobs.Add(new Instance(place, new Color(0, 0, 0, alpha)));
+        var strength = 1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1);
+        _blobs.Add(Spot(box.Size * (glows ? 0.53f : 0.61f), Shade with { A = 0.45f * strength }));
+        if (glows)
+            _glows.Add(Spot(box.Extents + new Vector3(GlowWidth), Glow with { A = 0.75f * strength }));
+
+        Instance Spot(Vector3 size, Color color) =>
+            new(Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, ShadeHeight, box.Center.Z), color);
     }
 
     /// <summary>Stands for the shadow that the map doesn't hold of what moves: as long as the item is high, and farther off the higher it flies.</summary>
@@ -236,6 +244,6 @@ public sealed partial class BoardRenderer
         var place = Matrix4x4.CreateScale(width, 1, width + away.Length() * box.Extents.Y)
             * Matrix4x4.CreateRotationY(MathF.Atan2(away.X, away.Z)) * Matrix4x4.CreateTranslation(center.X, ShadeHeight, center.Z);
         // From high up it would darken places that are far from where the item lands.
-        _blobs.Add(new Instance(place, new Color(0, 0, 0, 0.32f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)))));
+        _blobs.Add(new Instance(place, Shade with { A = 0.32f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)) }));
     }
 }

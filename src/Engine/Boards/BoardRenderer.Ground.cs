@@ -80,11 +80,15 @@ public sealed partial class BoardRenderer
             if (form.Pattern == GroundPattern.Shade)
                 Draw(form);
         }
-        if (_blobs.Count > 0)
+        // Whatever lies on the floor in several layers is higher than they are.
+        OpenGl.DrawsOverAll = true;
+        Begin(_gpu.Blobs, view);
+        foreach (var spots in (ReadOnlySpan<List<Instance>>)[_glows, _blobs])
         {
-            Begin(_gpu.Blobs, view);
-            Draw(_gpu.Plane, CollectionsMarshal.AsSpan(_blobs));
+            if (spots.Count > 0)
+                Draw(_gpu.Plane, CollectionsMarshal.AsSpan(spots));
         }
+        OpenGl.DrawsOverAll = false;
         Rlgl.EnableDepthMask();
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();

@@ -16,7 +16,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public Matrix4x4 Pose;
         public Color Tint;
         public float Flow;
-        public bool IsShown, IsAwake, ShadowOnly;
+        public bool IsShown, IsAwake, ShadowOnly, Glows;
         public Transform? Followed;
         public int FollowedVersion;
     }
@@ -121,6 +121,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>Casts its shadow, and is itself not seen.</summary>
     public void SetShadowOnly(int id, bool shadowOnly) => At(id).ShadowOnly = shadowOnly;
+
+    /// <summary>The ground around it is bright.</summary>
+    public void SetGlows(int id, bool glows) => At(id).Glows = glows;
 
     public void Remove(int id)
     {

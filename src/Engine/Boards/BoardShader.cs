@@ -128,6 +128,8 @@ internal sealed unsafe class BoardShader : IDisposable
                 light = min(light, mix(0.12, 1.0, lit(0.0012 + 0.002 * (1.0 - h))));
             vec3 c = paint.rgb * mix(vec3(0.56, 0.58, 0.80), vec3(1.07, 1.02, 0.94), light);
             c += paint.rgb * vec3(1.0, 0.94, 0.82) * 0.30 * smoothstep(0.62, 0.80, 1.0 - max(toEye, 0.0)) * (0.35 + 0.65 * light);
+            // A dark edge lets each thing stand off its neighbours.
+            c *= 1.0 - 0.3 * smoothstep(0.78, 0.90, 1.0 - max(toEye, 0.0));
             // Where it would mirror the sun.
             float mirrored = (toSun + toEye) * inversesqrt(2.0 + 2.0 * dot(toLight, v));
             c += vec3(paint.a) * smoothstep(0.978, 0.986, mirrored) * (0.3 + 0.7 * light);
@@ -437,7 +439,7 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() {
             float soft = 1.0 - smoothstep(0.55, 1.0, length(local));
             float alpha = coat.a * soft;
-            result = vec4(vec3(0.22, 0.12, 0.18) * alpha, alpha);
+            result = vec4(coat.rgb * alpha, alpha);
         }
         """;
 

@@ -36,6 +36,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         var file = Path.Combine(host.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
         var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(logger, 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
         var layout = level.HoleGameLayout ?? throw new InvalidDataException($"{file} is no level");
+        _goals = layout.Goals;
         var configuration = HoleGameContent.CreateConfiguration(logger);
         configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface(layout.ModularSurfaceData!.MaterialSurfaceId!)!);
         foreach (var id in layout.UsedItems)
@@ -54,6 +55,8 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         }
         Frame(host.Part<BoardRenderer>(), floor, layout);
     }
+
+    private List<string> _goals = [];
 
     protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().ShowFor(this);
     protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().HideFor(this);
@@ -81,7 +84,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         (item.Transform.LocalPosition, item.Transform.LocalAngles, item.Transform.LocalScale) = (element.Position, element.Rotation, look.LocalScale * element.Scale);
         var tints = look.LoadedMaterials![0].Paints;
         var isCrown = look.IsCrown(element.Position, all.Where(other => other.ItemId == element.ItemId).Select(static other => other.Position));
-        item.Add(new BoardMesh { Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown), Tint = tints[index % tints.Count].Color });
+        item.Add(new BoardMesh { Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown), Tint = tints[index % tints.Count].Color, Glows = _goals.Contains(element.ItemId) });
         SceneObject.Add(item);
     }
 }

@@ -182,7 +182,7 @@ public sealed class PlayScreenTests : IDisposable
         Level.DeinitializeLevel();
         Level.StartLevel(layout, 75, 10, 16, isBonusLevel: false);
         var (level, items) = (Level.CurrentLevelState!, Level.LevelView!.ItemsView);
-        Level.LevelView.PlayerView.SetPlayerPosition(new Vector3(0, 0, 8));
+        Level.LevelView.PlayerView.SetPlayerPosition(new Vector3(0, 0, 14));
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         Host.Run(6.5f);
         Assert.All(level.Items.Values.Where(item => item.IsGrouped), item =>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Floor;
@@ -14,8 +13,6 @@ public sealed partial class HoleGameCompassBoosterView
 
     /// <summary>Nobody has asked for these pointers, nor looks for them.</summary>
     private const float SizeOfLast = 1.3f;
-
-    private const float Together = ModularSurfaceConst.UnitSize / 2;
 
     private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _lastItems = [];
     private readonly List<Vector3> _lastPlaces = [];
@@ -45,12 +42,11 @@ public sealed partial class HoleGameCompassBoosterView
             isAnyInSight |= IsInSight(target.GetTargetPosition(), bounds);
         if (!isAnyInSight && GameHost.Current.Clock.Now >= _nextLook)
             LookForWay();
-        _lastPlaces.Clear();
         for (var i = 0; i < _lastItems.Count; i++)
         {
             var (target, pointer) = _lastItems[i];
             // While the booster works, it points to them.
-            pointer.SceneObject.Active = _boosterItems.Count == 0 && (isAnyInSight ? IsInSight(target.GetTargetPosition(), bounds) && IsFirstThere(target.GetTargetPosition()) : i == _way.Target);
+            pointer.SceneObject.Active = _boosterItems.Count == 0 && (isAnyInSight ? IsInSight(target.GetTargetPosition(), bounds) : i == _way.Target);
             if (!pointer.SceneObject.Active)
                 continue;
             if (isAnyInSight)
@@ -58,6 +54,7 @@ public sealed partial class HoleGameCompassBoosterView
             else
                 PointAlongWay(pointer, bounds);
         }
+        Gather(_lastItems);
     }
 
     private void LookForWay()
@@ -87,15 +84,6 @@ public sealed partial class HoleGameCompassBoosterView
         // The way's begin is never behind the camera, and leads in the same direction.
         var way = camera.ToScreen(Vector3.Lerp(hole, _way.Corner, 0.1f)) - from;
         PlaceAtBorder(pointer, way, FollowToBorder(from, way, bounds));
-    }
-
-    /// <summary>One pointer is enough for all that lie together: several would hide them.</summary>
-    private bool IsFirstThere(Vector3 position)
-    {
-        if (_lastPlaces.Exists(place => Vector3.DistanceSquared(place, position) < Together * Together))
-            return false;
-        _lastPlaces.Add(position);
-        return true;
     }
 
     private bool IsInSight(Vector3 position, Rect bounds) => IsAhead(position) && bounds.Contains(_levelView!.Camera.ToScreen(position));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -11,6 +12,7 @@ public sealed partial class HoleGameCompassBoosterView
 
     /// <summary>Times the radius of the hole.</summary>
     private const float AtRim = 1.8f;
+    private const float Together = ModularSurfaceConst.UnitSize * 0.6f;
 
     /// <summary>So much of the screen's width or height is kept free of pointers: other things stand there.</summary>
     public float _screenMarginPercentX { get; set; } = 9;
@@ -28,6 +30,8 @@ public sealed partial class HoleGameCompassBoosterView
             Place(pointer, target, screen, bounds);
         foreach (var (target, pointer) in _externalItems)
             Place(pointer, target, screen, bounds);
+        Gather(_boosterItems);
+        Gather(_externalItems);
         PlaceLast(screen, bounds);
     }
 
@@ -49,6 +53,36 @@ public sealed partial class HoleGameCompassBoosterView
         place = isAhead ? place : screen - place;
         PlaceAtBorder(pointer, place - screen / 2, CalculateClampedScreenPoint(place, bounds));
     }
+
+    /// <summary>One pointer is enough for all that lie together, or in the same direction: several would hide them, or each other.</summary>
+    private static void Gather(List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> items)
+    {
+        Span<int> counts = stackalloc int[items.Count];
+        for (var i = 0; i < items.Count; i++)
+        {
+            if (!items[i].Pointer.SceneObject.Active)
+                continue;
+            counts[i] = 1;
+            for (var first = 0; first < i; first++)
+            {
+                if (counts[first] == 0 || !IsTogether(items[first], items[i]))
+                    continue;
+                (counts[i], counts[first]) = (0, counts[first] + 1);
+                var (leader, other) = (items[first].Pointer.Transform, items[i].Pointer.Transform.Position);
+                if (items[first].Pointer.IsInCursorMode)
+                    leader.Position = leader.Position with { X = float.Lerp(leader.Position.X, other.X, 1f / counts[first]), Y = MathF.Max(leader.Position.Y, other.Y) };
+                break;
+            }
+        }
+        for (var i = 0; i < items.Count; i++)
+            items[i].Pointer.Count = counts[i];
+    }
+
+    private static bool IsTogether((IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer) one, (IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer) other) =>
+        one.Pointer.IsInCursorMode == other.Pointer.IsInCursorMode
+        && (one.Pointer.IsInCursorMode
+            ? Vector3.Distance(one.Target.GetTargetPosition(), other.Target.GetTargetPosition()) < Together
+            : one.Pointer.Thumbnail == other.Pointer.Thumbnail && one.Pointer.Overlaps(other.Pointer));
 
     private void PlaceAtBorder(HoleGameCompassItemView pointer, Vector2 way, Vector2 place)
     {

@@ -4,6 +4,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -13,9 +14,11 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Points to something on the board, with its picture: from the edge of the screen, or from above when it is in sight.</summary>
 public sealed class HoleGameCompassItemView : Component, IEachFrame
 {
-    private const float CursorHeight = 96, HopHeight = 34, NudgeLength = 20, HopsASecond = 1.6f;
+    private const float Size = 150, CursorHeight = 96, HopHeight = 34, NudgeLength = 20, HopsASecond = 1.6f;
 
+    private readonly SceneObject _whole, _upright;
     private readonly Image _thumbnail;
+    private readonly LocalizedText _number;
     private readonly RectTransform _cursor, _arrow;
     private readonly ScenarioBase _cursorModeIdle, _compassItemModeIdle;
     private bool _isInCursorMode;
@@ -24,18 +27,36 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
     public HoleGameCompassItemView()
     {
         SceneObject arrow, cursor;
-        Group(150, 150,
-            arrow = Group(150, 150, Icon("pointer", 150).At(0, 0)),
-            cursor = Icon("cursor", 124).At(0, CursorHeight).Off(),
-            _thumbnail = Icon("star", 78).At(0, 0))
+        Group(Size, Size,
+            _whole = Group(Size, Size,
+                arrow = Group(Size, Size, Icon("pointer", Size).At(0, 0)),
+                cursor = Icon("cursor", 124).At(0, CursorHeight).Off(),
+                _upright = Group(0, 0, _thumbnail = Icon("star", 78).At(0, 0), (_number = Owned(60)).Whole.At(48, -42).Off())))
             .With(this);
         (_cursor, _arrow) = ((RectTransform)cursor.Transform, (RectTransform)arrow.Transform);
-        _compassItemModeIdle = [Hide(cursor), Show(arrow, _thumbnail)];
-        _cursorModeIdle = [Hide(arrow, _thumbnail), Show(cursor)];
+        _compassItemModeIdle = [Hide(cursor), Show(arrow, _upright)];
+        _cursorModeIdle = [Hide(arrow, _upright), Show(cursor)];
     }
 
     /// <summary>Of the item on the board; 0 for anything else.</summary>
     public int TargetIndex { get; private set; }
+
+    public Sprite? Thumbnail => _thumbnail.Sprite;
+    public bool IsInCursorMode => _isInCursorMode;
+
+    /// <summary>It stands for so many that lie together; for none where another one does that.</summary>
+    public int Count
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            (_whole.Active, _number.Whole.Active) = (value > 0, value > 1);
+            _number.SetNonLocalizedText($"{value}");
+        }
+    } = 1;
 
     public void Initialize(int targetIndex, Sprite? thumbnail) => (TargetIndex, _thumbnail.Sprite) = (targetIndex, thumbnail);
 
@@ -51,7 +72,7 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
     public void SetRotation(Quaternion rotation)
     {
         Transform.Rotation = rotation;
-        _thumbnail.Transform.Rotation = Quaternion.Identity;
+        _upright.Transform.Rotation = Quaternion.Identity;
     }
 
     /// <summary>It hops over what is in sight, and knocks at the edge behind which something lies.</summary>
@@ -61,8 +82,11 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
         if (_isInCursorMode)
             _cursor.MotionOffset = new Vector2(0, height * HopHeight);
         else
-            _arrow.MotionOffset = Placing.RectOf(_thumbnail).MotionOffset = new Vector2(0, height * NudgeLength);
+            _arrow.MotionOffset = Placing.RectOf(_upright).MotionOffset = new Vector2(0, height * NudgeLength);
     }
+
+    public bool Overlaps(HoleGameCompassItemView other) =>
+        Vector3.DistanceSquared(Transform.Position, other.Transform.Position) < Vector3.DistanceSquared(Transform.Position, Transform.ToWorld(new Vector3(Size, 0, 0)));
 
     protected override void OnWake() => _compassItemModeIdle.Execute();
 }

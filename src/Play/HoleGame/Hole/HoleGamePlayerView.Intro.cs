@@ -20,7 +20,7 @@ public sealed partial class HoleGamePlayerView
     public const float StartZoomScreenMargin = 0.12f;
 
     /// <summary>As far away as it stays during play: going back at the first touch would make the hole look smaller.</summary>
-    private const float StartZoomForIntroAnimation = FirstZoom * 1.2f;
+    private const float StartZoomForIntroAnimation = FirstZoom * 1.05f;
     private const float LookSeconds = 0.6f, NearSeconds = 0.45f;
 
     /// <summary>Who touches the board wants to play: the rest of the way is short.</summary>

@@ -10,6 +10,9 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     /// <summary>So deep whoever swims is in the water.</summary>
     public const float Draught = 0.26f;
 
+    /// <summary>What is smaller is drawn larger than it is felt: on a phone one could hardly tell it.</summary>
+    private const float Small = 1, Enlarged = 1.17f;
+
     private MeshData? _mesh, _body;
     private ColliderShape.Hull? _hull;
 
@@ -35,13 +38,15 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     public string? AfloatLook => Afloat == null ? null : $"{Id} afloat";
 
     /// <summary>Kept for the life of the process: building all shapes takes a good part of a start.</summary>
-    public MeshData Mesh => _mesh ??= Build(Make);
+    public MeshData Mesh => _mesh ??= Seen(Make);
 
     /// <summary>Its size and weight are this one's.</summary>
-    public MeshData Body => Solid == null ? Mesh : _body ??= Build(Solid);
+    public MeshData Body => _body ??= Solid == null ? Mesh.Scaled(Scale / SeenScale) : Build(Solid, Scale);
 
     /// <summary>The farthest corners in a few directions: near enough to the shape, and cheap.</summary>
     public ColliderShape.Hull Hull => _hull ??= new([.. HullWays.Select(way => Body.Vertices.MaxBy(vertex => Vector3.Dot(vertex.Position, way)).Position).Distinct()]);
+
+    private float SeenScale => Scale < Small ? Scale * Enlarged : Scale;
 
     private static IEnumerable<Vector3> HullWays =>
         from way in ItemShapes.Ring(8, 1)
@@ -49,7 +54,7 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
         select new Vector3(way.X, height, way.Z);
 
     /// <summary>Near enough to know how much room it takes, and sooner done.</summary>
-    public Vector3 RoughSize() => Build(Solid ?? Make, 0.5f).Bounds.Size;
+    public Vector3 RoughSize() => Build(Solid ?? Make, Scale, 0.5f).Bounds.Size;
 
     /// <summary>Makes it known to a board.</summary>
     public void AddTo(BoardRenderer board)
@@ -58,22 +63,24 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
             return;
         board.AddShape(Id, Mesh, idle: Idle);
         foreach (var (name, pose) in Looks.Skip(1).Zip(Poses))
-            board.AddShape(name, Build(pose), idle: Idle);
+            board.AddShape(name, Seen(pose), idle: Idle);
         if (Crown != null)
-            board.AddShape(CrownLook!, Build(Crown));
+            board.AddShape(CrownLook!, Seen(Crown));
         if (Afloat != null)
-            board.AddShape(AfloatLook!, Sunk(Build(Afloat), Draught * Scale), idle: Idle.Floats);
+            board.AddShape(AfloatLook!, Sunk(Seen(Afloat), Draught * SeenScale), idle: Idle.Floats);
     }
 
     /// <summary>The water hides its feet, and what reaches far below the floor has no shade around it.</summary>
     private static MeshData Sunk(MeshData mesh, float depth) =>
         new([.. mesh.Vertices.Select(vertex => vertex with { Position = vertex.Position with { Y = MathF.Max(vertex.Position.Y - depth, -0.1f) } })], mesh.Indices);
 
-    private MeshData Build(Action<MeshBuilder> make, float detail = 1)
+    private MeshData Seen(Action<MeshBuilder> make) => Build(make, SeenScale);
+
+    private static MeshData Build(Action<MeshBuilder> make, float scale, float detail = 1)
     {
         var builder = new MeshBuilder { Detail = detail };
         make(builder);
-        return builder.Build().Scaled(Scale);
+        return builder.Build().Scaled(scale);
     }
 }
 

@@ -12,7 +12,7 @@ internal static class TrickShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("frog", 1.25f, m => Frog(m, Eyes), Idle.Breathes) { HasFace = true, Solid = m => Frog(m, FlatEyes) },
+        new("frog", 1.25f, Frog, Idle.Breathes) { HasFace = true, Solid = FrogSolid },
         new("racer", RacerWheels.Scale, Racer),
         new("ladybird", 1.2f, m => Ladybird(m, Eyes)) { Solid = m => Ladybird(m, FlatEyes) },
         new("mouse", 1.15f, Mouse, Idle.Breathes),
@@ -49,7 +49,30 @@ internal static class TrickShapes
         }
     }
 
-    private static void Frog(MeshBuilder m, Gaze eyes)
+    /// <summary>It sits up, so that its face is seen from above.</summary>
+    private static void Frog(MeshBuilder m)
+    {
+        Paint green = new(Engine.Color.Hex("62CB4C"), 0.4f), dark = new(Engine.Color.Hex("3F9E3A"), 0.3f), belly = new(Engine.Color.Hex("E4F6B4"), 0.2f), cheek = new(Engine.Color.Hex("FF9A9A"), 0.05f);
+        m.At(0, 0.22f, 0.04f).Ball(new Vector3(0.34f, 0.24f, 0.3f), green, 16);
+        m.At(0, 0.18f, -0.14f).Ball(new Vector3(0.24f, 0.18f, 0.2f), belly, 12);
+        var size = new Vector3(0.42f, 0.3f, 0.32f);
+        var head = new Head(m, new Vector3(0, 0.47f, 0.06f), size);
+        head.In(0, 0, 0).Ball(size, green, 20);
+        head.In(0, -0.1f, 0.045f).Ball(size * new Vector3(0.88f, 0.68f, 0.9f), belly, 16);
+        foreach (var side in (float[])[-1, 1])
+        {
+            head.In(0.2f * side, 0.25f, 0.04f).Ball(0.165f, green, 14);
+            head.In(0.2f * side, 0.26f, 0.115f).Ball(0.125f, White with { Gloss = 0 }, 14);
+            head.In(0.185f * side, 0.26f, 0.19f).Ball(new Vector3(0.072f, 0.085f, 0.06f), Dark with { Gloss = 0 }, 12);
+            head.In(0.185f * side + 0.025f, 0.295f, 0.238f).Ball(0.024f, White with { Gloss = 0 }, 8);
+            head.On(0.27f * side, -0.05f, 0.012f).Ball(new Vector3(0.065f, 0.042f, 0.02f), cheek, 10);
+            m.At(new Vector3(0.36f * side, 0.15f, 0.1f), new Vector3(0, -25 * side, 0)).Ball(new Vector3(0.13f, 0.15f, 0.22f), dark, 10);
+            m.At(0.2f * side, 0.05f, -0.34f).Ball(new Vector3(0.12f, 0.05f, 0.13f), dark, 8);
+        }
+        head.On(0, -0.07f, 0.02f).Sweep([new(-0.15f, 0.045f, 0), new(-0.14f, 0.04f, 0), new(-0.07f, -0.01f, 0), new(0.07f, -0.01f, 0), new(0.14f, 0.04f, 0), new(0.15f, 0.045f, 0)], [0, 0.018f, 0.02f, 0.02f, 0.018f, 0], "2F6B34", 6);
+    }
+
+    private static void FrogSolid(MeshBuilder m)
     {
         Paint green = new(Engine.Color.Hex("5DC34A"), 0.5f), belly = new(Engine.Color.Hex("D6F0A0"), 0.3f);
         m.At(0, 0.27f, 0).Ball(new Vector3(0.4f, 0.26f, 0.4f), green, 18);
@@ -60,7 +83,7 @@ internal static class TrickShapes
             m.At(new Vector3(0.38f * side, 0.18f, 0.16f), new Vector3(0, -25 * side, 0)).Ball(new Vector3(0.14f, 0.17f, 0.24f), green, 10);
             m.At(0.4f * side, 0.04f, -0.12f).Ball(new Vector3(0.13f, 0.05f, 0.17f), green, 8);
         }
-        eyes(m, 0.2f, 0.54f, -0.24f, 0.095f);
+        FlatEyes(m, 0.2f, 0.54f, -0.24f, 0.095f);
     }
 
     /// <summary>Vehicles drive along z, so it faces away.</summary>
