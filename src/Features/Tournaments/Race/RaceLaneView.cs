@@ -31,7 +31,7 @@ public sealed class RaceLaneView : Component
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 136;
-    private const float VictorySeconds = 1.3f, JoySeconds = 0.9f;
+    private const float VictorySeconds = 1.2f, JoySeconds = 0.9f;
     private static readonly Color StillToCome = Color.White.Fade(0.32f);
 
     private readonly ParticipantEntryView _participantEntryView;
@@ -218,7 +218,7 @@ public sealed class RaceLaneView : Component
                     _isTapeWhole = false;
                     _tapeScenario.ExecuteSafe();
                 }
-            }).Ease(_hasTape ? Ease.InQuad : Ease.InOutSine).For(SceneObject);
+            }).Ease(_hasTape ? Ease.Linear : Ease.InOutSine).For(SceneObject);
             if (_hasTape)
                 _trail.Play();
             await _moveTween;

@@ -16,7 +16,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 {
     public const float Width = 5 * RaceLaneView.Width;
 
-    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.3f;
+    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.15f;
 
     /// <summary>So much nearer is the winner's last run, and so long his friends leap.</summary>
     private const float Nearer = 1.75f, NearSeconds = 0.6f, CheerSeconds = 3;

@@ -49,7 +49,7 @@ public static partial class Pieces
     private static SceneObject Companion(string picture, float size, float x) => Standing(Figure(picture, size, phase: 0.5f + x / PopupWidth, hops: false), x, GiftGround + 50);
 
     private static GivingPlace Place(SceneObject sky, Present present, float ground, params ReadOnlySpan<SceneObject> around) =>
-        new(sky, Group(0, 0, [present.Shine.At(0, ground + 930), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)]).At(0, 0), present);
+        new(sky, Group(0, 0, [present.Shine.At(0, ground + 890), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)]).At(0, 0), present);
 
     /// <summary>Somebody who looks over the edge of a counter.</summary>
     public static SceneObject Behind(string animal)

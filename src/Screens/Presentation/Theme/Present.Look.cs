@@ -33,10 +33,11 @@ public sealed partial class Present
     /// <param name="hidden">Whoever looks out.</param>
     private Present(SceneObject open, SceneObject closed, bool hasLid, params SceneObject[] hidden)
     {
-        _lidLies = new Vector2(Placing.RectOf(open).SizeDelta.X * 0.34f, -Height * 0.65f);
+        var width = Placing.RectOf(open).SizeDelta.X;
+        (_lidLies, Shine) = (new Vector2(width * 0.34f, -Height * 0.65f), Pieces.Layer(Light, width * 1.4f, 1200));
         SceneObject whole, flash, shadow, mouth = Pieces.Group(0, 0).At(0, Height - Opening), dust = Pieces.Group(0, 0).At(0, 20);
         Pieces.Group(0, 0,
-            shadow = Pieces.GroundShadow(Placing.RectOf(open).SizeDelta.X * 1.12f, "2B2350").At(0, 4),
+            shadow = Pieces.GroundShadow(width * 1.12f, "2B2350").At(0, 4),
             whole = Pieces.Group(0, 0, [.. hidden, open, closed]),
             flash = Pieces.Layer(Chest.Light, 1500, 1500).At(0, Height - Opening), mouth, dust)
             .With(this);
@@ -49,7 +50,7 @@ public sealed partial class Present
     }
 
     /// <summary>The light that comes out of it. It lies behind all who stand around.</summary>
-    internal SceneObject Shine { get; } = Pieces.Layer(Light, 1300, 1200);
+    internal SceneObject Shine { get; }
 
     /// <summary>Of paper, so wide, with a lid and a bow on it.</summary>
     internal static Present Box(float width, GiftPattern pattern, Look paper, Look ribbon, params string[] inside)
