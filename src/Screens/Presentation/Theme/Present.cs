@@ -82,7 +82,7 @@ public sealed partial class Present : Component, IEachFrame
         }
         var way = Share(Opens, LidSeconds);
         var bounce = Spring(Opens + LidSeconds);
-        lid.MotionOffset = _lidLies * way + 4 * way * (1 - way) * new Vector2(360, 520);
+        lid.MotionOffset = _lidLies * way + 4 * way * (1 - way) * new Vector2(210, 540);
         lid.MotionScale = new Vector2(1 + 0.08f * bounce, 1 - 0.16f * bounce) * float.Lerp(1, LidShare, way);
         lid.MotionAngle = (LidLeans - 360) * way;
     }
