@@ -26,7 +26,7 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
         SceneObject popup, first, second, third;
         Screen(
             Pressable(Shade().SceneObject, "background", OnTapToContinue).SceneObject,
-            popup = HowItWorks(Header(400, HolePicture(400, 136).At(170, -110), Twinkles(900, 260), Reader("wingedShoe", -230)), OnTapToContinue,
+            popup = HowItWorks(Meadow(400, HolePicture(270, 92).Bottom(62, 140), Reader("wingedShoe", -130)), OnTapToContinue,
                 first = Explanation(Icon("trophy", 170).SceneObject, unlockLevelText = ExplainingWords()),
                 second = Explanation("wingedShoe", "Your hole is faster in every level"),
                 third = Explanation("heartBroken", "Lose a level, and it has to be won again")))
