@@ -60,7 +60,7 @@ public sealed partial class PickingGamePopupViewController
             _hand = Icon("hand", 170).Off(),
             flights,
             _stages,
-            info = Group(0, 0, Shade(), HowItWorks(NightCamp(400, Reader()), OnInfoCloseClicked,
+            info = Group(0, 0, Shade(), HowItWorks(NightCamp(400, Reader("hammer")), OnInfoCloseClicked,
                 Explanation(Icon("hammer", 170).SceneObject, _hammersRule = ExplainingWords("Levels bring hammers. What is left comes along to the next dig, for up to {0} days.")),
                 Explanation("gem", TapTheWall),
                 Explanation("gift", "Find them all: each wall has its prize!"))).Fill().Off())

@@ -313,10 +313,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var host = new GameHost();
         var race = TournamentSamples.Race();
         host.World.Add(race);
-        Assert.True(host.RunUntil(() => Points().Contains("0/10")));
-        Assert.True(host.RunUntil(() => Points().Contains("7/10")));
+        Assert.True(host.RunUntil(() => Numbers().Contains("0")));
+        Assert.True(host.RunUntil(() => Numbers().Contains("7")));
 
-        List<string> Points() => race.GetAllInChildren<Text>().ConvertAll(static text => text.Value);
+        IEnumerable<string> Numbers() => race.GetAllInChildren<RaceCharacterView>().SelectMany(static runner => runner.SceneObject.GetAllInChildren<Text>()).Select(static text => text.Value);
     }
 
     [Theory]
@@ -365,7 +365,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
         Rest(events);
-        events.TapUntil(() => events.Finger.Sees("0/5") && events.Finger.Sees("23h 59m"), "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "Not now", "OK");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!") && events.Finger.Sees("23h 59m"), "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "Not now", "OK");
     }
 
     /// <summary>Its icon was still being made: the lesson would stand over the lobby, and point at nothing.</summary>

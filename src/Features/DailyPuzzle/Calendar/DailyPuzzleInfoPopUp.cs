@@ -22,7 +22,7 @@ public sealed class DailyPuzzleInfoPopUp : GameView
         Group(0, 0,
             shade = Pressable(Shade().SceneObject, "shade", Hide).SceneObject,
             panel = Popup("How it works", HeightExplaining(3), Hide,
-                Teacher(),
+                Meadow(400, Reader("puzzle")),
                 dailyPuzzleContainer = Explained("Every day there is a new puzzle."),
                 vorlandaContainer = Explained("Every day there is something new to find."),
                 Button("OK", Hide).Bottom(64)).At(0, 60)).Fill().Off().With(this);

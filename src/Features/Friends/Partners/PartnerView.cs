@@ -35,7 +35,7 @@ public sealed class PartnerView : GroupViewBase
         SceneObject prizes;
         Card(Cream, Width, Height,
             Group(230, Height,
-                activePartnerHolder = Group(230, Height, profileAvatar.Top(52), nameText = Label("", Ink, 220).Top(192), levelText = Label("LEVEL_NUMBER", SmallInk, 220).Top(244)),
+                activePartnerHolder = Group(230, Height, profileAvatar.Top(52), nameText = Label("", Ink, 220).Top(192), levelText = Label("LEVEL_NUMBER", Ink, 220).Top(246)),
                 futurePartnerHolder = Group(230, Height, IconButton("plus", OnInviteFriendsClicked, Green, 140).Top(50), Label("A place for a friend", SmallInk, 210, lines: 2).Top(202)),
                 removedPartnerHolder = Group(230, Height, Card(Grey, 132, 132, Icon("team", 92).At(0, 0)).Top(54), Label("Has left the game", SmallInk, 210, lines: 2).Top(202))).Left(14),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))

@@ -46,12 +46,12 @@ internal static class Milestones
     private static MilestoneView Milestone()
     {
         SceneObject rewards, check, card, waiting;
-        var target = Hugging(Label("", SmallInk, 0), 120);
+        var target = Hugging(Label("", Ink, 0), 120);
         var view = new MilestoneView { rewardsHolder = new RewardsHolderView { PictureSize = 88 }, targetText = target.SceneObject.Get<Text>() };
         Group(0, 0,
             card = Card(Gold, 146, 146).At(0, 6),
             rewards = Group(0, 0).At(0, 8),
-            Row(4, Icon("star", 44), target).At(0, -94),
+            Row(4, Icon("star", 48), target).At(0, -94),
             waiting = Badge("!", 60).Whole.At(60, 68).Off(), check = Icon("check", 66).SceneObject.At(60, 68).Off())
             .With(view);
         Pressable(card, "milestone", view.ClaimMilestoneRewards).Interactable = false;

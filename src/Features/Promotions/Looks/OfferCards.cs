@@ -24,13 +24,13 @@ public sealed class OfferCard : PromotionOfferView
         LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
         // "Free" is no larger than "Buy" with a price: they stand below each other.
         price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
-        var rewards = new RewardsHolderView { PictureSize = 158 };
+        var rewards = new RewardsHolderView { PictureSize = 148 };
         var card = Card(Cream, Width, Height,
-            // The points look like one more reward.
-            Row(22, rewards.SceneObject, points = Group(150, 158, Icon("star", 136).At(0, 26), (count = Label("", Ink.At(62), 150)).At(0, -62))).At(-162, 4),
+            // The points look like one more reward, and what is alike in neighbouring offers stands in columns.
+            Row(rewards.Pitch.X - rewards.PictureSize, rewards.SceneObject, points = Group(148, 148, Icon("star", 128).At(0, 26), (count = Label("", Ink.At(68), 148)).At(0, -60))).Left(44, 4),
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(270, 0),
             check = Icon("check", 120).SceneObject.At(270, 0).Off(),
-            star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 140).At(-Width / 2 + 34, Height / 2 - 30),
+            star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 124).At(-Width / 2 + 22, Height / 2 - 22),
             veil = Veil(Width, Height, button)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor) = (rewards, rewards.SceneObject);
         (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);

@@ -93,7 +93,7 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
     public OfferListPopup()
     {
         const float seen = 1060;
-        var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), Group(OfferCard.Width, seen));
+        var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
             "Summer market", Beach(), PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250))
@@ -138,7 +138,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
     public OfferGroupsPopup()
     {
         const float seen = 1260;
-        var (offers, scroll) = (OfferShelf.Offers(), Group(OfferCard.Width, seen));
+        var (offers, scroll) = (OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
             "Two baskets", Meadow(), PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             scroll.Top(PromotionPanel.OffersTop))
@@ -166,7 +166,7 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
     {
         // Three whole rows.
         const float seen = 3 * MissionCard.Height + 90;
-        var (offers, scroll, tabs) = (OfferShelf.Offers(), Group(OfferCard.Width, seen), Row(18));
+        var (offers, scroll, tabs) = (OfferShelf.Offers(), OfferShelf.Window(seen), Row(18));
         PromotionPanel.Make(
             "Days of adventure", Trail(), PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             tabs.Top(PromotionPanel.OffersTop), scroll.Top(PromotionPanel.OffersTop + 200))
@@ -199,12 +199,17 @@ internal static class OfferShelf
 {
     public const int Offer = 0, Mission = 1, Tab = 2;
 
+    /// <summary>A little more than the offers have: what sticks to their corners is seen too.</summary>
+    private const float Width = OfferCard.Width + 80;
+
     public static SceneObject Offers()
     {
-        var offers = Group(OfferCard.Width, 0);
+        var offers = Group(Width, 0);
         offers.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(24), Padding = new Margins(0, 12, 0, 30), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
         return offers;
     }
+
+    public static SceneObject Window(float height) => Group(Width, height);
 
     public static (SceneObject Offers, OfferViewProvider Provider, ScrollView Scroll, RectTransform Area) Put(SceneObject offers, SceneObject scroll, MissionCard? task = null)
     {
@@ -234,7 +239,7 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
         SceneObject shade, panel;
         Screen(
             shade = Pressable(Shade().SceneObject, "anywhere", OnTapToContinueClicked).SceneObject,
-            panel = HowItWorks(OnTapToContinueClicked,
+            panel = HowItWorks(Village(400, Reader("gift")), OnTapToContinueClicked,
                 Explanation("gift", "Take the first offer: it may be free."),
                 Explanation("key", "Each one opens what comes after it."),
                 Explanation("clock", "Be quick! After the end, only what you have earned is yours.")))

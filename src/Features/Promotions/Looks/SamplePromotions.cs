@@ -17,6 +17,7 @@ internal static class SamplePromotions
         var data = Of([.. Enumerable.Range(0, 7).Select(static i => Offer(i % 3 == 0 ? "" : $"{i * 150}", i, Coins(50 + 30 * i), Booster(i % 3)))]);
         foreach (var offer in data.OffersData!)
             (offer.MilestonePoints, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (10, false, true);
+        (data.OffersData![1].PromotionalSaleKey, data.OffersData[1].PromotionalSaleValue) = ("PROMOTION_MORE", "50");
         data.ProgressBar = new()
         {
             ProgressBarEventData = new() { EventId = data.Id },

@@ -54,7 +54,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             panel = Popup("Save the piggy!", PanelHeight, OnCloseClicked, _list.Top(HeaderHeight + 24 - UnderHeader),
                 Header(Sky, HeaderHeight, ShelterPicture.Make(PopupWidth - 24, HeaderHeight), IconButton("info", ShowInfoPopup, Blue, 112).Corner(System.Numerics.Vector2.UnitY, 34, 72))).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
-            info = Group(0, 0, Shade(), HowItWorks(Meadow(400, Reader()), CloseInfoPopup,
+            info = Group(0, 0, Shade(), HowItWorks(Meadow(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!"),
                 Explanation("bee", "Hold out until the bees give up!"),
                 Explanation("star", "The shorter the line, the more stars!"))).Fill().Off())

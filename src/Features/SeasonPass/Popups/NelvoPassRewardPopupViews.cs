@@ -18,7 +18,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
     [Template("NelvoPassPerksPopup")]
     public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => BuildMoment(
         "Golden Road", Group(700, 600, Glow(1300).At(0, 0), FloatingRewards.Hovering(Icon("crown", 700)), Twinkles(900, 600)).At(0, 500), null,
-        Panel(PopupWidth, 3 * ExplanationHeight + 130, Label("All season long you have:", LargeInk, 880).Top(40), _perks = Group(900, 3 * ExplanationHeight).Bottom(12)).Bottom(FeastButton + 230),
+        Panel(PopupWidth, 3 * ExplanationHeight + 178, Label("All season long you have:", LargeInk, 880).Top(40), _perks = Group(900, 3 * ExplanationHeight).Bottom(60)).Bottom(FeastButton + 230),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(FeastButton));
 
     [Sample("passPerks")]

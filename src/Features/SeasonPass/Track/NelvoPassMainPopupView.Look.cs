@@ -103,7 +103,7 @@ public sealed partial class NelvoPassMainPopupView
         (_explainedBefore, _explained) = (_explained, null);
     }
 
-    private SceneObject InfoPanel() => Group(0, 0, Shade(), HowItWorks(Seaside(400, Reader()), OnCloseInfoPopupPressed,
+    private SceneObject InfoPanel() => Group(0, 0, Shade(), HowItWorks(Seaside(400, Reader("shell")), OnCloseInfoPopupPressed,
         Explanation("shell", "Every level you win brings shells"),
         Explanation("gift", "A full bar is a step, and each step brings a reward"),
         Explanation("crown", "The golden road doubles them: also for the steps that you have done")).At(0, 40)).Fill();

@@ -22,7 +22,7 @@ public static class BundleViewer
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 400).At(-252, -38), Twinkles(380, 340).At(-252, -10),
             IsCheaper(offer)
-                ? Row(12, OldAmountOf(offer, Pink, 56), Icon("coin", 78).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(92), 0), 270)).At(226, 134)
+                ? Row(20, OldAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 300)).At(226, 130)
                 : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 130),
             RewardsOnCards(offer, 464).At(230, 2),
             Button(offer.Price, buy, Green, 464, 150).At(230, -164), Gleam(464, 135, 50).At(230, -156),
@@ -36,7 +36,7 @@ public static class BundleViewer
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, foot = 125, roomForOldAmount = 40, column = 270, columnMiddle = 82;
+        const float width = 512, foot = 125, roomForOldAmount = 54, column = 270, columnMiddle = 82;
         var height = IsCheaper(offer) ? MediumHeight + roomForOldAmount : MediumHeight;
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
@@ -45,7 +45,7 @@ public static class BundleViewer
             Label(AmountOf(offer), RibbonWords.At(88), column).At(columnMiddle, floor + 194),
             RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddOldAmount(tile, offer, Violet, 47, new Vector2(columnMiddle, floor + 262));
+        AddOldAmount(tile, offer, Violet, 68, new Vector2(columnMiddle, floor + 268));
         return WithMark(tile, offer, height);
     }
 
@@ -53,10 +53,10 @@ public static class BundleViewer
     {
         const float faceHeight = 248;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            IsCheaper(offer) ? Coins(offer, 112).At(0, 118) : Coins(offer, 156).At(0, 96),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, -10),
+            IsCheaper(offer) ? Coins(offer, 100).At(0, 124) : Coins(offer, 156).At(0, 96),
+            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, IsCheaper(offer) ? -18 : -10),
             Button(offer.Price, buy, Green, 280, 112).At(0, -120));
-        AddOldAmount(tile, offer, Sky, 42, new Vector2(0, 44));
+        AddOldAmount(tile, offer, Sky, 58, new Vector2(0, 46));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
     }
 
@@ -75,7 +75,7 @@ public static class BundleViewer
         if (hasCoins)
         {
             var amount = Hugging(Label(AmountOf(offer), RibbonWords.At(78), 0), 280);
-            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 46), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 40 : -24));
+            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 58), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 40 : -24));
         }
         return WithMark(tile, offer, height);
     }
@@ -97,7 +97,7 @@ public static class BundleViewer
         const float gap = 14;
         var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
         return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, size, size * 1.3f,
-            Icon(GiftPictures.Of(gift), size * 0.74f).At(0, size * 0.2f), Label(GiftPictures.AmountOf(gift), Ink.At(42), size - 12).At(0, size * -0.4f)))]);
+            Icon(GiftPictures.Of(gift), size * 0.74f).At(0, size * 0.22f), Label(GiftPictures.AmountOf(gift), Ink.At(50), size - 8).At(0, size * -0.37f)))]);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;
@@ -112,7 +112,7 @@ public static class BundleViewer
 
     /// <summary>What there was in it before the sale.</summary>
     private static SceneObject OldAmountOf(InAppBundleParam offer, Look face, float size) =>
-        Former(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), face, size, 2.6f * size);
+        Former(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), face, size, 3.1f * size);
 
     private static bool HasAdvantage(InAppBundleParam offer) => offer.AdvantageText.Length > 0;
 

@@ -114,7 +114,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         won.SceneObject.Transform.LocalScale = new(1.35f);
         _stages = [lost, won];
         _pointsTexts = [Label("", LargeInk, 880), Label("", Words.At(62).On(Dark), 880)];
-        _topXTexts = [Label("", Ink, 880), Label("", Words.At(44).On(Dark), 880)];
+        _topXTexts = [Label("", Ink, 880), Label("", Words.At(50).On(Dark), 880)];
         Screen(
             shade = Shade(),
             panel = Popup("Star Cup", 1720, null,

@@ -64,7 +64,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         var info = new TournamentInfoComponent(bar);
         List<PayTableEntryView> rows = [new(1), new(2), new(3)];
         info.payTableView.AddRange(rows);
-        info.Build("How it works", 1640,
+        info.Build(1640, ReaderOnStage("trophy"),
             Label("Win levels to get points. The more stars, the more points!", LargeInk, 860, lines: 2).Top(ExplanationTop - 16),
             Row(24, rows[0], rows[1], rows[2]).Top(ExplanationTop + 144),
             Label("Win again and again, and each win counts more. Lose a level, and your streak begins anew.", Ink, 860, lines: 2).Top(ExplanationTop + 370),
@@ -77,7 +77,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     public static TournamentInfoComponent OfRace()
     {
         var info = new TournamentInfoComponent(null);
-        info.Build("How it works", HeightExplaining(3),
+        info.Build(HeightExplaining(3), Meadow(400, Reader("flag")),
             Explanation(Icon("flag", 170).SceneObject, info._startersText = ExplainingWords("{0} players start together.")).Top(ExplanationTop),
             Explanation("star", "Each level that you win brings you one step further.").Top(ExplanationTop + ExplanationHeight),
             Explanation("trophy", "The first at the goal wins the prize, all others try again.").Top(ExplanationTop + 2 * ExplanationHeight));
@@ -147,16 +147,16 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
             Tell(TournamentAnalyticTriggerType.FtueInfoClosed, "info_clicked");
     }
 
-    protected void Build(string title, float height, params ReadOnlySpan<SceneObject> parts)
+    protected void Build(float height, SceneObject place, params ReadOnlySpan<SceneObject> parts)
     {
         SceneObject shade, panel, page, lesson, hand, button;
         page = Group(PopupWidth, height, parts);
-        page.Add(Village(400, Reader()));
+        page.Add(place);
         page.Add(Button("OK", Close).Bottom(64));
         _bubble = Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)).At(0, -BubbleBelow);
         _pointed = Group(0, 0, button = IconButton("info", OnInfoButtonClicked, Blue, 130).At(0, -4).SceneObject, hand = Icon("hand", 200).At(86, -126)).At(0, 0);
         lesson = Screen(Pressable(Glass().Add(_bubble).Add(_pointed), "lesson", OnInfoButtonClicked));
-        Screen(shade = Shade(), panel = Popup(title, height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
+        Screen(shade = Shade(), panel = Popup("How it works", height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
         _pointScenario = Loop(Move(hand, y: -40, seconds: 0.4f), Move(hand, seconds: 0.25f), Pulse(button, 1.15f));
         showInfoScenario = [Hide(lesson), Pop(panel)];
         showFtueScenario = [Hide(panel), Show(lesson), Fade(lesson, 1, from: 0), Call(_pointScenario.Execute)];

@@ -10,28 +10,33 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Who runs on a lane: his rank, his name and how far he is. Before a level also his picture.</summary>
+/// <summary>Who runs on a lane: his rank and his name. Before a level, where nobody is seen running, also his picture and how far he is.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 178, Height = 184, WidthWithPicture = 188, HeightWithPicture = 300;
+    public const float Width = 178, Height = 136, WidthWithPicture = 188, HeightWithPicture = 300;
+
+    private const float NameSize = 50;
 
     private readonly AvatarDisplayer? _avatarIconImage;
-    private readonly LocalizedText _playerName, _pointsText;
+    private readonly LocalizedText _playerName;
+    private readonly LocalizedText? _pointsText;
     private readonly LocalizedText[] _medals;
     private readonly ScenarioBase _showScenario, _idleOnScenario, _idleOffScenario;
     private bool _hasPlace;
 
     /// <param name="isOwn">Golden.</param>
-    /// <param name="hasPicture">Otherwise his runner shows who he is.</param>
+    /// <param name="hasPicture">Otherwise his runner shows who he is, and how far.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
         var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
-        var card = Card(isOwn ? Gold : Cream, width, height,
-            (_playerName = Label("", Ink.At(40), width - 8, lines: 2)).Bottom(60),
-            Row(4, Icon("star", 42), _pointsText = Hugging(Label("", Ink.At(42), 0), 104)).Bottom(12));
+        // One word is larger than two lines.
+        var card = Card(isOwn ? Gold : Cream, width, height, (_playerName = Folding(Label("", Ink.At(NameSize), width - 8), 100)).Bottom(hasPicture ? 62 : 14));
         if (hasPicture)
+        {
             card.Add((_avatarIconImage = new AvatarDisplayer(130)).Top(18).Whole);
+            card.Add(Row(4, Icon("star", 46), _pointsText = Hugging(Label("", Ink.At(50), 0), 130)).Bottom(10));
+        }
         // In the corner, where it hides no face.
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
         card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
@@ -49,10 +54,10 @@ public sealed class ParticipantEntryView : Component
     {
         (hUserId, IsPlayer) = (player.hUserId, player.isPlayer);
         _playerName.SetNonLocalizedText(Markup.Escape(player.name));
-        _playerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(40);
+        _playerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(NameSize);
         _hasPlace = !player.HasNoPlaceYet;
         ShowRank(player.rank);
-        ShowPoints(player.accumulationPoints, player.ShouldShowTargetPoint ? player.targetPoint : 0);
+        _pointsText?.SetNonLocalizedText(player.ShouldShowTargetPoint ? $"{player.accumulationPoints}/{player.targetPoint}" : $"{player.accumulationPoints}");
         _avatarIconImage?.Initialize(player.iconId, player.SocialAvatarUrl, player.frameIndex);
     }
 
@@ -63,10 +68,6 @@ public sealed class ParticipantEntryView : Component
             _medals[i].Whole.Active = _hasPlace && i == Math.Min(rank, _medals.Length) - 1;
         _medals[Math.Min(rank, _medals.Length) - 1].SetNonLocalizedText($"{rank}");
     }
-
-    /// <param name="points">So far.</param>
-    /// <param name="target">0 where nobody needs to know it.</param>
-    public void ShowPoints(long points, int target) => _pointsText.SetNonLocalizedText(target > 0 ? $"{points}/{target}" : $"{points}");
 
     public void PlayShowScenario() => _showScenario.ExecuteSafe();
     public void PlayIdleOnScenario() => _idleOnScenario.ExecuteSafe();

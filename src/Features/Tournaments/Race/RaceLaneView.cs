@@ -27,7 +27,7 @@ public sealed class RaceLaneView : Component
     /// <summary>How high the finish is.</summary>
     public const float Goal = 950;
 
-    private const float FirstStone = 258, LastStone = 664, StoneSize = 62, PrizeWidth = 176, _characterOutOfScreenPositionY = 281;
+    private const float FirstStone = 214, LastStone = 664, StoneSize = 62, PrizeWidth = 176, _characterOutOfScreenPositionY = 281;
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 136;
@@ -162,12 +162,7 @@ public sealed class RaceLaneView : Component
             _stones.Child(stone).Get<Image>()!.Tint = stone < score ? Color.White : StillToCome;
     }
 
-    private void ShowScore(float score)
-    {
-        var shown = (long)MathF.Ceiling(score);
-        _characterView.SetScore(shown);
-        _participantEntryView.ShowPoints(shown, _data.ShouldShowTargetPoint ? _data.targetPoint : 0);
-    }
+    private void ShowScore(float score) => _characterView.SetScore((long)MathF.Ceiling(score));
 
     /// <summary>Only whoever has won has something to take.</summary>
     private void ShowReward() => _rewardHolder.SetRewards(_data.rewardsData, new TooltipAnalyticData(_tournamentLeaderboardViewData.TooltipAnalyticData, 1));

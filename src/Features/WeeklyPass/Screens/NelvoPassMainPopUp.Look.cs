@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 216, BankTop = 1460, TicketsHeight = 112, TicketsTop = BankTop + BankHeight + 14;
+    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 206, BankTop = 1460, TicketsHeight = 128, TicketsTop = BankTop + BankHeight + 12;
     private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106;
     private const int TicketPlaces = 4;
 
@@ -26,7 +26,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly LocalizedText _title = PopupTitle("NELVO_PASS_NAME"), _next, _ticketWords;
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
-    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 76).SceneObject)];
+    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 112).SceneObject)];
     private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround, _heads;
     private readonly ScenarioBase _celebrates;
 
@@ -47,7 +47,8 @@ public sealed partial class NelvoPassMainPopUp
                 _bank = Card(Gold, CardWidth, BankHeight, Within(CardWidth, BankHeight, _chest.Left(30)),
                     _savings = Group(CardWidth, BankHeight, Label("Bank", LargeInk, 500).Top(24, 150), CountingBar(460, 80, out _coins, Orange).Bottom(34, 166), Icon("coin", 96).Bottom(26, -76)).At(0, 0),
                     _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", LargeInk, 560), 170).At(140, 0)).Top(BankTop),
-                _loyalty = Card(Cream, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight), (_ticketWords = Folding(Label("", SmallInk, 548), 104)).Left(28), Row(6, _tickets).Right(22)).Top(TicketsTop),
+                _loyalty = Card(Gold, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight),
+                    Row(0, _tickets).Left(20), Icon("becomes", 70).At(50, 0), (_ticketWords = Folding(Label("", LargeInk, 340), 116)).Right(24)).Top(TicketsTop),
                 _buy = Button("Activate", OnActivate, icon: "crown").Bottom(64).SceneObject,
                 _collect = Button("Collect all", Leave).Bottom(64).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),

@@ -22,7 +22,7 @@ internal static class SampleWeek
         week.lastShownNelvoPassUserHistory = week.nelvoPassUserHistory.Copy();
         if (isPurchased)
             week.ActivatePremium();
-        NelvoPassData.Instance.model = new() { nelvoPassWeeklyUserHistory = week, schedule = week.schedule };
+        NelvoPassData.Instance.model = new() { nelvoPassWeeklyUserHistory = week, schedule = week.schedule, nelvoPassLoyaltyPromotionSystem = new() { earnedTickets = 2 } };
         var premium = new PremiumPassPurchaseService();
         premium.StartNewPremiumPass(week);
         if (isPremiumBought)

@@ -14,7 +14,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
 {
     public const string Address = "Popups/EndedEventsPopup";
 
-    private const float RowWidth = 922, RowHeight = 208, Gap = 18, AboveRows = 130, BelowRows = 284;
+    private const float RowWidth = 922, RowHeight = 222, Gap = 14, AboveRows = 130, BelowRows = 284;
 
     /// <summary>With more of them a small window has no room for the scene.</summary>
     private const int MostBelowScene = 4;
@@ -49,12 +49,12 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         List<LocalizedText> told = [];
         foreach (var ended in data)
         {
-            var words = Label("", Ink.At(44), 724, align: -1, lines: 2);
+            var words = Label("", Ink.At(50), 730, align: -1, lines: 2);
             told.Add(words);
             // A single line stays near the name above it.
             words.SceneObject.Get<Text>()!.VerticalAlign = 0.8f;
             words.SetLocalization(ended.Words, ended.Words, ended.Values);
-            _rows.Add(Card(Cream, RowWidth, RowHeight, Card(Sky, 132, 132, Icon(ended.Picture, 104).At(0, 0)).Left(22), Label(ended.Name, LargeInk.At(64), 730, align: -1).Left(176, 56), words.Left(176, -34)));
+            _rows.Add(Card(Cream, RowWidth, RowHeight, Card(Sky, 132, 132, Icon(ended.Picture, 104).At(0, 0)).Left(22), Label(ended.Name, LargeInk.At(68), 730, align: -1).Left(176, 62), words.Left(176, -40)));
         }
         Alike(told);
         _scene.Active = data.Count <= MostBelowScene;

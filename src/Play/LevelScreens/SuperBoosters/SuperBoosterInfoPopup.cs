@@ -1,6 +1,7 @@
 using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Localization;
@@ -25,7 +26,7 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
         SceneObject popup, first, second, third;
         Screen(
             Pressable(Shade().SceneObject, "background", OnTapToContinue).SceneObject,
-            popup = HowItWorks(OnTapToContinue,
+            popup = HowItWorks(Meadow(400, HolePicture(270, 92).Bottom(62, 140), Reader("wingedShoe", -130)), OnTapToContinue,
                 first = Explanation(Icon("trophy", 170).SceneObject, unlockLevelText = ExplainingWords()),
                 second = Explanation("wingedShoe", "Your hole is faster in every level"),
                 third = Explanation("heartBroken", "Lose a level, and it has to be won again")))

@@ -26,10 +26,10 @@ public static partial class Pieces
     public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter, float height = 60, bool saysEnd = false)
     {
         var size = height / 60;
-        var words = Hugging(Label("", SmallWords.At(42 * size), 0), width - 78 * size);
+        var words = Hugging(Label("", Words.At(50 * size), 0), width - 78 * size);
         // Or the clock would tremble with each second.
         words.SceneObject.Get<Text>()!.HasEqualDigits = true;
-        return Plate(Surfaces.Sunk(Dark, 26), width, height, Row(8 * size, Icon("timer", 40 * size), words).At(0, 0))
+        return Plate(Surfaces.Sunk(Dark, 26), width, height, Row(8 * size, Icon("timer", 44 * size), words).At(0, 0))
             .Add(saysEnd ? new TimerViewWithEnd(words, format) { timeEndKey = "FINISHED", timeEndDefaultValue = "Finished" } : new TimerView(words, format));
     }
 

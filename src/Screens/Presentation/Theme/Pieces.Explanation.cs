@@ -11,10 +11,7 @@ public static partial class Pieces
 
     public const float BenefitHeight = 112;
 
-    /// <summary>The window that explains something in a few lines: everywhere the same.</summary>
-    public static SceneObject HowItWorks(Action close, params ReadOnlySpan<SceneObject> explanations) => HowItWorks(Teacher(), close, explanations);
-
-    /// <summary>The same, where what it explains takes place.</summary>
+    /// <summary>The window that explains something in a few lines: everywhere the same, but for the place where it all happens.</summary>
     public static SceneObject HowItWorks(SceneObject place, Action close, params ReadOnlySpan<SceneObject> explanations)
     {
         // Long sentences need the air that there is.
@@ -25,14 +22,19 @@ public static partial class Pieces
         return window;
     }
 
-    /// <summary>Of a window with the teacher, so many explanations and a button.</summary>
+    /// <summary>Of a window with a place, so many explanations and a button.</summary>
     public static float HeightExplaining(int count) => ExplanationTop + count * ExplanationHeight + 270;
 
-    /// <summary>At home among the books.</summary>
-    public static SceneObject Teacher() => Study(400, Reader());
+    /// <summary>Whoever has read all the books explains the game. Where what it is about doesn't stand beside him, he brings it.</summary>
+    public static SceneObject Reader(string thing, float x = 0) => Carrying("owl", thing, 250, x);
+    public static SceneObject Reader(float x) => Reader("book", x);
 
-    /// <summary>Whoever has read all the books explains the game.</summary>
-    public static SceneObject Reader() => Carrying("owl", "book", 250);
+    /// <summary>For what is won before everybody's eyes.</summary>
+    public static SceneObject ReaderOnStage(string thing)
+    {
+        const float height = 400, stage = 112;
+        return Header(Violet, height, StageLights(PopupWidth - 2 * PanelRimWidth, height).At(0, 0), Twinkles(900, 260), PodiumStep(Orange, 430, stage).Bottom(0), Reader(thing));
+    }
 
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>
     public static SceneObject Explanation(string picture, string words) => Explanation(Icon(picture, 170).SceneObject, ExplainingWords(words));
@@ -47,7 +49,7 @@ public static partial class Pieces
     public static SceneObject Explanation(SceneObject picture, LocalizedText words) =>
         Group(880, ExplanationHeight - ExplanationGap, Card(Sky, 224, 224, picture.At(0, 0)).Left(10), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
 
-    public static LocalizedText ExplainingWords(string words = "") => Folding(Label(words, Ink.At(50), 610, align: -1), ExplanationHeight - ExplanationGap);
+    public static LocalizedText ExplainingWords(string words = "") => Folding(Label(words, Ink.At(58), 610, align: -1), ExplanationHeight - ExplanationGap);
 
     /// <summary>What an offer brings besides prizes, line by line on one card.</summary>
     public static SceneObject Benefits(float width, params ReadOnlySpan<SceneObject> lines) =>

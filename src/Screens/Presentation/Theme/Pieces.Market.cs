@@ -61,14 +61,13 @@ public static partial class Pieces
         return star;
     }
 
-    /// <summary>An amount that counts no more: paler than its neighbours, and struck through in red as far as it goes.</summary>
+    /// <summary>An amount that counts no more: paler than its neighbours, and struck through as far as it goes. The line is thin, so that the figures are read all the same.</summary>
     public static SceneObject Former(string amount, Look face, float size, float most)
     {
-        var thickness = MathF.Max(5, size * 0.09f);
-        var color = face.IsPale ? Ink.Top.Fade(0.85f) : Color.White;
+        var color = face.IsPale ? Ink.Top.Fade(0.7f) : Color.Lerp(face.Top, Color.White, 0.72f);
         var words = Hugging(Label(amount, new TextStyle(size, color), 0), most);
-        var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(4, thickness) });
-        line.Add(new Image { Tint = Red.Bottom });
+        var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(14, 5) });
+        line.Add(new Image { Tint = face.IsPale ? Red.Depth : face.Rim });
         words.SceneObject.Add(line);
         return Row(0, words);
     }

@@ -22,7 +22,7 @@ public static partial class Pieces
         const float depth = 7;
         // A number on a small square one is larger.
         var isWide = width > 2 * height;
-        var style = (isRimmed ? Number : Words).At(height * (isWide ? 0.6f : 0.68f)).On(look);
+        var style = (isRimmed ? Number : Words).At(height * 0.7f).On(look);
         height = isWide ? height * 1.2f : height;
         var tag = Plate(Surfaces.Raised(look, height, 22, depth), width, height);
         var words = LabelFor(tag, text, style, MathF.Min(width * 0.85f, width - MathF.Min(height * 0.7f, width * 0.3f)));

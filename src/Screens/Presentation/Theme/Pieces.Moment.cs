@@ -42,7 +42,7 @@ public static partial class Pieces
         const float line = 62;
         var telling = Telling(words);
         telling.Whole.Get<GrowsWithWords>()!.Below = line;
-        telling.Whole.Add(Label(more, Words.At(42).On(Dark), 860).Bottom(24));
+        telling.Whole.Add(Label(more, Words.At(50).On(Dark), 860).Bottom(22));
         telling.SceneObject.At(0, line / 2);
         return telling;
     }

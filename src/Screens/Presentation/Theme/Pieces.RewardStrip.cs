@@ -41,7 +41,7 @@ public sealed class RewardStrip : Component
     }
 
     /// <summary>The numbers' discs, and how far their middles are from the strip's.</summary>
-    private (float Size, float Line) Steps => _isLarge ? (100, -138) : (72, -58);
+    private (float Size, float Line) Steps => _isLarge ? (100, -138) : (84, -58);
 
     /// <summary>The prize that the player is at.</summary>
     public SceneObject? Next { get; private set; }
@@ -73,7 +73,7 @@ public sealed class RewardStrip : Component
     /// <param name="steps">Not before the first prize's.</param>
     public void ShowWay(ReadOnlySpan<Prize> prizes, int steps)
     {
-        const float mark = 84, dot = 20;
+        const float mark = 98, dot = 20;
         while (_slots.ChildCount > 0)
             _slots.Child(0).DestroyNow();
         Next = null;
@@ -102,7 +102,7 @@ public sealed class RewardStrip : Component
             _slots.Add(slot.At(places[prizes[i].Step], 0));
         }
         // A streak may begin after some wins: a 0 would say that these were lost.
-        var told = steps > 0 ? Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(52), mark - 8).SceneObject : Pieces.Icon("flag", 58).SceneObject;
+        var told = steps > 0 ? Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(58), mark - 8).SceneObject : Pieces.Icon("flag", 58).SceneObject;
         _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At(places[here], Steps.Line));
     }
 
@@ -182,7 +182,7 @@ public sealed class RewardStrip : Component
         if (prize.Icon.Length > 0)
             parts.Add(Lit(PictureOf(prize, size), size));
         if (prize.Amount.Length > 0)
-            parts.Add(Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(52), 0), width - size - crown - 12));
+            parts.Add(Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(58), 0), width - size - crown - 12));
         slot.Add(Pieces.Row(4, [.. parts]).At(0, above));
         return slot;
     }

@@ -28,8 +28,11 @@ public static partial class Pieces
     }
 
     /// <summary>In a wide window they stay together in the middle.</summary>
-    public static void AddTab(SceneObject bar, SceneObject tab, int place, int places) =>
+    public static void AddTab(SceneObject bar, SceneObject tab, int place, int places)
+    {
         bar.Add(tab.At((place - (places - 1) / 2f) * CanvasRenderer.DesignWidth / places, 0));
+        TabView.Align([.. bar.GetAllInChildren<TabView>(includeInactive: true)]);
+    }
 }
 
 /// <summary>A place in the strip of pages; the selected one stands out of it.</summary>
@@ -40,13 +43,14 @@ public sealed class TabView : Component
     /// <summary>Its plate has a rim.</summary>
     private const float SelectedWordsWidth = Width - 34;
 
-    /// <summary>The longest name of all languages still fits at this size. On the pale plate it needs a rim.</summary>
-    private static readonly TextStyle Plain = Pieces.SmallWords.At(38), Selected = Pieces.Words.At(50) with { Outline = Pieces.Blue.Rim, OutlineWidth = 3.5f };
+    /// <summary>On the pale plate a name needs a rim.</summary>
+    private static readonly TextStyle Plain = Pieces.Words.At(44), Selected = Pieces.Words.At(50) with { Outline = Pieces.Blue.Rim, OutlineWidth = 3.5f };
 
     private readonly SceneObject _plate, _content;
     private readonly LocalizedText _name;
     private LocalizedText? _notice;
     private SceneObject? _news, _lock;
+    private Text[] _names = [];
 
     public TabView(string icon, string text)
     {
@@ -54,10 +58,21 @@ public sealed class TabView : Component
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
         _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38));
         // It grows by its letters' size: enlarged like the picture, they would be blurred.
-        _name = Pieces.Label(text, Pieces.SmallWords, WordsWidth);
+        _name = Pieces.Label(text, Plain, WordsWidth);
         _name.SceneObject.Get<Text>()!.Style = Plain;
         Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0), _name.At(0, -54)).With(this);
         SceneObject.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+    }
+
+    /// <summary>Their names are as large as the longest allows; only the selected one's is larger.</summary>
+    internal static void Align(TabView[] tabs)
+    {
+        Text[] names = [.. tabs.Select(static tab => tab._name.SceneObject.Get<Text>()!)];
+        foreach (var (tab, name) in tabs.Zip(names))
+        {
+            tab._names = names;
+            name.Peers = tab.IsSelected ? [] : names;
+        }
     }
 
     /// <summary>Says in a badge that something waits there; an empty text takes it away.</summary>
@@ -97,7 +112,8 @@ public sealed class TabView : Component
                 return;
             field = value;
             _plate.Active = value;
-            _name.SceneObject.Get<Text>()!.Style = value ? Selected : Plain;
+            var name = _name.SceneObject.Get<Text>()!;
+            (name.Style, name.Peers) = value ? (Selected, []) : (Plain, _names);
             Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = value ? SelectedWordsWidth : WordsWidth };
             PartMotion.Of(_content).Offset(new Vector2(0, value ? Rise : 0), Seconds).Ease(value ? Ease.OutBack : Ease.OutQuad);
             PartMotion.Of(_name).Offset(new Vector2(0, value ? NameRise : 0), Seconds).Ease(Ease.OutQuad);

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float TileSize = 160, TilePicture = 106, PlateWidth = 200, PlateHeight = 56, HighPlate = 92;
+    private const float TileSize = 160, TilePicture = 106, PlateWidth = 200, PlateHeight = 56, HighPlate = 104;
 
     private static readonly Look TilePlateLook = Look.Of("tilePlate", "331C82", "331C82", "331C82", "331C82");
 
@@ -32,7 +32,7 @@ public static partial class Pieces
     }
 
     /// <summary>A name may take two lines. What is written later changes all the time, and stays on one.</summary>
-    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, SmallWords, PlateWidth - 12), HighPlate - 14) : Label("", SmallWords, PlateWidth - 12);
+    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, Words.At(50), PlateWidth - 12), HighPlate - 14) : Label("", Words.At(50), PlateWidth - 12);
 
     /// <summary>As high as the words on it need, half of that towards the picture.</summary>
     private sealed class FittingPlate : Component, IEachFrame

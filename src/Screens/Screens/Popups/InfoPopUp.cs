@@ -16,14 +16,17 @@ public abstract class InfoPopUp : PopUp
     private readonly NelvoPassInfoPopUpElement[] _lines;
     private Sequence? _growing;
 
-    protected InfoPopUp(string name, params ReadOnlySpan<(string Picture, string Words)> lines)
+    /// <param name="name">The screen's.</param>
+    /// <param name="place">Above the explanations.</param>
+    /// <param name="lines">What there is to know.</param>
+    protected InfoPopUp(string name, SceneObject place, params ReadOnlySpan<(string Picture, string Words)> lines)
     {
         _name = name;
         _lines = new NelvoPassInfoPopUpElement[lines.Length];
         var explanations = new SceneObject[lines.Length];
         for (var i = 0; i < lines.Length; i++)
             explanations[i] = Explanation(lines[i].Picture, lines[i].Words).With(_lines[i] = new() { startTime = FirstLine + i * BetweenLines });
-        PopUpContainer = HowItWorks(Leave, explanations);
+        PopUpContainer = HowItWorks(place, Leave, explanations);
         Screen(BackGroundImage = Shade(), PopUpContainer).With(this);
     }
 
