@@ -18,16 +18,25 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.HoleGame.Levels;
 
-/// <summary>A level for its designer: the whole map, with columns and rows if he likes, or as the player first sees it.</summary>
-public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null) : Component
+/// <summary>A level for its designer: the whole map, with columns and rows if he likes, or when only what is large is left, or as the player first sees it.</summary>
+public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null, bool isLate = false) : Component
 {
+    private const int Large = 3;
+
     [Sample]
-    public static IEnumerable<Sample> Each() => Enumerable.Range(1, LevelPlans.All.Count)
-        .SelectMany(number => (Sample[])[Show($"map_{number:00}", number, isMap: true), Show($"start_{number:00}", number, isMap: false), Show($"grid_{number:00}", number, isMap: true, LevelPlans.All[number - 1])])
+    public static IEnumerable<Sample> Each() => Enumerable.Range(1, LevelPlans.All.Count).SelectMany(ViewsOf)
         .Concat(Enumerable.Range(0, LevelPlans.Daily.Count).Select(day => Show($"map_daily_{day + 1:00}", LevelBook.FirstDaily + day, isMap: true)));
 
-    private static Sample Show(string name, int number, bool isMap, LevelPlan? measured = null) =>
-        new(name, () => new SceneObject("level").With(new LevelShow(number, isMap, measured)));
+    private static Sample[] ViewsOf(int number) =>
+    [
+        Show($"map_{number:00}", number, isMap: true),
+        Show($"late_{number:00}", number, isMap: true, isLate: true),
+        Show($"start_{number:00}", number, isMap: false),
+        Show($"grid_{number:00}", number, isMap: true, LevelPlans.All[number - 1]),
+    ];
+
+    private static Sample Show(string name, int number, bool isMap, LevelPlan? measured = null, bool isLate = false) =>
+        new(name, () => new SceneObject("level").With(new LevelShow(number, isMap, measured, isLate)));
 
     protected override void OnWake()
     {
@@ -46,8 +55,12 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         floor.SetSurface(layout.SurfaceId, layout.SurfaceRotation, layout.ModularSurfaceData, layout.SpawnPosition);
         FloorShow.StartBelts(floor, layout.ModularSurfaceData);
         var grounds = new LaidGrounds(layout.ModularSurfaceData);
+        HashSet<string> eaten = [.. content.Items.Where(item => isLate && item.Size < Large).Select(static item => item.Id)];
         for (var i = 0; i < layout.Elements.Count; i++)
-            Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i, layout.Elements, grounds);
+        {
+            if (!eaten.Contains(layout.Elements[i].ItemId))
+                Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i, layout.Elements, grounds);
+        }
         if (measured is { Rows: var rows })
         {
             var first = new ModularSurfaceViewData(null, layout.ModularSurfaceData).PositionOf(LevelComposer.CornerOf(rows));

@@ -76,6 +76,8 @@ internal sealed class Drawing
             throw new FormatException($"there is no ground called \"{stroke.Names[0]}\"; there are {string.Join(", ", LaidRugs.Names)}");
         if (stroke.IsLine && !LaidRugs.CanBend(stroke.Names[0]))
             throw new FormatException($"{stroke.Names[0]} can't follow a line: give it a size, and turn it");
+        if (!stroke.IsLine && LaidRugs.MustBend(stroke.Names[0]))
+            throw new FormatException($"{stroke.Names[0]} follow a line: tell where it leads, and how wide they are");
         List<Vector2>[] all = stroke.IsLine ? [[.. stroke.Places]] : [.. stroke.Places.Select(static place => (List<Vector2>)[place])];
         foreach (var places in all)
         {

@@ -35,13 +35,25 @@ internal static class LaidRugs
         ["biscuit"] = static (m, size) => Rugs.Biscuit(m, default, size),
         ["snowball"] = static (m, size) => Rugs.Snowball(m, default, size),
         ["carrot"] = static (m, size) => Rugs.Carrot(m, default, size),
-        ["moon"] = static (m, size) => Rugs.Moon(m, default, size),
         ["road"] = static (m, size) => Rugs.Road(m, default, size),
+        ["moon"] = GroundPictures.Moon,
+        ["sun"] = GroundPictures.Sun,
+        ["compass"] = GroundPictures.Compass,
+        ["bear"] = GroundPictures.Bear,
+        ["cream"] = GroundPictures.Cream,
     };
 
-    public static IEnumerable<string> Names => Straight.Keys.Union(PaintedGrounds.Names);
+    private static readonly Dictionary<string, Action<MeshBuilder, float, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>>>> Tracks = new()
+    {
+        ["paws"] = GroundTracks.Paws,
+        ["dashes"] = GroundTracks.Dashes,
+        ["rails"] = GroundTracks.Rails,
+    };
 
-    public static bool CanBend(string name) => PaintedGrounds.Names.Contains(name);
+    public static IEnumerable<string> Names => Straight.Keys.Union(PaintedGrounds.Names).Union(Tracks.Keys);
+
+    public static bool CanBend(string name) => PaintedGrounds.Names.Contains(name) || MustBend(name);
+    public static bool MustBend(string name) => Tracks.ContainsKey(name);
 
     public static void Lay(SceneObject surface, ModularSurfaceData floor)
     {
@@ -71,6 +83,8 @@ internal static class LaidRugs
 
     private static MeshData ReliefOf(LaidRug rug, string ground, List<Vector2> points, float top)
     {
+        if (MustBend(ground))
+            return new MeshBuilder().Build();
         var size = new Vector2(rug.Width, rug.Length);
         var outline = Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X, size.Y, 0.3f) : OutlineOf([.. points.Select(point => point - points[0])], size, 0);
         var turn = Matrix3x2.CreateRotation(-float.DegreesToRadians(rug.Turn));
@@ -115,6 +129,8 @@ internal static class LaidRugs
         var (m, size) = (new MeshBuilder(), new Vector2(rug.Width, rug.Length));
         if (points.Count == 1 && Straight.TryGetValue(rug.Name, out var draw))
             draw(m, size);
+        else if (Tracks.TryGetValue(rug.Name, out var follow))
+            follow(m, rug.Width, step => Curves.Along(points, (int)(Curves.LengthOf(points) / step) + 1));
         else if (CanBend(rug.Name))
             PaintedGrounds.Lay(m, ground, narrower => OutlineOf(points, size, narrower));
         else

@@ -126,37 +126,6 @@ public static class Rugs
         }
     }
 
-    /// <summary>A badge with the moon, asleep among its stars.</summary>
-    public static void Moon(MeshBuilder m, Vector2 place, Vector2 size)
-    {
-        var radius = MathF.Min(size.X, size.Y) / 2;
-        Disc(default, 1, 0, "A3ACD2");
-        Disc(default, 0.965f, 1, "3A4379");
-        Disc(default, 0.9f, 2, "434D87");
-        Picture(Crescent(0.74f, 0.56f), 3, "FFF4CC");
-        Picture(Crescent(0.71f, 0.59f), 4, "FFDF86");
-        foreach (var (at, crater) in ((Vector2, float)[])[(new(-0.42f, 0.42f), 0.07f), (new(-0.1f, -0.6f), 0.06f), (new(-0.3f, 0.45f), 0.045f)])
-            Disc(at, crater, 5, "F3CB68");
-        Disc(new Vector2(-0.55f, -0.15f), 0.075f, 5, "FFB98C");
-        Picture(Smile(-0.47f, 0.1f, 0.1f), 5, "7B5330");
-        Picture(Smile(-0.34f, -0.16f, 0.075f), 5, "7B5330");
-        foreach (var (at, star) in ((Vector2, float)[])[(new(0.3f, 0.26f), 0.17f), (new(0.58f, -0.06f), 0.1f), (new(0.2f, -0.2f), 0.09f), (new(0.05f, 0.8f), 0.06f), (new(-0.76f, 0.36f), 0.05f)])
-            Picture([.. MeshBuilder.Star(5, star, star * 0.5f).Select(point => point + at)], 3, "F6DC8E");
-
-        void Disc(Vector2 at, float share, float layer, string colour) => Flat(m, place + at * radius, layer, MeshBuilder.Circle(share * radius, 48), colour);
-        void Picture(Vector2[] outline, float layer, string colour) => Flat(m, place, layer, [.. outline.Select(point => point * radius)], colour);
-        static Vector2[] Smile(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 200, 340, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 340, 200, 8)];
-        // What a smaller circle beside the middle leaves of a large one.
-        static Vector2[] Crescent(float outer, float inner)
-        {
-            const float beside = 0.36f;
-            var tip = (outer * outer - inner * inner + beside * beside) / (2 * beside);
-            var high = MathF.Sqrt(outer * outer - tip * tip);
-            var (from, back) = (float.RadiansToDegrees(MathF.Atan2(high, tip)), float.RadiansToDegrees(MathF.Atan2(high, tip - beside)));
-            return [.. MeshBuilder.Arc(0, 0, outer, from, 360 - from, 32), .. MeshBuilder.Arc(beside, 0, inner, 360 - back, back, 24)[1..^1]];
-        }
-    }
-
     /// <summary>The middle of a road that isn't straight.</summary>
     public static void Dashes(MeshBuilder m, IEnumerable<(Vector2 Place, Vector2 Way)> places)
     {

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>Large pictures painted on the ground. They are round and quiet, and still there when all that stood on them is eaten.</summary>
+public static class GroundPictures
+{
+    /// <summary>The moon, asleep among its stars.</summary>
+    public static void Moon(MeshBuilder m, Vector2 size)
+    {
+        var brush = new Brush(m, size);
+        brush.Disc(default, 1, 0, "FFD968");
+        brush.Disc(default, 0.955f, 1, "3A2B94");
+        brush.Disc(default, 0.9f, 2, "4936B0");
+        brush.Fill(Crescent(0.74f, 0.56f), 3, "FFF4CC");
+        brush.Fill(Crescent(0.71f, 0.59f), 4, "FFDF86");
+        foreach (var (at, crater) in ((Vector2, float)[])[(new(-0.42f, 0.42f), 0.07f), (new(-0.1f, -0.6f), 0.06f), (new(-0.3f, 0.45f), 0.045f)])
+            brush.Disc(at, crater, 5, "F3CB68");
+        brush.Disc(new Vector2(-0.55f, -0.15f), 0.075f, 5, "FFB98C");
+        brush.Fill(Smile(-0.47f, 0.1f, 0.1f), 5, "7B5330");
+        brush.Fill(Smile(-0.34f, -0.16f, 0.075f), 5, "7B5330");
+        foreach (var (at, star) in ((Vector2, float)[])[(new(0.3f, 0.26f), 0.17f), (new(0.58f, -0.06f), 0.1f), (new(0.2f, -0.2f), 0.09f), (new(0.05f, 0.8f), 0.06f), (new(-0.76f, 0.36f), 0.05f)])
+            brush.Fill([.. MeshBuilder.Star(5, star, star * 0.5f).Select(point => point + at)], 3, "F6DC8E");
+
+        // What a smaller circle beside the middle leaves of a large one.
+        static Vector2[] Crescent(float outer, float inner)
+        {
+            const float beside = 0.36f;
+            var tip = (outer * outer - inner * inner + beside * beside) / (2 * beside);
+            var high = MathF.Sqrt(outer * outer - tip * tip);
+            var (from, back) = (float.RadiansToDegrees(MathF.Atan2(high, tip)), float.RadiansToDegrees(MathF.Atan2(high, tip - beside)));
+            return [.. MeshBuilder.Arc(0, 0, outer, from, 360 - from, 32), .. MeshBuilder.Arc(beside, 0, inner, 360 - back, back, 24)[1..^1]];
+        }
+    }
+
+    /// <summary>It dozes, too.</summary>
+    public static void Sun(MeshBuilder m, Vector2 size)
+    {
+        var brush = new Brush(m, size);
+        brush.Fill(MeshBuilder.Star(12, 1, 0.74f), 0, "F9C46A");
+        brush.Disc(default, 0.72f, 1, "FFF3CC");
+        brush.Disc(default, 0.67f, 2, "FFDC7E");
+        brush.Disc(new Vector2(-0.07f, 0.08f), 0.52f, 3, "FFE596");
+        Face(brush, 0.05f, 0.24f, "8A5A34");
+    }
+
+    /// <summary>It shows where north is, which is far.</summary>
+    public static void Compass(MeshBuilder m, Vector2 size)
+    {
+        var brush = new Brush(m, size);
+        (float Radius, string Colour)[] rings = [(1, "B98452"), (0.95f, "F9EBC6"), (0.8f, "D9B47C"), (0.77f, "FBF1D6")];
+        for (var i = 0; i < rings.Length; i++)
+            brush.Disc(default, rings[i].Radius, i, rings[i].Colour);
+        for (var i = 0; i < 16; i++)
+            brush.Disc(Around(i * 22.5f, 0.875f), i % 4 == 0 ? 0.04f : 0.022f, 2, "C0925C");
+        for (var i = 0; i < 8; i++)
+        {
+            // Those between the quarters are shorter, and lie below.
+            var (isQuarter, degrees) = (i >= 4, 90 * i + (i < 4 ? 45 : 0));
+            var (tip, waist, layer) = (Around(degrees, isQuarter ? 0.9f : 0.56f), isQuarter ? 0.2f : 0.17f, isQuarter ? 5 : 4);
+            var (lit, shaded) = !isQuarter ? ("EBCB95", "D6AC70") : i == 5 ? ("F59A92", "DE6A6C") : ("93B4E0", "6386BF");
+            brush.Fill([default, tip, Around(degrees + 45, waist)], layer, lit);
+            brush.Fill([default, Around(degrees - 45, waist), tip], layer, shaded);
+        }
+        brush.Disc(default, 0.1f, 6, "B98452");
+        brush.Disc(default, 0.065f, 7, "FFE39A");
+    }
+
+    /// <summary>A bear’s face, as it is sewn on a child’s rug.</summary>
+    public static void Bear(MeshBuilder m, Vector2 size)
+    {
+        var brush = new Brush(m, size);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            brush.Disc(new Vector2(side * 0.62f, 0.6f), 0.34f, 0, "FFF6E4");
+            brush.Disc(new Vector2(side * 0.62f, 0.6f), 0.29f, 1, "D69A62");
+            brush.Disc(new Vector2(side * 0.62f, 0.6f), 0.17f, 4, "F6C9A0");
+        }
+        brush.Oval(default, new Vector2(0.95f, 0.85f), 2, "FFF6E4");
+        brush.Oval(default, new Vector2(0.9f, 0.8f), 3, "DDA56E");
+        brush.Oval(new Vector2(0, -0.3f), new Vector2(0.4f, 0.32f), 4, "FBE6C8");
+        brush.Oval(new Vector2(0, -0.17f), new Vector2(0.13f, 0.09f), 5, "7A4B2C");
+        Face(brush, 0.1f, 0.42f, "7A4B2C", -0.26f);
+    }
+
+    /// <summary>A spoon has drawn cream through whatever is stirred here.</summary>
+    public static void Cream(MeshBuilder m, Vector2 size)
+    {
+        const int steps = 96;
+        const float turns = 2.6f;
+        var brush = new Brush(m, size);
+        for (var i = 0; i < steps; i++)
+            brush.Fill([At(i, -1), At(i + 1, -1), At(i + 1, 1), At(i, 1)], 0, "F4FBF0");
+
+        static Vector2 At(int step, int side)
+        {
+            var way = (float)step / steps;
+            return Around(way * turns * 360, 0.1f + 0.84f * way - side * 0.065f * MathF.Sin(MathF.PI * MathF.Pow(way, 0.7f)));
+        }
+    }
+
+    /// <summary>Closed eyes, red cheeks, a smile.</summary>
+    private static void Face(Brush brush, float high, float apart, string ink, float mouth = -0.08f)
+    {
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            brush.Fill(Smile(side * apart, high, 0.12f), 6, ink);
+            brush.Disc(new Vector2(side * (apart + 0.15f), high - 0.2f), 0.1f, 5, "FFAF8E");
+        }
+        brush.Fill(Smile(0, mouth, 0.13f), 6, ink);
+    }
+
+    private static Vector2[] Smile(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 200, 340, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 340, 200, 8)];
+
+    private static Vector2 Around(float degrees, float far) => new Vector2(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees))) * far;
+
+    /// <summary>What it paints lies within a circle of 1, which becomes as large as the picture.</summary>
+    private sealed class Brush(MeshBuilder m, Vector2 size)
+    {
+        public void Disc(Vector2 at, float radius, float layer, string colour) => Oval(at, new Vector2(radius), layer, colour);
+        public void Oval(Vector2 at, Vector2 radii, float layer, string colour) => Fill([.. MeshBuilder.Circle(1, 48).Select(point => at + point * radii)], layer, colour);
+        public void Fill(Vector2[] outline, float layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * size / 2)], colour);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using Color = Nelvora.Engine.Color;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>What follows a line without covering the ground: it tells who came this way.</summary>
+public static class GroundTracks
+{
+    private static readonly Vector2[] Pad = [.. MeshBuilder.Circle(0.5f, 14).Select(static point => point * new Vector2(1, 0.8f))], Toe = MeshBuilder.Circle(0.19f, 8);
+
+    /// <summary>A bear's, left and right by turns.</summary>
+    public static void Paws(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
+    {
+        var side = 1;
+        foreach (var (place, way) in along(width * 0.55f))
+        {
+            side = -side;
+            Print(Pad, new Vector2(0, -0.15f));
+            foreach (var toe in (ReadOnlySpan<Vector2>)[new(-0.42f, 0.38f), new(0, 0.55f), new(0.42f, 0.38f)])
+                Print(Toe, toe);
+
+            void Print(Vector2[] outline, Vector2 at) => Rugs.Flat(m, place, 0, [.. outline.Select(point => Turned(new Vector2(side * 0.26f, 0) + (point + at) * 0.36f, way) * width)], Color.White, GroundPattern.Shade);
+        }
+    }
+
+    /// <summary>As a treasure's map has them.</summary>
+    public static void Dashes(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
+    {
+        foreach (var (place, way) in along(width * 4))
+        {
+            foreach (var (larger, layer, colour) in ((float, int, string)[])[(1.35f, 0, "FFF3D6"), (1, 1, "EC8078")])
+                Rugs.Flat(m, place, layer, [.. MeshBuilder.RoundedRectangle(width * larger, width * (1.2f + larger), width * 0.45f, 3).Select(point => Turned(point, way))], colour);
+        }
+    }
+
+    /// <summary>Two rails on their sleepers.</summary>
+    public static void Rails(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
+    {
+        foreach (var (place, way) in along(0.95f))
+            Rugs.Flat(m, place, 0, [.. MeshBuilder.RoundedRectangle(width, 0.42f, 0.1f, 2).Select(point => Turned(point, way))], "A8744C");
+        var last = default((Vector2 Place, Vector2 Way)?);
+        foreach (var next in along(0.6f))
+        {
+            if (last is { } from)
+            {
+                foreach (var side in (ReadOnlySpan<float>)[-0.3f, 0.3f])
+                {
+                    Rail(from, next, side * width, 0.13f, 1, "7C86AE");
+                    Rail(from, next, side * width - 0.03f, 0.05f, 2, "C9D1EC");
+                }
+            }
+            last = next;
+        }
+
+        void Rail((Vector2 Place, Vector2 Way) from, (Vector2 Place, Vector2 Way) to, float aside, float half, int layer, string colour) =>
+            Rugs.Flat(m, default, layer, [Beside(from, aside - half), Beside(from, aside + half), Beside(to, aside + half), Beside(to, aside - half)], colour);
+    }
+
+    private static Vector2 Beside((Vector2 Place, Vector2 Way) at, float aside) => at.Place + Turned(new Vector2(aside, 0), at.Way);
+
+    /// <summary>Up is where the line leads.</summary>
+    private static Vector2 Turned(Vector2 point, Vector2 way) => point.Y * way + point.X * new Vector2(way.Y, -way.X);
+}
