@@ -28,7 +28,7 @@ public static class LevelClocks
     public static float TargetFor(int level, bool isBonus) =>
         isBonus ? Bonus
         : level >= LevelBook.FirstDaily ? Daily
-        : level <= Learned ? 0.09f + 0.03f * level + (MarkOf(level) > 0 ? 0.06f : 0)
+        : level <= Learned ? 0.09f + 0.03f * level + (MarkOf(level) > 0 ? 0.12f : 0)
         : 0.41f + 0.06f * (level - Learned - 1) / (Last - Learned - 1) + (MarkOf(level) is var mark and > 0 ? mark : level >= FirstRest && MarkOf(level - 1) > 0 ? -0.08f : 0);
 
     /// <summary>By so much harder is what the lobby calls hard or super hard.</summary>

@@ -10,9 +10,9 @@ public static class GroundPictures
     public static void Moon(MeshBuilder m, Vector2 size)
     {
         var brush = new Brush(m, size);
-        brush.Disc(default, 1, 0, "A3ACD2");
-        brush.Disc(default, 0.965f, 1, "3A4379");
-        brush.Disc(default, 0.9f, 2, "434D87");
+        brush.Disc(default, 1, 0, "FFD968");
+        brush.Disc(default, 0.955f, 1, "3A2B94");
+        brush.Disc(default, 0.9f, 2, "4936B0");
         brush.Fill(Crescent(0.74f, 0.56f), 3, "FFF4CC");
         brush.Fill(Crescent(0.71f, 0.59f), 4, "FFDF86");
         foreach (var (at, crater) in ((Vector2, float)[])[(new(-0.42f, 0.42f), 0.07f), (new(-0.1f, -0.6f), 0.06f), (new(-0.3f, 0.45f), 0.045f)])
