@@ -124,25 +124,32 @@ internal static class CautionMesh
         return builder.Build();
     }
 
-    /// <summary>Small holes in the sponge, fruit and sugar on it, and half of the jam on each side where another row follows.</summary>
+    /// <summary>Small holes in the sponge, and half of the jam on each side where another row follows.</summary>
     private static void AddCrumb(MeshBuilder builder, Func<int, int, bool> isJoined)
     {
         const float jam = 0.28f;
         foreach (var (x, z, size) in ((float, float, float)[])[(-1.6f, 1.1f, 0.22f), (-0.7f, -1.3f, 0.16f), (0.2f, 0.9f, 0.14f), (0.9f, -0.4f, 0.22f), (1.7f, 1.3f, 0.16f), (-1.5f, -0.3f, 0.14f), (1.6f, -1.5f, 0.14f)])
             builder.At(x, 0.06f, z).Flat(MeshBuilder.RoundedRectangle(size * 1.5f, size, size / 2, 3), GroundPaint.Plain("EDBE6C"));
-        foreach (var (x, z, colour) in ((float, float, string)[])[(-1.1f, 0.5f, "FFB3C8"), (0.6f, 1.5f, "FFFFFF"), (1.5f, 0.3f, "C9B4F5"), (0.1f, -0.4f, "A9DECB"), (-0.1f, -1.7f, "FFB3C8"), (-1.7f, -1.3f, "FFFFFF"), (1.0f, -1.2f, "FFB3C8")])
-            builder.At(new Vector3(x, 0.062f, z), new Vector3(0, 70 * x * z, 0)).Flat(MeshBuilder.RoundedRectangle(0.6f, 0.18f, 0.09f, 3), GroundPaint.Plain(colour));
-        // Strawberries, cut through.
-        foreach (var (x, z, turn) in ((float, float, float)[])[(-1.15f, -0.75f, 200), (1.25f, 0.85f, 25)])
-        {
-            foreach (var (share, layer, colour) in ((float, float, string)[])[(1, 0, "F4A394"), (0.84f, 0.003f, "FBC8B4"), (0.42f, 0.006f, "FFEBD2")])
-                builder.At(new Vector3(x, 0.068f + layer, z), new Vector3(0, turn, 0)).Flat([.. StrawberrySlice.Select(point => point * share)], GroundPaint.Plain(colour));
-        }
+        AddTopping(builder);
         var (left, right) = (isJoined(-1, 0) ? Half : Half - Gap - 0.4f, isJoined(1, 0) ? Half : Half - Gap - 0.4f);
         foreach (var far in (int[])[-1, 1])
         {
             if (isJoined(0, far))
                 builder.At((right - left) / 2, 0.065f, (Half - jam / 2) * far).Flat(MeshBuilder.RoundedRectangle(left + right, jam, 0.01f, 1), GroundPaint.Plain("E8557F"));
+        }
+    }
+
+    /// <summary>Coloured sugar, and strawberries that are cut through.</summary>
+    private static void AddTopping(MeshBuilder builder)
+    {
+        (float X, float Z, string Colour)[] sugar =
+            [(-1.1f, 0.5f, "FFB3C8"), (0.6f, 1.5f, "FFFFFF"), (1.5f, 0.3f, "C9B4F5"), (0.1f, -0.4f, "A9DECB"), (-0.1f, -1.7f, "FFB3C8"), (-1.7f, -1.3f, "FFFFFF"), (1, -1.2f, "FFB3C8")];
+        foreach (var (x, z, colour) in sugar)
+            builder.At(new Vector3(x, 0.062f, z), new Vector3(0, 70 * x * z, 0)).Flat(MeshBuilder.RoundedRectangle(0.6f, 0.18f, 0.09f, 3), GroundPaint.Plain(colour));
+        foreach (var (x, z, turn) in ((float, float, float)[])[(-1.15f, -0.75f, 200), (1.25f, 0.85f, 25)])
+        {
+            foreach (var (share, height, colour) in ((float, float, string)[])[(1, 0.068f, "F4A394"), (0.84f, 0.071f, "FBC8B4"), (0.42f, 0.074f, "FFEBD2")])
+                builder.At(new Vector3(x, height, z), new Vector3(0, turn, 0)).Flat([.. StrawberrySlice.Select(point => point * share)], GroundPaint.Plain(colour));
         }
     }
 

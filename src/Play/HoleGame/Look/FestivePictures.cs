@@ -6,6 +6,13 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Pictures on winter's and on sweet grounds: so large and flat that nobody takes them for things to swallow.</summary>
 public static class FestivePictures
 {
+    private static readonly Vector2[] HeartOutline = [.. Enumerable.Range(0, 48).Select(static i =>
+    {
+        var (sine, cosine) = MathF.SinCos(MathF.Tau * i / 48);
+        var high = 13 * cosine - 5 * MathF.Cos(2 * MathF.Tau * i / 48) - 2 * MathF.Cos(3 * MathF.Tau * i / 48) - MathF.Cos(4 * MathF.Tau * i / 48);
+        return new Vector2(-sine * sine * sine, (high + 2.5f) / 14.5f);
+    })];
+
     /// <summary>White with a blue edge, so that it shows on snow and on ice.</summary>
     public static void Snowflake(MeshBuilder m, Vector2 size)
     {
@@ -17,12 +24,12 @@ public static class FestivePictures
             Fill(MeshBuilder.Star(arms, 0.24f + wider, 0.16f + wider), layer, colour);
             for (var i = 0; i < arms; i++)
             {
-                var way = Way(i * 360 / arms + 90);
+                var (turn, way) = (i * 360 / arms + 90, Way(i * 360 / arms + 90));
                 Bar(default, way, 0.95f, 0.042f);
                 foreach (var (root, length) in barbs)
                 {
-                    Bar(way * root, Way(i * 360 / arms + 90 + 52), length, 0.032f);
-                    Bar(way * root, Way(i * 360 / arms + 90 - 52), length, 0.032f);
+                    Bar(way * root, Way(turn + 52), length, 0.032f);
+                    Bar(way * root, Way(turn - 52), length, 0.032f);
                 }
             }
 
@@ -63,15 +70,8 @@ public static class FestivePictures
         for (var i = 0; i < layers.Length; i++)
         {
             var (share, colour) = layers[i];
-            Rugs.Flat(m, default, i, [.. Outline.Select(point => point * share * size / 2)], colour);
+            Rugs.Flat(m, default, i, [.. HeartOutline.Select(point => point * share * size / 2)], colour);
         }
         Rugs.Flat(m, default, layers.Length, [.. MeshBuilder.Arc(-0.4f, 0.27f, 0.32f, 100, 190, 8).Concat(MeshBuilder.Arc(-0.4f, 0.27f, 0.25f, 190, 100, 8)).Select(point => point * size / 2)], "FFD0DB");
     }
-
-    private static readonly Vector2[] Outline = [.. Enumerable.Range(0, 48).Select(static i =>
-    {
-        var (sine, cosine) = MathF.SinCos(MathF.Tau * i / 48);
-        var high = 13 * cosine - 5 * MathF.Cos(2 * MathF.Tau * i / 48) - 2 * MathF.Cos(3 * MathF.Tau * i / 48) - MathF.Cos(4 * MathF.Tau * i / 48);
-        return new Vector2(-sine * sine * sine, (high + 2.5f) / 14.5f);
-    })];
 }
