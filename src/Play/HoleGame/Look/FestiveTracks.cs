@@ -8,7 +8,7 @@ namespace Nelvora.Game.HoleGame.Look;
 public static class FestiveTracks
 {
     private static readonly string[] Sugar = ["FF8FB0", "FFD27A", "FFFFFF", "86D9BF", "B79CF2"];
-    private static readonly Vector2[] Sprinkle = MeshBuilder.RoundedRectangle(0.16f, 0.5f, 0.08f, 3);
+    private static readonly Vector2[] Sprinkle = MeshBuilder.RoundedRectangle(0.18f, 0.58f, 0.09f, 3);
 
     /// <summary>Two scratches in the ice, which never run quite side by side.</summary>
     public static void Skates(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
