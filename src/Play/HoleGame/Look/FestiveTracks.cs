@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine.Boards;
-using Color = Nelvora.Engine.Color;
 
 namespace Nelvora.Game.HoleGame.Look;
 
