@@ -24,9 +24,16 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
     private const int Large = 3;
 
     [Sample]
-    public static IEnumerable<Sample> Each() => Enumerable.Range(1, LevelPlans.All.Count)
-        .SelectMany(number => (Sample[])[Show($"map_{number:00}", number, isMap: true), Show($"late_{number:00}", number, isMap: true, isLate: true), Show($"start_{number:00}", number, isMap: false), Show($"grid_{number:00}", number, isMap: true, LevelPlans.All[number - 1])])
+    public static IEnumerable<Sample> Each() => Enumerable.Range(1, LevelPlans.All.Count).SelectMany(ViewsOf)
         .Concat(Enumerable.Range(0, LevelPlans.Daily.Count).Select(day => Show($"map_daily_{day + 1:00}", LevelBook.FirstDaily + day, isMap: true)));
+
+    private static Sample[] ViewsOf(int number) =>
+    [
+        Show($"map_{number:00}", number, isMap: true),
+        Show($"late_{number:00}", number, isMap: true, isLate: true),
+        Show($"start_{number:00}", number, isMap: false),
+        Show($"grid_{number:00}", number, isMap: true, LevelPlans.All[number - 1]),
+    ];
 
     private static Sample Show(string name, int number, bool isMap, LevelPlan? measured = null, bool isLate = false) =>
         new(name, () => new SceneObject("level").With(new LevelShow(number, isMap, measured, isLate)));
@@ -50,9 +57,8 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         HashSet<string> eaten = [.. content.Items.Where(item => isLate && item.Size < Large).Select(static item => item.Id)];
         for (var i = 0; i < layout.Elements.Count; i++)
         {
-            if (eaten.Contains(layout.Elements[i].ItemId))
-                continue;
-            Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i, layout.Elements, grounds);
+            if (!eaten.Contains(layout.Elements[i].ItemId))
+                Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i, layout.Elements, grounds);
         }
         if (measured is { Rows: var rows })
         {
