@@ -41,6 +41,9 @@ internal static class LaidRugs
         ["compass"] = GroundPictures.Compass,
         ["bear"] = GroundPictures.Bear,
         ["cream"] = GroundPictures.Cream,
+        ["snowflake"] = FestivePictures.Snowflake,
+        ["peppermint"] = FestivePictures.Peppermint,
+        ["heart"] = FestivePictures.Heart,
     };
 
     private static readonly Dictionary<string, Action<MeshBuilder, float, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>>>> Tracks = new()
@@ -48,6 +51,10 @@ internal static class LaidRugs
         ["paws"] = GroundTracks.Paws,
         ["dashes"] = GroundTracks.Dashes,
         ["rails"] = GroundTracks.Rails,
+        ["skates"] = FestiveTracks.Skates,
+        ["skis"] = FestiveTracks.Skis,
+        ["twigs"] = FestiveTracks.Twigs,
+        ["sprinkles"] = FestiveTracks.Sprinkles,
     };
 
     public static IEnumerable<string> Names => Straight.Keys.Union(PaintedGrounds.Names).Union(Tracks.Keys);

@@ -15,6 +15,7 @@ internal static class CautionMesh
     private const float Gap = 0.3f;
 
     private static readonly Paint Stripes = Paint.Ground(Color.Hex("FFD23A"), GroundPattern.Caution);
+    private static readonly Vector2[] StrawberrySlice = [.. MeshBuilder.Arc(0, 0.12f, 0.66f, -12, 192, 14), .. MeshBuilder.Arc(0, -0.62f, 0.16f, 205, 335, 4)];
     private static readonly Color BeltColour = Color.Hex("8FA6EE");
 
     /// <summary>From below: the shade around the lip, its light edge, the gap beside the band, and the band.</summary>
@@ -129,11 +130,26 @@ internal static class CautionMesh
         const float jam = 0.28f;
         foreach (var (x, z, size) in ((float, float, float)[])[(-1.6f, 1.1f, 0.22f), (-0.7f, -1.3f, 0.16f), (0.2f, 0.9f, 0.14f), (0.9f, -0.4f, 0.22f), (1.7f, 1.3f, 0.16f), (-1.5f, -0.3f, 0.14f), (1.6f, -1.5f, 0.14f)])
             builder.At(x, 0.06f, z).Flat(MeshBuilder.RoundedRectangle(size * 1.5f, size, size / 2, 3), GroundPaint.Plain("EDBE6C"));
+        AddTopping(builder);
         var (left, right) = (isJoined(-1, 0) ? Half : Half - Gap - 0.4f, isJoined(1, 0) ? Half : Half - Gap - 0.4f);
         foreach (var far in (int[])[-1, 1])
         {
             if (isJoined(0, far))
                 builder.At((right - left) / 2, 0.065f, (Half - jam / 2) * far).Flat(MeshBuilder.RoundedRectangle(left + right, jam, 0.01f, 1), GroundPaint.Plain("E8557F"));
+        }
+    }
+
+    /// <summary>Coloured sugar, and strawberries that are cut through.</summary>
+    private static void AddTopping(MeshBuilder builder)
+    {
+        (float X, float Z, string Colour)[] sugar =
+            [(-1.1f, 0.5f, "FFB3C8"), (0.6f, 1.5f, "FFFFFF"), (1.5f, 0.3f, "C9B4F5"), (0.1f, -0.4f, "A9DECB"), (-0.1f, -1.7f, "FFB3C8"), (-1.7f, -1.3f, "FFFFFF"), (1, -1.2f, "FFB3C8")];
+        foreach (var (x, z, colour) in sugar)
+            builder.At(new Vector3(x, 0.062f, z), new Vector3(0, 70 * x * z, 0)).Flat(MeshBuilder.RoundedRectangle(0.6f, 0.18f, 0.09f, 3), GroundPaint.Plain(colour));
+        foreach (var (x, z, turn) in ((float, float, float)[])[(-1.15f, -0.75f, 200), (1.25f, 0.85f, 25)])
+        {
+            foreach (var (share, height, colour) in ((float, float, string)[])[(1, 0.068f, "F4A394"), (0.84f, 0.071f, "FBC8B4"), (0.42f, 0.074f, "FFEBD2")])
+                builder.At(new Vector3(x, height, z), new Vector3(0, turn, 0)).Flat([.. StrawberrySlice.Select(point => point * share)], GroundPaint.Plain(colour));
         }
     }
 

@@ -39,26 +39,31 @@ public static class GroundTracks
     {
         foreach (var (place, way) in along(0.95f))
             Rugs.Flat(m, place, 0, [.. MeshBuilder.RoundedRectangle(width, 0.42f, 0.1f, 2).Select(point => Turned(point, way))], "A8744C");
-        var last = default((Vector2 Place, Vector2 Way)?);
-        foreach (var next in along(0.6f))
+        foreach (var side in (ReadOnlySpan<float>)[-0.3f, 0.3f])
         {
+            var aside = side * width;
+            Ribbon(m, along(0.6f), _ => aside, 0.13f, 1, "7C86AE");
+            Ribbon(m, along(0.6f), _ => aside - 0.03f, 0.05f, 2, "C9D1EC");
+        }
+    }
+
+    /// <summary>A thin stripe beside a line.</summary>
+    /// <param name="aside">How far, at each of its places.</param>
+    internal static void Ribbon(MeshBuilder m, IEnumerable<(Vector2 Place, Vector2 Way)> places, Func<int, float> aside, float half, int layer, string colour)
+    {
+        var (step, last) = (0, default((Vector2 Left, Vector2 Right)?));
+        foreach (var at in places)
+        {
+            var middle = aside(step++);
+            var next = (Left: Beside(at, middle - half), Right: Beside(at, middle + half));
             if (last is { } from)
-            {
-                foreach (var side in (ReadOnlySpan<float>)[-0.3f, 0.3f])
-                {
-                    Rail(from, next, side * width, 0.13f, 1, "7C86AE");
-                    Rail(from, next, side * width - 0.03f, 0.05f, 2, "C9D1EC");
-                }
-            }
+                Rugs.Flat(m, default, layer, [from.Left, from.Right, next.Right, next.Left], colour);
             last = next;
         }
-
-        void Rail((Vector2 Place, Vector2 Way) from, (Vector2 Place, Vector2 Way) to, float aside, float half, int layer, string colour) =>
-            Rugs.Flat(m, default, layer, [Beside(from, aside - half), Beside(from, aside + half), Beside(to, aside + half), Beside(to, aside - half)], colour);
     }
 
     private static Vector2 Beside((Vector2 Place, Vector2 Way) at, float aside) => at.Place + Turned(new Vector2(aside, 0), at.Way);
 
     /// <summary>Up is where the line leads.</summary>
-    private static Vector2 Turned(Vector2 point, Vector2 way) => point.Y * way + point.X * new Vector2(way.Y, -way.X);
+    internal static Vector2 Turned(Vector2 point, Vector2 way) => point.Y * way + point.X * new Vector2(way.Y, -way.X);
 }
