@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Tutorials.Flows.Picking;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -27,13 +28,15 @@ public sealed partial class PickingGamePopupViewController
     private const string FirstTile = PickingGameTutorialFlowController.PickingGameFtueStep2, SecondTile = PickingGameTutorialFlowController.PickingGameFtueStep3,
         Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
 
-    private const string TapTheWall = "Tap the wall: treasures lie behind it!";
+    private const string TapTheWall = "Tap the wall: treasures lie behind it!", WinLevels = "Win levels: they bring hammers!";
+    private const float Beach = 736, FootHeight = 430, Digger = 390;
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly PickingGameBoardViewController _board;
-    private readonly LocalizedText _task, _stage, _hammersText, _hammersRule, _hammersSource;
-    private readonly RewardStrip _prizes = RewardStrip(800, 184);
+    private readonly LocalizedText _task, _stage, _hammersText, _hammersRule;
+    private readonly RewardStrip _prizes = RewardStrip(1010, 172);
+    private readonly PlayerFigure _digger = new(Digger);
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
@@ -44,19 +47,25 @@ public sealed partial class PickingGamePopupViewController
     [Template(Address)]
     public PickingGamePopupViewController()
     {
-        SceneObject panel, strip, counter, info, flights = Group(0, 0).Fill();
+        SceneObject header, foot, site, info, flights = Group(0, 0).Fill(), hammer = Group(170, 170, Icon("hammer", 170)).At(172, 68);
+        hammer.Transform.LocalScale = new Vector3(-1, 1, 1);
+        hammer.Add(new Floating(0, 1.6f, swing: 9));
         _itemsArea = new PickingGameItemsAreaViewController(flights);
-        _board = new PickingGameBoardViewController(930, 1050, _itemsArea);
+        _board = new PickingGameBoardViewController(1020, 1190, _itemsArea);
         _stages = new MiniGameStageViewController();
         Screen(
-            NightSky(),
-            panel = Popup("Treasure dig", height: 1640, Close,
-                Header(530, (_timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(64), _itemsArea.Top(140), (_task = Label("", Words, 840)).Bottom(16)),
-                _board.Top(562)).Top(170),
-            strip = Pressable(Group(800, 184, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Bottom(330),
-            counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(136),
-            (_hammersSource = Tag("Win levels: they bring hammers!", 760, Dark)).Bottom(26),
-            IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(146, 400),
+            AreaSky(IslandLook.Cove, raised: 1180),
+            header = Group(0, 0,
+                Ribbon("Treasure dig", 800).Top(44), (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
+                Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
+            site = Group(0, 0,
+                Card(Violet, 720, 350, _itemsArea.At(0, 0)).Top(Beach - 396, 188),
+                Group(Digger, Digger, GroundShadow(360, "7A4A1E").Bottom(-40), hammer, _digger.At(0, 0)).Top(Beach + 14 - Digger, -402),
+                _board.Top(Beach)).Fill(),
+            foot = LowerBar(FootHeight, Group(1010, FootHeight,
+                Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),
+                Card(Dark, 380, 140, Icon("hammer", 190).Left(-36, 8), (_hammersText = Label("", Number.At(88), 200)).At(60, 0)).Bottom(40, -300),
+                (_task = Label("", Words.At(54).On(Violet), 570, lines: 2)).Bottom(40, 205))),
             _hand = Icon("hand", 170).Off(),
             flights,
             _stages,
@@ -65,7 +74,7 @@ public sealed partial class PickingGamePopupViewController
                 Explanation("gem", TapTheWall),
                 Explanation("gift", "Find them all: each wall has its prize!"))).Fill().Off())
             .With(this);
-        _showScenario = [Meanwhile(ComeFrom(strip, y: -600)), Meanwhile(ComeFrom(counter, y: -600)), Pop(panel)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(foot, y: -600)), Pop(site)];
         _hideScenario = [Fade(SceneObject, 0)];
         _prizeScenario = [Meanwhile(Sound(SoundFxType.GiftSound)), Pulse(_prizes.SceneObject, 1.15f, 0.5f)];
         _hammersScenario = [Pulse(_hammersText.SceneObject, 1.3f, 0.2f)];
@@ -103,10 +112,10 @@ public sealed partial class PickingGamePopupViewController
         if (_stageIndex >= _data!.StagesViewData.Count)
         {
             _task.SetLocalization("You have found everything!", "You’ve found everything!");
-            _hammersSource.Whole.Active = false;
             ShowPrizes();
             return;
         }
+        _task.SetLocalization(WinLevels, WinLevels);
         _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
         ShowPrizes();
     }
@@ -163,7 +172,7 @@ public sealed partial class PickingGamePopupViewController
     {
         if (_lessonTiles.RemoveAll(tile => tile.X == broken.X && tile.Y == broken.Y) == 0)
         {
-            _task.SetNonLocalizedText("");
+            _task.SetLocalization(WinLevels, WinLevels);
             return false;
         }
         EndStep();
@@ -176,7 +185,6 @@ public sealed partial class PickingGamePopupViewController
         _handScenario.CancelExecution();
         _hand.Active = false;
         _light?.Destroy();
-        _task.SetNonLocalizedText("");
         return true;
     }
 

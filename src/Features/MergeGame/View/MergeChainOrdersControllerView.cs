@@ -3,14 +3,15 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>What the animals wish for, four at a time: what was made has a tick. A tap tells more.</summary>
+/// <summary>The animals stand behind the board and think of what they wish for, four at a time: what was made has a tick. A tap tells more.</summary>
 internal sealed class MergeChainOrdersControllerView : Component
 {
-    private const float CardWidth = 206, CardHeight = 192, Pitch = 232, RowHeight = -22;
+    private const float CardWidth = 220, CardHeight = 200, Pitch = 262, AnimalSize = 270, Height = 490, RowHeight = (Height - CardHeight) / 2 - 12;
     private const int InSight = 4;
 
     private static readonly string[] Animals = ["bunny", "bear", "panda", "fox", "cat", "koala", "chick", "owl", "penguin", "tiger", "pig", "frog"];
@@ -27,7 +28,7 @@ internal sealed class MergeChainOrdersControllerView : Component
     public MergeChainOrdersControllerView(MergeGarden garden, Action<OrderData> tapped)
     {
         (_garden, _tapped) = (garden, tapped);
-        var window = Group(InSight * Pitch - 8, CardHeight + 90, _row = Group(0, 0));
+        var window = Group(InSight * Pitch, Height, _row = Group(0, 0));
         window.Add(new Mask { Radius = 30 });
         window.With(this);
         foreach (var (index, order) in garden.OrdersController.Orders.Index())
@@ -73,8 +74,16 @@ internal sealed class MergeChainOrdersControllerView : Component
     {
         var isGranted = _garden.OrdersController.IsCompleted(order);
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
-        var card = Card(isGranted ? Mint : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 136).At(6, -8));
-        card.Add(Icon(Animals[index % Animals.Length], 84).Corner(Vector2.UnitY, -16, -28));
+        var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
+        var card = Card(look, CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 150).At(0, 0));
+        card.Add(Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1).At(0, -(CardHeight + AnimalSize) / 2 - 16));
+        // Smaller and smaller, down to his head.
+        foreach (var (x, y, size) in ((float, float, float)[])[(62, -16, 34), (44, -42, 20)])
+        {
+            var dot = Group(size, size).At(x, y - CardHeight / 2);
+            dot.Add(new Image { Sprite = Surfaces.Card(look, size / 2), Mode = ImageMode.Sliced });
+            card.Add(dot);
+        }
         if (isGranted || order.IsMilestone)
             card.Add(Icon(isGranted ? "check" : "gift", 62).Corner(Vector2.UnitX, -8, -8));
         Pressable(card, $"wish {index + 1}", () => _tapped(order));
