@@ -74,8 +74,8 @@ public sealed partial class PickingGamePopupViewController
                 Explanation("gem", TapTheWall),
                 Explanation("gift", "Find them all: each wall has its prize!"))).Fill().Off())
             .With(this);
-        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(foot, y: -600)), Pop(site)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(foot, y: -600)), Meanwhile(Arrive(SceneObject)), Pop(site)];
+        _hideScenario = [Leave(SceneObject)];
         _prizeScenario = [Meanwhile(Sound(SoundFxType.GiftSound)), Pulse(_prizes.SceneObject, 1.15f, 0.5f)];
         _hammersScenario = [Pulse(_hammersText.SceneObject, 1.3f, 0.2f)];
         _openInfoPopupScenario = [Pop(info)];

@@ -86,8 +86,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _plot = Group(0, 0).Fill(),
             _buttons = LowerBar(FootHeight, Group(1010, FootHeight, button.Bottom(40), map.Left(0, -10), _boostPlace = boost.Right(0, -10), _energy.Top(-34))),
             _top = Group(0, 0).Fill(), _arrival).With(this);
-        _showScenario = [Meanwhile(Fade(SceneObject, 1)), Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(_buttons, y: -500)), Pop(_plot)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(_buttons, y: -500)), Meanwhile(Arrive(SceneObject)), Pop(_plot)];
+        _hideScenario = [Leave(SceneObject)];
         _hideButtonsScenario = [Fade(_buttons, 0), Hide(_buttons)];
     }
 
