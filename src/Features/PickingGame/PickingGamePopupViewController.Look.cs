@@ -126,6 +126,9 @@ public sealed partial class PickingGamePopupViewController
         const int room = 5;
         var first = Math.Clamp(_stageIndex - room / 2, 0, Math.Max(_data!.StagesViewData.Count - room, 0));
         _prizes.Show([.. _data.StagesViewData.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))], _stageIndex - first);
+        // What he digs for just now.
+        if (_prizes.Next is { } next)
+            next.Transform.LocalScale = new Vector3(1.12f);
     }
 
     private static Prize PrizeOf(List<IGenericRewardData> rewards)

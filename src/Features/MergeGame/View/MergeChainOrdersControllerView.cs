@@ -21,6 +21,9 @@ internal sealed class MergeChainOrdersControllerView : Component
     private readonly SceneObject _row;
     private readonly List<SceneObject> _cards = [];
 
+    /// <summary>Whose animal stands there.</summary>
+    private readonly HashSet<int> _guests = [];
+
     /// <summary>In sight, with those after it.</summary>
     private int _first;
     private Movement? _move;
@@ -34,6 +37,7 @@ internal sealed class MergeChainOrdersControllerView : Component
         foreach (var (index, order) in garden.OrdersController.Orders.Index())
             _cards.Add(AddCard(order, index));
         _row.At(StartOf(_first = First), RowHeight);
+        Gather(_first);
     }
 
     /// <summary>One is granted already when the next comes into sight.</summary>
@@ -47,6 +51,8 @@ internal sealed class MergeChainOrdersControllerView : Component
         var index = _garden.OrdersController.PlaceOf(order);
         _cards[index].Destroy();
         _cards[index] = AddCard(order, index);
+        _guests.Remove(index);
+        Gather(_first);
         await PartMotion.Of(_cards[index]).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
     }
 
@@ -65,7 +71,24 @@ internal sealed class MergeChainOrdersControllerView : Component
     private Movement MoveTo(int first)
     {
         _move?.Kill();
+        for (var passed = Math.Min(first, _first); passed <= Math.Max(first, _first); passed++)
+            Gather(passed);
         return _move = Placing.RectOf(_row).AnchoredTo(new Vector2(StartOf(_first = first), RowHeight), 0.5f).Ease(Ease.InOutCubic);
+    }
+
+    /// <summary>An animal is many pictures: the garden doesn't wait for those that nobody sees yet.</summary>
+    /// <param name="first">In sight.</param>
+    private void Gather(int first)
+    {
+        for (var index = first; index < Math.Min(first + InSight, _cards.Count); index++)
+        {
+            if (!_guests.Add(index))
+                continue;
+            var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1).At(0, -(CardHeight + AnimalSize) / 2 - 16);
+            _cards[index].Add(guest);
+            // Behind the bubbles of his thought.
+            guest.SiblingIndex = 0;
+        }
     }
 
     private static float StartOf(int first) => -(InSight - 1) / 2f * Pitch - first * Pitch;
@@ -76,7 +99,6 @@ internal sealed class MergeChainOrdersControllerView : Component
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
         var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
         var card = Card(look, CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 150).At(0, 0));
-        card.Add(Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1).At(0, -(CardHeight + AnimalSize) / 2 - 16));
         // Smaller and smaller, down to his head.
         foreach (var (x, y, size) in ((float, float, float)[])[(62, -16, 34), (44, -42, 20)])
         {
