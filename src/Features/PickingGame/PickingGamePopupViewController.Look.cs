@@ -36,7 +36,7 @@ public sealed partial class PickingGamePopupViewController
     private readonly PickingGameBoardViewController _board;
     private readonly LocalizedText _task, _stage, _hammersText, _hammersRule;
     private readonly RewardStrip _prizes = RewardStrip(1010, 172);
-    private readonly PlayerFigure _digger = new(Digger);
+    private readonly PlayerFigure _digger = new(Digger, standsStill: true);
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
@@ -47,9 +47,7 @@ public sealed partial class PickingGamePopupViewController
     [Template(Address)]
     public PickingGamePopupViewController()
     {
-        SceneObject header, foot, site, info, flights = Group(0, 0).Fill(), hammer = Group(170, 170, Icon("hammer", 170)).At(172, 68);
-        hammer.Transform.LocalScale = new Vector3(-1, 1, 1);
-        hammer.Add(new Floating(0, 1.6f, swing: 9));
+        SceneObject header, foot, site, info, flights = Group(0, 0).Fill();
         _itemsArea = new PickingGameItemsAreaViewController(flights);
         _board = new PickingGameBoardViewController(1020, 1190, _itemsArea);
         _stages = new MiniGameStageViewController();
@@ -60,8 +58,8 @@ public sealed partial class PickingGamePopupViewController
                 Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
             site = Group(0, 0,
                 Card(Violet, 720, 350, _itemsArea.At(0, 0)).Top(Beach - 396, 188),
-                Group(Digger, Digger, GroundShadow(360, "7A4A1E").Bottom(-40), hammer, _digger.At(0, 0)).Top(Beach + 14 - Digger, -402),
-                _board.Top(Beach)).Fill(),
+                Group(Digger, Digger, GroundShadow(360, "7A4A1E").Bottom(-40), _digger.At(0, 0), Icon("hammer", 210).SceneObject.At(186, -108).Turn(120)).Top(Beach + 14 - Digger, -402),
+                _board.Top(Beach)).Fill().Stays(),
             foot = LowerBar(FootHeight, Group(1010, FootHeight,
                 Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),
                 Card(Dark, 380, 140, Icon("hammer", 190).Left(-36, 8), (_hammersText = Label("", Number.At(88), 200)).At(60, 0)).Bottom(40, -300),
