@@ -18,17 +18,18 @@ public sealed class PlayerFigure : Component
     private readonly AvatarDisplayer _photo;
 
     /// <param name="size">Of the animal.</param>
-    /// <param name="standsStill">Otherwise he hops now and then.</param>
-    public PlayerFigure(float size, bool standsStill = false)
+    /// <param name="standsStill">Otherwise he leaps now and then.</param>
+    /// <param name="phase">Two beside each other don't move alike.</param>
+    public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f)
     {
-        _animal = new Animal(size, phase: 0.4f);
-        _animal.SceneObject.Add(new Breathing(phase: 0.4f, hops: !standsStill));
+        _animal = new Animal(size, phase);
+        _animal.SceneObject.Add(Acting(phase, leaps: !standsStill));
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
         Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).With(this);
         Show(0, null, 0);
     }
 
-    /// <summary>On his head, and it stays there when he moves.</summary>
+    /// <summary>On his head or above it, and it stays there when he moves.</summary>
     public SceneObject? Hat { get; init; }
 
     public void Show(int icon, string? photo, int frame)
