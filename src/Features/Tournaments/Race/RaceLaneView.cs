@@ -38,7 +38,6 @@ public sealed class RaceLaneView : Component
     private readonly SceneObject _stones, _character, _crown;
     private readonly SceneObject[] _tape = [TapeHalf(-1), TapeHalf(1)];
     private readonly ParticleSystem _sparkles = Sparkles(420);
-    private readonly ParticleSystem[] _paper = [Cannon(65), Cannon(115)];
     private readonly RaceCharacterView _characterView;
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true, _hideText = true };
     private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario, _tapeScenario;
@@ -67,12 +66,6 @@ public sealed class RaceLaneView : Component
             winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(326).Off())
             .With(this);
         burst.Add(_sparkles);
-        foreach (var paper in _paper)
-        {
-            var cannon = Group(0, 0).Bottom(Goal);
-            cannon.Add(paper);
-            SceneObject.Add(cannon);
-        }
         runner.Add(RaceCharacterView.Running(color, height: 7, swing: 4));
         _crown.Add(RaceCharacterView.Running(color, height: 9, swing: 3, late: 0.1f));
         you.Add(new Floating(height: 6, seconds: 1.2f));
@@ -83,7 +76,7 @@ public sealed class RaceLaneView : Component
         _offToMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
         _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
         (_idleMaximized, _idleMinimized) = (isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
-        _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => Array.ForEach(_paper, static paper => paper.Play())), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
+        _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => OnTapeTorn?.Invoke()), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
 
         void Crown()
@@ -92,6 +85,9 @@ public sealed class RaceLaneView : Component
             _crown.Top(-52).Active = true;
         }
     }
+
+    /// <summary>He has won, and runs on.</summary>
+    public event Action? OnTapeTorn;
 
     public SceneObject Runner => _character;
     public string HUserId { get; private set; } = "";
@@ -214,7 +210,7 @@ public sealed class RaceLaneView : Component
                 SetCharacterPosition(at);
                 ShowScore(arrives ? MathF.Floor(at) : at);
                 // A hop from stone to stone; behind the last one he runs.
-                var (steps, height) = arrives ? (5 / hops, 18) : (1, hops > 3 ? 20 : 46);
+                var (steps, height) = arrives ? (7 / hops, 26) : (1, hops > 3 ? 20 : 46);
                 Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * steps * MathF.PI)) * height);
                 if (_isTapeWhole && Placing.RectOf(_character).AnchoredPosition.Y + Chest > Goal)
                 {

@@ -45,7 +45,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
     {
         SceneObject paper;
         Screen(
-            MarketSky(), Burst(2400).At(0, 80), Behind("panda", 0).At(0, 250), Till(),
+            MarketSky(), Burst(2400).At(0, 80), Behind("panda").At(0, 250), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
                 purchasedImage.At(0, CounterTop + 372), Twinkles(900, 700),
                 Telling("Your purchase is here.").Whole, _later.Whole,

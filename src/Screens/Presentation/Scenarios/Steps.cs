@@ -63,18 +63,16 @@ public static class Steps
     /// <param name="place">Behind all else.</param>
     /// <param name="title">On a ribbon.</param>
     /// <param name="hero">What it is about.</param>
-    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) =>
-    [
-        Meanwhile(Moving(place, () =>
-        {
-            PartMotion.Of(place).Alpha(1, 0).Complete();
-            return Open(place.Parent!, LobbyHole, 0.35f);
-        })),
-        Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f),
-    ];
+    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) => [Meanwhile(Uncover(place)), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f)];
 
-    /// <summary>The same for a present, out of which the prizes rise.</summary>
-    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject present, SceneObject prizes) => [Meanwhile(Pop(prizes, 0.6f)), .. Unveil(place, title, present)];
+    /// <summary>The same for a hero who arrives by itself.</summary>
+    public static BaseCommand[] Unveil(SceneObject place, SceneObject title) => [Meanwhile(Uncover(place)), ComeFrom(title, y: 500, seconds: 0.4f)];
+
+    private static BaseCommand Uncover(SceneObject place) => Moving(place, () =>
+    {
+        PartMotion.Of(place).Alpha(1, 0).Complete();
+        return Open(place.Parent!, LobbyHole, 0.35f);
+    });
 
     /// <summary>The way back.</summary>
     public static BaseCommand Sink(SceneObject page, float seconds = 0.28f) => Moving(page, () => PartMotion.Of(page).Openness(LobbyHole, 0, seconds).Ease(Ease.OutQuad));

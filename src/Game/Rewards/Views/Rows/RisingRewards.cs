@@ -11,8 +11,12 @@ public sealed class RisingRewards : Component
 {
     private readonly RewardsHolderView _rewards = new(960) { HasLargePictures = true };
 
-    public RisingRewards()
+    private readonly Present _present;
+
+    /// <param name="present">It opens as soon as it has them.</param>
+    public RisingRewards(Present present)
     {
+        _present = present;
         Group(960, 700, _rewards.At(0, 0)).With(this);
         SceneObject.Add(new Ground(isPale: false));
         SceneObject.Add(new Floating(height: 14, seconds: 3.2f));
@@ -25,5 +29,6 @@ public sealed class RisingRewards : Component
         _rewards.At(0, kinds > 2 ? 62 : 0);
         _rewards.PictureSize = kinds switch { <= 1 => 470, 2 => 370, <= 4 => 290, <= 6 => 250, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
         _rewards.SetRewards(rewards, analytics);
+        _present.Open(_rewards.Views.Select(static view => view.SceneObject.Parent!));
     }
 }
