@@ -38,7 +38,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     private readonly ProgressBarComponent _wins;
     private readonly StandingRewards _prize = new(760, 220);
     private readonly SceneObject _plates = Row(40);
-    private readonly PlayerFigure _player = new(460, standsStill: true) { Hat = YouTag(76).Top(-110) };
+    private readonly PlayerFigure _player = new(460, standsStill: true) { Sign = YouTag(76).Top(-110) };
     private IPlayerUIPublicInfoService? _players;
     private readonly TimerView _timeLeft;
     private Action? _join;

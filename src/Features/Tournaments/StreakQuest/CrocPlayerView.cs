@@ -45,7 +45,7 @@ public sealed class CrocPlayerView : Component
     public CrocPlayerView(float size, bool isOwn, float phase = 0.4f)
     {
         var height = size * 1.36f;
-        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: true, phase) { Hat = isOwn ? YouTag(68).Top(-102) : null }).Bottom(-10)).At(0, 0);
+        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { Sign = isOwn ? YouTag(68).Top(-102) : null }).Bottom(-10)).At(0, 0);
         Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.

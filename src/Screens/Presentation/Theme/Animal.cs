@@ -15,7 +15,7 @@ namespace Nelvora.Game.Presentation.Theme;
 public sealed class Animal : Component, IEachFrame
 {
     private const float HeadLate = 0.05f, EarsLate = 0.11f, GlanceSeconds = 4.3f;
-    private const float FaceTurn = 0.034f;
+    private const float FaceTurn = 0.034f, FaceOrbit = 0.16f;
     private const float WaveSeconds = 4.6f, WaveShare = 0.42f, WaveDegrees = 17, Waves = 4;
 
     /// <summary>More, and its chin would leave the body.</summary>
@@ -86,12 +86,13 @@ public sealed class Animal : Component, IEachFrame
         neck.MotionScale = new Vector2((1 - head.Stretch * 0.25f) / (1 - body.Stretch * 0.6f), (1 + head.Stretch * 0.45f) / (1 + body.Stretch));
         neck.MotionOffset = _size * new Vector2(0.02f * head.Look, Math.Clamp((head.Height - body.Height) * 0.06f, -0.03f, NeckStretch));
         neck.MotionAngle = Math.Clamp(1.5f * (head.Lean - body.Lean), -8, 8) + head.Nod + _glance * Glance(now);
-        // Turned about, it shows the back of its head.
-        (_face.Place.MotionOffset, _face.Place.MotionScale) = (new Vector2(_size * FaceTurn * head.Look, 0), new Vector2(body.Front < 0 ? 0 : 1 - 0.06f * MathF.Abs(head.Look), 1));
+        // Its head is round: the face goes around it.
+        _face.Place.MotionOffset = new Vector2(_size * (FaceTurn * head.Look + FaceOrbit * MathF.Sin(body.Turn * MathF.Tau)), 0);
+        _face.Place.MotionScale = new Vector2(MathF.Max(body.Front, 0) * (1 - 0.06f * MathF.Abs(head.Look)), 1);
         _faceBlinking.Mood = body.Mood;
 
         var flutter = Math.Clamp(ears.Height - body.Height, -0.7f, 0.7f);
-        _ears.Place.MotionScale = new Vector2(1, 1 + 0.2f * flutter);
+        _ears.Place.MotionScale = new Vector2(0.7f + 0.3f * MathF.Abs(body.Front), 1 + 0.2f * flutter);
         _ears.Place.MotionAngle = Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4);
         _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
         _arm.Place.MotionAngle = _reach * head.Right + 16 * flutter + Wave(now);

@@ -27,6 +27,9 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     /// <summary>One after the other.</summary>
     public Act[] Acts { get; init; } = hops ? [Act.Hop] : [];
 
+    /// <summary>So far his head is from where it usually is.</summary>
+    public Vector2 HeadOffset { get; private set; }
+
     protected override void OnEnable() => _next = GameHost.Current.Clock.Now + Seconds * (1 - (phase - MathF.Floor(phase)));
 
     public void EachFrame()
@@ -40,11 +43,13 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
                 Play(Acts[_turn++ % Acts.Length], -_side);
         }
         var (rect, pose) = ((RectTransform)Transform, PoseAt(now));
-        (rect.MotionScale, rect.MotionAngle) = (new Vector2((1 - pose.Stretch * 0.6f) * pose.Front, 1 + pose.Stretch), pose.Lean);
+        (rect.MotionScale, rect.MotionAngle) = (new Vector2(pose.Width, 1 + pose.Stretch), pose.Lean);
         // The feet stay where they are, unless it hops.
         var feet = (new Vector2(0.5f, Feet) - rect.Pivot) * rect.Size;
         var moved = Vector2.Transform(feet * rect.MotionScale, Matrix3x2.CreateRotation(pose.Lean * MathF.PI / 180));
         rect.MotionOffset = feet - moved + new Vector2(0, pose.Height * Jump * rect.Size.Y);
+        var (sin, cos) = MathF.SinCos(pose.Lean * MathF.PI / 180);
+        HeadOffset = rect.Size.Y * new Vector2(-sin, (1 + pose.Stretch) * cos - 1 + pose.Height * Jump);
     }
 
     /// <summary>Now, whatever he does.</summary>

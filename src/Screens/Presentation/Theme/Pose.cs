@@ -23,8 +23,11 @@ public readonly record struct Pose(float Stretch, float Height, float Lean)
 
     public Mood Mood { get; init; }
 
-    /// <summary>Turned about itself, it is so much narrower; below 0, one sees its back.</summary>
+    /// <summary>1 shows its face, 0 its side, -1 its back.</summary>
     public float Front => MathF.Cos(Turn * MathF.Tau);
+
+    /// <summary>From the side it is narrower.</summary>
+    public float Width => (1 - Stretch * 0.6f) * (0.82f + 0.18f * MathF.Abs(Front));
 }
 
 /// <summary>What a face shows.</summary>
