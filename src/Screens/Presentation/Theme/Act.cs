@@ -14,7 +14,9 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         var (first, second, up) = (Jump(time, 2.3f, side * 20), Jump(time - 0.72f, 1.5f, side * -30), Held(time, 0.12f, 1.8f));
         return new Pose(1.3f * (first.Stretch + second.Stretch), first.Height + second.Height, first.Lean + second.Lean)
         {
-            Left = 112 * up + 16 * up * Swing(time, 0.3f), Right = 10 * up + 16 * up * Swing(time, 0.3f), Mood = time is > 0.25f and < 1.75f ? Mood.Laughing : Mood.Awake,
+            Left = 112 * up + 16 * up * Swing(time, 0.3f),
+            Right = 10 * up + 16 * up * Swing(time, 0.3f),
+            Mood = time is > 0.25f and < 1.75f ? Mood.Laughing : Mood.Awake,
         };
     }, IsMerry: true);
 
@@ -31,7 +33,10 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         var held = Held(time, 0, 1.9f);
         return new Pose(held * (0.045f * Swing(time, 0.21f) - 0.02f), 0, side * 7 * held)
         {
-            Nod = side * 7 * held, Left = held * (34 + 12 * Swing(time, 0.21f)), Right = held * (-62 + 12 * Swing(time, 0.21f)), Mood = time is > 0.12f and < 1.7f ? Mood.Laughing : Mood.Awake,
+            Nod = side * 7 * held,
+            Left = held * (34 + 12 * Swing(time, 0.21f)),
+            Right = held * (-62 + 12 * Swing(time, 0.21f)),
+            Mood = time is > 0.12f and < 1.7f ? Mood.Laughing : Mood.Awake,
         };
     }, IsMerry: true);
 
@@ -41,7 +46,11 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         var (held, step) = (Held(time, 0, 2.4f), side * Swing(time, 0.8f));
         return new Pose(held * (0.07f * MathF.Abs(step) - 0.03f), 0.35f * held * MathF.Abs(step), -11 * held * step)
         {
-            Nod = 9 * held * step, Look = 0.7f * held * step, Left = held * (50 - 60 * step), Right = held * (-30 + 45 * step), Mood = time is > 0.8f and < 2 ? Mood.Laughing : Mood.Awake,
+            Nod = 9 * held * step,
+            Look = 0.7f * held * step,
+            Left = held * (50 - 60 * step),
+            Right = held * (-30 + 45 * step),
+            Mood = time is > 0.8f and < 2 ? Mood.Laughing : Mood.Awake,
         };
     });
 
@@ -51,7 +60,11 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         var (held, beckoning) = (Held(time, 0, 1.8f), 24 * Swing(time, 0.34f));
         return new Pose(0.05f * held + 0.025f * held * Swing(time, 0.34f), 0, -9 * side * held)
         {
-            Nod = -5 * side * held, Look = side * held, Left = side < 0 ? held * (78 + beckoning) : 0, Right = side < 0 ? 0 : held * (beckoning - 20), Mood = time is > 0.5f and < 1.3f ? Mood.Laughing : Mood.Awake,
+            Nod = -5 * side * held,
+            Look = side * held,
+            Left = side < 0 ? held * (78 + beckoning) : 0,
+            Right = side < 0 ? 0 : held * (beckoning - 20),
+            Mood = time is > 0.5f and < 1.3f ? Mood.Laughing : Mood.Awake,
         };
     });
 
@@ -83,7 +96,10 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         var (back, forth) = (Held(time, 0, LetsGo, 0.14f), Held(time, LetsGo - 0.06f, 1, 0.16f));
         return new Pose(0.09f * forth - 0.07f * back, 0, side * (9 * back - 12 * forth))
         {
-            Look = side * MathF.Max(back, forth), Left = side < 0 ? 120 * forth - 20 * back : 0, Right = side < 0 ? 0 : 12 * forth - 90 * back, Mood = forth > 0.5f ? Mood.Laughing : Mood.Awake,
+            Look = side * MathF.Max(back, forth),
+            Left = side < 0 ? 120 * forth - 20 * back : 0,
+            Right = side < 0 ? 0 : 12 * forth - 90 * back,
+            Mood = forth > 0.5f ? Mood.Laughing : Mood.Awake,
         };
     });
 
