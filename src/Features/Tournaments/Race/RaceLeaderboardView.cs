@@ -16,7 +16,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 {
     public const float Width = 5 * RaceLaneView.Width;
 
-    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.45f;
+    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.15f;
 
     /// <summary>So much nearer is the winner's last run, and so long his friends leap.</summary>
     private const float Nearer = 1.75f, NearSeconds = 0.6f, CheerSeconds = 3;
@@ -25,7 +25,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     private const float AboveFence = 400;
 
     private readonly SceneObject _meadow, _crowd, _view, _raceLanesContainer;
-    private readonly ParticleSystem[] _paper = [Cannon(65), Cannon(100)];
+    private readonly ParticleSystem[] _paper = [Cannon(68), Cannon(112)];
     private readonly List<RaceLaneView> _lanes = [];
     private readonly double _laneIntroInitialDelay = 0.4, _laneIntroDuration = 0.15;
     private List<LeaderboardEntryModel> _items = [];
@@ -37,12 +37,15 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         _meadow.Add(new Image { Sprite = Picture("raceMeadow") });
         var window = Group(Width, RaceLaneView.Height, _meadow.At(0, 0));
         window.Add(new Mask { Radius = Radius });
-        var cannons = Group(0, 0).At((RaceLaneView.Width * Nearer - Width) / 2, RaceLaneView.Height / 2 - (RaceLaneView.Height - RaceLaneView.Goal) * Nearer);
         Group(Width, RaceLaneView.Height, window.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0),
-            _view = Group(Width, RaceLaneView.Height + AboveFence, _raceLanesContainer = Row(0).At(0, -AboveFence / 2)).At(0, AboveFence / 2), cannons)
+            _view = Group(Width, RaceLaneView.Height + AboveFence, _raceLanesContainer = Row(0).At(0, -AboveFence / 2)).At(0, AboveFence / 2))
             .With(this);
-        foreach (var paper in _paper)
-            cannons.Add(paper);
+        foreach (var (side, paper) in _paper.Index())
+        {
+            var cannon = Group(0, 0).At((side - 0.5f) * Width, 0);
+            cannon.Add(paper);
+            SceneObject.Add(cannon);
+        }
     }
 
     /// <summary>The player has run through the finish, as the winner.</summary>

@@ -15,6 +15,9 @@ namespace Nelvora.Game.Presentation.Scenarios;
 /// <summary>The steps of a script as one writes it in a view. Each waits for the one before it.</summary>
 public static class Steps
 {
+    /// <summary>Until what is to <see cref="Land"/> touches the ground.</summary>
+    public const float FallSeconds = 0.28f;
+
     public static BaseCommand Show(params ReadOnlySpan<SceneObject> parts) => SetActive(parts, true);
     public static BaseCommand Hide(params ReadOnlySpan<SceneObject> parts) => SetActive(parts, false);
 
@@ -35,6 +38,9 @@ public static class Steps
         motion.Alpha(1, 0).Complete();
         return motion.Scale(1, seconds).From(Vector2.Zero).Ease(Ease.OutBack);
     });
+
+    /// <summary>Something heavy falls onto its place; <see cref="FallSeconds"/> later it is there, and swings until it stands.</summary>
+    public static BaseCommand Land(SceneObject part) => Moving(part, () => PartMotion.Of(part).Land(FallSeconds));
 
     /// <summary>Grows for a moment, to draw the eye.</summary>
     public static BaseCommand Pulse(SceneObject part, float scale = 1.25f, float seconds = 0.25f) => Moving(part, () =>

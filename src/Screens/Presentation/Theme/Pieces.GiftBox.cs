@@ -12,7 +12,7 @@ public sealed record GivingPlace(SceneObject Sky, SceneObject Around, Present Pr
 public static partial class Pieces
 {
     /// <summary>Where a present stands, from the middle of the screen. On the smallest one its button has room below.</summary>
-    private const float GiftGround = -648;
+    private const float GiftGround = -696;
 
     /// <summary>Somebody gives something: every gift opens like this, at a place of its own.</summary>
     /// <param name="title">On the large ribbon.</param>
@@ -25,11 +25,8 @@ public static partial class Pieces
         Moment(title, close, Burst(2600).At(0, 60), place.Around, telling, prizes.At(0, 220), button.Bottom(FeastButton).SceneObject);
 
     /// <summary>A surprise: a large box on a stand, out of which two animals look.</summary>
-    public static GivingPlace Surprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right)
-    {
-        var present = Present.Box(pattern, paper, ribbon, left, right);
-        return new(TreasureSky(), Group(0, 0, Layer(Theme.Chest.Stand, 1060, 220).At(0, GiftGround + 26), present.SceneObject.At(0, GiftGround + 20), Twinkles(900, 560).At(0, 60)).At(0, 0), present);
-    }
+    public static GivingPlace Surprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
+        Place(TreasureSky(), Present.Box(800, pattern, paper, ribbon, left, right), GiftGround + 20, Layer(Theme.Chest.Stand, 1060, 220).At(0, GiftGround + 26));
 
     /// <summary>Friends have come with it, and stand beside it in the open.</summary>
     /// <param name="land">Where they live.</param>
@@ -40,22 +37,19 @@ public static partial class Pieces
     /// <param name="right">And another one's.</param>
     public static GivingPlace Visit(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string right)
     {
-        var present = Present.Box(pattern, paper, ribbon);
-        present.Transform.LocalScale = new(0.66f);
-        return new(AreaSky(land), Group(0, 0, Friend(left, -345), Friend(right, 345), GroundShadow(620, "2B2350").At(0, GiftGround + 6), present.SceneObject.At(0, GiftGround), Twinkles(900, 700)).At(0, 0), present);
-
-        static SceneObject Friend(string picture, float x) => Standing(Figure(picture, 450, phase: 0.5f + x / PopupWidth, hops: false), x, GiftGround + 46);
+        var present = Present.Box(570, pattern, paper, ribbon);
+        present.Transform.LocalScale = new(0.88f);
+        return Place(AreaSky(land), present, GiftGround, Companion(left, 450, -345), Companion(right, 450, 345));
     }
 
     /// <summary>What was won is handed over on a stage.</summary>
-    public static GivingPlace Ceremony(string left, string right)
-    {
-        const float floor = GiftGround + 40;
-        var present = Present.Treasure(560);
-        return new(Theatre(), Group(0, 0, Friend(left, -375), Friend(right, 375), GroundShadow(620, "2B2350").At(0, floor + 6), present.SceneObject.At(0, floor), Twinkles(900, 700)).At(0, 0), present);
+    public static GivingPlace Ceremony(string left, string right) =>
+        Place(Theatre(), Present.Treasure(560), GiftGround + 40, Companion($"{left}Standing", 400, -375), Companion($"{right}Standing", 400, 375));
 
-        static SceneObject Friend(string animal, float x) => Standing(Figure($"{animal}Standing", 400, phase: 0.5f + x / PopupWidth, hops: false), x, floor + 50);
-    }
+    private static SceneObject Companion(string picture, float size, float x) => Standing(Figure(picture, size, phase: 0.5f + x / PopupWidth, hops: false), x, GiftGround + 50);
+
+    private static GivingPlace Place(SceneObject sky, Present present, float ground, params ReadOnlySpan<SceneObject> around) =>
+        new(sky, Group(0, 0, [present.Shine.At(0, ground + 890), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)]).At(0, 0), present);
 
     /// <summary>Somebody who looks over the edge of a counter.</summary>
     public static SceneObject Behind(string animal)

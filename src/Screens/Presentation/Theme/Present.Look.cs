@@ -9,8 +9,8 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public sealed partial class Present
 {
-    /// <summary>Of a box, and how far its opening and its lid reach down.</summary>
-    private const float Width = 800, Height = 400, Opening = 72, Lip = 112, Rim = 12;
+    /// <summary>How high a box is, and how far its opening and its lid reach down.</summary>
+    private const float Height = 380, Opening = 72, Lip = 112, Rim = 12;
 
     /// <summary>Above the lid there is a bow.</summary>
     private const float BowRises = 110;
@@ -18,10 +18,9 @@ public sealed partial class Present
     /// <summary>How large the lid is when it lies in front of the box, and how it leans there.</summary>
     private const float LidShare = 0.46f, LidLeans = -17;
 
-    private static readonly Vector2 LidLies = new(270, -262);
-
     private readonly SceneObject _mouth, _open, _closed;
-    private readonly RectTransform _whole, _flash, _light;
+    private readonly Vector2 _lidLies;
+    private readonly RectTransform _whole, _shadow, _flash;
     private readonly RectTransform? _lid;
     private readonly RectTransform[] _hidden;
     private readonly ParticleSystem _dust = Pieces.Sparkles(900);
@@ -34,28 +33,34 @@ public sealed partial class Present
     /// <param name="hidden">Whoever looks out.</param>
     private Present(SceneObject open, SceneObject closed, bool hasLid, params SceneObject[] hidden)
     {
-        SceneObject whole, flash, light, mouth = Pieces.Group(0, 0).At(0, Height - Opening), dust = Pieces.Group(0, 0).At(0, 20);
+        var width = Placing.RectOf(open).SizeDelta.X;
+        (_lidLies, Shine) = (new Vector2(width * 0.34f, -Height * 0.65f), Pieces.Layer(Light, width * 1.4f, 1200));
+        SceneObject whole, flash, shadow, mouth = Pieces.Group(0, 0).At(0, Height - Opening), dust = Pieces.Group(0, 0).At(0, 20);
         Pieces.Group(0, 0,
-            light = Pieces.Layer(Light, 1300, 1200).At(0, Height - Opening / 2 + 590),
+            shadow = Pieces.GroundShadow(width * 1.12f, "2B2350").At(0, 4),
             whole = Pieces.Group(0, 0, [.. hidden, open, closed]),
             flash = Pieces.Layer(Chest.Light, 1500, 1500).At(0, Height - Opening), mouth, dust)
             .With(this);
         foreach (var paper in _paper)
             mouth.Add(paper);
         dust.Add(_dust);
-        (_mouth, _open, _closed, _whole, _flash, _light) = (mouth, open, closed, OnItsFoot(whole), Placing.RectOf(flash), Placing.RectOf(light));
+        (_mouth, _open, _closed, _whole, _shadow, _flash) = (mouth, open, closed, OnItsFoot(whole), Placing.RectOf(shadow), Placing.RectOf(flash));
         (_lid, _hidden) = (hasLid ? Placing.RectOf(closed) : null, Array.ConvertAll(hidden, Placing.RectOf));
         Pose();
     }
 
-    /// <summary>Of paper, with a lid and a bow on it.</summary>
-    internal static Present Box(GiftPattern pattern, Look paper, Look ribbon, params string[] inside)
+    /// <summary>The light that comes out of it. It lies behind all who stand around.</summary>
+    internal SceneObject Shine { get; }
+
+    /// <summary>Of paper, so wide, with a lid and a bow on it.</summary>
+    internal static Present Box(float width, GiftPattern pattern, Look paper, Look ribbon, params string[] inside)
     {
-        var (box, lid) = (Pieces.Group(Width, Height), Pieces.Group(Width, Opening + Lip + BowRises));
-        box.Add(new Image { Sprite = Pieces.Drawn($"giftBox {pattern} {paper.Name} {ribbon.Name}", new Vector2(Width, Height), 20, canvas => DrawBox(canvas, pattern, paper, ribbon)) });
-        lid.Add(new Image { Sprite = Pieces.Drawn($"giftLid {paper.Name} {ribbon.Name}", new Vector2(Width, Opening + Lip + BowRises), 20, canvas => DrawLid(canvas, paper, ribbon)) });
+        var (boxSize, lidSize) = (new Vector2(width, Height), new Vector2(width, Opening + Lip + BowRises));
+        var (box, lid) = (Pieces.Group(width, boxSize.Y), Pieces.Group(width, lidSize.Y));
+        box.Add(new Image { Sprite = Pieces.Drawn($"giftBox {width} {pattern} {paper.Name} {ribbon.Name}", boxSize, 20, canvas => DrawBox(canvas, width, pattern, paper, ribbon)) });
+        lid.Add(new Image { Sprite = Pieces.Drawn($"giftLid {width} {paper.Name} {ribbon.Name}", lidSize, 20, canvas => DrawLid(canvas, width, paper, ribbon)) });
         OnItsFoot(box);
-        return new Present(box, lid.At(0, Height - (Opening + Lip - BowRises) / 2), hasLid: true, [.. inside.Select((animal, place) => LooksOut(animal, (place - (inside.Length - 1) / 2f) * 400 - 10))]);
+        return new Present(box, lid.At(0, Height - (Opening + Lip - BowRises) / 2), hasLid: true, [.. inside.Select((animal, place) => LooksOut(animal, (place - (inside.Length - 1) / 2f) * width / 2 - 10))]);
     }
 
     /// <summary>A chest instead of a box.</summary>
@@ -69,7 +74,7 @@ public sealed partial class Present
 
     private static SceneObject LooksOut(string animal, float x)
     {
-        const float size = 430;
+        const float size = 390;
         // Above his head there are long ears, and he waves lower than others.
         var seen = animal == "bunny" ? 0.88f : 0.75f;
         return Pieces.Group(size, size, Pieces.Figure($"{animal}Standing", size, 0.5f + x / Pieces.PopupWidth)).At(x, Height - Opening + size * (seen - 0.5f));
@@ -93,43 +98,43 @@ public sealed partial class Present
         }
     });
 
-    private static void DrawBox(SKCanvas canvas, GiftPattern pattern, Look paper, Look ribbon)
+    private static void DrawBox(SKCanvas canvas, float width, GiftPattern pattern, Look paper, Look ribbon)
     {
         const float inset = 28, face = Opening;
         // Seen a little from above, there is light in it.
-        using var inside = Paints.Path($"M{inset + 62} {Rim} L{Width - inset - 62} {Rim} L{Width - inset} {Opening + 30} L{inset} {Opening + 30}Z");
+        using var inside = Paints.Path($"M{inset + 62} {Rim} L{width - inset - 62} {Rim} L{width - inset} {Opening + 30} L{inset} {Opening + 30}Z");
         canvas.Shape(inside, Paints.Down(0, Opening + 10, paper.Depth, Color.Hex("FFE9A0")));
         canvas.Shape(inside, Paints.Line(paper.Rim, Rim));
-        canvas.Round(inset, face, Width - inset, Height - 6, 26, Paints.Down(face, Height, paper.Bottom, Color.Lerp(paper.Bottom, paper.Depth, 0.8f), paper.Depth));
-        DrawPattern(canvas, pattern, new SKRect(inset, face, Width - inset, Height - 12));
+        canvas.Round(inset, face, width - inset, Height - 6, 26, Paints.Down(face, Height, paper.Bottom, Color.Lerp(paper.Bottom, paper.Depth, 0.8f), paper.Depth));
+        DrawPattern(canvas, pattern, new SKRect(inset, face, width - inset, Height - 12));
         canvas.Round(inset, face, inset + 60, Height - 6, 20, Paints.Plain(Color.White.Fade(0.14f)));
-        DrawBand(canvas, ribbon, face, Height - 8, 74);
-        canvas.Round(inset + 12, face + 8, Width - inset - 12, face + 24, 8, Paints.Plain(Color.White.Fade(0.45f)));
-        canvas.Round(inset, face, Width - inset, Height - 6, 26, Paints.Line(paper.Rim, Rim));
+        DrawBand(canvas, width / 2, ribbon, face, Height - 8, 74);
+        canvas.Round(inset + 12, face + 8, width - inset - 12, face + 24, 8, Paints.Plain(Color.White.Fade(0.45f)));
+        canvas.Round(inset, face, width - inset, Height - 6, 26, Paints.Line(paper.Rim, Rim));
     }
 
-    private static void DrawLid(SKCanvas canvas, Look paper, Look ribbon)
+    private static void DrawLid(SKCanvas canvas, float width, Look paper, Look ribbon)
     {
-        const float middle = Width / 2;
+        var middle = width / 2;
         canvas.Save();
         canvas.Translate(0, BowRises);
-        using var top = Paints.Path($"M92 {Rim} L{Width - 92} {Rim} L{Width - Rim} {Opening + 24} L{Rim} {Opening + 24}Z");
+        using var top = Paints.Path($"M92 {Rim} L{width - 92} {Rim} L{width - Rim} {Opening + 24} L{Rim} {Opening + 24}Z");
         canvas.Shape(top, Paints.Down(0, Opening, paper.Top, Color.Lerp(paper.Top, Color.White, 0.25f)));
         using var across = Paints.Path($"M{middle - 62} {Rim} L{middle + 62} {Rim} L{middle + 82} {Opening} L{middle - 82} {Opening}Z");
         canvas.Shape(across, Paints.Plain(ribbon.Top));
         canvas.Shape(top, Paints.Line(paper.Rim, Rim));
-        canvas.Round(Rim, Opening, Width - Rim, Opening + Lip - 6, 28, Paints.Down(Opening, Opening + Lip, paper.Top, paper.Bottom));
-        DrawBand(canvas, ribbon, Opening, Opening + Lip - 6, 82);
-        canvas.Round(Rim + 12, Opening + 12, Width - Rim - 12, Opening + 32, 10, Paints.Plain(Color.White.Fade(0.38f)));
-        canvas.Round(Rim, Opening, Width - Rim, Opening + Lip - 6, 28, Paints.Line(paper.Rim, Rim));
+        canvas.Round(Rim, Opening, width - Rim, Opening + Lip - 6, 28, Paints.Down(Opening, Opening + Lip, paper.Top, paper.Bottom));
+        DrawBand(canvas, width / 2, ribbon, Opening, Opening + Lip - 6, 82);
+        canvas.Round(Rim + 12, Opening + 12, width - Rim - 12, Opening + 32, 10, Paints.Plain(Color.White.Fade(0.38f)));
+        canvas.Round(Rim, Opening, width - Rim, Opening + Lip - 6, 28, Paints.Line(paper.Rim, Rim));
         canvas.Restore();
-        DrawBow(canvas, ribbon);
+        DrawBow(canvas, width / 2, ribbon);
     }
 
     /// <summary>Its knot sits on the front edge of the lid.</summary>
-    private static void DrawBow(SKCanvas canvas, Look ribbon)
+    private static void DrawBow(SKCanvas canvas, float middle, Look ribbon)
     {
-        const float middle = Width / 2, line = Rim * 0.85f;
+        const float line = Rim * 0.85f;
         foreach (var side in (float[])[-1, 1])
         {
             using var end = Paints.Path(
@@ -148,9 +153,8 @@ public sealed partial class Present
         canvas.Round(middle - 54, 68, middle + 54, 182, 42, Paints.Line(ribbon.Rim, line));
     }
 
-    private static void DrawBand(SKCanvas canvas, Look ribbon, float top, float bottom, float half)
+    private static void DrawBand(SKCanvas canvas, float middle, Look ribbon, float top, float bottom, float half)
     {
-        const float middle = Width / 2;
         canvas.Round(middle - half, top, middle + half, bottom, 0, Paints.Down(top, bottom, ribbon.Top, ribbon.Bottom));
         canvas.Round(middle - half * 0.6f, top, middle - half * 0.25f, bottom, 0, Paints.Plain(Color.White.Fade(0.25f)));
         foreach (var side in (float[])[-half, half])

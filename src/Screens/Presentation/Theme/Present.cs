@@ -14,7 +14,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// </summary>
 public sealed partial class Present : Component, IEachFrame
 {
-    private const float Falls = 0.12f, Lands = 0.4f, Shakes = 0.5f, ShakeSeconds = 0.36f, Opens = 0.95f, LidSeconds = 0.75f, LookOut = Opens + 0.08f;
+    private const float Falls = 0.12f, Lands = 0.4f, Shakes = 0.5f, ShakeSeconds = 0.36f, Opens = 0.95f, LidSeconds = 0.7f, LookOut = Opens + 0.08f;
     private const float FirstPrize = Opens + 0.05f, FlightSeconds = 0.55f, BetweenPrizes = 0.11f, AllPrizes = 0.55f, BowHeight = 330;
 
     private readonly List<RectTransform> _prizes = [];
@@ -57,11 +57,13 @@ public sealed partial class Present : Component, IEachFrame
         var (isOpen, shake) = (_time >= Opens, Share(Shakes, ShakeSeconds));
         // It crouches under its own weight, then before it bursts open, and swings until it stands.
         var stretch = -0.2f * Spring(Lands) + (isOpen ? 0.2f * Spring(Opens) : -0.16f * Share(Opens - 0.12f, 0.12f));
-        _whole.MotionOffset = new Vector2(0, 1500 * (1 - Ease.InQuad.At(Share(Falls, Lands - Falls))) + 26 * MathF.Sin(shake * MathF.PI));
+        var fall = Ease.InQuad.At(Share(Falls, Lands - Falls));
+        (_shadow.MotionAlpha, _shadow.MotionScale) = (fall, new Vector2(0.5f + 0.5f * fall));
+        _whole.MotionOffset = new Vector2(0, 1500 * (1 - fall) + 26 * MathF.Sin(shake * MathF.PI));
         _whole.MotionScale = new Vector2(1 - stretch * 0.6f, 1 + stretch);
         _whole.MotionAngle = 6 * MathF.Sin(shake * 3 * MathF.Tau) * (1 - shake);
         var flash = Share(Opens, 0.45f);
-        (_flash.MotionAlpha, _flash.MotionScale, _light.MotionAlpha) = (isOpen ? 1 - flash : 0, new Vector2(0.4f + flash), flash);
+        (_flash.MotionAlpha, _flash.MotionScale, Placing.RectOf(Shine).MotionAlpha) = (isOpen ? 1 - flash : 0, new Vector2(0.4f + flash), flash);
         PoseLid();
         for (var i = 0; i < _hidden.Length; i++)
             PoseHidden(_hidden[i], Share(LookOut + i * 0.12f, 0.45f));
@@ -70,7 +72,7 @@ public sealed partial class Present : Component, IEachFrame
             PosePrize(_prizes[i], FirstPrize + i * pause);
     }
 
-    /// <summary>It flies up, turns over and comes to lie in front; a chest only has another picture.</summary>
+    /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to lie in front; a chest only has another picture.</summary>
     private void PoseLid()
     {
         if (_lid is not { } lid)
@@ -80,7 +82,7 @@ public sealed partial class Present : Component, IEachFrame
         }
         var way = Share(Opens, LidSeconds);
         var bounce = Spring(Opens + LidSeconds);
-        lid.MotionOffset = LidLies * way + new Vector2(0, 4 * 620 * way * (1 - way));
+        lid.MotionOffset = _lidLies * way + 4 * way * (1 - way) * new Vector2(210, 540);
         lid.MotionScale = new Vector2(1 + 0.08f * bounce, 1 - 0.16f * bounce) * float.Lerp(1, LidShare, way);
         lid.MotionAngle = (LidLeans - 360) * way;
     }
