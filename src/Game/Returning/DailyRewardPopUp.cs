@@ -1,5 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;

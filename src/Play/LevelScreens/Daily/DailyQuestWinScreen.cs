@@ -15,7 +15,6 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using UI.Plant;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
