@@ -1,6 +1,5 @@
 using Data;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
 using UI.PopUpNs;
@@ -11,21 +10,20 @@ namespace Nelvora.Game.Returning;
 /// <summary>Shows presents. They fly to their places when the player has taken them and no other popup comes.</summary>
 public abstract class PresentPopUp : PopUp
 {
-    private readonly RisingRewards _prizes = new();
+    private readonly RisingRewards _prizes;
     private bool _isOpen;
 
     /// <param name="title">On the ribbon.</param>
     /// <param name="text">Below it.</param>
-    /// <param name="sky">Behind everything.</param>
-    /// <param name="box">The present, with who brings it.</param>
-    protected PresentPopUp(string title, string text, SceneObject sky, SceneObject box) =>
+    /// <param name="place">Where the present is opened.</param>
+    protected PresentPopUp(string title, string text, GivingPlace place)
+    {
+        _prizes = new(place.Present);
         Screen(
-            sky,
-            PopUpContainer = Giving(FeastTitle(title).Whole, null, TellingAbove(text).Whole, box, Prizes = Group(960, 700, _prizes.SceneObject.At(0, 0)), Button("Claim", OnContinueButtonDown)))
+            place.Sky,
+            PopUpContainer = Giving(FeastTitle(title).Whole, null, TellingAbove(text).Whole, place, _prizes.SceneObject, Button("Claim", OnContinueButtonDown)))
             .With(this);
-
-    /// <summary>All that hovers above the present.</summary>
-    protected SceneObject Prizes { get; }
+    }
 
     public override void Activate(ScreenArguments? screenArguments)
     {

@@ -20,7 +20,7 @@ public sealed class WelcomeBackPopUp : PresentPopUp
     public const string ScreenName = "WelcomeBackPopUp";
 
     [Template(ScreenName)]
-    public WelcomeBackPopUp() : base("Welcome back!", "We have missed you. This is for you:", TreasureSky(), GiftBox(GiftPattern.Waves, Blue, Pink, "bear", "fox")) { }
+    public WelcomeBackPopUp() : base("Welcome back!", "We have missed you. This is for you:", Visit(IslandLook.Garden, GiftPattern.Waves, Blue, Pink, "guestBear", "guestFox")) { }
 
     [Sample("welcomeBack")]
     public static SceneObject Sample() =>

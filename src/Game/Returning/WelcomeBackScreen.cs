@@ -23,23 +23,23 @@ public sealed class WelcomeBackScreen : Screen
 {
     public const string ScreenName = "WelcomeBackScreen";
 
-    private readonly RisingRewards _gift = new();
+    private readonly RisingRewards _gift;
     private readonly ScenarioBase _greeting;
     private readonly TmpPopInEffect congratsLetters = TmpPopInEffect.OnRibbon(FeastTitleHeight);
 
     [Template(ScreenName)]
     public WelcomeBackScreen()
     {
-        SceneObject box;
-        var claim = Button("Claim", OnClaimRewards);
+        var place = Visit(IslandLook.Beach, GiftPattern.Stars, Violet, Orange, "guestPanda", "guestFrog");
+        _gift = new(place.Present);
         var header = FeastTitle("WELCOME_BACK_GIFT_HEADER");
         header.SceneObject.Add(congratsLetters);
         Screen(
-            TreasureSky(),
-            Giving(header.Whole, null, TellingAbove("We have missed you. This is for you:").Whole, box = GiftBox(GiftPattern.Stars, Violet, Pink, "fox", "bunny"), _gift.SceneObject, claim),
+            place.Sky,
+            Giving(header.Whole, null, TellingAbove("We have missed you. This is for you:").Whole, place, _gift.SceneObject, Button("Claim", OnClaimRewards)),
             Confetti())
             .With(this);
-        _greeting = [Hide(_gift.SceneObject, claim.SceneObject), Call(congratsLetters.PlayPopInAnimation), Meanwhile(Pop(header.Whole)), Pop(box, 0.5f), Pop(_gift.SceneObject, 0.6f), Pop(claim.SceneObject)];
+        _greeting = [Call(congratsLetters.PlayPopInAnimation), Pop(header.Whole)];
     }
 
     [Sample("linkGift")]

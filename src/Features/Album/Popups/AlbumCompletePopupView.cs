@@ -21,7 +21,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     private const float LoneSize = 620, SmallSize = 230;
 
     private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = SmallSize };
-    private readonly FloatingRewards _prizeOfSet = new(250);
+    private readonly StandingRewards _prizeOfSet = new(640, 250);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario;
     private readonly SetComponentView _setView = new();
     private readonly AsyncImage _albumThemeImage;
@@ -44,7 +44,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             stage = Group(0, 0, set.At(0, 0), album.At(0, 96)).At(0, 300),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
-            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Tag("You win", 440, Orange, 88).At(0, 234), _rewardsHolder.At(0, 0), _prizeOfSet.At(0, 0)).At(0, -520),
+            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Tag("You win", 440, Orange, 88).At(0, 234), _rewardsHolder.At(0, 0), _prizeOfSet.At(0, -10)).At(0, -520),
             button = Button("Collect", Close).Bottom(FeastButton))
             .With(this);
         _showScenario =

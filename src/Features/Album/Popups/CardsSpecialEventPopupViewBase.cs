@@ -3,6 +3,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -68,17 +69,16 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="title">On the ribbon.</param>
     /// <param name="words">Below it.</param>
     /// <param name="button">Takes it.</param>
-    /// <param name="box">It comes in a present.</param>
-    /// <param name="given">And rises out of it.</param>
-    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject box, RisingRewards given)
+    /// <param name="place">Where it comes out of a present.</param>
+    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, GivingPlace place)
     {
-        (_pageName, _given) = (pageName, given);
-        SceneObject sky, ribbon = FeastTitle(title).Whole;
+        (_pageName, _given) = (pageName, new(place.Present));
+        var ribbon = FeastTitle(title).Whole;
         Screen(
-            sky = TreasureSky(),
-            Giving(ribbon, null, (Message = TellingAbove(words)).Whole, box, given.SceneObject, Button(button, OnButtonClicked)))
+            place.Sky,
+            Giving(ribbon, null, (Message = TellingAbove(words)).Whole, place, _given.SceneObject, Button(button, OnButtonClicked)))
             .With(this);
-        (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, box, given.SceneObject)], [Sink(SceneObject)]);
+        (_showScenario, _hideScenario) = ([.. Unveil(place.Sky, ribbon)], [Sink(SceneObject)]);
     }
 
     protected LocalizedText Message { get; }

@@ -5,10 +5,13 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Masters;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
@@ -27,16 +30,22 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
 
     private readonly StandingRewards _prize = new(640, 270);
 
+    private readonly ScenarioBase _arrival;
+
     [Template(ScreenName)]
-    public NelvoMasterCollectableRewardPopUp() =>
+    public NelvoMasterCollectableRewardPopUp()
+    {
+        var (gem, shine) = (Group(760, 760, FloatingRewards.Hovering(Icon("gem", 760)), Twinkles(800, 700)), Sparkles(1300));
         Screen(
             Theatre(),
             PopUpContainer = Moment(FeastTitle("Gem").Whole, OnCollectButtonDown,
-                Burst(2000).At(0, 300), Group(760, 760, FloatingRewards.Hovering(Icon("gem", 760)), Twinkles(800, 700)).At(0, 330),
+                Burst(2000).At(0, 300), gem.At(0, 330), Group(0, 0).At(0, 330).With(shine),
                 PageInfo(static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName)),
                 _prize.At(0, TheatreFloor + 130), Telling("MASTERS_GEM_COMPLETE").Whole,
                 Button("Collect", OnCollectButtonDown).Bottom(FeastButton)))
             .With(this);
+        _arrival = [Hide(gem, _prize.SceneObject), Wait(0.2f), Sound(SoundFxType.GiftSound), Call(shine.Play), Pop(gem, 0.5f), Pop(_prize.SceneObject)];
+    }
 
     [Sample("gemPrize")]
     public static SceneObject Sample() => SampleOpening.Open(
@@ -47,6 +56,7 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
+        _arrival.ExecuteSafe();
         _prize.SetRewards(GenericRewardsData.FromGifts((screenArguments as NelvoMasterCollectableRewardPopUpArguments)?.chestInfo?.giftList ?? []), default);
     }
 

@@ -1,25 +1,46 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The last wish has come true.</summary>
+/// <summary>The last wish has come true: it grows out of the meadow.</summary>
 internal sealed class MergeChainGrandPrizePopupView : Component
 {
+    private const float Size = 940, Ground = -290;
+
+    private readonly ScenarioBase _arrival;
+
     public MergeChainGrandPrizePopupView(MergeGarden garden, Action<SceneObject> claim)
     {
         var order = garden.OrdersController.GrandPrizeOrder!;
         var rewards = new StandingRewards(940, 250);
-        Group(0, 0, AreaSky(IslandLook.Garden, raised: 330), Confetti(), Moment(FeastTitle("Grand prize").Whole, null,
-            Burst(2400).At(0, 220), Standing(Group(940, 800, Icon(garden.PictureOf(order.Item), 940).At(0, 0)), 0, -290), Twinkles(1000, 800).At(0, 220),
-            rewards.At(0, -560), Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton))).Fill().With(this);
+        SceneObject title = FeastTitle("Grand prize").Whole, sky = Group(0, 0).At(0, 0), wish = Icon(garden.PictureOf(order.Item), Size).At(0, -70).SceneObject, place = Group(Size, Size, wish);
+        SceneObject bunny = Guest("Bunny", -400), bear = Guest("Bear", 400), prizes = rewards.At(0, -560).SceneObject, button = Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton).SceneObject;
+        var (fireworks, earth, left, right) = (Rockets.Over(sky), Sparkles(900), Cannon(68), Cannon(112));
+        place.Add(new Mask());
+        Group(0, 0, AreaSky(IslandLook.Garden, raised: 330), Confetti(), Moment(title, null,
+            Burst(2400).At(0, 220), sky, Standing(place, 0, Ground), Group(0, 0).At(0, Ground + 40).With(earth), Twinkles(1000, 800).At(0, 220), bunny, bear, prizes, button),
+            Group(0, 0).Corner(new(0, 0), -20, 700).With(left), Group(0, 0).Corner(new(1, 0), -20, 700).With(right)).Fill().With(this);
         rewards.SetRewards(order.Rewards, default);
+        _arrival =
+        [
+            Hide(bunny, bear, prizes, button), Sound(SoundFxType.Win), Call(earth.Play), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), ComeFrom(wish, y: -Size, seconds: 0.7f),
+            Call(left.Play), Call(right.Play), Call(() => fireworks.ExecuteSafe()), Meanwhile(Pulse(wish, 1.08f)), Meanwhile(Pop(bunny)), Wait(0.12f), Meanwhile(Pop(bear)), Sound(SoundFxType.GiftSound), Pop(prizes), Pop(button),
+        ];
     }
 
     [Sample("mergeGrandPrize")]
     public static SceneObject Won() => Screen(new MergeChainGrandPrizePopupView(SampleGarden.Grown(50), static _ => { }));
+
+    protected override void OnEnable() => _arrival.ExecuteSafe();
+
+    private static SceneObject Guest(string name, float x) => Standing(Figure($"guest{name}", 330, 0.5f + x / PopupWidth), x, Ground - 60);
 }

@@ -84,7 +84,8 @@ internal sealed class MergeChainOrdersControllerView : Component
         {
             if (!_guests.Add(index))
                 continue;
-            var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1).At(0, -(CardHeight + AnimalSize) / 2 - 16);
+            // Who leaps would cover what he wishes for.
+            var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 16);
             _cards[index].Add(guest);
             // Behind the bubbles of his thought.
             guest.SiblingIndex = 0;

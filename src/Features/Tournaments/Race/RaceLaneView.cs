@@ -31,14 +31,13 @@ public sealed class RaceLaneView : Component
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 136;
-    private const float VictorySeconds = 1.5f, JoySeconds = 0.9f;
+    private const float VictorySeconds = 1.2f, JoySeconds = 0.9f;
     private static readonly Color StillToCome = Color.White.Fade(0.32f);
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
     private readonly SceneObject[] _tape = [TapeHalf(-1), TapeHalf(1)];
-    private readonly ParticleSystem _sparkles = Sparkles(420);
-    private readonly ParticleSystem[] _paper = [Cannon(65), Cannon(115)];
+    private readonly ParticleSystem _sparkles = Sparkles(420), _trail = Trail();
     private readonly RaceCharacterView _characterView;
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true, _hideText = true };
     private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario, _tapeScenario;
@@ -47,7 +46,7 @@ public sealed class RaceLaneView : Component
     private LeaderboardEntryModel _data = new();
     private Movement? _moveTween;
     private int _runs;
-    private bool _claimSent, _isTapeWhole;
+    private bool _claimSent, _isTapeWhole, _hasTape;
 
     public float _characterMoveDuration = 0.9f, _characterMoveDelay = 0.25f, _winnerCardAnimationDuration = 0.4f;
 
@@ -57,22 +56,17 @@ public sealed class RaceLaneView : Component
     {
         var height = isOwn ? 262 : 236;
         _characterView = new RaceCharacterView(color, height);
-        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-92), shadow = GroundShadow(130).Bottom(-14);
+        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-92), shadow = GroundShadow(130).Bottom(-14), trail = Group(0, 0).Bottom(10);
         // The own one sits on the name tag, not behind it.
         _crown = Icon("crown", 84).Top(isOwn ? -172 : -60).SceneObject.Off();
         Group(Width, Height,
             _stones = Group(Width, Height), _tape[0], _tape[1],
-            _character = Group(Width, height, shadow, runner, _crown, isOwn ? you : you.Off(), burst),
+            _character = Group(Width, height, trail, shadow, runner, _crown, isOwn ? you : you.Off(), burst),
             (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
             winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(326).Off())
             .With(this);
         burst.Add(_sparkles);
-        foreach (var paper in _paper)
-        {
-            var cannon = Group(0, 0).Bottom(Goal);
-            cannon.Add(paper);
-            SceneObject.Add(cannon);
-        }
+        trail.Add(_trail);
         runner.Add(RaceCharacterView.Running(color, height: 7, swing: 4));
         _crown.Add(RaceCharacterView.Running(color, height: 9, swing: 3, late: 0.1f));
         you.Add(new Floating(height: 6, seconds: 1.2f));
@@ -83,7 +77,7 @@ public sealed class RaceLaneView : Component
         _offToMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
         _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
         (_idleMaximized, _idleMinimized) = (isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
-        _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => Array.ForEach(_paper, static paper => paper.Play())), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
+        _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => OnTapeTorn?.Invoke()), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
 
         void Crown()
@@ -92,6 +86,9 @@ public sealed class RaceLaneView : Component
             _crown.Top(-52).Active = true;
         }
     }
+
+    /// <summary>He has won, and runs on.</summary>
+    public event Action? OnTapeTorn;
 
     public SceneObject Runner => _character;
     public string HUserId { get; private set; } = "";
@@ -117,7 +114,7 @@ public sealed class RaceLaneView : Component
     /// <summary>His next run wins the race: a tape waits for him, and only behind it the crown.</summary>
     public void AwaitVictory()
     {
-        (_isTapeWhole, _characterMoveDuration) = (true, VictorySeconds);
+        (_hasTape, _isTapeWhole, _characterMoveDuration) = (true, true, VictorySeconds);
         foreach (var half in _tape)
             half.Active = true;
     }
@@ -214,14 +211,16 @@ public sealed class RaceLaneView : Component
                 SetCharacterPosition(at);
                 ShowScore(arrives ? MathF.Floor(at) : at);
                 // A hop from stone to stone; behind the last one he runs.
-                var (steps, height) = arrives ? (5 / hops, 18) : (1, hops > 3 ? 20 : 46);
+                var (steps, height) = arrives ? (6 / hops, _hasTape ? 40 : 18) : (1, hops > 3 ? 20 : 46);
                 Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * steps * MathF.PI)) * height);
                 if (_isTapeWhole && Placing.RectOf(_character).AnchoredPosition.Y + Chest > Goal)
                 {
                     _isTapeWhole = false;
                     _tapeScenario.ExecuteSafe();
                 }
-            }).Ease(Ease.InOutSine).For(SceneObject);
+            }).Ease(_hasTape ? Ease.Linear : Ease.InOutSine).For(SceneObject);
+            if (_hasTape)
+                _trail.Play();
             await _moveTween;
             // A run ends with its race, too.
             if (!this.Alive())

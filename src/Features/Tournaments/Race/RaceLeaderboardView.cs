@@ -1,6 +1,9 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -13,9 +16,16 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 {
     public const float Width = 5 * RaceLaneView.Width;
 
-    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.3f;
+    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.15f;
 
-    private readonly SceneObject _raceLanesContainer;
+    /// <summary>So much nearer is the winner's last run, and so long his friends leap.</summary>
+    private const float Nearer = 1.75f, NearSeconds = 0.6f, CheerSeconds = 3;
+
+    /// <summary>Who has reached the goal looks over the fence.</summary>
+    private const float AboveFence = 400;
+
+    private readonly SceneObject _meadow, _crowd, _view, _raceLanesContainer;
+    private readonly ParticleSystem[] _paper = [Cannon(68), Cannon(112)];
     private readonly List<RaceLaneView> _lanes = [];
     private readonly double _laneIntroInitialDelay = 0.4, _laneIntroDuration = 0.15;
     private List<LeaderboardEntryModel> _items = [];
@@ -23,10 +33,19 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     public RaceLeaderboardView()
     {
-        var meadow = Group(Width, RaceLaneView.Height, Crowd().Top(0), Line(Width).Bottom(RaceLaneView.Goal));
-        meadow.Add(new Image { Sprite = Picture("raceMeadow") });
-        meadow.Add(new Mask { Radius = Radius });
-        Group(Width, RaceLaneView.Height, meadow.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0), _raceLanesContainer = Row(0).At(0, 0)).With(this);
+        _meadow = Group(Width, RaceLaneView.Height, (_crowd = Crowd()).Top(0), Line(Width).Bottom(RaceLaneView.Goal));
+        _meadow.Add(new Image { Sprite = Picture("raceMeadow") });
+        var window = Group(Width, RaceLaneView.Height, _meadow.At(0, 0));
+        window.Add(new Mask { Radius = Radius });
+        Group(Width, RaceLaneView.Height, window.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0),
+            _view = Group(Width, RaceLaneView.Height + AboveFence, _raceLanesContainer = Row(0).At(0, -AboveFence / 2)).At(0, AboveFence / 2))
+            .With(this);
+        foreach (var (side, paper) in _paper.Index())
+        {
+            var cannon = Group(0, 0).At((side - 0.5f) * Width, 0);
+            cannon.Add(paper);
+            SceneObject.Add(cannon);
+        }
     }
 
     /// <summary>The player has run through the finish, as the winner.</summary>
@@ -42,10 +61,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         var crowd = Strip("raceHedge", Width).Add(Strip("raceBunting", Width).Top(4));
         foreach (var (place, guest) in guests.Index())
         {
-            var (phase, seconds) = (place * 0.37f % 1, 1.5f + 0.17f * (place * 2 % 5));
+            var (phase, seconds) = (place * 0.37f % 1, 2.2f + 0.17f * (place * 2 % 5));
             var one = WavingFigure($"guest{guest.Name}", guest.Size, phase);
-            one.Add(new Breathing(phase) { Seconds = seconds });
-            crowd.Add(one.Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
+            one.Add(new Breathing(phase) { Seconds = seconds, Acts = [Act.Rejoice, Act.Hop, Act.Spin, Act.Dance] });
+            crowd.Add(Group(guest.Size, guest.Size, one.At(0, 0)).Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
         }
         return crowd;
     }
@@ -125,7 +144,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             _raceLanesContainer.Add(lane.SceneObject);
             lane.SetViewData(entry, Data);
             if (entry.isPlayer && HasUserWon() && entry.accumulationPoints < entry.targetPoint)
+            {
                 lane.AwaitVictory();
+                lane.OnTapeTorn += Cheer;
+            }
             _lanes.Add(lane);
         }
         HandleIdleWinnerCards();
@@ -149,9 +171,33 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             // Nobody must miss the winning step: the popup stands, and it ends after all others.
             await Wait.Seconds(OpeningSeconds, Token);
             RunToNewScore([.. users.Where(user => user.LeaderboardUserId != own)]).Forget();
+            GoNearer();
             await Wait.Seconds(OwnRunIsLater, Token);
         }
         await RunToNewScore(users);
+    }
+
+    /// <summary>The player's own lane and its finish fill the view.</summary>
+    private void GoNearer()
+    {
+        _view.Add(new Mask { Radius = Radius });
+        Move.Value(1, Nearer, NearSeconds, size =>
+        {
+            foreach (var part in (ReadOnlySpan<SceneObject>)[_meadow, _raceLanesContainer])
+                (Placing.RectOf(part).MotionScale, Placing.RectOf(part).MotionOffset) = (new Vector2(size), (size - 1) / 2 * new Vector2(Width, -RaceLaneView.Height));
+        }).Ease(Ease.InOutCubic).For(this);
+    }
+
+    /// <summary>Paper flies, and all behind the finish leap, each at his own time.</summary>
+    private void Cheer()
+    {
+        Array.ForEach(_paper, static paper => paper.Play());
+        Move.Value(0, CheerSeconds, CheerSeconds, time =>
+        {
+            for (var i = 0; i < _crowd.ChildCount; i++)
+                if (_crowd.Child(i) is { } guest && guest.ChildCount > 0)
+                    Placing.RectOf(guest).MotionOffset = new Vector2(0, 60 * MathF.Abs(MathF.Sin(time * (6.5f + i % 3) + i)) * MathF.Min(time * 5, 1));
+        }).For(this);
     }
 
     /// <summary>All at once.</summary>

@@ -54,7 +54,7 @@ public sealed class RacePopupView : TournamentBasePopupView
                     _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, Middle))
             .With(this);
         _panel.Add(_cross = Cross(OnXButtonDown));
-        _winner.SceneObject.Add(Icon("crown", 170).Top(-116).SceneObject).Add(new Breathing(phase: 0) { Seconds = 2.6f });
+        _winner.SceneObject.Add(Icon("crown", 170).Top(-116).SceneObject).Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Meanwhile(Fade(land, 1, 0.2f, from: 0)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =

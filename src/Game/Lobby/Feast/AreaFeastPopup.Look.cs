@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.Gift.Scripts;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -25,9 +24,6 @@ public sealed partial class AreaFeastPopup
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 4;
 
-    private static readonly (string Color, float X, float Y, float After)[] Rockets =
-        [("FFD84A", -330, 560, 0.1f), ("FF8FAB", 320, 660, 0.35f), ("6FD6FF", -60, 760, 0.4f), ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f)];
-
     /// <summary>Of the clouds: their places, and how large they are. Together they hide the screen.</summary>
     private static readonly (float X, float Y, float Width)[] CloudBank =
     [
@@ -50,14 +46,13 @@ public sealed partial class AreaFeastPopup
         SceneObject chest = _prizes.SceneObject, claim = Button("Claim", Claim).SceneObject, go = Button("Let's go!", Close).SceneObject;
         var (fires, confetti, clouds, dust) = (Group(0, 0).At(0, 0), Confetti(), Group(0, 0, _clouds).At(0, 0), Sparkles(900));
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
-        var fireworks = Loop([.. Rockets.SelectMany(rocket => Fire(fires, rocket.Color, rocket.X, rocket.Y, rocket.After)), Wait(1.2f)]);
+        var fireworks = Rockets.Over(fires);
         Screen(
             Glass(),
             _place.Off(), _island.Off(), fires, confetti.Off(), ribbon.Off(), done.Top(392).Off(), chest.Bottom(440).Off(), claim.Bottom(FeastButton).Off(),
             _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off(), go.Bottom(FeastButton).Off())
             .With(this);
-        SceneObject.Add(fireworks);
         _feastScenario =
         [
             Sound(SoundFxType.Win), Show(_place, _island, confetti), Emerge(SceneObject, seconds: 0.35f), ComeFrom(ribbon, y: 500, seconds: 0.4f),
@@ -91,13 +86,6 @@ public sealed partial class AreaFeastPopup
 
     [Sample("newPlace")]
     public static AreaNews ToyTown() => new(null, new() { name = "Toy Town", background = new() { androidRef = "toyTown" } });
-
-    private static IEnumerable<BaseCommand> Fire(SceneObject sky, string color, float x, float y, float after)
-    {
-        var burst = Firework(Color.Hex(color));
-        sky.Add(Group(0, 0).At(x, y).With(burst));
-        return [Wait(after), Call(burst.Play)];
-    }
 
     /// <summary>For joy.</summary>
     private void Jump() => PartMotion.Of(_island).Offset(Vector2.Zero, 0.5f).From(new Vector2(0, Hop)).Ease(Ease.OutBounce);

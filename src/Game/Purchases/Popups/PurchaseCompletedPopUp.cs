@@ -6,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Screens.Samples;
@@ -44,15 +45,16 @@ public sealed class PurchaseCompletedPopUp : PopUp
     public PurchaseCompletedPopUp()
     {
         SceneObject paper;
+        var shine = Sparkles(900);
         Screen(
-            MarketSky(), Burst(2400).At(0, 80), Behind("panda", 0).At(0, 250), Till(),
+            MarketSky(), Burst(2400).At(0, 80), Behind("panda").At(0, 250), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
-                purchasedImage.At(0, CounterTop + 372), Twinkles(900, 700),
+                purchasedImage.At(0, CounterTop + 372), Group(0, 0).At(0, CounterTop + 40).With(shine), Twinkles(900, 700),
                 Telling("Your purchase is here.").Whole, _later.Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
             Awning(), paper = Confetti())
             .With(this);
-        _thanksScenario = [Hide(paper), Meanwhile(Pop(purchasedImage, 0.5f)), Wait(0.2f), Show(paper)];
+        _thanksScenario = [Hide(paper), Meanwhile(Land(purchasedImage.SceneObject)), Wait(FallSeconds), Sound(SoundFxType.CoinArrived), Call(shine.Play), Show(paper)];
     }
 
     [Sample("purchase completed")]

@@ -18,9 +18,9 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
     public int _maxRewardToShow = 20;
 
     [Template("Popups/AccumulatedRewardsPopup")]
-    public AccumulatedRewardsPopupView() : this("For you!", "This has been waiting for you.", GiftPattern.Stars, Pieces.Blue, Pieces.Pink, ("bear", "bunny")) { }
+    public AccumulatedRewardsPopupView() : this("For you!", "This has been waiting for you.", Pieces.Surprise(GiftPattern.Stars, Pieces.Blue, Pieces.Pink, "bear", "bunny")) { }
 
-    protected AccumulatedRewardsPopupView(string title, string description, GiftPattern pattern, Look paper, Look ribbon, (string Left, string Right) animals) : base(title, description, "Claim", pattern, paper, ribbon, animals) { }
+    protected AccumulatedRewardsPopupView(string title, string description, GivingPlace place) : base(title, description, "Claim", place) { }
 
     protected AccumulatedRewardsPopupViewData _accumulatedRewardsPopupViewData { get; private set; } = new(null, null, null);
 

@@ -1,8 +1,11 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
+using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.RemoteGift.Scripts;
@@ -18,17 +21,22 @@ public sealed class RemoteGiftPopUp : PopUp
 {
     public const string ScreenName = "RemoteGiftPopUp";
 
+    private readonly ScenarioBase _arrival;
     private RemoteGiftPopUpArguments? _arguments;
 
     [Template(ScreenName)]
-    public RemoteGiftPopUp() =>
+    public RemoteGiftPopUp()
+    {
+        var (gift, dust) = (Group(780, 730, Icon("giftLarge", 780).At(0, 0)), Sparkles(900));
         Screen(
             AreaSky(IslandLook.Garden),
             PopUpContainer = Moment(FeastTitle("A present for you!").Whole, OnCloseButtonDown,
-                Burst(2400).At(0, 60), Standing(Figure("guestFox", 740, 0.4f), -260, MomentGround + 60), Standing(Group(780, 730, Icon("giftLarge", 780).At(0, 0)), 190, MomentGround - 10), Twinkles(1000, 1100),
+                Burst(2400).At(0, 60), Standing(Figure("guestFox", 740, 0.4f), -260, MomentGround + 60), Standing(gift, 190, MomentGround - 10), Group(0, 0).At(190, MomentGround).With(dust), Twinkles(1000, 1100),
                 Telling("Somebody thought of you. It's already yours!").Whole,
                 Button("Continue", OnCloseButtonDown).Bottom(FeastButton)))
             .With(this);
+        _arrival = [Hide(gift), Wait(0.2f), Meanwhile(Land(gift)), Wait(FallSeconds), Sound(SoundFxType.BoxWiggleCreate), Call(dust.Play)];
+    }
 
     public override string GetName() => ScreenName;
 
@@ -36,6 +44,7 @@ public sealed class RemoteGiftPopUp : PopUp
     {
         _arguments = screenArguments as RemoteGiftPopUpArguments;
         base.Activate(screenArguments);
+        _arrival.ExecuteSafe();
     }
 
     public void OnCloseButtonDown()

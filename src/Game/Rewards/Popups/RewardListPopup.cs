@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -12,26 +11,22 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 public abstract class RewardListPopup : PopupViewBase
 {
     protected readonly LocalizedText titleText, descriptionText, buttonText;
-    private readonly RisingRewards _rewards = new();
+    private readonly RisingRewards _rewards;
 
     /// <param name="title">On the ribbon.</param>
     /// <param name="description">Below it.</param>
     /// <param name="button">Takes the rewards.</param>
-    /// <param name="pattern">On the present's paper.</param>
-    /// <param name="paper">Its colour.</param>
-    /// <param name="ribbon">Around it.</param>
-    /// <param name="animals">Two who are glad with the player.</param>
-    protected RewardListPopup(string title, string description, string button, GiftPattern pattern, Look paper, Look ribbon, (string Left, string Right) animals)
+    /// <param name="place">Where the present is opened.</param>
+    protected RewardListPopup(string title, string description, string button, GivingPlace place)
     {
-        SceneObject sky, box;
+        _rewards = new(place.Present);
         buttonText = ButtonLabel();
         buttonText.SetLocalization(button, button);
         Screen(
-            sky = TreasureSky(),
-            Giving((titleText = FeastTitle(title)).Whole, null, (descriptionText = TellingAbove(description)).Whole, box = GiftBox(pattern, paper, ribbon, animals.Left, animals.Right),
-                _rewards.SceneObject, Button(buttonText, GoOn)))
+            place.Sky,
+            Giving((titleText = FeastTitle(title)).Whole, null, (descriptionText = TellingAbove(description)).Whole, place, _rewards.SceneObject, Button(buttonText, GoOn)))
             .With(this);
-        _showScenario = [.. Unveil(sky, titleText.Whole, box, _rewards.SceneObject)];
+        _showScenario = [.. Unveil(place.Sky, titleText.Whole)];
         _hideScenario = [Sink(SceneObject)];
     }
 

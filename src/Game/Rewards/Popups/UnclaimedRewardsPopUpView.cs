@@ -19,7 +19,7 @@ public sealed class UnclaimedRewardsPopUpView : RewardListPopup, IPopupDataIniti
     private UnclaimedRewardsViewData? _data;
 
     [Template(Address)]
-    public UnclaimedRewardsPopUpView() : base("Don't forget this!", "Here is what you won!", "Continue", GiftPattern.Stripes, Pieces.Violet, Pieces.Orange, ("owl", "penguin")) { }
+    public UnclaimedRewardsPopUpView() : base("Don't forget this!", "Here is what you won!", "Continue", Pieces.Ceremony("owl", "penguin")) { }
 
     [Sample("unclaimedRewards")]
     public static UnclaimedRewardsViewData Sample() => new(

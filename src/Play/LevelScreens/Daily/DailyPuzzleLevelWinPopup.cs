@@ -22,7 +22,7 @@ public sealed record DailyQuestV2Model(int Day, int Month, int Year, GenericRewa
 public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitializable<DailyQuestV2Model>
 {
     private readonly WonDay _won;
-    private readonly FloatingRewards _rewards = new(250);
+    private readonly StandingRewards _rewards = new(720, 270);
     private IGameStateManager? _game;
     private bool _isLeaving;
 

@@ -15,7 +15,6 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using UI.Plant;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -59,7 +58,7 @@ public sealed class DailyQuestWinScreen : Screen
         Screen(
             NightSky(), Confetti(),
             _won = new WonDay(
-                Group(620, 310, Glow(680).At(0, 0), FloatingRewards.Hovering(earned = Row(18, Icon("coin", 220), coins = Hugging(Label("", Title.At(140).On(Violet), 0), 400)))),
+                Group(640, StandFront + 270, PrizeStand(640).Bottom(0), earned = Group(640, StandFront + 270, Icon("coin", 290).Top(-20), (coins = Label("", Title.At(96).On(Orange), 500)).Bottom(0))),
                 Group(900, 620, _plant.At(0, 20), Standing(Figure("guestBunny", 330, 0.3f), -320, -300), Standing(Figure("guestBear", 330, 0.8f), 320, -300))),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),

@@ -14,16 +14,16 @@ internal sealed class WonDay : Component
 {
     private readonly LocalizedText _date = Tag("", 700, Orange, 96);
 
-    /// <param name="prize">What the day has paid.</param>
+    /// <param name="prize">What the day has paid, on its stand.</param>
     /// <param name="picture">For what the day belongs to.</param>
     public WonDay(SceneObject prize, SceneObject picture)
     {
         SceneObject title, calendar;
         Group(0, 0,
-            calendar = Group(640, 640, Glow(1100).At(0, 0), LowStand(1060).At(0, -262), picture.At(0, 0)).Top(600),
+            calendar = Group(640, 640, Glow(1100).At(0, 0), LowStand(1060).At(0, -262), picture.At(0, 0)).At(0, 190),
             title = FeastTitle("Day won!").Whole,
             _date.Top(392),
-            prize.Top(1380))
+            prize.At(0, -480))
             .Fill().With(this);
         Arrival = [Hide(title, _date.Whole, prize), Sound(SoundFxType.Win), Pop(calendar, 0.4f), Show(title), ComeFrom(title, y: 500, seconds: 0.3f), Pop(_date.Whole), Pop(prize)];
     }

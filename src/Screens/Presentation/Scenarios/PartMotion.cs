@@ -54,6 +54,23 @@ public sealed class PartMotion : Component
     public Tween<float> Wiggle(float degrees, float seconds) =>
         Start("angle", Move.Value(static () => 0f, part => Rect.MotionAngle = degrees * MathF.Sin(part * 4 * MathF.PI), 1f, seconds, Mix.Of));
 
+    /// <summary>Falls from above, gives way under its own weight, and swings until it stands.</summary>
+    public Tween<float> Land(float fallSeconds)
+    {
+        const float lands = 0.4f, height = 1500;
+        Alpha(1, 0).Complete();
+        Go(0);
+        return Start("offset", Move.Value(0, 1, fallSeconds / lands, Go)).Ease(Ease.Linear);
+
+        void Go(float share)
+        {
+            var (fall, swing) = (MathF.Min(share / lands, 1), MathF.Max(share - lands, 0) / (1 - lands));
+            var stretch = fall < 1 ? 0.06f : -0.2f * MathF.Cos(swing * 3.5f * MathF.PI) * (1 - swing) * (1 - swing);
+            Rect.MotionScale = new Vector2(1 - stretch * 0.6f, 1 + stretch);
+            Rect.MotionOffset = new Vector2(0, height * (1 - fall * fall) + stretch * Rect.Size.Y / 2);
+        }
+    }
+
     /// <summary>Begins where another part stands, as large as that, hides it, and goes on to its own place: nothing is seen twice.</summary>
     /// <param name="other">What has stood for the same until now.</param>
     /// <param name="seconds">Until it is there.</param>

@@ -15,6 +15,9 @@ namespace Nelvora.Game.Presentation.Scenarios;
 /// <summary>The steps of a script as one writes it in a view. Each waits for the one before it.</summary>
 public static class Steps
 {
+    /// <summary>Until what is to <see cref="Land"/> touches the ground.</summary>
+    public const float FallSeconds = 0.28f;
+
     public static BaseCommand Show(params ReadOnlySpan<SceneObject> parts) => SetActive(parts, true);
     public static BaseCommand Hide(params ReadOnlySpan<SceneObject> parts) => SetActive(parts, false);
 
@@ -35,6 +38,9 @@ public static class Steps
         motion.Alpha(1, 0).Complete();
         return motion.Scale(1, seconds).From(Vector2.Zero).Ease(Ease.OutBack);
     });
+
+    /// <summary>Something heavy falls onto its place; <see cref="FallSeconds"/> later it is there, and swings until it stands.</summary>
+    public static BaseCommand Land(SceneObject part) => Moving(part, () => PartMotion.Of(part).Land(FallSeconds));
 
     /// <summary>Grows for a moment, to draw the eye.</summary>
     public static BaseCommand Pulse(SceneObject part, float scale = 1.25f, float seconds = 0.25f) => Moving(part, () =>
@@ -63,18 +69,16 @@ public static class Steps
     /// <param name="place">Behind all else.</param>
     /// <param name="title">On a ribbon.</param>
     /// <param name="hero">What it is about.</param>
-    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) =>
-    [
-        Meanwhile(Moving(place, () =>
-        {
-            PartMotion.Of(place).Alpha(1, 0).Complete();
-            return Open(place.Parent!, LobbyHole, 0.35f);
-        })),
-        Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f),
-    ];
+    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) => [Meanwhile(Uncover(place)), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f)];
 
-    /// <summary>The same for a present, out of which the prizes rise.</summary>
-    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject present, SceneObject prizes) => [Meanwhile(Pop(prizes, 0.6f)), .. Unveil(place, title, present)];
+    /// <summary>The same for a hero who arrives by itself.</summary>
+    public static BaseCommand[] Unveil(SceneObject place, SceneObject title) => [Meanwhile(Uncover(place)), ComeFrom(title, y: 500, seconds: 0.4f)];
+
+    private static BaseCommand Uncover(SceneObject place) => Moving(place, () =>
+    {
+        PartMotion.Of(place).Alpha(1, 0).Complete();
+        return Open(place.Parent!, LobbyHole, 0.35f);
+    });
 
     /// <summary>The way back.</summary>
     public static BaseCommand Sink(SceneObject page, float seconds = 0.28f) => Moving(page, () => PartMotion.Of(page).Openness(LobbyHole, 0, seconds).Ease(Ease.OutQuad));

@@ -24,7 +24,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     public const string Address = "WelcomeChallengePopup";
 
     private readonly LocalizedText _headerlocalizationText, _bodyText1, _bodyText2, _ctaText;
-    private readonly RisingRewards _rewards = new();
+    private readonly RisingRewards _rewards;
     private readonly ScenarioBase _hideWithoutClosingScenario;
     private readonly TaskCompletionSource _popupCloseTcs = new();
     private InviteFriendsWelcomeChallengeViewData _viewData = new(new([]), 0, false, "");
@@ -35,15 +35,17 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     [Template(Address)]
     public InviteFriendsWelcomeChallengePopup()
     {
-        SceneObject sky, ribbon, box;
+        SceneObject ribbon;
+        var place = Visit(IslandLook.Garden, GiftPattern.Dots, Pink, Blue, "guestFox", "guestBunny");
+        _rewards = new(place.Present);
         _headerlocalizationText = FeastTitle("");
         Screen(
-            sky = TreasureSky(),
+            place.Sky,
             Giving(ribbon = _headerlocalizationText.Whole, ClosePopupButton,
                 TellingAbove(_bodyText1 = Label("", Words.At(54).On(Dark), 880), _bodyText2 = Label("", Words.At(54).On(Dark), 880)).Top(428),
-                box = GiftBox(GiftPattern.Dots, Pink, Blue, "cat", "fox"), _rewards.SceneObject, Button(_ctaText = ButtonLabel(), OkButton)))
+                place, _rewards.SceneObject, Button(_ctaText = ButtonLabel(), OkButton)))
             .With(this);
-        _showScenario = [.. Unveil(sky, ribbon, box, _rewards.SceneObject)];
+        _showScenario = [.. Unveil(place.Sky, ribbon)];
         _hideWithoutClosingScenario = [Sink(SceneObject)];
         _hideScenario = [Fade(SceneObject, 0, seconds: 0.1f)];
     }

@@ -10,9 +10,12 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 public sealed class RisingRewards : Component
 {
     private readonly RewardsHolderView _rewards = new(960) { HasLargePictures = true };
+    private readonly Present _present;
 
-    public RisingRewards()
+    /// <param name="present">It opens as soon as it has them.</param>
+    public RisingRewards(Present present)
     {
+        _present = present;
         Group(960, 700, _rewards.At(0, 0)).With(this);
         SceneObject.Add(new Ground(isPale: false));
         SceneObject.Add(new Floating(height: 14, seconds: 3.2f));
@@ -22,8 +25,9 @@ public sealed class RisingRewards : Component
     {
         var kinds = RewardsUtil.AggregateByType(rewards?.Rewards ?? []).Count;
         // Two rows would reach down to who looks over the edge.
-        _rewards.At(0, kinds > 2 ? 62 : 0);
-        _rewards.PictureSize = kinds switch { <= 1 => 470, 2 => 370, <= 4 => 290, <= 6 => 250, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
+        _rewards.At(0, kinds > 3 ? 54 : 0);
+        _rewards.PictureSize = kinds switch { <= 1 => 470, 2 => 370, <= 4 => 268, <= 6 => 250, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
         _rewards.SetRewards(rewards, analytics);
+        _present.Open(_rewards.Views.Select(static view => view.SceneObject.Parent!));
     }
 }

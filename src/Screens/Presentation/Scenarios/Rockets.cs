@@ -1,0 +1,30 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+
+namespace Nelvora.Game.Presentation.Scenarios;
+
+/// <summary>Fireworks, again and again.</summary>
+public static class Rockets
+{
+    private static readonly (string Color, float X, float Y, float After)[] All =
+        [("FFD84A", -330, 560, 0.1f), ("FF8FAB", 320, 660, 0.35f), ("6FD6FF", -60, 760, 0.4f), ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f)];
+
+    /// <param name="sky">They burst in it.</param>
+    public static ScenarioBase Over(SceneObject sky)
+    {
+        var fireworks = Loop([.. All.SelectMany(rocket => Fire(sky, rocket.Color, rocket.X, rocket.Y, rocket.After)), Wait(1.2f)]);
+        sky.Add(fireworks);
+        return fireworks;
+    }
+
+    private static IEnumerable<BaseCommand> Fire(SceneObject sky, string color, float x, float y, float after)
+    {
+        var burst = Pieces.Firework(Color.Hex(color));
+        sky.Add(Pieces.Group(0, 0).At(x, y).With(burst));
+        return [Wait(after), Call(burst.Play)];
+    }
+}

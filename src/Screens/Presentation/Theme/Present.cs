@@ -1,0 +1,117 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>
+/// A present that falls onto its place, shakes and bursts open. Whoever hides in it looks out, and its prizes leap in a bow to where they belong, and land there.
+/// Where all of it is follows from the time alone.
+/// </summary>
+public sealed partial class Present : Component, IEachFrame
+{
+    private const float Falls = 0.12f, Lands = 0.4f, Shakes = 0.5f, ShakeSeconds = 0.36f, Opens = 0.95f, LidSeconds = 0.7f, LookOut = Opens + 0.08f;
+    private const float FirstPrize = Opens + 0.05f, FlightSeconds = 0.55f, BetweenPrizes = 0.11f, AllPrizes = 0.55f, BowHeight = 330;
+
+    private readonly List<RectTransform> _prizes = [];
+    private float _time;
+
+    /// <summary>From the beginning. Prizes stay in the row that they are in; until it is their turn, nobody sees them.</summary>
+    public void Open(IEnumerable<SceneObject> prizes)
+    {
+        _prizes.Clear();
+        _prizes.AddRange(prizes.Select(Placing.RectOf));
+        _time = 0;
+        Pose();
+    }
+
+    public void EachFrame()
+    {
+        var before = _time;
+        _time += GameHost.Current.Clock.Delta;
+        if (Passes(Lands))
+        {
+            Sound(SoundFxType.BoxWiggleCreate);
+            _dust.Play();
+        }
+        if (Passes(Shakes))
+            Sound(SoundFxType.BoxWiggleChains);
+        if (Passes(Opens))
+        {
+            Sound(SoundFxType.GiftSound);
+            Array.ForEach(_paper, static paper => paper.Play());
+        }
+        Pose();
+
+        bool Passes(float moment) => before < moment && _time >= moment;
+    }
+
+    private static void Sound(SoundFxType effect) => SoundManager.Instance?.PlaySoundFx(effect, 0, isLooping: false);
+
+    private void Pose()
+    {
+        var (isOpen, shake) = (_time >= Opens, Share(Shakes, ShakeSeconds));
+        // It crouches under its own weight, then before it bursts open, and swings until it stands.
+        var stretch = -0.2f * Spring(Lands) + (isOpen ? 0.2f * Spring(Opens) : -0.16f * Share(Opens - 0.12f, 0.12f));
+        var fall = Ease.InQuad.At(Share(Falls, Lands - Falls));
+        (_shadow.MotionAlpha, _shadow.MotionScale) = (fall, new Vector2(0.5f + 0.5f * fall));
+        _whole.MotionOffset = new Vector2(0, 1500 * (1 - fall) + 26 * MathF.Sin(shake * MathF.PI));
+        _whole.MotionScale = new Vector2(1 - stretch * 0.6f, 1 + stretch);
+        _whole.MotionAngle = 6 * MathF.Sin(shake * 3 * MathF.Tau) * (1 - shake);
+        var flash = Share(Opens, 0.45f);
+        (_flash.MotionAlpha, _flash.MotionScale, Placing.RectOf(Shine).MotionAlpha) = (isOpen ? 1 - flash : 0, new Vector2(0.4f + flash), flash);
+        PoseLid();
+        for (var i = 0; i < _hidden.Length; i++)
+            PoseHidden(_hidden[i], Share(LookOut + i * 0.12f, 0.45f));
+        var pause = MathF.Min(BetweenPrizes, AllPrizes / Math.Max(_prizes.Count, 1));
+        for (var i = 0; i < _prizes.Count; i++)
+            PosePrize(_prizes[i], FirstPrize + i * pause);
+    }
+
+    /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to lie in front; a chest only has another picture.</summary>
+    private void PoseLid()
+    {
+        if (_lid is not { } lid)
+        {
+            (_closed.Active, _open.Active) = (_time < Opens, _time >= Opens);
+            return;
+        }
+        var way = Share(Opens, LidSeconds);
+        var bounce = Spring(Opens + LidSeconds);
+        lid.MotionOffset = _lidLies * way + 4 * way * (1 - way) * new Vector2(210, 540);
+        lid.MotionScale = new Vector2(1 + 0.08f * bounce, 1 - 0.16f * bounce) * float.Lerp(1, LidShare, way);
+        lid.MotionAngle = (LidLeans - 360) * way;
+    }
+
+    private static void PoseHidden(RectTransform one, float share)
+    {
+        one.SceneObject.Active = share > 0;
+        one.MotionOffset = new Vector2(0, -210 * (1 - Ease.OutBack.At(share, 2.6f)));
+        one.MotionScale = new Vector2(0.5f + 0.5f * share);
+    }
+
+    private void PosePrize(RectTransform prize, float start)
+    {
+        var share = Share(start, FlightSeconds);
+        prize.MotionAlpha = share > 0 ? 1 : 0;
+        if (share < 1 && prize.SceneObject.Parent is { } row)
+        {
+            var way = row.MiddleOf(_mouth) - (row.MiddleOf(prize.SceneObject) - prize.MotionOffset);
+            prize.MotionOffset = way * (1 - share) + new Vector2(0, 4 * BowHeight * share * (1 - share));
+            prize.MotionScale = new Vector2(0.3f + 0.7f * MathF.Min(share * 1.5f, 1));
+            prize.MotionAngle = MathF.Sign(way.X) * 40 * (1 - share);
+            return;
+        }
+        var weight = Spring(start + FlightSeconds);
+        (prize.MotionOffset, prize.MotionAngle, prize.MotionScale) = (new Vector2(0, -34 * weight), 0, new Vector2(1 + 0.14f * weight, 1 - 0.22f * weight));
+    }
+
+    /// <summary>From 0 to 1 in the given seconds.</summary>
+    private float Share(float from, float seconds) => Math.Clamp((_time - from) / seconds, 0, 1);
+
+    /// <summary>1 at its moment, then swings out.</summary>
+    private float Spring(float from) => _time < from ? 0 : MathF.Exp(-8 * (_time - from)) * MathF.Cos(19 * (_time - from));
+}
