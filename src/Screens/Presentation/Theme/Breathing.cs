@@ -19,7 +19,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     private Act? _act, _seen;
     private double _since, _seenSince, _next;
     private float _side = phase > 0.5f ? 1 : -1, _seenSide;
-    private int _turn = (int)(phase * 97);
+    private int _turn = (int)(MathF.Abs(phase) * 97);
 
     /// <summary>From one act to the next.</summary>
     public float Seconds { get; init; } = 6.5f;
