@@ -29,7 +29,20 @@ internal static class PickingGameArt
     /// <summary>What a tile throws on the earth beside it.</summary>
     public static Image Shade() => new()
     {
-        Sprite = Atlas.Bake("digShade", new Vector2(100), 24, default, static canvas => canvas.Round(1, 4, 99, 108, 18, Paints.Blur(Color.Hex("2B0F2A").Fade(0.62f), 6))),
+        Sprite = Atlas.Bake("digShade", new Vector2(100), 24, default, static canvas => canvas.Round(0, 4, 100, 109, 18, Paints.Blur(Color.Hex("2B0F2A").Fade(0.72f), 6))),
+    };
+
+    /// <summary>What a broken tile leaves in two of its corners.</summary>
+    public static Image Crumbs(bool isMirrored) => new()
+    {
+        Sprite = Atlas.Bake($"digCrumbs/{isMirrored}", new Vector2(100), 4, default, canvas =>
+        {
+            if (isMirrored)
+                canvas.Scale(-1, 1, 50, 0);
+            using var path = Paints.Path($"M42 4 L90 4 Q96 4 96 10 L96 46 L87 41 L84 28 L72 30 L66 17 L52 16Z M4 68 L13 72 L16 83 L29 85 L35 96 L10 96 Q4 96 4 90Z");
+            canvas.Shape(path, Paints.Down(0, 100, Ice, DeepIce));
+            canvas.Shape(path, Paints.Line(Rim, 3));
+        }),
     };
 
     /// <summary>The earth in which the treasures lie.</summary>
@@ -46,13 +59,13 @@ internal static class PickingGameArt
         canvas.Round(0, 0, size.X, size.Y, radius, Paints.Plain(Color.Hex("4A2238")));
         using var hole = new SKRoundRect(new SKRect(rim, rim, size.X - rim, size.Y - rim), radius - rim);
         canvas.ClipRoundRect(hole, antialias: true);
-        canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y, Color.Hex("8A553B"), Color.Hex("A4693F")));
+        canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y, Color.Hex("6B3A3C"), Color.Hex("7E4A3C")));
         for (var i = 0; i < size.X * size.Y / 4200; i++)
         {
             // No two alike.
             var (x, y, side) = (i * 211 % 997 / 997f * size.X, i * i * 17 % 1009 / 1009f * size.Y, 7 + i * 7 % 4 * 5f);
-            canvas.Oval(x, y + side * 0.14f, side * 1.3f, side, Paints.Plain(Color.Hex("6E3F33")));
-            canvas.Oval(x, y, side * 1.3f, side * 0.86f, Paints.Plain(Color.Hex(i % 3 == 0 ? "C08A58" : "B0764A")));
+            canvas.Oval(x, y + side * 0.14f, side * 1.3f, side, Paints.Plain(Color.Hex("512A33")));
+            canvas.Oval(x, y, side * 1.3f, side * 0.86f, Paints.Plain(Color.Hex(i % 3 == 0 ? "9A6650" : "8B5746")));
         }
     }
 
@@ -66,7 +79,7 @@ internal static class PickingGameArt
     public static Image Glow(float width, float height)
     {
         var sprite = Atlas.Bake("pickingGlow", new Vector2(200), 0, default, static canvas => canvas.Round(
-            0, 0, 200, 200, 0, Paints.Around(100, 100, 100, Color.Hex("FFC27A").Fade(0.85f), Color.Hex("FF9F6B").Fade(0.35f), Color.White.Fade(0))));
+            0, 0, 200, 200, 0, Paints.Around(100, 100, 100, Color.Hex("FFB648"), Color.Hex("F0862A").Fade(0.5f), Color.White.Fade(0))));
         return Group(width, height).Add(new Image { Sprite = sprite, Additive = true });
     }
 

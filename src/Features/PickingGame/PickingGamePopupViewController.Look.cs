@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Tutorials.Flows.Picking;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -27,13 +28,15 @@ public sealed partial class PickingGamePopupViewController
     private const string FirstTile = PickingGameTutorialFlowController.PickingGameFtueStep2, SecondTile = PickingGameTutorialFlowController.PickingGameFtueStep3,
         Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
 
-    private const string TapTheWall = "Tap the wall: treasures lie behind it!";
+    private const string TapTheWall = "Tap the wall: treasures lie behind it!", WinLevels = "Win levels: they bring hammers!";
+    private const float Beach = 736, FootHeight = 430, Digger = 390;
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly PickingGameBoardViewController _board;
-    private readonly LocalizedText _task, _stage, _hammersText, _hammersRule, _hammersSource;
-    private readonly RewardStrip _prizes = RewardStrip(800, 184);
+    private readonly LocalizedText _task, _stage, _hammersText, _hammersRule;
+    private readonly RewardStrip _prizes = RewardStrip(1010, 172);
+    private readonly PlayerFigure _digger = new(Digger, standsStill: true);
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
@@ -44,19 +47,23 @@ public sealed partial class PickingGamePopupViewController
     [Template(Address)]
     public PickingGamePopupViewController()
     {
-        SceneObject panel, strip, counter, info, flights = Group(0, 0).Fill();
+        SceneObject header, foot, site, info, flights = Group(0, 0).Fill();
         _itemsArea = new PickingGameItemsAreaViewController(flights);
-        _board = new PickingGameBoardViewController(930, 1050, _itemsArea);
+        _board = new PickingGameBoardViewController(1020, 1190, _itemsArea);
         _stages = new MiniGameStageViewController();
         Screen(
-            NightSky(),
-            panel = Popup("Treasure dig", height: 1640, Close,
-                Header(530, (_timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(64), _itemsArea.Top(140), (_task = Label("", Words, 840)).Bottom(16)),
-                _board.Top(562)).Top(170),
-            strip = Pressable(Group(800, 184, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Bottom(330),
-            counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(136),
-            (_hammersSource = Tag("Win levels: they bring hammers!", 760, Dark)).Bottom(26),
-            IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(146, 400),
+            AreaSky(IslandLook.Cove, raised: 1180),
+            header = Group(0, 0,
+                Ribbon("Treasure dig", 800).Top(44), (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
+                Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
+            site = Group(0, 0,
+                Card(Violet, 720, 350, _itemsArea.At(0, 0)).Top(Beach - 396, 188),
+                Group(Digger, Digger, GroundShadow(360, "7A4A1E").Bottom(-40), _digger.At(0, 0), Icon("hammer", 210).SceneObject.At(186, -108).Turn(120)).Top(Beach + 14 - Digger, -402),
+                _board.Top(Beach)).Fill().Stays(),
+            foot = LowerBar(FootHeight, Group(1010, FootHeight,
+                Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),
+                Card(Dark, 380, 140, Icon("hammer", 190).Left(-36, 8), (_hammersText = Label("", Number.At(88), 200)).At(60, 0)).Bottom(40, -300),
+                (_task = Label("", Words.At(54).On(Violet), 570, lines: 2)).Bottom(40, 205))),
             _hand = Icon("hand", 170).Off(),
             flights,
             _stages,
@@ -65,8 +72,8 @@ public sealed partial class PickingGamePopupViewController
                 Explanation("gem", TapTheWall),
                 Explanation("gift", "Find them all: each wall has its prize!"))).Fill().Off())
             .With(this);
-        _showScenario = [Meanwhile(ComeFrom(strip, y: -600)), Meanwhile(ComeFrom(counter, y: -600)), Pop(panel)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(foot, y: -600)), Meanwhile(Arrive(SceneObject)), Pop(site)];
+        _hideScenario = [Leave(SceneObject)];
         _prizeScenario = [Meanwhile(Sound(SoundFxType.GiftSound)), Pulse(_prizes.SceneObject, 1.15f, 0.5f)];
         _hammersScenario = [Pulse(_hammersText.SceneObject, 1.3f, 0.2f)];
         _openInfoPopupScenario = [Pop(info)];
@@ -103,10 +110,10 @@ public sealed partial class PickingGamePopupViewController
         if (_stageIndex >= _data!.StagesViewData.Count)
         {
             _task.SetLocalization("You have found everything!", "You’ve found everything!");
-            _hammersSource.Whole.Active = false;
             ShowPrizes();
             return;
         }
+        _task.SetLocalization(WinLevels, WinLevels);
         _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
         ShowPrizes();
     }
@@ -117,6 +124,9 @@ public sealed partial class PickingGamePopupViewController
         const int room = 5;
         var first = Math.Clamp(_stageIndex - room / 2, 0, Math.Max(_data!.StagesViewData.Count - room, 0));
         _prizes.Show([.. _data.StagesViewData.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))], _stageIndex - first);
+        // What he digs for just now.
+        if (_prizes.Next is { } next)
+            next.Transform.LocalScale = new Vector3(1.12f);
     }
 
     private static Prize PrizeOf(List<IGenericRewardData> rewards)
@@ -163,7 +173,7 @@ public sealed partial class PickingGamePopupViewController
     {
         if (_lessonTiles.RemoveAll(tile => tile.X == broken.X && tile.Y == broken.Y) == 0)
         {
-            _task.SetNonLocalizedText("");
+            _task.SetLocalization(WinLevels, WinLevels);
             return false;
         }
         EndStep();
@@ -176,7 +186,6 @@ public sealed partial class PickingGamePopupViewController
         _handScenario.CancelExecution();
         _hand.Active = false;
         _light?.Destroy();
-        _task.SetNonLocalizedText("");
         return true;
     }
 

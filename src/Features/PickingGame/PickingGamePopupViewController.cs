@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
 
@@ -23,7 +24,12 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     private int _stageIndex, _currencyAmount;
 
     [Inject]
-    public void Receive(ILogger? logger = null) => _logger = logger;
+    public void Receive(ILogger? logger = null, IPlayerUIPublicInfoService? players = null)
+    {
+        _logger = logger;
+        if (players?.PlayerUIInfoData is { } player)
+            _digger.Show(player.IconID, player.SocialAvatarUrl, player.AvatarFrameIndex);
+    }
 
     public void Initialize(MiniGamePopupViewData data)
     {

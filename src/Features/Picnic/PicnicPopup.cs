@@ -38,7 +38,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     private readonly ProgressBarComponent _wins;
     private readonly StandingRewards _prize = new(760, 220);
     private readonly SceneObject _plates = Row(40);
-    private readonly PlayerFigure _player = new(460, standsStill: true);
+    private readonly PlayerFigure _player = new(460, standsStill: true) { Sign = YouTag(76).Top(-110) };
     private IPlayerUIPublicInfoService? _players;
     private readonly TimerView _timeLeft;
     private Action? _join;
@@ -46,21 +46,22 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     [Template(Address)]
     public PicnicPopup()
     {
-        SceneObject land, picnic, title = FeastTitle("Picnic").Whole;
+        SceneObject land, picnic, title = FeastTitle("Picnic").Whole, basket = Standing(Icon("picnicBasket", 320), -170, Meal + 120);
+        SceneObject fox = Guest("fox", 470, -390, Meal + 190), bunny = Guest("bunny", 450, 390, Meal + 190), bear = Guest("bear", 490, -130, Meal + 250);
         _goOn = ButtonLabel();
         Screen(
             land = AreaSky(IslandLook.Garden, raised: 740),
             Moment(title, Close,
                 picnic = Group(0, 0,
-                    Guest("fox", 470, -390, Meal + 190), Guest("bunny", 450, 390, Meal + 190), Guest("bear", 490, -130, Meal + 250),
-                    Layer(PictureAt(BlanketWidth, "picnicBlanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70), Standing(Icon("picnicBasket", 320), -170, Meal + 120),
-                    Standing(Group(460, 460, _player.At(0, 0), YouTag(76).Top(-110)), 190, Meal + 130), _plates.At(0, Meal + 46)).At(0, 0),
+                    fox, bunny, bear, Layer(PictureAt(BlanketWidth, "picnicBlanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70), basket,
+                    Standing(_player, 190, Meal + 130), _plates.At(0, Meal + 46)).At(0, 0),
                 _timeLeft = Timer(330, TimeFormatterKind.LegacyDurationFormatter).Top(396),
                 Panel(PopupWidth, 930,
                     _task = Label("", LargeInk, 880, lines: 2).Top(46), CountingBar(760, 74, out _wins).Top(206), _prize.Top(300),
                     Button(_goOn, GoOn).Bottom(50)).Bottom(70)))
             .With(this);
-        _showScenario = [.. Unveil(land, title, picnic)];
+        var party = picnic.Add(new PicnicParty(picnic, basket, fox, bear, _player, bunny).Script());
+        _showScenario = [.. Unveil(land, title, picnic), Call(party.Execute)];
         _hideScenario = [Sink(SceneObject)];
     }
 

@@ -51,7 +51,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
                     _all.At(0, -640), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
             .With(this);
         _place.SceneObject.Transform.LocalScale = new(1.25f);
-        ongoingStateScenario = [Show(ongoing), Hide(theatre, finished)];
+        ongoingStateScenario = [Show(theatre, ongoing), Hide(finished)];
         finishedStateScenario = [Hide(ongoing), Show(theatre, finished), .. _place.Arrival];
         (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(claim, confetti), Hide(reward, noReward, next), Wait(0.9f), Pop(reward)], [Hide(reward, claim, confetti), Show(noReward, next)]);
     }

@@ -37,7 +37,7 @@ internal sealed class ItemSelectionInfoController : Component
     public ItemSelectionInfoController(MergeGarden garden, float width, Action<MergeGameEntity> showChain)
     {
         _garden = garden;
-        Group(width, Height,
+        Card(Cream, width + 60, Height + 32, Group(width, Height,
             _picture = Group(110, 110).Left(0),
             _name = Label("", Ink, width - 506, align: -1).Left(126, 36),
             _sentence = Label("", SmallInk, width - 506, align: -1, lines: 2).Left(126, -26),
@@ -45,7 +45,7 @@ internal sealed class ItemSelectionInfoController : Component
             _arrow = Icon("becomes", 50).Right(322),
             _next = Group(90, 90).Right(232),
             _chain = IconButton("info", () => showChain(_subject!), size: 112).Right(0),
-            _bin = IconButton("bin", OnDeleteButtonClicked, Red, 112).Right(120)).With(this);
+            _bin = IconButton("bin", OnDeleteButtonClicked, Red, 112).Right(120)).At(0, 0)).With(this);
         SetDefaultText();
     }
 

@@ -23,7 +23,7 @@ internal sealed class MergeArrival : Component
     public MergeArrival()
     {
         var purse = _coins.Whole;
-        Group(0, 0, purse.Top(60).Off()).Fill().With(this);
+        Group(0, 0, purse.Top(200).Off()).Fill().With(this);
         SceneObject.Add(_count);
         _showPurse = [Pop(purse, 0.25f), Wait(1.9f), Fade(purse, 0), Hide(purse)];
     }

@@ -10,6 +10,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
@@ -30,12 +31,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 {
     public const string Address = "MergeChainMainPopup";
 
-    private const float PanelHeight = 1697, Inside = 934;
+    private const float Wishes = 296, Board = 752, BoardHeight = 1136, Inside = 980, FootHeight = 338;
 
     /// <summary>Whoever has learned it in one garden knows it in the next.</summary>
     private const string EventMultiplierTutorialKey = "merge_game_chain_event_multiplier_tutorial";
 
-    private readonly SceneObject _panel, _buttons, _bag, _map, _boostPlace, _top;
+    private readonly SceneObject _plot, _buttons, _bag, _map, _boostPlace, _top;
     private readonly TimerView _timer;
     private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText, _banner = Tag("", 300, Orange, 56);
     private readonly MergeArrival _arrival = new();
@@ -62,11 +63,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     public MergeChainMainPopupView()
     {
         var plant = Label("Plant", ButtonWords.At(92), 250);
-        _cost = Label("", Number.At(56), 70, align: -1);
-        var button = Button(plant, Plant, Green, 500, 262);
+        _cost = Label("", Number.At(60), 70, align: -1);
+        var button = Button(plant, Plant, Green, 520, 232);
         button.SceneObject.Name = "Plant";
-        button.SceneObject.Add(_bag = Icon("seedBag", 210).Left(22, 24)).Add(Row(4, Icon("lightning", 66), _cost).At(112, -48));
-        plant.At(106, 50);
+        button.SceneObject.Add(_bag = Icon("seedBag", 206).Left(26, 20)).Add(Row(4, Icon("lightning", 70), _cost).At(112, -46));
+        plant.At(106, 46);
         _prizes = Badge("", 66);
         var map = SideButton("map", "Prizes", ShowPrizes, Blue);
         map.SceneObject.Add(_prizes.Corner(Vector2.One, -18, -18));
@@ -74,17 +75,19 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         var boost = SideButton("rocket", "Boost", ChangeBoost, Orange);
         boost.SceneObject.Add(_boost.Corner(Vector2.One, -20, -16));
         (_map, _iterationText) = (map, Tag("", 230));
-        _energy = Counter("lightning", "", 230);
+        _energy = Counter("lightning", "", 250);
         Pressable(_energy.Whole, "energy", TellOfEnergy);
+        SceneObject header;
         Screen(
-            DaySky(),
-            _panel = Popup("Bloom Garden", PanelHeight, OnCloseButtonClicked,
-                Header(428), _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
-            _buttons = Group(1000, 400,
-                button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20), IconButton("info", OnInfoButtonClicked, size: 112).Bottom(4, 240)).Bottom(22),
+            AreaSky(IslandLook.Garden, raised: 1130),
+            header = Group(0, 0,
+                Ribbon("Bloom Garden", 800).Top(44), _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210), _iterationText.Top(206, -290).Off(),
+                Sides(PageInfo(OnInfoButtonClicked), PageCross(OnCloseButtonClicked))).Fill(),
+            _plot = Group(0, 0).Fill(),
+            _buttons = LowerBar(FootHeight, Group(1010, FootHeight, button.Bottom(40), map.Left(0, -10), _boostPlace = boost.Right(0, -10), _energy.Top(-34))),
             _top = Group(0, 0).Fill(), _arrival).With(this);
-        _showScenario = [Meanwhile(Fade(SceneObject, 1)), Meanwhile(Pop(_buttons)), Pop(_panel)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(_buttons, y: -500)), Meanwhile(Arrive(SceneObject)), Pop(_plot)];
+        _hideScenario = [Leave(SceneObject)];
         _hideButtonsScenario = [Fade(_buttons, 0), Hide(_buttons)];
     }
 
@@ -101,11 +104,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         }
         (_garden, _claim, _, _dynamicCurrencyName) = game;
         _timer.BindTimer(data.TimeLeft);
-        _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 20, item => OpenItemInfoPopup(item.itemId.Id));
-        _ordersControllerView = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
-        _board = _panel.Add(new MergeGameBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
-        _panel.Add(_banner.Whole.Top(428));
-        _panel.Add(_itemSelectionInfoController.Bottom(34));
+        _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 60, item => OpenItemInfoPopup(item.itemId.Id));
+        _ordersControllerView = _plot.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(Wishes));
+        _board = _plot.Add(new MergeGameBoardView(_garden.Engine, Inside, BoardHeight) { Producer = _bag }.Top(Board));
+        _plot.Add(_banner.Whole.Top(Board - 40));
+        _plot.Add(_itemSelectionInfoController.Top(Board + BoardHeight + 14));
         _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _itemSelectionInfoController, _bag, _map, _tutorials));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
         {

@@ -3,14 +3,15 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>What the animals wish for, four at a time: what was made has a tick. A tap tells more.</summary>
+/// <summary>The animals stand behind the board and think of what they wish for, four at a time: what was made has a tick. A tap tells more.</summary>
 internal sealed class MergeChainOrdersControllerView : Component
 {
-    private const float CardWidth = 206, CardHeight = 192, Pitch = 232, RowHeight = -22;
+    private const float CardWidth = 220, CardHeight = 200, Pitch = 262, AnimalSize = 270, Height = 490, RowHeight = (Height - CardHeight) / 2 - 12;
     private const int InSight = 4;
 
     private static readonly string[] Animals = ["bunny", "bear", "panda", "fox", "cat", "koala", "chick", "owl", "penguin", "tiger", "pig", "frog"];
@@ -20,6 +21,9 @@ internal sealed class MergeChainOrdersControllerView : Component
     private readonly SceneObject _row;
     private readonly List<SceneObject> _cards = [];
 
+    /// <summary>Whose animal stands there.</summary>
+    private readonly HashSet<int> _guests = [];
+
     /// <summary>In sight, with those after it.</summary>
     private int _first;
     private Movement? _move;
@@ -27,12 +31,13 @@ internal sealed class MergeChainOrdersControllerView : Component
     public MergeChainOrdersControllerView(MergeGarden garden, Action<OrderData> tapped)
     {
         (_garden, _tapped) = (garden, tapped);
-        var window = Group(InSight * Pitch - 8, CardHeight + 90, _row = Group(0, 0));
+        var window = Group(InSight * Pitch, Height, _row = Group(0, 0));
         window.Add(new Mask { Radius = 30 });
         window.With(this);
         foreach (var (index, order) in garden.OrdersController.Orders.Index())
             _cards.Add(AddCard(order, index));
         _row.At(StartOf(_first = First), RowHeight);
+        Gather(_first);
     }
 
     /// <summary>One is granted already when the next comes into sight.</summary>
@@ -46,6 +51,8 @@ internal sealed class MergeChainOrdersControllerView : Component
         var index = _garden.OrdersController.PlaceOf(order);
         _cards[index].Destroy();
         _cards[index] = AddCard(order, index);
+        _guests.Remove(index);
+        Gather(_first);
         await PartMotion.Of(_cards[index]).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
     }
 
@@ -64,7 +71,25 @@ internal sealed class MergeChainOrdersControllerView : Component
     private Movement MoveTo(int first)
     {
         _move?.Kill();
+        for (var passed = Math.Min(first, _first); passed <= Math.Max(first, _first); passed++)
+            Gather(passed);
         return _move = Placing.RectOf(_row).AnchoredTo(new Vector2(StartOf(_first = first), RowHeight), 0.5f).Ease(Ease.InOutCubic);
+    }
+
+    /// <summary>An animal is many pictures: the garden doesn't wait for those that nobody sees yet.</summary>
+    /// <param name="first">In sight.</param>
+    private void Gather(int first)
+    {
+        for (var index = first; index < Math.Min(first + InSight, _cards.Count); index++)
+        {
+            if (!_guests.Add(index))
+                continue;
+            // Who leaps would cover what he wishes for.
+            var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 16);
+            _cards[index].Add(guest);
+            // Behind the bubbles of his thought.
+            guest.SiblingIndex = 0;
+        }
     }
 
     private static float StartOf(int first) => -(InSight - 1) / 2f * Pitch - first * Pitch;
@@ -73,8 +98,15 @@ internal sealed class MergeChainOrdersControllerView : Component
     {
         var isGranted = _garden.OrdersController.IsCompleted(order);
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
-        var card = Card(isGranted ? Mint : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 136).At(6, -8));
-        card.Add(Icon(Animals[index % Animals.Length], 84).Corner(Vector2.UnitY, -16, -28));
+        var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
+        var card = Card(look, CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 150).At(0, 0));
+        // Smaller and smaller, down to his head.
+        foreach (var (x, y, size) in ((float, float, float)[])[(62, -16, 34), (44, -42, 20)])
+        {
+            var dot = Group(size, size).At(x, y - CardHeight / 2);
+            dot.Add(new Image { Sprite = Surfaces.Card(look, size / 2), Mode = ImageMode.Sliced });
+            card.Add(dot);
+        }
         if (isGranted || order.IsMilestone)
             card.Add(Icon(isGranted ? "check" : "gift", 62).Corner(Vector2.UnitX, -8, -8));
         Pressable(card, $"wish {index + 1}", () => _tapped(order));

@@ -30,17 +30,17 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
         SceneObject[] lesson = button != null ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40)).Bottom(-294)] : [];
         _box = Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("rocket", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160);
         _hand.Transform.LocalScale = new Vector3(HandScale);
-        Group(0, 0, _box, _hand.Off()).Fill().With(this);
+        Group(0, 0, _box, _hand.Turn(180).Off()).Fill().With(this);
         _seconds = button != null ? 5 : 1.8f;
     }
 
-    /// <summary>From below, so that the button's name stays in sight.</summary>
+    /// <summary>From above, so that the button's name stays in sight.</summary>
     public void EachFrame()
     {
         if (!_button.Alive())
             return;
         _hand.Activate();
-        _hand.SetPosition(Placing.RectOf(_button).ToWorld(new Vector3(0, -Placing.RectOf(_button).Size.Y / 2, 0)));
+        _hand.SetPosition(Placing.RectOf(_button).ToWorld(new Vector3(0, Placing.RectOf(_button).Size.Y / 2 - 10, 0)));
     }
 
     /// <summary>The player has done what it asks for.</summary>

@@ -20,7 +20,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// </summary>
 internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 {
-    private const float LargestCell = 148, Margin = 20, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f;
+    private const float LargestCell = 156, Margin = 20, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f;
 
     private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
     private static readonly Look Light = Look.Of("bedLight", "FFFEFA", "FFF6E2", "E8CE9C", "E4C58E");

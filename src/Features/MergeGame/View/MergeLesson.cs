@@ -95,15 +95,14 @@ internal sealed class MergeLesson : Component, IEachFrame
         _hand.SceneObject.Active = SceneObject.SiblingIndex == SceneObject.Parent!.ChildCount - 1;
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
-        // To the plants it comes from above: below them stands what to do.
-        var isFromAbove = _to.Alive();
-        _hand.Turn(isFromAbove ? FromAbove : 0);
-        // To the map it comes from the lower left, and touches only its edge: the picture stays in sight.
-        _hand.Transform.LocalScale = _from == _prizes ? new Vector3(-0.8f, 0.8f, 1) : Vector3.One;
-        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(0, -Placing.RectOf(_prizes).Size.Y / 2, 0)) : _from.Transform.Position;
+        // Below the plants stands what to do, and below the map's button the screen ends: to both it comes from above.
+        _hand.Turn(_to.Alive() || _from == _prizes ? FromAbove : 0);
+        // It touches only the button's edge, beside the number of prizes: the map stays in sight.
+        _hand.Transform.LocalScale = _from == _prizes ? new Vector3(-0.8f, 0.8f, 1) : _from == _bag ? new Vector3(0.84f) : Vector3.One;
+        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(-46, Placing.RectOf(_prizes).Size.Y / 2 - 14, 0)) : _from.Transform.Position;
         _hand.SetPosition(Vector3.Lerp(start, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
         Carry(way < 1);
-        Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * (isFromAbove ? -1 : 1) * MathF.Abs(MathF.Sin(share * MathF.Tau));
+        Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));
     }
 
     private void Load()

@@ -29,14 +29,19 @@ public sealed class PickingGameBoardTileComponent : Component
         Pressable(Group(size, size, _cover = Group(size, size)), $"tile {x},{y}", OnClick).SceneObject.With(this);
         Shade = Group(size, size);
         Shade.Add(PickingGameArt.Shade());
+        Crumbs = Group(size, size);
+        Crumbs.Active = isBroken;
         _cover.Add(PickingGameArt.Tile(x, y));
         SceneObject.Add(_shards);
         Shade.Active = _cover.Active = !isBroken;
-        _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Hide(_cover, Shade), Play(_shards)];
+        _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Hide(_cover, Shade), Show(Crumbs), Play(_shards)];
     }
 
     /// <summary>Lies below all tiles.</summary>
     public SceneObject Shade { get; }
+
+    /// <summary>What lies on the earth once it is broken.</summary>
+    public SceneObject Crumbs { get; }
     public int X { get; }
     public int Y { get; }
     public bool IsTileBroken { get; private set; }

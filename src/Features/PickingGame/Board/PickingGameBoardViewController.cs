@@ -21,7 +21,7 @@ public sealed class PickingGameBoardViewController : Component
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
     private readonly List<PickingGameBoardItemComponent> _boardItems = [];
     private readonly PickingGameItemsAreaViewController _itemsArea;
-    private readonly SceneObject _ground, _items, _shades, _wall, _hammers, _treasure;
+    private readonly SceneObject _ground, _crumbs, _items, _shades, _wall, _hammers, _treasure;
     private readonly ParticleSystem _sparkles = Sparkles(900);
     private readonly ScenarioBase _completeBoard, _completeAllStages;
     private readonly Vector2 _room;
@@ -34,7 +34,7 @@ public sealed class PickingGameBoardViewController : Component
         (_itemsArea, _room) = (itemsArea, new Vector2(width - 2 * Margin, height - 2 * Margin));
         SceneObject rays;
         Group(width, height,
-            _ground = PickingGameArt.GroundOf(width, height), _items = Group(width, height), _wall = Group(width, height, _shades = Group(width, height)), _hammers = Group(width, height),
+            _ground = PickingGameArt.GroundOf(width, height), _crumbs = Group(width, height), _items = Group(width, height), _wall = Group(width, height, _shades = Group(width, height)), _hammers = Group(width, height),
             _treasure = Group(0, 0, rays = Rays(520), Glow(900), Icon("chestOpen", 470).At(0, 0), Twinkles(760, 560)).At(0, 0).Off())
             .Stays().With(this);
         SceneObject.Add(_sparkles);
@@ -116,7 +116,7 @@ public sealed class PickingGameBoardViewController : Component
         var stage = _pickingGameViewData.BoardsConfig[stageIndex];
         var size = MathF.Min(LargestTile, MathF.Min(_room.X / stage.Width, _room.Y / stage.Height));
         Placing.RectOf(_ground).SizeDelta = new Vector2(stage.Width, stage.Height) * size + new Vector2(2 * Margin);
-        foreach (var former in _tiles.SelectMany(static tile => new[] { tile.SceneObject, tile.Shade }).Concat(_boardItems.Select(static item => item.SceneObject)))
+        foreach (var former in _tiles.SelectMany(static tile => new[] { tile.SceneObject, tile.Shade, tile.Crumbs }).Concat(_boardItems.Select(static item => item.SceneObject)))
             former.Destroy();
         _tiles.Clear();
         _boardItems.Clear();
@@ -135,7 +135,11 @@ public sealed class PickingGameBoardViewController : Component
                 var tile = new PickingGameBoardTileComponent(_eventId, stageIndex, x, y, size, broken.Contains(new(x, y)));
                 _tiles.Add(tile);
                 _wall.Add(Put(tile, x, y).SceneObject);
-                _shades.Add(tile.Shade.At(Placing.RectOf(tile).AnchoredPosition.X, Placing.RectOf(tile).AnchoredPosition.Y));
+                var place = Placing.RectOf(tile).AnchoredPosition;
+                _shades.Add(tile.Shade.At(place.X, place.Y));
+                _crumbs.Add(tile.Crumbs.At(place.X, place.Y));
+                if (!_boardItems.Exists(item => item.LiesUnder(tile.X, tile.Y)))
+                    tile.Crumbs.Add(PickingGameArt.Crumbs(isMirrored: (x + y) % 2 == 1));
             }
         }
 

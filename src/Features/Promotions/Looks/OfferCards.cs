@@ -91,7 +91,7 @@ public abstract class MissionCard : PromotionMissionView
         var card = Card(Cream, OfferCard.Width, Height,
             _picture = Icon(pictures[0], 214).At(-330, 0),
             _missionDescriptionText = Label("", LargeInk.At(52), way - 20, align: -1, lines: 2).At(6, 62),
-            bar = CountingBar(way + 16, 66, out _slider).At(28, -58),
+            bar = CountingBar(wayButton, 66, out _slider).At(-2, -62),
             Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
             button = Button(price, OnPurchaseClicked, Green, wayButton, 112).SceneObject.At(-2, -62),
             check = Icon("check", 84).SceneObject.At(prize + prizeWidth / 2 - 32, Height / 2 - 46).Off(),

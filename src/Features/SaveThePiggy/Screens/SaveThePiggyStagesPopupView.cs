@@ -14,6 +14,7 @@ using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -25,13 +26,13 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
 {
     public const string Address = "STP_StagesPopup";
     private const string MainPopup = "main_popup", InfoPopup = "info_popup";
-    private const float PanelTop = 270, PanelHeight = 2010, HeaderHeight = 560;
+    private const float PanelTop = 868, Rim = 26, ListHeight = CanvasRenderer.DesignHeight - PanelTop - Rim;
 
     /// <summary>Below the screen's upper edge, as the list opens.</summary>
-    public const float FirstStage = PanelTop + HeaderHeight + 24;
+    public const float FirstStage = PanelTop + Rim;
 
     private readonly RecyclingList<SaveThePiggyStageViewData> _list = List<SaveThePiggyStageViewData>(
-        SaveThePiggyStageItemView.Width, PanelHeight - HeaderHeight - 44 + UnderHeader, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView(), UnderHeader);
+        SaveThePiggyStageItemView.Width, ListHeight, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
     private readonly CoinVisualizer _coinVisualizer;
     private readonly SceneObject _message;
     private readonly CollectablesView _flight;
@@ -45,14 +46,15 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     [Template(Address)]
     public SaveThePiggyStagesPopupView()
     {
-        SceneObject panel, info;
+        SceneObject header, shelter, panel, info;
         _coinVisualizer = new(300, () => _cooldownController?.OpenStore());
         _floatMessageText = Tag("", 820, Dark, 90);
         Screen(
-            DaySky(),
-            _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
-            panel = Popup("Save the piggy!", PanelHeight, OnCloseClicked, _list.Top(HeaderHeight + 24 - UnderHeader),
-                Header(Sky, HeaderHeight, ShelterPicture.Make(PopupWidth - 24, HeaderHeight), IconButton("info", ShowInfoPopup, Blue, 112).Corner(System.Numerics.Vector2.UnitY, 34, 72))).Top(PanelTop),
+            Touchable(StageSky.Evening()),
+            shelter = ShelterPicture.Make(PanelTop - 10),
+            header = Group(0, 0, Ribbon("Save the piggy!", 800, Orange).Top(44), Sides(PageInfo(ShowInfoPopup), PageCross(OnCloseClicked), _coinVisualizer.Corner(System.Numerics.Vector2.One, 40, 200))).Fill(),
+            // It goes on below the screen's edge.
+            panel = Panel(PopupWidth, ListHeight + 600, _list.Top(Rim), ListFloor(SaveThePiggyStageItemView.Width, 8, isAbove: true).Top(Rim - 8)).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), HowItWorks(Meadow(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!"),
@@ -60,8 +62,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
                 Explanation("star", "The shorter the line, the more stars!"))).Fill().Off())
             .With(this);
         _flight = CollectablesView.Over(SceneObject);
-        _showScenario = [Pop(panel)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(Pop(shelter)), Meanwhile(Arrive(SceneObject)), ComeFrom(panel, y: -1600)];
+        _hideScenario = [Leave(SceneObject)];
         _openInfoPopupScenario = [Pop(info)];
         _closeInfoPopupScenario = [Fade(info, 0), Hide(info)];
         _floatMessage = [Pop(_message), Wait(1.4f), Fade(_message, 0), Hide(_message)];

@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
@@ -44,7 +45,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
                 _prizes = Group(0, 0, _rewardsHolder.At(0, -456), Telling("Your prize waits in the list of stages.").Whole).Fill().Off(),
                 goOn = Button("Continue", Close).Bottom(FeastButton)))
             .With(this);
-        figure.Add(new global::Nelvora.Game.Presentation.Theme.Breathing(phase: 0) { Seconds = 2.2f });
+        figure.Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
         (shade.Active, panel.Active) = (false, false);
         goOn.SceneObject.Active = false;
         _showScenario = [Wait(JoySeconds), Meanwhile(StageArt.Sound(SoundFxType.Win)), Show(confetti), Meanwhile(Fade(shade, 1, from: 0)), Pop(panel)];

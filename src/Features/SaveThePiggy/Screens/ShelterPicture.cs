@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -12,7 +13,8 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 internal static class ShelterPicture
 {
     /// <summary>A piggy under its line on a floating meadow, and the bees around it.</summary>
-    public static SceneObject Make(float width, float height)
+    /// <param name="bottom">So far below the screen's upper edge it ends.</param>
+    public static SceneObject Make(float bottom)
     {
         var shelter = Group(430, 330).At(0, 84);
         shelter.Add(new Image
@@ -30,9 +32,10 @@ internal static class ShelterPicture
         });
         var meadow = Group(700, 510,
             Icon("piggyMeadow", 700).At(0, -92), Group(230, 230, Icon("piglet", 230).At(0, 0), Icon("pigletHappy", 230).At(0, 0)).At(0, 18), shelter,
-            Bee(-240, 140, 92, 0, -1), Bee(250, 158, 100, 0.4f, 1), Bee(352, 30, 84, 0.7f, 1)).Bottom(14);
-        meadow.Transform.LocalScale = new(0.88f);
-        return Group(width, height, meadow, Icon("hive", 118).Left(84, -62), Icon("hiveBranch", 230).Left(0, 14)).At(0, 0);
+            Bee(-240, 140, 92, 0, -1), Bee(250, 158, 100, 0.4f, 1), Bee(352, 30, 84, 0.7f, 1)).Top(bottom - 538);
+        meadow.Transform.LocalScale = new(1.1f);
+        // The branch comes from the window's edge, however wide that is.
+        return Group(0, 0, meadow, Icon("hive", 150).SceneObject.Corner(Vector2.UnitY, 48, bottom - 390), Icon("hiveBranch", 290).SceneObject.Corner(Vector2.UnitY, -56, bottom - 556)).Fill();
     }
 
     private static SceneObject Bee(float x, float y, float size, float phase, int side)

@@ -9,12 +9,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>A tournament's board, below the prizes of the first three.</summary>
+/// <summary>A tournament's board, before the stage with the prizes of the first three.</summary>
 public sealed class TournamentPopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 2040, HeaderHeight = 664, ListHeight = PanelHeight - HeaderHeight - 440;
+    private const float PanelTop = 880, PanelHeight = 1500, ListHeight = PanelHeight - 430;
 
-    private readonly PrizePodium _podium = new();
+    private readonly PrizePodium _podium = new(below: 80);
     private readonly LeaderboardView _leaderboardView = new(ListHeight) { _smallestItemAmountDuration = 1.3f };
     private readonly TournamentPopupMultiplierBarComponent _bar = new();
     private readonly GenericProgressViewController multiplierViewController;
@@ -22,17 +22,18 @@ public sealed class TournamentPopupView : TournamentBasePopupView
     [Template("TournamentPopup")]
     public TournamentPopupView()
     {
-        SceneObject shade, panel;
+        SceneObject header, stage, panel;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
+        _podium.SceneObject.Transform.LocalScale = new(1.06f);
         Screen(
-            shade = Shade(),
-            panel = Popup("Star Cup", PanelHeight, OnXButtonDown,
-                Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Twinkles(900, 360).Top(260), timer.Whole.Top(66), InfoButton(108).Corner(new(0, 1), 34, 72), _podium.Bottom(0)),
-                _leaderboardView.Top(HeaderHeight + 24), _bar.Bottom(276), Play.Bottom(57)).At(0, -40))
+            Theatre(),
+            stage = Group(0, 0, Twinkles(1000, 420).Top(300), _podium.Top(PanelTop - 30 - PrizePodium.Height)).Fill(),
+            panel = Panel(PopupWidth, PanelHeight, _leaderboardView.Top(14), _bar.Bottom(276), Play.Bottom(57)).Top(PanelTop),
+            header = Group(0, 0, Ribbon("Star Cup", 800).Top(44), timer.Whole.Top(210), Sides(InfoButton(112).Corner(System.Numerics.Vector2.UnitY, 40, 60), PageCross(OnXButtonDown))).Fill())
             .With(this);
         multiplierViewController = new() { barComponent = _bar };
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(Pop(stage)), Meanwhile(Arrive(SceneObject)), ComeFrom(panel, y: -1600)];
+        _hideScenario = [Leave(SceneObject)];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)

@@ -61,9 +61,9 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         var crowd = Strip("raceHedge", Width).Add(Strip("raceBunting", Width).Top(4));
         foreach (var (place, guest) in guests.Index())
         {
-            var (phase, seconds) = (place * 0.37f % 1, 1.5f + 0.17f * (place * 2 % 5));
+            var (phase, seconds) = (place * 0.37f % 1, 2.2f + 0.17f * (place * 2 % 5));
             var one = WavingFigure($"guest{guest.Name}", guest.Size, phase);
-            one.Add(new Breathing(phase) { Seconds = seconds });
+            one.Add(new Breathing(phase) { Seconds = seconds, Acts = [Act.Rejoice, Act.Hop, Act.Spin, Act.Dance] });
             crowd.Add(Group(guest.Size, guest.Size, one.At(0, 0)).Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
         }
         return crowd;

@@ -36,11 +36,11 @@ public sealed class RacePopupView : TournamentBasePopupView
     [Template("RacePopup")]
     public RacePopupView()
     {
-        SceneObject shade, confetti, header, prize, step, sign;
+        SceneObject shade, land, confetti, header, prize, step, sign;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
-            shade = Shade(), confetti = Confetti().Off(),
+            shade = Shade(), land = AreaSky(IslandLook.Garden), confetti = Confetti().Off(),
             _panel = Popup("Meadow Dash", PanelHeight, null, Group(0, 0,
                 header = Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
                     Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
@@ -54,8 +54,8 @@ public sealed class RacePopupView : TournamentBasePopupView
                     _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, Middle))
             .With(this);
         _panel.Add(_cross = Cross(OnXButtonDown));
-        _winner.SceneObject.Add(Icon("crown", 170).Top(-116).SceneObject).Add(new Breathing(phase: 0) { Seconds = 2.6f });
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
+        _winner.SceneObject.Add(Icon("crown", 170).Top(-116).SceneObject).Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Meanwhile(Fade(land, 1, 0.2f, from: 0)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration =
         [

@@ -32,8 +32,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
 
     private readonly CrocGrandPrizeView _grandPrizeView = new();
     private readonly LocalizedText _participantsText, _dots;
-    private readonly PlayerFigure _selfParticipant = new(OwnSize);
-    private readonly PlayerFigure[] _othersParticipants = [.. AtTheFoot.Select(static place => new PlayerFigure(place.Size, standsStill: true))];
+    private readonly PlayerFigure _selfParticipant = new(OwnSize) { Sign = YouTag(76).Top(-100) };
+    private readonly PlayerFigure[] _othersParticipants = [.. AtTheFoot.Select(static (place, number) => new PlayerFigure(place.Size, standsStill: true, phase: 0.37f * number % 1))];
     private readonly ScenarioBase _introScenario, _enrolledScenario;
     private Action? OnCloseAction;
     private string _eventId = "";
@@ -44,7 +44,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
     public CrocCompetitorsView()
     {
         const float cloud = 420;
-        SceneObject finding, found, goOn, own = Standing(Group(OwnSize, OwnSize, _selfParticipant.At(0, 0), YouTag(76).Top(-100)), 0, OwnGround);
+        SceneObject finding, found, goOn, own = Standing(_selfParticipant, 0, OwnGround);
         SceneObject[] others = [.. _othersParticipants.Zip(AtTheFoot, static (other, place) => Standing(other.SceneObject, place.X, place.Ground).Off())];
         Screen(
             BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(cloud), new CrocStepEntryView(new(-262, -90), default, isTop: false), new CrocStepEntryView(new(262, 150), default, isTop: false),

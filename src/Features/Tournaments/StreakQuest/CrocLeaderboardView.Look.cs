@@ -28,7 +28,7 @@ public sealed partial class CrocLeaderboardView
     private readonly SceneObject _leaves, _numbers, _fallen;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
     private readonly List<StalkNumber> _stepNumbers = [];
-    private readonly PlayerFigure[] _inTheHay = [.. Hay.Select(static place => new PlayerFigure(122, standsStill: true).At(place.X, place.Y + 6))];
+    private readonly PlayerFigure[] _inTheHay = [.. Hay.Select(static (place, number) => new PlayerFigure(122, standsStill: true, phase: 0.4f + 0.5f * number).At(place.X, place.Y + 6))];
 
     /// <summary>The first is the player.</summary>
     private readonly List<CrocPlayerView> playersView;
@@ -41,7 +41,7 @@ public sealed partial class CrocLeaderboardView
     {
         SceneObject levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
         burst.Add(_sparkles);
-        playersView = [new CrocPlayerView(150, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static _ => new CrocPlayerView(90, isOwn: false))];
+        playersView = [new CrocPlayerView(150, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static number => new CrocPlayerView(90, isOwn: false, phase: 0.37f * number % 1))];
         Group(0, 0,
             Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
                 BeanstalkLand.Garden(),

@@ -41,12 +41,11 @@ public sealed class CrocPlayerView : Component
 
     /// <param name="size">Of the place that he needs; his head stands out of it.</param>
     /// <param name="isOwn">The player finds himself among the others.</param>
-    public CrocPlayerView(float size, bool isOwn)
+    /// <param name="phase">Two beside each other don't move alike.</param>
+    public CrocPlayerView(float size, bool isOwn, float phase = 0.4f)
     {
         var height = size * 1.36f;
-        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn)).Bottom(-10)).At(0, 0);
-        if (isOwn)
-            body.Add(YouTag(68).Top(size - height - 92));
+        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { Sign = isOwn ? YouTag(68).Top(-102) : null }).Bottom(-10)).At(0, 0);
         Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.

@@ -11,18 +11,20 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Players;
 
 /// <summary>A player as the animal that he has chosen, from head to foot. Whoever shows a photo has only that, in its frame.</summary>
-public sealed class PlayerFigure : Component
+public sealed class PlayerFigure : Component, IEachFrame
 {
     private readonly SceneObject _golden, _premium;
     private readonly Animal _animal;
+    private readonly Breathing _life;
     private readonly AvatarDisplayer _photo;
 
     /// <param name="size">Of the animal.</param>
-    /// <param name="standsStill">Otherwise he hops now and then.</param>
-    public PlayerFigure(float size, bool standsStill = false)
+    /// <param name="standsStill">Otherwise he leaps now and then.</param>
+    /// <param name="phase">Two beside each other don't move alike.</param>
+    public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f)
     {
-        _animal = new Animal(size, phase: 0.4f);
-        _animal.SceneObject.Add(new Breathing(phase: 0.4f, hops: !standsStill));
+        _animal = new Animal(size, phase);
+        _life = _animal.SceneObject.Add(Acting(phase, leaps: !standsStill));
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
         Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).With(this);
         Show(0, null, 0);
@@ -30,6 +32,23 @@ public sealed class PlayerFigure : Component
 
     /// <summary>On his head, and it stays there when he moves.</summary>
     public SceneObject? Hat { get; init; }
+
+    /// <summary>Hovers above his head, and is always upright.</summary>
+    public SceneObject? Sign
+    {
+        get;
+        init
+        {
+            if ((field = value) != null)
+                SceneObject.Add(field);
+        }
+    }
+
+    public void EachFrame()
+    {
+        if (Sign != null)
+            Placing.RectOf(Sign).MotionOffset = _life.HeadOffset;
+    }
 
     public void Show(int icon, string? photo, int frame)
     {

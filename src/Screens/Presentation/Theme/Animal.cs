@@ -8,25 +8,27 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// An animal from head to foot. It looks about, blinks and waves; when it breathes and hops (<see cref="Breathing"/>), its head, ears and arms follow a moment later.
+/// An animal from head to foot. It looks about, blinks and waves; when it breathes and acts (<see cref="Breathing"/>), its head, ears and arms follow a moment later.
 /// In the picture's file they have the ids "head", "ears", "arm" (the raised one) and "restingArm"; what lies over the head is "front".
+/// A "face" within the head turns to where the animal looks; of its "mouth" and its "laugh" one is seen.
 /// </summary>
 public sealed class Animal : Component, IEachFrame
 {
     private const float HeadLate = 0.05f, EarsLate = 0.11f, GlanceSeconds = 4.3f;
+    private const float FaceTurn = 0.034f, FaceOrbit = 0.16f;
     private const float WaveSeconds = 4.6f, WaveShare = 0.42f, WaveDegrees = 17, Waves = 4;
 
     /// <summary>More, and its chin would leave the body.</summary>
     private const float NeckStretch = 0.012f;
 
     private readonly Limb _restingArm = new("restingArm", new Rect(0, 0.36f, 0.45f, 0.56f), new Vector2(0.33f, 0.63f)), _arm = new("arm", new Rect(0.54f, 0.3f, 0.46f, 0.48f), new Vector2(0.68f, 0.6f)),
-        _ears = new("ears", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.34f)), _face = new("head", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.52f)),
-        _front = new("front", new Rect(0, 0, 1, 1), new Vector2(0.5f));
+        _ears = new("ears", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.34f)), _skull = new("head", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.52f)),
+        _face = new("face", new Rect(0.15f, 0, 0.7f, 0.75f), new Vector2(0.5f, 0.35f)), _front = new("front", new Rect(0, 0, 1, 1), new Vector2(0.5f));
     private readonly SceneObject _whole, _body = Group(0, 0).Fill();
-    private readonly Blinking _blinking;
+    private readonly Blinking _blinking, _faceBlinking;
     private readonly float _size, _phase;
     private string _picture = "";
-    private float _glance;
+    private float _glance, _reach;
 
     /// <param name="phase">Two beside each other don't move alike.</param>
     /// <param name="carried">Lies before the body, and behind what is in "front".</param>
@@ -34,9 +36,9 @@ public sealed class Animal : Component, IEachFrame
     {
         (_size, _phase) = (size, phase);
         _body.Add(new Image());
-        Head = Group(0, 0, _ears.Image, _face.Image).Fill();
+        Head = Group(0, 0, _ears.Image, _skull.Image, _face.Image).Fill();
         Placing.RectOf(Head).Pivot = new Vector2(0.5f, 0.47f);
-        _blinking = _face.Image.SceneObject.Add(new Blinking(phase));
+        (_blinking, _faceBlinking) = (_skull.Image.SceneObject.Add(new Blinking(phase)), _face.Image.SceneObject.Add(new Blinking(phase)));
         _whole = Group(size, size, _restingArm.Image, _arm.Image, _body, Head);
         if (carried != null)
             _whole.Add(carried);
@@ -62,9 +64,15 @@ public sealed class Animal : Component, IEachFrame
         }
         if (Head.Active = parts.Contains("head"))
         {
-            var open = _face.Show(picture, _size, room, without: "ears");
-            _blinking.Eyes = (open, parts.Contains("eyes") ? _face.WithClosedEyes(picture, _size, without: "ears") : open);
+            var hasFace = _face.Image.SceneObject.Active = parts.Contains("face");
+            string[] others = hasFace ? ["ears", "face"] : ["ears"];
+            var skull = _skull.Show(picture, _size, room, others);
+            _blinking.Faces = (skull, parts.Contains("eyes") && !hasFace ? _skull.In(Mood.Blinking, picture, _size, others) : skull, skull);
+            if (hasFace)
+                _faceBlinking.Faces = (_face.Show(picture, _size, room), _face.In(Mood.Blinking, picture, _size), _face.In(Mood.Laughing, picture, _size));
         }
+        // Who always laughs has his arms up already.
+        _reach = parts.Contains("laugh") ? 1 : 0.2f;
         // Who holds something before his face keeps it there.
         _glance = parts.Contains("front") ? 1.5f : 5;
     }
@@ -76,14 +84,18 @@ public sealed class Animal : Component, IEachFrame
         var neck = Placing.RectOf(Head);
         // It is harder than the body.
         neck.MotionScale = new Vector2((1 - head.Stretch * 0.25f) / (1 - body.Stretch * 0.6f), (1 + head.Stretch * 0.45f) / (1 + body.Stretch));
-        neck.MotionOffset = new Vector2(0, _size * Math.Clamp((head.Height - body.Height) * 0.06f, -0.03f, NeckStretch));
-        neck.MotionAngle = 1.5f * (head.Lean - body.Lean) + _glance * Glance(now);
+        neck.MotionOffset = _size * new Vector2(0.02f * head.Look, Math.Clamp((head.Height - body.Height) * 0.06f, -0.03f, NeckStretch));
+        neck.MotionAngle = Math.Clamp(1.5f * (head.Lean - body.Lean), -8, 8) + head.Nod + _glance * Glance(now);
+        // Its head is round: the face goes around it.
+        _face.Place.MotionOffset = new Vector2(_size * (FaceTurn * head.Look + FaceOrbit * MathF.Sin(body.Turn * MathF.Tau)), 0);
+        _face.Place.MotionScale = new Vector2(MathF.Max(body.Front, 0) * (1 - 0.06f * MathF.Abs(head.Look)), 1);
+        _faceBlinking.Mood = body.Mood;
 
         var flutter = Math.Clamp(ears.Height - body.Height, -0.7f, 0.7f);
-        _ears.Place.MotionScale = new Vector2(1, 1 + 0.2f * flutter);
+        _ears.Place.MotionScale = new Vector2(0.7f + 0.3f * MathF.Abs(body.Front), 1 + 0.2f * flutter);
         _ears.Place.MotionAngle = Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4);
-        _restingArm.Place.MotionAngle = -34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
-        _arm.Place.MotionAngle = 16 * flutter + Wave(now);
+        _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
+        _arm.Place.MotionAngle = _reach * head.Right + 16 * flutter + Wave(now);
     }
 
     /// <summary>To one side, and after a while to the other.</summary>

@@ -5,17 +5,24 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Closes the eyes of a picture for a moment, now and then.</summary>
+/// <summary>A face that shows its mood, and closes the eyes for a moment now and then.</summary>
 public sealed class Blinking(float phase) : Component, IEachFrame
 {
     private const float Seconds = 3.4f, ClosedSeconds = 0.13f;
 
-    /// <summary>The picture with open ones, and with closed ones.</summary>
-    public (Sprite? Open, Sprite? Closed) Eyes { get; set; }
+    /// <summary>The picture with open eyes, with closed ones, and laughing.</summary>
+    public (Sprite? Open, Sprite? Closed, Sprite? Laughing) Faces { get; set; }
+
+    public Mood Mood { get; set; }
 
     public void EachFrame()
     {
-        var isClosed = (GameHost.Current.Clock.Now + phase * Seconds) % Seconds < ClosedSeconds;
-        SceneObject.Get<Image>()!.Sprite = isClosed ? Eyes.Closed : Eyes.Open;
+        var blinks = (GameHost.Current.Clock.Now + phase * Seconds) % Seconds < ClosedSeconds;
+        SceneObject.Get<Image>()!.Sprite = Mood switch
+        {
+            Mood.Awake => blinks ? Faces.Closed : Faces.Open,
+            Mood.Blinking => Faces.Closed,
+            Mood.Laughing => Faces.Laughing,
+        };
     }
 }

@@ -5,40 +5,91 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Somebody who stands and waits: breathes, shifts his weight, and now and then hops. The limbs of an <see cref="Animal"/> follow.</summary>
+/// <summary>Somebody who stands and waits: breathes, shifts his weight, and now and then does something. The limbs and the face of an <see cref="Animal"/> follow, and his neighbours look at him.</summary>
 /// <param name="phase">Two beside each other don't move alike.</param>
 /// <param name="hops">Not who is sad, asleep, or sits.</param>
 public sealed class Breathing(float phase, bool hops = true) : Component, IEachFrame
 {
-    private const float Jump = 0.12f, Feet = 0.02f, Lean = 30;
+    private const float Jump = 0.12f, Feet = 0.02f, BreathSeconds = 2.2f, SwaySeconds = 3.3f;
 
-    /// <summary>From one hop to the next.</summary>
+    /// <summary>So far above a figure begins the group that its neighbours stand in, at most.</summary>
+    private const int Levels = 4;
+
+    private readonly List<Breathing> _neighbours = [];
+    private Act? _act, _seen;
+    private double _since, _seenSince, _next;
+    private float _side = phase > 0.5f ? 1 : -1, _seenSide;
+    private int _turn = (int)(MathF.Abs(phase) * 97);
+
+    /// <summary>From one act to the next.</summary>
     public float Seconds { get; init; } = 6.5f;
+
+    /// <summary>One after the other.</summary>
+    public Act[] Acts { get; init; } = hops ? [Act.Hop] : [];
+
+    /// <summary>So far his head is from where it usually is.</summary>
+    public Vector2 HeadOffset { get; private set; }
+
+    protected override void OnEnable() => _next = GameHost.Current.Clock.Now + Seconds * (1 - (phase - MathF.Floor(phase)));
 
     public void EachFrame()
     {
-        var (rect, pose) = ((RectTransform)Transform, PoseAt(GameHost.Current.Clock.Now));
-        (rect.MotionScale, rect.MotionAngle) = (new Vector2(1 - pose.Stretch * 0.6f, 1 + pose.Stretch), pose.Lean);
+        var now = GameHost.Current.Clock.Now;
+        if (now >= _next)
+        {
+            _next = now + Seconds;
+            // Not in their order: two who begin with the same one soon differ.
+            if (Acts.Length > 0)
+                Play(Acts[_turn++ % Acts.Length], -_side);
+        }
+        var (rect, pose) = ((RectTransform)Transform, PoseAt(now));
+        (rect.MotionScale, rect.MotionAngle) = (new Vector2(pose.Width, 1 + pose.Stretch), pose.Lean);
         // The feet stay where they are, unless it hops.
         var feet = (new Vector2(0.5f, Feet) - rect.Pivot) * rect.Size;
         var moved = Vector2.Transform(feet * rect.MotionScale, Matrix3x2.CreateRotation(pose.Lean * MathF.PI / 180));
         rect.MotionOffset = feet - moved + new Vector2(0, pose.Height * Jump * rect.Size.Y);
+        var (sin, cos) = MathF.SinCos(pose.Lean * MathF.PI / 180);
+        HeadOffset = rect.Size.Y * new Vector2(-sin, (1 + pose.Stretch) * cos - 1 + pose.Height * Jump);
+    }
+
+    /// <summary>Now, whatever he does.</summary>
+    /// <param name="side">1 to the right, -1 to the left.</param>
+    public void Play(Act act, float side)
+    {
+        (_act, _since, _side) = (act, GameHost.Current.Clock.Now, side);
+        FindNeighbours();
+        foreach (var neighbour in _neighbours)
+            neighbour.LookAt(this);
+    }
+
+    private void LookAt(Breathing other) => (_seen, _seenSince, _seenSide) = (other._act, other._since, MathF.Sign(other.Transform.Position.X - Transform.Position.X));
+
+    private void FindNeighbours()
+    {
+        _neighbours.Clear();
+        var group = SceneObject;
+        for (var level = 0; level < Levels && _neighbours.Count < 2 && group.Parent is { } parent; level++)
+        {
+            _neighbours.Clear();
+            (group = parent).GetAllInChildren(_neighbours);
+        }
+        _neighbours.Remove(this);
     }
 
     internal Pose PoseAt(double moment)
     {
-        var cycles = moment / Seconds + phase;
-        var share = (float)(cycles - Math.Floor(cycles));
-        var (breath, sway) = (0.016f * MathF.Sin(share * 3 * MathF.Tau), 1.3f * MathF.Sin(share * 2 * MathF.Tau));
-        if (!hops)
-            return new Pose(breath, 0, sway);
-        var (time, side) = (share * Seconds, phase > 0.5f ? 1 : -1);
-        var stretch = Hop.StretchAt(time);
-        return new Pose(breath + stretch, Hop.HeightAt(time), sway + side * Lean * stretch);
+        var (breath, sway) = (0.016f * MathF.Sin((float)((moment / BreathSeconds + phase) % 1) * MathF.Tau), 1.3f * MathF.Sin((float)((moment / SwaySeconds + phase) % 1) * MathF.Tau));
+        var time = (float)(moment - _since);
+        var pose = _act != null && time >= 0 && time < _act.Seconds ? _act.At(time, _side) : Watching((float)(moment - _seenSince));
+        return pose with { Stretch = pose.Stretch + breath, Lean = pose.Lean + sway };
+    }
+
+    /// <summary>A moment after the other has begun.</summary>
+    private Pose Watching(float time)
+    {
+        if (_seen == null || Acts.Length == 0)
+            return default;
+        var look = _seenSide * Act.Held(time, 0.2f, _seen.Seconds);
+        return new Pose(0, 0, -3 * look) { Look = look, Nod = -4 * look, Mood = _seen.IsMerry && time > 0.7f && time < _seen.Seconds ? Mood.Laughing : Mood.Awake };
     }
 }
-
-/// <param name="Stretch">So much longer than usual is the body; below 0, it crouches.</param>
-/// <param name="Height">0 on the ground, 1 at the top of a hop.</param>
-/// <param name="Lean">In degrees.</param>
-internal readonly record struct Pose(float Stretch, float Height, float Lean);

@@ -16,8 +16,8 @@ internal sealed class Limb(string id, Rect frame, Vector2 joint)
     public RectTransform Place => (RectTransform)Image.SceneObject.Transform;
 
     /// <param name="room">Of the whole picture on the canvas.</param>
-    /// <param name="without">Another limb that is drawn within this one.</param>
-    public Sprite Show(string picture, float size, Vector2 room, string without = "")
+    /// <param name="without">Other limbs that are drawn within this one.</param>
+    public Sprite Show(string picture, float size, Vector2 room, params string[] without)
     {
         var middle = (frame.Center - new Vector2(0.5f)) * room;
         Place.SizeDelta = frame.Size * room;
@@ -27,5 +27,5 @@ internal sealed class Limb(string id, Rect frame, Vector2 joint)
         return Image.Sprite = Pieces.LimbOf(picture, size, id, without, frame);
     }
 
-    public Sprite WithClosedEyes(string picture, float size, string without) => Pieces.LimbOf(picture, size, id, without, frame, closesEyes: true);
+    public Sprite In(Mood mood, string picture, float size, params string[] without) => Pieces.LimbOf(picture, size, id, without, frame, mood);
 }

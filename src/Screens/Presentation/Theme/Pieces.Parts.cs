@@ -22,13 +22,16 @@ public static partial class Pieces
         return name;
     }
 
-    /// <summary>Somebody who stands or sits there, and lives.</summary>
+    /// <summary>Somebody who stands or sits there, and lives. Who has a face of its own acts.</summary>
     public static SceneObject Figure(string picture, float size, float phase, bool hops = true, SceneObject? carried = null)
     {
         var figure = WavingFigure(picture, size, phase, carried);
-        figure.Add(new Breathing(phase, hops));
+        figure.Add(PartsOf(picture).Contains("face") ? Acting(phase, hops) : new Breathing(phase, hops));
         return figure;
     }
+
+    /// <param name="leaps">Otherwise his feet stay where they are.</param>
+    public static Breathing Acting(float phase, bool leaps) => new(phase, leaps) { Seconds = 3.4f, Acts = leaps ? Act.InTheOpen : Act.OnTheSpot };
 
     /// <summary>Only his head and arms move.</summary>
     public static SceneObject WavingFigure(string picture, float size, float phase, SceneObject? carried = null)
@@ -59,12 +62,12 @@ public static partial class Pieces
 
     /// <summary>The same, without the empty room around it.</summary>
     /// <param name="frame">What is kept of the picture: shares of it, from its upper left corner.</param>
-    internal static Sprite LimbOf(string picture, float size, string id, string without, Rect frame, bool closesEyes = false) => Cut(picture, closesEyes ? $"limb {id} blinking" : $"limb {id}", size, svg =>
+    internal static Sprite LimbOf(string picture, float size, string id, string[] without, Rect frame, Mood mood = Mood.Awake) => Cut(picture, $"limb {id} {mood}", size, svg =>
     {
         KeepOnly(svg, id);
         RemoveAll(svg, without);
-        if (closesEyes)
-            CloseEyes(svg);
+        if (mood != Mood.Awake)
+            CloseEyes(svg, laughing: mood == Mood.Laughing);
         var whole = svg.Attribute("viewBox")!.Value.Split(' ').Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
         svg.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture,
             $"{whole[0] + frame.X * whole[2]:0.###} {whole[1] + frame.Y * whole[3]:0.###} {frame.Width * whole[2]:0.###} {frame.Height * whole[3]:0.###}"));
@@ -92,13 +95,15 @@ public static partial class Pieces
 
     private static void RemoveAll(XElement svg, params string[] ids) => Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove());
 
-    /// <summary>What is round and dark in them becomes a line, and what is white goes.</summary>
-    private static void CloseEyes(XElement svg)
+    /// <summary>What is round and dark in them becomes a line, and what is white goes. Who laughs has arches there, and his other mouth.</summary>
+    private static void CloseEyes(XElement svg, bool laughing)
     {
         foreach (var part in svg.Descendants().Where(static part => part.Parent is { } parent && IsNamed(parent, ["eyes"])).ToArray())
         {
             if (part.Attribute("fill")!.Value == "#FFFFFF")
                 part.Remove();
+            else if (laughing)
+                part.ReplaceWith(Arch(part));
             else
             {
                 var radius = part.Attribute("r")!.Value;
@@ -107,6 +112,21 @@ public static partial class Pieces
                 part.SetAttributeValue("ry", "1.4");
             }
         }
+        if (!laughing)
+            return;
+        RemoveAll(svg, "mouth");
+        foreach (var mouth in svg.Descendants().Where(static part => IsNamed(part, ["laugh"])))
+            mouth.SetAttributeValue("display", null);
+    }
+
+    private static XElement Arch(XElement eye)
+    {
+        var (x, y, radius) = (Number("cx"), Number("cy"), Number("r"));
+        return new XElement(eye.Name.Namespace + "path",
+            new XAttribute("d", string.Create(CultureInfo.InvariantCulture, $"M{x - 1.3f * radius:0.##} {y + 0.4f * radius:0.##} Q{x:0.##} {y - 1.7f * radius:0.##} {x + 1.3f * radius:0.##} {y + 0.4f * radius:0.##}")),
+            new XAttribute("fill", "none"), new XAttribute("stroke", eye.Attribute("fill")!.Value), new XAttribute("stroke-width", "5"), new XAttribute("stroke-linecap", "round"));
+
+        float Number(string name) => float.Parse(eye.Attribute(name)!.Value, CultureInfo.InvariantCulture);
     }
 
     private static bool IsNamed(XElement part, string[] ids) => part.Attribute("id") is { } id && ids.Contains(id.Value);

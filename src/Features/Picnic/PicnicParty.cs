@@ -1,0 +1,50 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Picnic;
+
+/// <summary>What the guests do for as long as one looks: help themselves to the basket, throw each other what is in it, and eat.</summary>
+/// <param name="stage">They and the basket stand on it.</param>
+internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneObject fox, SceneObject bear, SceneObject player, SceneObject bunny)
+{
+    private const float FliesFor = 0.5f, ChewsFor = 0.9f, Arc = 210, FoodSize = 170, Bite = 0.62f;
+
+    public ScenarioBase Script() => Loop(
+    [
+        .. Take(fox, "donut"), .. Pass(bear, bunny, "apple"), .. Pass(fox, player, "iceCream"), .. Take(bear, "apple"),
+        .. Pass(bunny, fox, "donut"), .. Pass(player, bear, "iceCream"), .. Pass(fox, bunny, "apple"), .. Pass(bear, player, "donut"),
+    ]);
+
+    /// <summary>Out of the basket, before anybody has offered it.</summary>
+    private BaseCommand[] Take(SceneObject guest, string food) => [Call(() => Reach(guest, basket)), Wait(Act.LetsGo), Call(Rattle), .. Serve(basket, guest, food)];
+
+    private BaseCommand[] Pass(SceneObject giver, SceneObject guest, string food) => [Call(() => Reach(giver, guest)), Wait(Act.LetsGo), .. Serve(giver, guest, food)];
+
+    /// <summary>Whoever gets it opens his mouth in time.</summary>
+    private BaseCommand[] Serve(SceneObject from, SceneObject guest, string food) =>
+        [Call(() => Fly(from, guest, food).Forget()), Wait(FliesFor / 2), Call(() => Life(guest)?.Play(Act.Eat, 1)), Wait(FliesFor / 2 + 0.3f)];
+
+    private async Task Fly(SceneObject from, SceneObject guest, string food)
+    {
+        var (picture, mouth) = (Picture(food), MouthOf(guest));
+        await stage.Throw(picture, FoodSize, MouthOf(from), mouth, Arc, FliesFor, lastScale: Bite);
+        await stage.Throw(picture, FoodSize * Bite, mouth, mouth, 0, ChewsFor);
+    }
+
+    private void Reach(SceneObject guest, SceneObject goal) => Life(guest)?.Play(Act.Throw, MathF.Sign(MouthOf(goal).X - MouthOf(guest).X));
+
+    private void Rattle() => PartMotion.Of(basket).Offset(Vector2.Zero, 0.4f).From(new Vector2(0, 34)).Ease(Ease.OutBounce);
+
+    private Vector2 MouthOf(SceneObject guest) => stage.MiddleOf(guest) + new Vector2(0, 0.03f * Placing.RectOf(guest).Size.Y);
+
+    /// <summary>None in a photo.</summary>
+    private static Breathing? Life(SceneObject guest) => guest.GetInChildren<Breathing>();
+}

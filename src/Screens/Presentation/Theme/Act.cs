@@ -1,0 +1,130 @@
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>What an animal does for a moment, when it doesn't just stand there.</summary>
+/// <param name="Seconds">So long it takes.</param>
+/// <param name="At">How it stands after so many seconds. The second number is the side that it turns to: 1 to the right, -1 to the left.</param>
+/// <param name="IsMerry">Whoever sees it laughs too.</param>
+public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerry = false)
+{
+    public static readonly Act Hop = new(1.3f, static (time, side) => Jump(time, 1, side * 30));
+
+    /// <summary>For joy, with both arms up; and once more.</summary>
+    public static readonly Act Rejoice = new(2.1f, static (time, side) =>
+    {
+        var (first, second, up) = (Jump(time, 2.3f, side * 20), Jump(time - 0.72f, 1.5f, side * -30), Held(time, 0.12f, 1.8f));
+        return new Pose(1.3f * (first.Stretch + second.Stretch), first.Height + second.Height, first.Lean + second.Lean)
+        {
+            Left = 112 * up + 16 * up * Swing(time, 0.3f),
+            Right = 10 * up + 16 * up * Swing(time, 0.3f),
+            Mood = time is > 0.25f and < 1.75f ? Mood.Laughing : Mood.Awake,
+        };
+    }, IsMerry: true);
+
+    /// <summary>Once around in the air.</summary>
+    public static readonly Act Spin = new(1.4f, static (time, side) =>
+    {
+        var held = Held(time, 0.15f, 1.1f);
+        return Jump(time, 2, 0) with { Turn = side * Grown(time, 0.27f, 0.72f), Left = 70 * held, Right = -25 * held, Mood = time is > 0.6f and < 1.3f ? Mood.Laughing : Mood.Awake };
+    }, IsMerry: true);
+
+    /// <summary>So hard that all of it shakes.</summary>
+    public static readonly Act Laugh = new(1.9f, static (time, side) =>
+    {
+        var held = Held(time, 0, 1.9f);
+        return new Pose(held * (0.045f * Swing(time, 0.21f) - 0.02f), 0, side * 7 * held)
+        {
+            Nod = side * 7 * held,
+            Left = held * (34 + 12 * Swing(time, 0.21f)),
+            Right = held * (-62 + 12 * Swing(time, 0.21f)),
+            Mood = time is > 0.12f and < 1.7f ? Mood.Laughing : Mood.Awake,
+        };
+    }, IsMerry: true);
+
+    /// <summary>From one foot to the other, and one arm after the other goes up.</summary>
+    public static readonly Act Dance = new(2.4f, static (time, side) =>
+    {
+        var (held, step) = (Held(time, 0, 2.4f), side * Swing(time, 0.8f));
+        return new Pose(held * (0.07f * MathF.Abs(step) - 0.03f), 0.35f * held * MathF.Abs(step), -11 * held * step)
+        {
+            Nod = 9 * held * step,
+            Look = 0.7f * held * step,
+            Left = held * (50 - 60 * step),
+            Right = held * (-30 + 45 * step),
+            Mood = time is > 0.8f and < 2 ? Mood.Laughing : Mood.Awake,
+        };
+    });
+
+    /// <summary>Turns to whoever stands there, and beckons.</summary>
+    public static readonly Act Call = new(1.8f, static (time, side) =>
+    {
+        var (held, beckoning) = (Held(time, 0, 1.8f), 24 * Swing(time, 0.34f));
+        return new Pose(0.05f * held + 0.025f * held * Swing(time, 0.34f), 0, -9 * side * held)
+        {
+            Nod = -5 * side * held,
+            Look = side * held,
+            Left = side < 0 ? held * (78 + beckoning) : 0,
+            Right = side < 0 ? 0 : held * (beckoning - 20),
+            Mood = time is > 0.5f and < 1.3f ? Mood.Laughing : Mood.Awake,
+        };
+    });
+
+    /// <summary>On tiptoe to one side, and to the other.</summary>
+    public static readonly Act Peek = new(2.3f, static (time, side) =>
+    {
+        var (first, second) = (side * Held(time, 0.1f, 1.15f), -side * Held(time, 1.15f, 2.2f));
+        var look = first + second;
+        return new Pose(0.11f * MathF.Abs(look) - 0.05f * Held(time, 0, 0.25f, 0.1f), 0, -10 * look) { Nod = -4 * look, Look = look, Left = 20 * MathF.Abs(look), Right = -70 * Held(time, 0, 2.3f) };
+    });
+
+    /// <summary>And yawns.</summary>
+    public static readonly Act Stretch = new(2.1f, static (time, side) =>
+    {
+        var (down, up) = (Held(time, 0, 0.5f, 0.2f), Held(time, 0.4f, 1.7f, 0.3f));
+        return new Pose(0.15f * up - 0.08f * down - 0.06f * Held(time, 1.6f, 2.1f, 0.2f), 0, side * 4 * up) { Nod = side * 8 * up, Left = 118 * up, Right = 12 * up, Mood = up > 0.6f ? Mood.Laughing : Mood.Awake };
+    });
+
+    /// <summary>Chews with full cheeks.</summary>
+    public static readonly Act Eat = new(1.7f, static (time, side) =>
+    {
+        var (held, bite) = (Held(time, 0, 1.7f, 0.12f), Swing(time, 0.32f));
+        return new Pose(0.05f * held * bite, 0, side * 2 * held) { Nod = 3 * held * bite, Left = 55 * held, Right = -18 * held, Mood = time < 0.3f || bite > 0 ? Mood.Laughing : Mood.Blinking };
+    });
+
+    /// <summary>Swings an arm, and lets go of something at <see cref="LetsGo"/>.</summary>
+    public static readonly Act Throw = new(1.1f, static (time, side) =>
+    {
+        var (back, forth) = (Held(time, 0, LetsGo, 0.14f), Held(time, LetsGo - 0.06f, 1, 0.16f));
+        return new Pose(0.09f * forth - 0.07f * back, 0, side * (9 * back - 12 * forth))
+        {
+            Look = side * MathF.Max(back, forth),
+            Left = side < 0 ? 120 * forth - 20 * back : 0,
+            Right = side < 0 ? 0 : 12 * forth - 90 * back,
+            Mood = forth > 0.5f ? Mood.Laughing : Mood.Awake,
+        };
+    });
+
+    public const float LetsGo = 0.36f;
+
+    /// <summary>Where there is room above, and nothing that it could fall off.</summary>
+    public static readonly Act[] InTheOpen = [Rejoice, Call, Spin, Laugh, Dance, Peek, Stretch];
+
+    /// <summary>Its feet stay where they are.</summary>
+    public static readonly Act[] OnTheSpot = [Laugh, Call, Stretch, Peek];
+
+    private static Pose Jump(float time, float height, float lean)
+    {
+        var stretch = Theme.Hop.StretchAt(time);
+        return new Pose(stretch, height * Theme.Hop.HeightAt(time), lean * stretch);
+    }
+
+    /// <summary>From 0 to 1 and back.</summary>
+    internal static float Held(float time, float from, float until, float change = 0.22f) => Grown(time, from, from + change) * (1 - Grown(time, until - change, until));
+
+    private static float Grown(float time, float from, float until)
+    {
+        var way = Math.Clamp((time - from) / (until - from), 0, 1);
+        return way * way * (3 - 2 * way);
+    }
+
+    private static float Swing(float time, float seconds) => MathF.Sin(time / seconds * MathF.Tau);
+}

@@ -1,0 +1,39 @@
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>How somebody stands. All angles are in degrees.</summary>
+/// <param name="Stretch">So much longer than usual is the body; below 0, it crouches.</param>
+/// <param name="Height">0 on the ground, 1 at the top of a small hop.</param>
+/// <param name="Lean">To the left.</param>
+public readonly record struct Pose(float Stretch, float Height, float Lean)
+{
+    /// <summary>Of the head alone, to the left.</summary>
+    public float Nod { get; init; }
+
+    /// <summary>Where the face turns: 1 to the right, -1 to the left.</summary>
+    public float Look { get; init; }
+
+    /// <summary>So far it has turned about itself: 1 is once around.</summary>
+    public float Turn { get; init; }
+
+    /// <summary>So much higher than usual is the arm on the left.</summary>
+    public float Left { get; init; }
+
+    /// <summary>And the one on the right, which is up already.</summary>
+    public float Right { get; init; }
+
+    public Mood Mood { get; init; }
+
+    /// <summary>1 shows its face, 0 its side, -1 its back.</summary>
+    public float Front => MathF.Cos(Turn * MathF.Tau);
+
+    /// <summary>From the side it is narrower.</summary>
+    public float Width => (1 - Stretch * 0.6f) * (0.82f + 0.18f * MathF.Abs(Front));
+}
+
+/// <summary>What a face shows.</summary>
+public enum Mood
+{
+    Awake,
+    Blinking,
+    Laughing,
+}
