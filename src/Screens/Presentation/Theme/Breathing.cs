@@ -19,7 +19,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     private Act? _act, _seen;
     private double _since, _seenSince, _next;
     private float _side = phase > 0.5f ? 1 : -1, _seenSide;
-    private int _turn = (int)(MathF.Abs(phase) * 97);
+    private int _turn = (int)(Fraction(phase) * 97);
 
     /// <summary>From one act to the next.</summary>
     public float Seconds { get; init; } = 6.5f;
@@ -30,7 +30,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     /// <summary>So far his head is from where it usually is.</summary>
     public Vector2 HeadOffset { get; private set; }
 
-    protected override void OnEnable() => _next = GameHost.Current.Clock.Now + Seconds * (1 - (phase - MathF.Floor(phase)));
+    protected override void OnEnable() => _next = GameHost.Current.Clock.Now + Seconds * (1 - Fraction(phase));
 
     public void EachFrame()
     {
@@ -61,6 +61,9 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
         foreach (var neighbour in _neighbours)
             neighbour.LookAt(this);
     }
+
+    /// <summary>Who stands far to the left has a phase below 0.</summary>
+    private static float Fraction(float phase) => phase - MathF.Floor(phase);
 
     private void LookAt(Breathing other) => (_seen, _seenSince, _seenSide) = (other._act, other._since, MathF.Sign(other.Transform.Position.X - Transform.Position.X));
 

@@ -50,8 +50,8 @@ public static partial class Pieces
         return Header(sky, height, view);
     }
 
-    /// <summary>One of the animals waves from the path, so far to the right of its middle.</summary>
-    public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Standing", size, x);
+    /// <summary>One of the animals waves from the path, so far to the right of its middle. Above him is the title: he doesn't leap.</summary>
+    public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Standing", size, x, hops: false);
 
     /// <summary>Something went wrong, and he wonders why.</summary>
     public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);

@@ -43,6 +43,8 @@ public sealed partial class Present : Component, IEachFrame
         {
             Sound(SoundFxType.GiftSound);
             Array.ForEach(_paper, static paper => paper.Play());
+            // Whoever stands around it leaps for joy.
+            SceneObject.Parent?.GetAllInChildren<Breathing>().ForEach(static friend => friend.Play(Act.Rejoice, 1));
         }
         Pose();
 
