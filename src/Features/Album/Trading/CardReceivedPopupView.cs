@@ -117,7 +117,7 @@ public sealed class ReceivedCardView : Component
         else
         {
             Group(CardWidth, Height,
-                _cardView.Top(0), name = Label("A present", Ink, CardWidth - 88, align: -1, lines: 2).Bottom(-10, 48), _avatarView.Corner(Vector2.Zero, 4, 2), present.Corner(Vector2.Zero, 4, 2))
+                _cardView.Top(0), Row(18, _avatarView, present, name = Hugging(Label("A present", Ink, 0), CardWidth - AvatarSize - 18)).Bottom(2))
                 .With(this);
         }
         (_avatarView.SceneObject.Active, present.Active) = (payload.FriendDataModel != null, payload.FriendDataModel == null);

@@ -30,7 +30,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
     public StoreReturnPopUp() => Screen(
         BackGroundImage = Shade(),
         PopUpContainer = Popup("Wait a moment!", 1060, OnCloseButtonDown,
-            Header(620, Glow(700).At(0, 0), _gifts.At(0, 20), Twinkles(760, 420)),
+            Header(620, Glow(700).At(0, 0), _gifts.At(0, -16), Twinkles(760, 420)),
             _name = Label("", LargeInk, 860).Top(680),
             Button(_price, OnPurchaseButtonDown).Bottom(64)).At(0, 0))
         .With(this);
@@ -77,7 +77,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         _product = product;
         _shown?.Destroy();
         var gifts = product.ConvertInAppModelToGiftDataList();
-        var size = MathF.Min(340, 860f / gifts.Count);
+        var size = MathF.Min(320, 860f / gifts.Count);
         _gifts.Add((_shown = Row(20, [.. gifts.Select(gift =>
             Group(size, size + 130, Icon(GiftPictures.Of(gift), size).Top(0), Label(GiftPictures.AmountOf(gift), Title.On(Violet), size).Bottom(0)))])).At(0, 0));
         _name.SetNonLocalizedText(LocalizationUtil.GetTranslation(product.name ?? "", false).ToUpperInvariant());

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Presentation.Localization;
@@ -22,7 +23,7 @@ public static class BundleViewer
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 400).At(-252, -38), Twinkles(380, 340).At(-252, -10),
             IsCheaper(offer)
-                ? Row(20, OldAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 300)).At(226, 130)
+                ? Row(28, OldAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 300)).At(226, 130)
                 : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 130),
             RewardsOnCards(offer, 464).At(230, 2),
             Button(offer.Price, buy, Green, 464, 150).At(230, -164), Gleam(464, 135, 50).At(230, -156),
@@ -42,7 +43,7 @@ public static class BundleViewer
         var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
             Coins(offer, 122).At(-150, floor + 198),
-            Label(AmountOf(offer), RibbonWords.At(88), column).At(columnMiddle, floor + 194),
+            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + 194),
             RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
         AddOldAmount(tile, offer, Violet, 68, new Vector2(columnMiddle, floor + 268));
@@ -54,7 +55,7 @@ public static class BundleViewer
         const float faceHeight = 248;
         var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
             IsCheaper(offer) ? Coins(offer, 100).At(0, 124) : Coins(offer, 156).At(0, 96),
-            Label(AmountOf(offer), RibbonWords.At(70), SmallWidth - 50).At(0, IsCheaper(offer) ? -18 : -10),
+            Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, IsCheaper(offer) ? -18 : -10),
             Button(offer.Price, buy, Green, 280, 112).At(0, -120));
         AddOldAmount(tile, offer, Sky, 58, new Vector2(0, 46));
         return WithMark(tile, offer, SmallHeight, SmallWidth);
@@ -68,13 +69,13 @@ public static class BundleViewer
         const float column = 420, columnMiddle = -40;
         var height = hasMore ? WideHeight : 250;
         var tile = Ware(face, Width, height, height - 30,
-            (picture == null ? Coins(offer, hasMore ? 272 : 224) : Icon(picture, 190).SceneObject).At(-386, 0),
+            (picture == null ? Coins(offer, hasMore ? 240 : 210) : Icon(picture, 190).SceneObject).At(-378, 0),
             Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), column).At(columnMiddle, hasMore ? 112 : hasCoins ? 54 : 0),
             RewardsOnCards(offer, column - 20, 92).At(columnMiddle, hasCoins ? -76 : -30),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (hasCoins)
         {
-            var amount = Hugging(Label(AmountOf(offer), RibbonWords.At(78), 0), 280);
+            var amount = Hugging(Label(AmountOf(offer), AmountStyle(offer).At(78), 0), 280);
             tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 58), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 40 : -24));
         }
         return WithMark(tile, offer, height);
@@ -97,12 +98,14 @@ public static class BundleViewer
         const float gap = 14;
         var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
         return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, size, size * 1.3f,
-            Icon(GiftPictures.Of(gift), size * 0.74f).At(0, size * 0.22f), Label(GiftPictures.AmountOf(gift), Ink.At(50), size - 8).At(0, size * -0.37f)))]);
+            Icon(GiftPictures.Of(gift), size * 0.7f).At(0, size * 0.24f), Label(GiftPictures.AmountOf(gift), Ink.At(50), size - 8).At(0, size * -0.34f)))]);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;
 
     private static string AmountOf(InAppBundleParam offer) => offer.SaleParam.CoinAmount > 0 ? offer.SaleParam.CoinAmount.ToLocalizedIntFormatNumber("N0") : "";
+
+    private static TextStyle AmountStyle(InAppBundleParam offer) => IsCheaper(offer) ? Raised : RibbonWords;
 
     private static void AddOldAmount(SceneObject tile, InAppBundleParam offer, Look face, float size, Vector2 place)
     {

@@ -62,7 +62,7 @@ public sealed class ContentBlockContainerView : Component, IRow<ContentBlockRowD
     {
         var onwards = Icon("next", 66).Turn(90).SceneObject;
         Group(ContentBlockView.Width, ContentBlockView.Height + Way,
-            _soon = Glass(620, 130, Icon("gift", 92).Left(34), Label("Coming soon", Number.At(56), 430).Right(34)).Top(0),
+            _soon = Glass(620, 130, Row(28, Icon("gift", 92), Hugging(Label("Coming soon", Number.At(56), 0), 430)).At(0, 0)).Top(0),
             _block.SceneObject.Top(0),
             _way = onwards.Bottom(4))
             .With(this);

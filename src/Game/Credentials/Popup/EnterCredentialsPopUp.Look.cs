@@ -8,7 +8,7 @@ namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 
 public sealed partial class EnterCredentialsPopUp
 {
-    private const float WhyNowHeight = 140, WantedHeight = 216;
+    private const float WhyNowHeight = 164, WantedHeight = 216;
 
     private readonly CredentialsPlayerIdDisplayer playerIdDisplayer;
     private readonly CredentialsIconSelectionPanel credentialsIconSelectionPanel;

@@ -22,11 +22,11 @@ public sealed class SignInWindow : Component, IClosedByBackKey
     {
         Screen(
             Shade(),
-            Popup("Sign in", 1220, Cancel,
+            Popup("Sign in", 1250, Cancel,
                 Seaside(Carrying("penguin", "key")),
                 _provider = Label("", LargeInk, 820).Top(486),
-                Label("Any name will do. The same name brings your progress back on another device.", Ink, 840, lines: 3).Top(576),
-                _name = Field("Account name", 820, LongestName).Top(770),
+                Label("Any name will do. The same name brings your progress back on another device.", Ink, 840, lines: 3).Top(570),
+                _name = Field("Account name", 820, LongestName).Top(792),
                 Button("Continue", Confirm).Bottom(64)))
             .With(this);
         _name.Submitted += _ => Confirm();

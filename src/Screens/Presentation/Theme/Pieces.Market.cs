@@ -61,13 +61,16 @@ public static partial class Pieces
         return star;
     }
 
-    /// <summary>An amount that counts no more: paler than its neighbours, and struck through as far as it goes. The line is thin, so that the figures are read all the same.</summary>
+    /// <summary>An amount that a sale has raised shines like the coins that it counts.</summary>
+    public static TextStyle Raised => RibbonWords with { Top = Color.Hex("FFFAC8"), Bottom = Color.Hex("FFD02A") };
+
+    /// <summary>An amount that counts no more. A slanting stroke leaves its figures legible.</summary>
     public static SceneObject Former(string amount, Look face, float size, float most)
     {
-        var color = face.IsPale ? Ink.Top.Fade(0.7f) : Color.Lerp(face.Top, Color.White, 0.72f);
-        var words = Hugging(Label(amount, new TextStyle(size, color), 0), most);
-        var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(14, 5) });
-        line.Add(new Image { Tint = face.IsPale ? Red.Depth : face.Rim });
+        const float length = 220, width = 9;
+        var words = Hugging(Label(amount, face.IsPale ? Ink.At(size) : Words.At(size), 0), most);
+        var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(16, width) }).Turn(8);
+        line.Add(new Image { Sprite = Drawn("stroke", new Vector2(length, width), 4, static canvas => canvas.Round(0, 0, length, width, width / 2, Paints.Plain(Red.Bottom))) });
         words.SceneObject.Add(line);
         return Row(0, words);
     }

@@ -52,6 +52,9 @@ public sealed partial class Present
     /// <summary>The light that comes out of it. It lies behind all who stand around.</summary>
     internal SceneObject Shine { get; }
 
+    /// <summary>Somebody looks out of it, and needs room above.</summary>
+    public bool IsHidingPlace => _hidden.Length > 0;
+
     /// <summary>Of paper, so wide, with a lid and a bow on it.</summary>
     internal static Present Box(float width, GiftPattern pattern, Look paper, Look ribbon, params string[] inside)
     {

@@ -25,8 +25,8 @@ public sealed class RisingRewards : Component
     {
         var kinds = RewardsUtil.AggregateByType(rewards?.Rewards ?? []).Count;
         // Two rows would reach down to who looks over the edge.
-        _rewards.At(0, kinds > 3 ? 54 : 0);
-        _rewards.PictureSize = kinds switch { <= 1 => 470, 2 => 370, <= 4 => 268, <= 6 => 250, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
+        _rewards.At(0, kinds <= 3 ? 0 : _present.IsHidingPlace ? 92 : 54);
+        _rewards.PictureSize = kinds switch { <= 1 => 470, 2 => 370, <= 4 => 268, <= 6 => 240, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
         _rewards.SetRewards(rewards, analytics);
         _present.Open(_rewards.Views.Select(static view => view.SceneObject.Parent!));
     }
