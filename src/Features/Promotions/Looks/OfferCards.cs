@@ -30,7 +30,7 @@ public sealed class OfferCard : PromotionOfferView
             Row(rewards.Pitch.X - rewards.PictureSize, rewards.SceneObject, points = Group(148, 148, Icon("star", 128).At(0, 26), (count = Label("", Ink.At(68), 148)).At(0, -60))).Left(44, 4),
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(270, 0),
             check = Icon("check", 120).SceneObject.At(270, 0).Off(),
-            star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 116), 154).At(-Width / 2 + 26, Height / 2 - 26),
+            star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 138).At(-Width / 2 + 32, Height / 2 - 22),
             veil = Veil(Width, Height, button)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor) = (rewards, rewards.SceneObject);
         (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);

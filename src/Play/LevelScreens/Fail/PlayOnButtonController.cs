@@ -16,6 +16,9 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 190;
 
+    /// <summary>For the gallery, where nobody knows prices.</summary>
+    private const int ExampleCost = 150;
+
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;
     private readonly SceneObject paidPlayOnButtonView, rewardedPlayOnButtonView;
     private IAreYouSureReviveService? _revives;
@@ -45,7 +48,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         var (key, text, offer) = Reason == AreYouSureReason.OutOfTime
             ? (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault, "More time")
             : (AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault, "Play on");
-        _price.SetLocalization(key, text, _revives?.GetReviveCost(Reason) ?? 0);
+        _price.SetLocalization(key, text, _revives?.GetReviveCost(Reason) ?? ExampleCost);
         _offer.SetLocalization(offer, offer);
     }
 

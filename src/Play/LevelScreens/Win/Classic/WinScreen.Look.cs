@@ -1,5 +1,6 @@
 using System.Numerics;
 using Data;
+using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
@@ -68,9 +69,14 @@ public sealed partial class WinScreen
     private static ScenarioBase Grow(SceneObject factor, SceneObject card) => [Wait(0.4f), Sound(SoundFxType.CoinAppear), Pop(factor), Wait(0.4f), Pulse(card, 1.15f)];
 
     [Sample("winOlder")]
-    public static SceneObject Sample() => SampleOpening.Open(new WinScreen(), new WinScreenArguments(new CoinReward(25, 2), new NelvoPassCupReward(2, 1), 1, false)
+    public static SceneObject Sample()
     {
-        InLevelCoins = 12,
-        LevelChest = new WinScreenLevelChestData((4, 10), [new GiftData(60, 0, GiftType.Coin)]),
-    });
+        if (PlayerData.Progress == 0)
+            PlayerData.Progress = 12;
+        return SampleOpening.Open(new WinScreen(), new WinScreenArguments(new CoinReward(25, 2), new NelvoPassCupReward(2, 1), 1, false)
+        {
+            InLevelCoins = 12,
+            LevelChest = new WinScreenLevelChestData((4, 10), [new GiftData(60, 0, GiftType.Coin)]),
+        });
+    }
 }
