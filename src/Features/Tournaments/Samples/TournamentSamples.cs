@@ -2,6 +2,7 @@ using Modules.Gift.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Icons;
 using Newtonsoft.Json.Linq;
 using QRX_Ordino.Scripts;
 using Quillfen.Nelvora.GenericProgress.Runtime;
@@ -312,7 +313,8 @@ public static class TournamentSamples
         protected override void OnStart()
         {
             icon.IsGathering = true;
-            icon.Initialize(data);
+            foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>(includeInactive: true))
+                part.Initialize(data);
             icon.HandlePointsAccumulation(25).Forget();
         }
     }

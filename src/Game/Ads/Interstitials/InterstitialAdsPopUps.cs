@@ -15,7 +15,10 @@ public sealed class InterstitialAdsPopUp : PopupViewBase, IPopupDataInitializabl
     [Template("InterstitialAdsTransitionPopup")]
     public InterstitialAdsPopUp()
     {
-        var notice = Notice("A short break…", close: null, [Asleep("owl", x: -110), Beside("video")], Group(NoticeWords, 6).Bottom(0));
+        var title = NoticeTitle("A short break…");
+        var notice = Notice(title, close: null, [Asleep("owl", x: -110), Beside("video")], Group(NoticeWords, 6).Bottom(0));
+        // Alone, it stands in the middle.
+        title.Top(74);
         Screen(Shade(), notice).With(this);
         _showScenario = [Pop(notice, 0.2f)];
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
