@@ -27,7 +27,7 @@ public sealed partial class PiggyBankPopUp
     public PiggyBankPopUp()
     {
         SceneObject hammer, splinters;
-        var total = Group(400, 124, Icon("coin", 92).Left(44), coinAmountText = Label("", Number.At(84), 250).At(50, 2));
+        var total = Group(400, 124, Row(16, Icon("coin", 92), coinAmountText = Hugging(Label("", Number.At(84), 0), 250)).At(0, 2));
         total.Add(new Image { Sprite = Surfaces.Sunk(Dark, 50), Mode = ImageMode.Sliced });
         var bar = _bar.SceneObject;
         bar.Add(_enoughMark = Mark("coinPile", Green));

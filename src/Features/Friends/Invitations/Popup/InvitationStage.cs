@@ -162,7 +162,14 @@ public sealed class InvitationStage : Component
 
     private static void Play(BaseCommand step) => step.Execute().Forget();
 
-    private static LocalizedText StepWords(string text = "") => Label(text, Ink.At(50), 256, lines: 3);
+    /// <summary>They begin at one height, however many lines they take.</summary>
+    private static LocalizedText StepWords(string text = "")
+    {
+        var words = Label(text, Ink.At(50), 256, lines: 3);
+        words.SceneObject.Get<Text>()!.VerticalAlign = 1;
+        return words;
+    }
+
     private static SceneObject Onwards() => Icon("next", 56);
     private static SceneObject Step(string picture, LocalizedText words) => Card(Cream, 284, 400, Icon(picture, 156).Top(20), words.Top(192));
 }

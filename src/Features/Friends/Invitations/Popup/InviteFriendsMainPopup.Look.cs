@@ -28,12 +28,12 @@ public sealed partial class InviteFriendsMainPopup
         var gift = new FacebookGift();
         Screen(
             shade = Shade(),
-            panel = Popup("Invite friends", height: 1760, ClosePopup,
+            panel = Popup("Invite friends", height: 1774, ClosePopup,
                 _stage.Top(0),
                 _timer.Top(84, 300),
                 _extraRewardHolder = Card(Sky, 900, 150,
                     Label("For each friend who connects Facebook:", Ink, 640, align: -1, lines: 2).Left(36), _facebookRewardsHolderView.Right(50)).Top(1080),
-                Column(24, Button("Invite", Share, Green, 700, 176, icon: "share"), _facebookButton).Bottom(60),
+                Column(38, Button("Invite", Share, Green, 700, 176, icon: "share"), _facebookButton).Bottom(60),
                 gift.Top(130)),
             blocker = Glass())
             .With(this);
