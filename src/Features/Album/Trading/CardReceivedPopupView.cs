@@ -117,7 +117,7 @@ public sealed class ReceivedCardView : Component
         else
         {
             Group(CardWidth, Height,
-                _cardView.Top(0), Row(18, _avatarView, present, name = Hugging(Label("A present", Ink, 0), CardWidth - AvatarSize - 18)).Bottom(2))
+                _cardView.Top(0), Row(18, _avatarView, present, name = Hugging(Label("A present", Ink, 0, lines: 2), CardWidth - AvatarSize - 18)).Bottom(2))
                 .With(this);
         }
         (_avatarView.SceneObject.Active, present.Active) = (payload.FriendDataModel != null, payload.FriendDataModel == null);
