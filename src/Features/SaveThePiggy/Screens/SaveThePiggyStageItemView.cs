@@ -67,8 +67,10 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
         var (look, name, rewards) = (stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky, Label("", LargeInk, 300, align: -1), new RewardsHolderView { PictureSize = 92, HasAmountsBeside = true });
         name.SetLocalization("secondary_core_stage", "Stage {0}", stage.Index + 1);
+        // Without stars between them, name and prize come together.
+        var (nameHeight, prizeHeight) = stage.IsCompleted ? (90, -66) : (50, -44);
         _card.Add(Pressable(
-            Card(look, Width, Height, Picture(stage), name.Left(290, stage.IsCompleted ? 90 : 50), Stars(stage).Left(286, 18), rewards.Left(296, stage.IsCompleted ? -66 : -44), Action(stage).Right(30)), $"stage {stage.Index + 1}", OnBgClicked).SceneObject);
+            Card(look, Width, Height, Picture(stage), name.Left(290, nameHeight), Stars(stage).Left(286, 18), rewards.Left(296, prizeHeight), Action(stage).Right(30)), $"stage {stage.Index + 1}", OnBgClicked).SceneObject);
         rewards.SetRewards(stage.Rewards, default);
     }
 

@@ -23,7 +23,7 @@ public static class BundleViewer
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 400).At(-252, -38), Twinkles(380, 340).At(-252, -10),
             IsCheaper(offer)
-                ? Row(28, OldAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 300)).At(226, 130)
+                ? Row(24, OldAmountOf(offer, Pink, 68), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 300)).At(226, 130)
                 : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 130),
             RewardsOnCards(offer, 464).At(230, 2),
             Button(offer.Price, buy, Green, 464, 150).At(230, -164), Gleam(464, 135, 50).At(230, -156),
@@ -42,7 +42,7 @@ public static class BundleViewer
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
-            Coins(offer, 122).At(-150, floor + 198),
+            IsCheaper(offer) ? Coins(offer, 152).At(-154, floor + 228) : Coins(offer, 122).At(-150, floor + 198),
             Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + 194),
             RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
