@@ -4,7 +4,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
@@ -16,7 +15,7 @@ public sealed class BoosterLessonHandler(BoosterType type, string? key) : ITutor
     private SceneObject? _lesson;
 
     [Sample("booster_lesson")]
-    public static SceneObject Magnet() => Pieces.Screen(Pieces.DaySky(), Make(BoosterType.Magnet, null));
+    public static SceneObject Magnet() => Make(BoosterType.Magnet, null).SceneObject;
 
     public Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
     {
