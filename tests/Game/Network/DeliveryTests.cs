@@ -1,6 +1,5 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Quillfen.Nelvora.Foundation;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
 using RealtimeNotification.Runtime.Message;
