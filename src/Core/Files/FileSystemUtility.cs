@@ -18,22 +18,21 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     /// <summary>Done when all is on the disk that has been saved until now.</summary>
     public static Task Settle() => Alone(static () => { });
 
-    /// <summary>Tries once more what the disk has refused, up to the first that it refuses again.</summary>
-    public static async Task SaveWhatIsOwed()
+    /// <summary>Tries once more what the disk has refused. What it refuses again keeps nothing else back.</summary>
+    public static Task SaveWhatIsOwed() => Alone(static () =>
     {
-        try
+        foreach (var (path, content) in Owed)
         {
-            await Alone(static () =>
+            try
             {
-                foreach (var (path, content) in Owed)
-                    WriteOrOwe(path, content);
-            }).ConfigureAwait(false);
+                WriteOrOwe(path, content);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // It stays owed, and the caller sees that.
+            }
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            // It stays owed, and the caller sees that.
-        }
-    }
+    });
 
     public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) =>
         GetFullPath(relativeFilePath, targetDirectory) is var path && (Owed.ContainsKey(path) || File.Exists(path));

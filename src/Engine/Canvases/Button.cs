@@ -9,24 +9,7 @@ public abstract class Control : Component
 {
     public bool Interactable { get; set; } = true;
 
-    public bool CanInteract
-    {
-        get
-        {
-            if (!Interactable)
-                return false;
-            for (var step = SceneObject; step != null; step = step.Parent)
-            {
-                if (step.Get<CanvasGroup>() is not { Enabled: true } group)
-                    continue;
-                if (!group.Interactable)
-                    return false;
-                if (group.IgnoreParentGroups)
-                    return true;
-            }
-            return true;
-        }
-    }
+    public bool CanInteract => Interactable && CanvasGroup.AllAllow(SceneObject, static group => group.Interactable);
 }
 
 /// <summary>Reacts to a click, and gives way while it is pressed.</summary>

@@ -89,6 +89,21 @@ public sealed class CanvasGroup : Component
     public bool Interactable { get; set; } = true;
     public bool BlocksRaycasts { get; set; } = true;
     public bool IgnoreParentGroups { get; set; }
+
+    /// <summary>Asks the groups from here upwards, as far as they count.</summary>
+    public static bool AllAllow(SceneObject? from, Func<CanvasGroup, bool> allows)
+    {
+        for (var step = from; step != null; step = step.Parent)
+        {
+            if (step.Get<CanvasGroup>() is not { Enabled: true } group)
+                continue;
+            if (!allows(group))
+                return false;
+            if (group.IgnoreParentGroups)
+                break;
+        }
+        return true;
+    }
 }
 
 /// <summary>Nothing below it is seen or touched outside of its rectangle.</summary>

@@ -15,8 +15,8 @@ public static class HitTest
         foreach (var canvas in renderer.SortedCanvases())
         {
             var point = renderer.CameraOf(canvas).ToWorld(screen);
-            if (IsOpenAbove(canvas.SceneObject))
-                Visit(canvas.SceneObject, canvas, true, point, found);
+            if (AreCanvasesOpenAbove(canvas.SceneObject))
+                Visit(canvas.SceneObject, canvas, AreGroupsOpen(canvas.SceneObject), point, found);
         }
         found.Reverse();
     }
@@ -48,12 +48,16 @@ public static class HitTest
         return new Vector2(local.X, local.Y);
     }
 
-    /// <summary>Whether the parents of a canvas that is sorted apart let a touch through.</summary>
-    public static bool IsOpenAbove(SceneObject node)
+    /// <summary>Whether a touch gets through to it from above.</summary>
+    public static bool IsOpen(SceneObject node) => AreCanvasesOpenAbove(node) && AreGroupsOpen(node);
+
+    private static bool AreGroupsOpen(SceneObject node) => CanvasGroup.AllAllow(node, static group => group.BlocksRaycasts);
+
+    private static bool AreCanvasesOpenAbove(SceneObject node)
     {
         for (var step = node.Parent; step != null; step = step.Parent)
         {
-            if (step.Get<CanvasGroup>() is { Enabled: true, BlocksRaycasts: false } || step.Get<Canvas>() is { } canvas && !(canvas.Enabled && canvas.ReceivesInput))
+            if (step.Get<Canvas>() is { } canvas && !(canvas.Enabled && canvas.ReceivesInput))
                 return false;
         }
         return true;

@@ -102,7 +102,7 @@ public sealed class LevelRvPlacement(
     private Task OnWatchClicked()
     {
         if (_watchAdTask != null)
-            return Task.CompletedTask;
+            return _watchAdTask.Task;
         var watched = _watchAdTask = new TaskCompletionSource();
         Tell(Watch);
         AdTriggered?.Invoke(PlacementType);

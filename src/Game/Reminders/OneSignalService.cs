@@ -162,7 +162,7 @@ public sealed class OneSignalService(
         ["device_id"] = consent.IfAllowed(userInfo.ClientDeviceId),
         ["profile"] = ProfileInformationService.ProfileId ?? "",
         ["profile_group"] = ProfileInformationService.ProfileGroup ?? "",
-        ["last_purchase_date"] = consent.IfAllowed(StoreData.PlayerActivityTrackRecord.buyHistory is [.., var last] ? Seconds(last.dateTime) : "0"),
+        ["last_purchase_date"] = consent.IfAllowed(StoreData.PlayerActivityTrackRecord.buyHistory is [.., var last] ? Seconds(last.dateTime.ToLocalTime()) : "0"),
         ["level"] = consent.IfAllowed($"{PlayerData.Progress + 1}"),
         ["coins"] = consent.IfAllowed($"{PlayerData.Coin}"),
         ["lives"] = consent.IfAllowed($"{LifeSystemData.CurrentLifeCount}"),

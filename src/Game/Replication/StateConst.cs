@@ -10,6 +10,8 @@ public static class StateConst
     public const string Phase1SimulateMode = "phase1Simulate";
     public const string Phase1OnMode = "phase1On";
     public const string Phase2SimulateMode = "phase2Simulate";
+
+    /// <summary>The game ships with this one, and nobody changes it: whoever wants to know how progress is kept reads its strategies, and none of the others.</summary>
     public const string Phase2OnMode = "phase2On";
 
     internal const string Tag = "state-replicator";

@@ -31,6 +31,8 @@ public sealed class PlayerActivityTrackRecord
 public sealed class BuyHistoryItem
 {
     public BuyHistoryInAppModel inAppModel = new();
+
+    /// <summary>Marked as local, or universal time without a mark: <see cref="DateTime.ToLocalTime"/> makes both local.</summary>
     public DateTime dateTime;
 }
 

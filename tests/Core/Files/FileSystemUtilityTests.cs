@@ -41,6 +41,27 @@ public sealed class FileSystemUtilityTests : IDisposable
         Assert.Equal((false, "3 levels"), (FileSystemUtility.IsOwing, KeptFile.ReadText(Path.Combine(_folder, "won.txt"))));
     }
 
+    /// <summary>Each once, since nobody knows which is tried first.</summary>
+    [Fact]
+    public void AFileThatCannotBeWrittenKeepsNoOtherBack()
+    {
+        string[] names = ["coins.txt", "won.txt"];
+        foreach (var free in names)
+        {
+            foreach (var name in names)
+            {
+                Directory.CreateDirectory(Path.Combine(_folder, name + ".tmp"));
+                _host.Finish(_files.SaveTextFileAsync(name, TargetDirectory.PersistentDataPath, $"without {free}"));
+            }
+            Directory.Delete(Path.Combine(_folder, free + ".tmp"));
+            _host.Finish(FileSystemUtility.SaveWhatIsOwed());
+            Assert.Equal($"without {free}", KeptFile.ReadText(Path.Combine(_folder, free)));
+        }
+        Directory.Delete(Path.Combine(_folder, names[0] + ".tmp"));
+        _host.Finish(FileSystemUtility.SaveWhatIsOwed());
+        Assert.False(FileSystemUtility.IsOwing);
+    }
+
     [Fact]
     public void AFileMayHaveBeenSavedByHand()
     {

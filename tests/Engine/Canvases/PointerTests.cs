@@ -200,6 +200,21 @@ public sealed class PointerTests : IDisposable
         }
     }
 
+    /// <summary>Also one that lies on a canvas of its own.</summary>
+    [Fact]
+    public void AButtonMayStayFreeWhileAllAroundItIsHeld()
+    {
+        var (button, screen, clicks) = (AddButton(), Box(800, 1000), 0);
+        button.Clicked += () => clicks++;
+        button.SceneObject.Add(new CanvasGroup { IgnoreParentGroups = true });
+        screen.Add(new Canvas { OverrideSorting = true });
+        _canvas.SceneObject.Add(screen);
+        screen.Add(button.SceneObject);
+        _canvas.SceneObject.Add(new CanvasGroup { BlocksRaycasts = false, Interactable = false });
+        Tap(Vector2.Zero);
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void ARowComesToTheAskedPlaceAndTheEndIsTold()
     {

@@ -482,6 +482,27 @@ public sealed class WeekTests : IDisposable
         Assert.Single(_payments.Paid);
     }
 
+    /// <summary>The second purchase is delivered only after the switch: turned on again, the week still knows it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoHasBoughtThePremiumPassGetsItsRewardsAlsoIfItIsTurnedOffWithinTheWeek(bool isDeliveredBefore)
+    {
+        var config = PremiumPassPurchaseService.Config;
+        config.isPremiumPassEnable = isDeliveredBefore;
+        LetPass(7);
+        _pass.ActivatePremiumWithInApp(config.premiumInAppModel.id!);
+        Win(9);
+        config.isPremiumPassEnable = !isDeliveredBefore;
+        _pass.UpdateLocalData();
+        Assert.Equal(2, _pass.Premium.GetClaimableSteps().Count);
+        _pass.ClaimPremiumReward(0);
+        Assert.Single(_payments.Paid);
+        LetPass(7);
+        _pass.Complete();
+        Assert.Equal((NelvoPassState.JoinState, false), (_pass.State, _pass.Premium.IsPremiumPassPurchased));
+    }
+
     [Fact]
     public void APremiumPassThatIsTurnedOnWithinAWeekHasItsRewardsAtTheNextStart()
     {

@@ -75,9 +75,13 @@ public sealed class AdLayerTests : IDisposable
         ads.Host.Run(10);
         Assert.True(ads.Ads.IsRewardedAdLoaded());
         var isWatched = ads.Ads.ShowRewardedVideo("levelWon");
+        // A second tap tells nothing of a fault.
+        Assert.Equal((false, (AdError?)null), ads.Host.Finish(ads.Ads.ShowRewardedVideo("levelWon")));
         ads.Tap("close");
         ads.Tap("Leave without it");
         Assert.Equal((false, (AdError?)null), ads.Host.Finish(isWatched));
+        // Whoever wants another at once isn't taken for one who has left it.
+        Assert.NotNull(ads.Host.Finish(ads.Ads.ShowRewardedVideo("levelWon")).Error);
     }
 
     [Fact]

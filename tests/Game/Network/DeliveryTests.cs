@@ -1,3 +1,4 @@
+using Core.Signal;
 using Nelvora.Core.Signals;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
@@ -69,6 +70,38 @@ public sealed class DeliveryTests : IDisposable
         SignalBus.Get<WebSocketResetSessionSignal>().Invoke("offlineBufferMsgMismatch");
         delivery.Send(Message("later", 1));
         Assert.Equal(["gift1", "friends2", "later3"], delivery.GetBuffer().Select(static message => message.Topic + message.MessageIndex));
+    }
+
+    /// <summary>The game may be killed before anything else is sent.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatWaitsIsOnTheDiskAgainAsSoonAsALineBegins(bool isSessionResumed)
+    {
+        using (var last = Start("gift"))
+        {
+            var gift = Message("gift", 1);
+            gift.SetMessageIndex(4);
+            last.Complete(last.Get<IOfflineBufferSaveLoad>().SaveBufferAsync([gift]));
+            last.Get<IOfflineBufferSaveLoad>().SaveSessionId("session");
+        }
+        using var game = Start("gift");
+        game.Get<IWebSocketDeliveryGuaranteeService>().Send(Message("friends", 1));
+        SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+        if (isSessionResumed)
+        {
+            SignalBus.Get<OfflineBufferStateMessageReceivedSignal>().Invoke(3);
+        }
+        else
+        {
+            SignalBus.Get<WebSocketResetSessionSignal>().Invoke("backendError");
+            game.Until(IsKept);
+            SignalBus.Get<WebSocketResetSessionSignal>().Invoke("backendError");
+        }
+        game.Until(IsKept);
+        Assert.Equal(isSessionResumed ? ["gift", "friends"] : ["friends"], game.Complete(game.Get<IOfflineBufferSaveLoad>().LoadBufferAsync())!.Select(static message => message.Topic));
+
+        bool IsKept() => game.Get<IFileSystem>().FileExists("OfflineBuffer.json", TargetDirectory.PersistentDataPath);
     }
 
     private NetworkFixture Start(string whitelist) =>

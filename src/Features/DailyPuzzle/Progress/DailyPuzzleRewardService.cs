@@ -37,9 +37,11 @@ public sealed class DailyPuzzleRewardService(IGenericRewardsDataFlowHandler rewa
 
     public async Task PlayClaimAnimation()
     {
-        if (_queuedCompletedMission is not { Rewards: { } prize })
+        if (_queuedCompletedMission is not { Rewards: { } prize } shown)
             return;
         await rewards.PlayRewardsClaim(prize.Rewards, null, claimChestSilently: true);
-        _queuedCompletedMission = null;
+        // Another may have come meanwhile, and waits for its turn.
+        if (_queuedCompletedMission == shown)
+            _queuedCompletedMission = null;
     }
 }

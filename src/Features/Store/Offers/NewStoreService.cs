@@ -48,7 +48,7 @@ public sealed class NewStoreService(IConfigDefaultsService toggles) : INewStoreS
         var bought = history.Count(static item => item.inAppModel is { IsSpecialOffer: true });
         var place = last.Length > 0 && !funnel.Contains(last) ? Math.Min(bought, funnel.Count - 1) : IndexOf(funnel, FindNextSpecialOfferId(funnel, last) ?? "");
         var lastPurchase = history.LastOrDefault(item => last.Length > 0 && item.inAppModel?.Id == last);
-        if (lastPurchase != null && (int)(today - lastPurchase.dateTime).TotalHours >= resetHours)
+        if (lastPurchase != null && (int)(today.ToLocalTime() - lastPurchase.dateTime.ToLocalTime()).TotalHours >= resetHours)
             // Whoever has bought one is never offered the very first again.
             place = Math.Min(Math.Max(bought > 0 ? 1 : 0, place - resetAmount), funnel.Count - 1);
         return funnel[place];

@@ -37,8 +37,7 @@ public static class StoreOrderGenerator
 
     private static (int Tier, bool IsRecent) FindTier(IReadOnlyList<BuyHistoryItem> history, int starter)
     {
-        var now = TimeProvider.Current.Now;
-        var days = (int)(now - (history.Count > 0 ? history[^1].dateTime : now)).TotalDays;
+        var days = history.Count > 0 ? (int)(TimeProvider.Current.Now - history[^1].dateTime.ToLocalTime()).TotalDays : 0;
         var step = history.LastOrDefault(static bought => bought.inAppModel.IsSpecialOffer) is { } special ? special.inAppModel.Order + 1 : 0;
         return (Math.Max(starter, step - days / DaysOfAStep), days < DaysOfAStep);
     }

@@ -75,7 +75,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         var (pass, premium) = (_shown.Pass, _shown.Pass.Premium);
         _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new WeeklyPassRowData(
             index, index < _reached, index > _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
-            premium.Steps.ElementAtOrDefault(index), premium.GetPremiumPassUserHistoryForStep(index)))]);
+            premium.IsPremiumPassEnable ? premium.Steps.ElementAtOrDefault(index) : null, premium.GetPremiumPassUserHistoryForStep(index)))]);
         ShowHeads(_steps.Items.Any(static row => row.Premium != null));
         ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
         var title = IsPremium ? "PREMIUM_PASS_NAME" : "NELVO_PASS_NAME";
@@ -256,11 +256,17 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     private async Task CollectAllGiftsAndCloseScreen()
     {
         canvasGroup.Interactable = false;
-        if (IsOver)
-            await CollectAllGifts();
-        WeeklyPassScreens.Close(ScreenName);
-        SignalBus.Get<OnNelvoPassCompleteSignal>().Invoke();
-        _shown.onCompleteAction?.Invoke();
+        try
+        {
+            if (IsOver)
+                await CollectAllGifts();
+        }
+        finally
+        {
+            WeeklyPassScreens.Close(ScreenName);
+            SignalBus.Get<OnNelvoPassCompleteSignal>().Invoke();
+            _shown.onCompleteAction?.Invoke();
+        }
     }
 
     private async Task CollectAllGifts()

@@ -37,7 +37,9 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     /// <summary>Until a life comes back.</summary>
     public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : LifeSystemData.UsualRefillDurationInSeconds;
     public static string GetPremiumPassConfigId() => Config.nelvoPassConfigurationId ?? "default";
-    public IReadOnlyList<PremiumPassStep> Steps => IsPremiumPassEnable ? Data.premiumPassConfigSteps : [];
+
+    /// <summary>Also when it was turned off since: whoever has bought it is still owed them.</summary>
+    public IReadOnlyList<PremiumPassStep> Steps => Data.premiumPassConfigSteps;
 
     private static PremiumPassDataModel Data => PremiumPassData.Instance.model;
 
@@ -77,7 +79,8 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     {
         if (!Data.isInitialized)
             StartNewPremiumPass(week);
-        Data.isPurchased = true;
+        // Also if it was turned off between the payment and now: turned on again, it would begin anew, unpaid.
+        Data.isInitialized = Data.isPurchased = true;
         Data.premiumPassUserHistoryList.ForEach(static step => step.isUnlocked = true);
         ConvertBankToPremium(week);
         PremiumPassData.SaveData();

@@ -7,11 +7,13 @@ namespace Nelvora.Game.Ads;
 public sealed partial class KVTAds
 {
     private const double SecondsBetweenVideos = 5;
-    private const int NotAllowed = -1;
+    private const int NotAllowed = -1, NotReady = -24;
 
     private double _lastRewardedCalledFromClient = -SecondsBetweenVideos;
-    private bool _bannerShouldShow, _bannerShown;
+    private bool _isWatching, _bannerShouldShow, _bannerShown;
     private Action<float>? _bannerCallback;
+
+    private bool IsTooSoon => GameHost.Current.Clock.UnscaledNow - _lastRewardedCalledFromClient < SecondsBetweenVideos;
 
     public bool IsRewardedAdLoaded() => RewardedAd?.IsLoaded() == true;
     public bool IsInterstitialAdLoaded() => InterstitialAd?.IsLoaded() == true;
@@ -19,28 +21,32 @@ public sealed partial class KVTAds
     /// <summary>Tells whether the reward was earned.</summary>
     public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace)
     {
-        var now = GameHost.Current.Clock.UnscaledNow;
-        if (RewardedAd is not { } ad || now - _lastRewardedCalledFromClient < SecondsBetweenVideos)
+        if (RewardedAd is not { } ad || IsTooSoon)
         {
             onComplete(false);
             return;
         }
-        _lastRewardedCalledFromClient = now;
+        _lastRewardedCalledFromClient = GameHost.Current.Clock.UnscaledNow;
         if (!ad.IsLoaded())
         {
             Miss(AdUnitType.Rewarded, onComplete);
             return;
         }
+        _isWatching = true;
         ad.OnComplete += isEarned =>
         {
+            _isWatching = false;
             _adConditions.RewardedVideoDisplayed(isEarned);
             onComplete(isEarned);
         };
         ad.Show(rewardedPlace);
     }
 
+    /// <summary>Without an error it was the player's own doing: he has left it, or tapped twice. Whoever has to wait for the next one is told.</summary>
     public async Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace)
     {
+        if (RewardedAd != null && IsTooSoon && !_isWatching)
+            return (false, new AdError(NotReady, "the last one is too short ago"));
         var (ad, result) = (RewardedAd, new TaskCompletionSource<bool>());
         ShowRewardedVideo(result.SetResult, rewardedPlace);
         return (await result.Task, ad?.RewardedAdsError);

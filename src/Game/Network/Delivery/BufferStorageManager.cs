@@ -44,8 +44,12 @@ public sealed class BufferStorageManager(
     private void OnProfileFetched()
     {
         SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
-        if (configuration.EnableOfflineBuffer)
-            Listen<BufferUpdatedSignal>(OnBufferUpdated);
+        if (!configuration.EnableOfflineBuffer)
+            return;
+        Listen<BufferUpdatedSignal>(OnBufferUpdated);
+        // A new session deletes the file, and so does taking up the last run's messages: what still waits then needs a new one.
+        Listen<WebSocketNewSessionSignal>(OnBufferUpdated);
+        OnBufferUpdated();
     }
 
     private void OnBufferUpdated() => _isBufferChanged = true;

@@ -72,7 +72,7 @@ public sealed class StoreHistoryState : StateServiceBase<StoreHistoryStateData>
             .. provider.Get<StoreDataModel>()!.playerActivityTrackRecord.buyHistory
                 .Where(static bought => bought.inAppModel.Id != StoreData.NoAdsProduct)
                 .Select(static bought => new PurchaseHistoryData(
-                    bought.inAppModel.Id, bought.inAppModel.IsSpecialOffer, bought.inAppModel.Order, StateTimeUtility.ToUnixTimeMillisecondsSafe(bought.dateTime))),
+                    bought.inAppModel.Id, bought.inAppModel.IsSpecialOffer, bought.inAppModel.Order, StateTimeUtility.UniversalToUnixTimeMillisecondsSafe(bought.dateTime))),
         ],
     };
 

@@ -69,6 +69,16 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         Assert.DoesNotContain("Next gift", seen);
     }
 
+    /// <summary>More of the last bonuses can be repeated only where missions are counted from 1, and ours begin with 0.</summary>
+    [Fact]
+    public void EachMissionHasItsBonusInTheFriendsWeek()
+    {
+        var missions = new MergedMissionsData(Invite("inviteFriends").ToObject<InviteFriendsInfo>()!, Invite("friendsWeek").ToObject<BonusInviteFriendsInfo>());
+        Assert.All(missions.PermanentAndBonusPairedData, static mission => Assert.NotEmpty(mission.BonusRewards!.Rewards));
+
+        static JToken Invite(string file) => JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", $"{file}.json")))["data"]!["invite"]!;
+    }
+
     [Fact]
     public void TheNextPlayerOfTheDeviceInheritsNothing()
     {

@@ -132,7 +132,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         return true;
     }
 
-    private static bool TakesTaps(TutorialObject thing) => thing.TutorialButton?.CanInteract != false && HitTest.IsOpenAbove(thing.SceneObject);
+    private static bool TakesTaps(TutorialObject thing) => thing.TutorialButton?.CanInteract != false && HitTest.IsOpen(thing.SceneObject);
 
     /// <summary>It doesn't come again.</summary>
     private void Leave()
