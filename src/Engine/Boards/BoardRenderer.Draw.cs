@@ -12,6 +12,9 @@ public sealed partial class BoardRenderer
     private static readonly Vector3 Night = new(0.72f, 0.78f, 1.1f);
     private static readonly Color Shade = new(0.22f, 0.12f, 0.18f);
 
+    /// <summary>A rim is seen less closely than the thing within it.</summary>
+    private const float OutlineDetail = 0.5f;
+
     /// <summary>What is deeper is on its way into the hole.</summary>
     private const float Sunk = -0.2f;
 
@@ -109,8 +112,8 @@ public sealed partial class BoardRenderer
         Rlgl.DisableDepthMask();
         foreach (var form in _forms)
         {
-            if (form.Sought.Count > 0)
-                Draw(form.Outline, CollectionsMarshal.AsSpan(form.Sought));
+            if (form.Outlined.Count > 0)
+                Draw(form.Outline, CollectionsMarshal.AsSpan(form.Outlined));
         }
         Rlgl.EnableDepthMask();
         Begin(_gpu.Items, view);
@@ -217,8 +220,11 @@ public sealed partial class BoardRenderer
             }
             var size = new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
             var pose = item.IsAwake ? sinking.Move(teetering.Lean(item.Pose, box), box) : shape.Idle == Idle.None ? item.Pose : shape.Idle.Move(item.Pose, turn);
-            var form = shape.FormFor(pixels * size / Vector3.Dot(box.Center - eye, ahead));
-            (item.IsSought && box.Min.Y > Sunk ? form.Sought : form.Instances).Add(new Instance(pose, item.Tint));
+            var (isOutlined, unit) = (item.IsSought && box.Min.Y > Sunk, pixels * size / Vector3.Dot(box.Center - eye, ahead));
+            var (form, instance) = (shape.FormFor(unit), new Instance(pose, item.Tint));
+            (isOutlined ? form.Sought : form.Instances).Add(instance);
+            if (isOutlined)
+                shape.FormFor(unit * OutlineDetail).Outlined.Add(instance);
             ItemsDrawn++;
             if (!shape.HasShade || box.Min.Y < Sunk)
                 continue;

@@ -13,8 +13,9 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     public GpuMesh Outline => _outline ??= new GpuMesh(mesh.Swelling());
     public List<Instance> Instances { get; init; } = [];
 
-    /// <summary>The others, which have a light rim.</summary>
+    /// <summary>The others, which have a light rim, and where only a rim is drawn that way.</summary>
     public List<Instance> Sought { get; } = [];
+    public List<Instance> Outlined { get; } = [];
 
     /// <summary>Of the first of them.</summary>
     public float Top => Instances[0].Height + mesh.Bounds.Max.Y;
@@ -70,6 +71,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
         {
             form.Instances.Clear();
             form.Sought.Clear();
+            form.Outlined.Clear();
         }
     }
 
@@ -80,7 +82,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             return;
         foreach (var form in Forms)
         {
-            if (form.Instances.Count + form.Sought.Count > 0)
+            if (form.Instances.Count + form.Sought.Count + form.Outlined.Count > 0)
                 forms.Add(form);
         }
     }
