@@ -13,7 +13,9 @@ namespace Modules.HoleGame.Runtime.ModularSurface;
 
 public sealed partial class HoleGameModularSurfaceView
 {
-    private const float MarkRadius = 0.5f, RoomOfThing = 1.9f;
+    private const float MarkRadius = 0.5f, RoomOfThing = 1.9f, FromShore = 1.1f;
+
+    private static readonly Vector3[] _ways = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
 
     private Vector3 _spawnPosition;
 
@@ -82,8 +84,7 @@ public sealed partial class HoleGameModularSurfaceView
         if (touchesRug == null)
             surfaceAddonsView.GenerateAddons(Items, materials, floor.AddonsSeed, _cautionLineCoordinates);
         surfaceDecalsView.GenerateDecals(_gameConfiguration, _itemsDictionary, CurrentSurfaceViewData, _currentSurface!, materials, floor.Decals);
-        if (touchesRug != null)
-            surfaceDecalsView.LeaveOut(mark => touchesRug(mark, MarkRadius));
+        surfaceDecalsView.LeaveOut(mark => touchesRug?.Invoke(mark, MarkRadius) == true || Array.Exists(_ways, way => !surfaceDecalsView.IsOnSurface(mark + way * FromShore)));
         SeaScenery.Lay(_currentSurface!, floor, materials);
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);
         SurfaceConnectedData = new ModularSurfaceConnectedData(_itemsDictionary, platformCells, start, floor.Rows, floor.Columns);
