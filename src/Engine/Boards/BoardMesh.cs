@@ -32,8 +32,8 @@ public sealed class BoardMesh : Component
     /// <summary>Casts its shadow and is itself not seen.</summary>
     public bool ShadowOnly { get; set => Change(ref field, value, static (mesh, only) => mesh._board!.SetShadowOnly(mesh._drawn, only)); }
 
-    /// <summary>The ground around it is bright: the player looks for it.</summary>
-    public bool Glows { get; set => Change(ref field, value, static (mesh, glows) => mesh._board!.SetGlows(mesh._drawn, glows)); }
+    /// <summary>It has a light rim: the player looks for it.</summary>
+    public bool IsSought { get; set => Change(ref field, value, static (mesh, isSought) => mesh._board!.SetSought(mesh._drawn, isSought)); }
 
     /// <summary>It moves, so it has only the shadow below it.</summary>
     public bool IsAwake { get; set => Change(ref field, value, static (mesh, awake) => mesh._board!.SetAwake(mesh._drawn, awake)); }
@@ -54,7 +54,7 @@ public sealed class BoardMesh : Component
         _board.SetFlow(_drawn, Flow);
         _board.SetShadowOnly(_drawn, ShadowOnly);
         _board.SetAwake(_drawn, IsAwake);
-        _board.SetGlows(_drawn, Glows);
+        _board.SetSought(_drawn, IsSought);
     }
 
     private void Hide()

@@ -10,13 +10,16 @@ public sealed partial class BoardRenderer
     /// <summary>The share of a lamp's cone in which its light grows to full strength.</summary>
     private const float LampSoftness = 0.35f;
     private static readonly Vector3 Night = new(0.72f, 0.78f, 1.1f);
-    private static readonly Color Shade = new(0.22f, 0.12f, 0.18f), Glow = new(1, 0.98f, 0.86f);
+    private static readonly Color Shade = new(0.22f, 0.12f, 0.18f);
 
-    /// <summary>So far beyond an item on all sides.</summary>
-    private const float GlowWidth = 0.5f;
+    /// <summary>A rim is seen less closely than the thing within it.</summary>
+    private const float OutlineDetail = 0.5f;
+
+    /// <summary>What is deeper is on its way into the hole.</summary>
+    private const float Sunk = -0.2f;
 
     private readonly List<ShapeForm> _gpuFloor = [];
-    private readonly List<Instance> _glows = [], _blobs = [];
+    private readonly List<Instance> _blobs = [];
     private readonly Instance[] _one = [new Instance(Matrix4x4.Identity, Color.White)];
     private readonly List<ShapeForm> _forms = [];
     private BoardGpu? _gpu;
@@ -100,10 +103,22 @@ public sealed partial class BoardRenderer
 
     private void DrawItems(Matrix4x4 view)
     {
-        Begin(_gpu!.Items, view);
         GatherForms(isGround: false);
+        Begin(_gpu!.Items, view);
         foreach (var form in _forms)
             Draw(form);
+        // All outlines before what they surround: things that lie together have one around them all.
+        Begin(_gpu.Outlines, view);
+        Rlgl.DisableDepthMask();
+        foreach (var form in _forms)
+        {
+            if (form.Outlined.Count > 0)
+                Draw(form.Outline, CollectionsMarshal.AsSpan(form.Outlined));
+        }
+        Rlgl.EnableDepthMask();
+        Begin(_gpu.Items, view);
+        foreach (var form in _forms)
+            Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Sought));
     }
 
     private void GatherForms(bool isGround)
@@ -168,6 +183,8 @@ public sealed partial class BoardRenderer
 
     private void Draw(GpuMesh mesh, ReadOnlySpan<Instance> instances)
     {
+        if (instances.IsEmpty)
+            return;
         mesh.Draw(instances);
         DrawCalls++;
         TrianglesDrawn += mesh.Triangles * instances.Length;
@@ -178,7 +195,6 @@ public sealed partial class BoardRenderer
     {
         foreach (var shape in _shapes)
             shape.Clear();
-        _glows.Clear();
         _blobs.Clear();
         ItemsDrawn = 0;
         // How large a unit is seen in the middle of the picture; nearer things are larger.
@@ -204,12 +220,16 @@ public sealed partial class BoardRenderer
             }
             var size = new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
             var pose = item.IsAwake ? sinking.Move(teetering.Lean(item.Pose, box), box) : shape.Idle == Idle.None ? item.Pose : shape.Idle.Move(item.Pose, turn);
-            shape.FormFor(pixels * size / Vector3.Dot(box.Center - eye, ahead)).Instances.Add(new Instance(pose, item.Tint));
+            var (isOutlined, unit) = (item.IsSought && box.Min.Y > Sunk, pixels * size / Vector3.Dot(box.Center - eye, ahead));
+            var (form, instance) = (shape.FormFor(unit), new Instance(pose, item.Tint));
+            (isOutlined ? form.Sought : form.Instances).Add(instance);
+            if (isOutlined)
+                shape.FormFor(unit * OutlineDetail).Outlined.Add(instance);
             ItemsDrawn++;
-            if (!shape.HasShade || box.Min.Y < -0.2f)
+            if (!shape.HasShade || box.Min.Y < Sunk)
                 continue;
             if (box.Min.Y < 1.5f)
-                AddBlob(box, item.Glows);
+                AddBlob(box);
             if (item.IsAwake)
                 AddShade(box);
         }
@@ -225,15 +245,11 @@ public sealed partial class BoardRenderer
     }
 
     /// <summary>Where an item touches the ground it is darker, the more so the lower it stands.</summary>
-    private void AddBlob(Bounds box, bool glows)
+    private void AddBlob(Bounds box)
     {
-        var strength = 1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1);
-        _blobs.Add(Spot(box.Size * (glows ? 0.53f : 0.61f), Shade with { A = 0.45f * strength }));
-        if (glows)
-            _glows.Add(Spot(box.Extents + new Vector3(GlowWidth), Glow with { A = 0.75f * strength }));
-
-        Instance Spot(Vector3 size, Color color) =>
-            new(Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, ShadeHeight, box.Center.Z), color);
+        var (size, strength) = (box.Size * 0.61f, 1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1));
+        var place = Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, ShadeHeight, box.Center.Z);
+        _blobs.Add(new Instance(place, Shade with { A = 0.45f * strength }));
     }
 
     /// <summary>Stands for the shadow that the map doesn't hold of what moves: as long as the item is high, and farther off the higher it flies.</summary>

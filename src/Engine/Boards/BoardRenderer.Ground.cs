@@ -11,7 +11,7 @@ public sealed partial class BoardRenderer
     private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f, HighestShade = 24;
 
     /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
-    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Where(static pattern => pattern != GroundPattern.Shade).Reverse()];
+    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Where(static pattern => pattern is not (GroundPattern.Surf or GroundPattern.Shade)).Reverse()];
 
     /// <summary>
     /// The hole is kept free before anything is laid around it, and opened when all is there: no pixel of the ground has to ask where the hole is.
@@ -30,6 +30,7 @@ public sealed partial class BoardRenderer
         if (hasHole)
             DrawBrink(view);
         DrawWater(view);
+        DrawSurf(view);
         DrawShades(view);
         if (!hasHole)
             return;
@@ -50,8 +51,6 @@ public sealed partial class BoardRenderer
             {
                 Begin(_gpu!.FloorOf(pattern), view);
                 _gpu.FloorOf(pattern).Set("check", Look.CheckSize);
-                if (pattern == GroundPattern.Surf)
-                    _gpu.FloorOf(pattern).Set("time", Now);
                 isBegun = true;
             }
             Draw(form);
@@ -66,6 +65,18 @@ public sealed partial class BoardRenderer
         gpu.Water.Set("waterLight", Look.WaterLight);
         gpu.Water.Set("time", Now);
         Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
+    }
+
+    /// <summary>It ends softly in the water, which is there already.</summary>
+    private void DrawSurf(Matrix4x4 view)
+    {
+        Rlgl.EnableColorBlend();
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        _gpu!.FloorOf(GroundPattern.Surf).Use();
+        _gpu.FloorOf(GroundPattern.Surf).Set("time", Now);
+        DrawFloor(GroundPattern.Surf, view);
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
     }
 
     /// <summary>What lies higher on the ground shades the rest of it, and so does what stands there.</summary>
@@ -83,11 +94,7 @@ public sealed partial class BoardRenderer
         // Whatever lies on the floor in several layers is higher than they are.
         OpenGl.DrawsOverAll = true;
         Begin(_gpu.Blobs, view);
-        foreach (var spots in (ReadOnlySpan<List<Instance>>)[_glows, _blobs])
-        {
-            if (spots.Count > 0)
-                Draw(_gpu.Plane, CollectionsMarshal.AsSpan(spots));
-        }
+        Draw(_gpu.Plane, CollectionsMarshal.AsSpan(_blobs));
         OpenGl.DrawsOverAll = false;
         Rlgl.EnableDepthMask();
         Raylib.EndBlendMode();

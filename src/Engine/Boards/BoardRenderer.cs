@@ -16,7 +16,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public Matrix4x4 Pose;
         public Color Tint;
         public float Flow;
-        public bool IsShown, IsAwake, ShadowOnly, Glows;
+        public bool IsShown, IsAwake, ShadowOnly, IsSought;
         public Transform? Followed;
         public int FollowedVersion;
     }
@@ -122,8 +122,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>Casts its shadow, and is itself not seen.</summary>
     public void SetShadowOnly(int id, bool shadowOnly) => At(id).ShadowOnly = shadowOnly;
 
-    /// <summary>The ground around it is bright.</summary>
-    public void SetGlows(int id, bool glows) => At(id).Glows = glows;
+    /// <summary>It has a light rim.</summary>
+    public void SetSought(int id, bool isSought) => At(id).IsSought = isSought;
 
     public void Remove(int id)
     {

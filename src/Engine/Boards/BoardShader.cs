@@ -9,9 +9,9 @@ internal sealed unsafe class BoardShader : IDisposable
     private readonly Shader _shader;
     private readonly Dictionary<string, int> _places = [];
 
-    /// <summary>What is small has its lamplight worked out in its corners, once for many pixels.</summary>
-    public BoardShader(string fragment, bool isLitInCorners = false) =>
-        _shader = Raylib.LoadShaderFromMemory(Vertex.Replace("LIT", isLitInCorners ? "lampLit" : ""), Shared + fragment);
+    /// <summary>What is small has its lamplight worked out in its corners, once for many pixels; what is swollen looks out behind itself on all sides.</summary>
+    public BoardShader(string fragment, bool isLitInCorners = false, bool isSwollen = false) =>
+        _shader = Raylib.LoadShaderFromMemory(Vertex.Replace("LIT", isLitInCorners ? "lampLit" : "").Replace("SEEN", isSwollen ? Swollen : "place"), Shared + fragment);
 
     public void Use() => Rlgl.EnableShader(_shader.Id);
 
@@ -47,6 +47,9 @@ internal sealed unsafe class BoardShader : IDisposable
 
         """;
 
+    /// <summary>As wide in the picture from near and far, but never too wide for small things; and nearer than the ground, which would hide the lower half.</summary>
+    private const string Swollen = "place + facing * min(distance(eye, place) * 0.0016, 0.13) + (eye - place) * 0.006";
+
     private const string Vertex = """
         #version 330
         layout(location = 0) in vec3 position;
@@ -57,6 +60,7 @@ internal sealed unsafe class BoardShader : IDisposable
         layout(location = 5) in vec4 rowZ;
         layout(location = 6) in vec4 tint;
         uniform mat4 viewProjection;
+        uniform vec3 eye;
         out vec3 place;
         out vec3 facing;
         out vec4 paint;
@@ -72,7 +76,7 @@ internal sealed unsafe class BoardShader : IDisposable
             bool tinted = color.a > 0.5;
             paint = vec4(LIT(tinted ? color.rgb * tint.rgb : color.rgb), (color.a - (tinted ? 0.51 : 0.0)) / 0.47);
             coat = tint;
-            gl_Position = vec4(place, 1.0) * viewProjection;
+            gl_Position = vec4(SEEN, 1.0) * viewProjection;
         }
         """;
 
@@ -140,6 +144,10 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
+    public const string Outlines = """
+        void main() { result = vec4(1.0, 0.99, 0.94, 1.0); }
+        """;
+
     /// <summary>
     /// Patterns follow the world, so that neighbouring pieces fit however they are turned; only belts follow their piece.
     /// One shader for each: a processor that draws works out every pattern that a shader knows, for each pixel.
@@ -175,6 +183,7 @@ internal sealed unsafe class BoardShader : IDisposable
     private const string FloorPatterns = """
         uniform float check;
         uniform float time;
+        float cover = 1.0;
         vec3 checks(vec3 c, vec3 dark) {
             vec2 field = floor(place.xz / check);
             return mod(field.x + field.y, 2.0) < 0.5 ? c * dark : c;
@@ -338,10 +347,16 @@ internal sealed unsafe class BoardShader : IDisposable
             float near = ray.x + ray.y + 5.0 * min(ray.x, ray.y);
             return near > 0.42 ? c : mix(c, vec3(0.96, 0.90, 1.0), near < 0.24 ? 0.85 : 0.4);
         }
-        // Waves that wash over the foam and run along the shore.
+        // White at the land, then shallows that end in waves, with a line of foam on the way. How white the corners are tells how near the land is.
         vec3 surf(vec3 c) {
-            float swell = wave(place.x * 0.9 + time * 1.3 + 1.2 * wave(place.z * 0.7)) + wave(place.z * 0.8 - time * 1.1);
-            return mix(c, vec3(0.62, 0.91, 0.95), 0.6 * smoothstep(0.40, 0.62, swell));
+            float away = 1.0 - clamp((c.r - 0.25) / 0.70, 0.0, 1.0);
+            float swell = wave(place.x * 0.62 + 1.3 * wave(place.z * 0.45) + time * 0.5) + wave(place.z * 0.71 - 0.4 * place.x - time * 0.4);
+            float ripple = wave(place.x * 2.1 + place.z * 1.7 + 0.8 * swell);
+            float edge = 0.76 + 0.09 * swell, line = abs(away - edge + 0.22 - 0.03 * ripple);
+            cover = 1.0 - smoothstep(edge - 0.05, edge + 0.04, away);
+            c = mix(vec3(0.42, 0.88, 0.93), vec3(0.22, 0.78, 0.90), away);
+            c = mix(c, vec3(0.90, 0.99, 0.98), 0.75 * (1.0 - smoothstep(0.012, 0.030, line)) * smoothstep(-0.4, 0.5, ripple + 0.5 * swell));
+            return mix(vec3(0.95, 1.0, 0.985), c, smoothstep(0.0, 0.02, away - 0.115 - 0.025 * ripple - 0.015 * swell));
         }
         // Each arrow has a shade behind it, and half-way to the next one there is a rib.
         vec3 running(vec3 c, float arrow) {
@@ -366,7 +381,7 @@ internal sealed unsafe class BoardShader : IDisposable
             float bend = fract(place.z * 0.030) - 0.5;
             float sun = clamp(3.2 * abs(fract(place.x * 0.038 - place.z * 0.016 + 0.9 * bend * bend) - 0.5) - 0.3, 0.0, 1.0);
             c *= mix(0.865 + 0.105 * c, vec3(1.045, 1.040, 1.010), sun);
-            result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0);
+            result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0) * cover;
         }
         """;
 

@@ -5,12 +5,17 @@ namespace Nelvora.Engine.Boards;
 /// <summary>One way to draw a shape, with all places where it is drawn that way now.</summary>
 internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposable
 {
-    private GpuMesh? _gpu;
+    private GpuMesh? _gpu, _outline;
 
     /// <summary>So far its surfaces may lie from the true ones, in units of the mesh.</summary>
     public float Tolerance => tolerance;
     public GpuMesh Gpu => _gpu ??= new GpuMesh(mesh);
+    public GpuMesh Outline => _outline ??= new GpuMesh(mesh.Swelling());
     public List<Instance> Instances { get; init; } = [];
+
+    /// <summary>The others, which have a light rim, and where only a rim is drawn that way.</summary>
+    public List<Instance> Sought { get; } = [];
+    public List<Instance> Outlined { get; } = [];
 
     /// <summary>Of the first of them.</summary>
     public float Top => Instances[0].Height + mesh.Bounds.Max.Y;
@@ -18,7 +23,11 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     /// <summary>Of the ground, which is drawn pattern by pattern.</summary>
     public GroundPattern? Pattern { get; init; }
 
-    public void Dispose() => _gpu?.Dispose();
+    public void Dispose()
+    {
+        _gpu?.Dispose();
+        _outline?.Dispose();
+    }
 }
 
 /// <summary>A shape of the board. What is small in the picture is drawn in a lighter form: nobody can tell them apart.</summary>
@@ -59,7 +68,11 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
         if (!IsUsed)
             return;
         foreach (var form in Forms)
+        {
             form.Instances.Clear();
+            form.Sought.Clear();
+            form.Outlined.Clear();
+        }
     }
 
     /// <summary>Adds what there is to draw.</summary>
@@ -69,7 +82,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             return;
         foreach (var form in Forms)
         {
-            if (form.Instances.Count > 0)
+            if (form.Instances.Count + form.Sought.Count + form.Outlined.Count > 0)
                 forms.Add(form);
         }
     }

@@ -59,7 +59,7 @@ internal sealed unsafe class GpuMesh : IDisposable
 
     public void Draw(ReadOnlySpan<Instance> instances)
     {
-        if (instances.Length == 0 || _count == 0)
+        if (_count == 0)
             return;
         Rlgl.EnableVertexArray(_array);
         if (instances.Length > _room)

@@ -53,6 +53,17 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
     /// <summary>Only its form.</summary>
     public MeshData WithoutPaint() => new([.. Vertices.Select(static vertex => new MeshVertex(vertex.Position, default, 0))], Indices);
 
+    /// <summary>Without paint, and with no hard edge: pushed outwards all round, it stays in one piece.</summary>
+    public MeshData Swelling()
+    {
+        var ways = new Dictionary<(int, int, int), Vector3>();
+        foreach (var vertex in Vertices)
+            CollectionsMarshal.GetValueRefOrAddDefault(ways, MeshBuilder.Key(vertex.Position), out _) += vertex.Normal;
+        // Both sides of a leaf cancel each other.
+        return new([.. Vertices.Select(vertex => new MeshVertex(
+            vertex.Position, Vector3.Normalize(ways[MeshBuilder.Key(vertex.Position)] + (vertex.Position - Bounds.Center) * 0.3f + Vector3.UnitY * 0.001f), 0))], Indices);
+    }
+
     /// <summary>A piece of ground in parts that show one pattern each. What lies on top comes first: it hides much of the others.</summary>
     public IEnumerable<(GroundPattern Pattern, MeshData Part)> ByPattern() =>
         Indices.Chunk(3).OrderByDescending(corners => corners.Max(corner => Vertices[corner].Position.Y)).GroupBy(corners => Vertices[corners[0]].Pattern)

@@ -53,6 +53,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         var floor = FloorShow.CreateFloor(configuration);
         SceneObject.Add(floor);
         floor.SetSurface(layout.SurfaceId, layout.SurfaceRotation, layout.ModularSurfaceData, layout.SpawnPosition);
+        floor.ClearMarks(layout.Elements.Select(static element => element.Position));
         FloorShow.StartBelts(floor, layout.ModularSurfaceData);
         var grounds = new LaidGrounds(layout.ModularSurfaceData);
         HashSet<string> eaten = [.. content.Items.Where(item => isLate && item.Size < Large).Select(static item => item.Id)];
@@ -97,7 +98,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         (item.Transform.LocalPosition, item.Transform.LocalAngles, item.Transform.LocalScale) = (element.Position, element.Rotation, look.LocalScale * element.Scale);
         var tints = look.LoadedMaterials![0].Paints;
         var isCrown = look.IsCrown(element.Position, all.Where(other => other.ItemId == element.ItemId).Select(static other => other.Position));
-        item.Add(new BoardMesh { Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown), Tint = tints[index % tints.Count].Color, Glows = _goals.Contains(element.ItemId) });
+        item.Add(new BoardMesh { Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown), Tint = tints[index % tints.Count].Color, IsSought = _goals.Contains(element.ItemId) });
         SceneObject.Add(item);
     }
 }

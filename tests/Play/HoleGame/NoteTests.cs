@@ -3,6 +3,7 @@ using Core.ObjectPool;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -24,6 +25,7 @@ public sealed class NoteTests : RulesFixture
     private readonly List<Exception> _errors = [];
     private readonly SceneObject _anchor = Group(0, 0);
     private readonly Dictionary<int, HoleCover> _covers = [];
+    private readonly HoleGameNotificationDisplayer _displayer;
 
     public NoteTests()
     {
@@ -46,9 +48,9 @@ public sealed class NoteTests : RulesFixture
         });
         var notes = new HoleGameNotificationTextView(_anchor) { _flyingItemsLimit = 1 };
         notes.Construct(pool);
-        var displayer = new HoleGameNotificationDisplayer(_anchor);
-        displayer.Construct(game: FakeLevel.With(State, new HashSet<int>(), static (_, _) => null, AnswerForHole), configuration: Catalogue);
-        Host.World.Add(Screen(_anchor, notes, displayer));
+        _displayer = new HoleGameNotificationDisplayer(_anchor);
+        _displayer.Construct(game: FakeLevel.With(State, new HashSet<int>(), static (_, _) => null, AnswerForHole), configuration: Catalogue);
+        Host.World.Add(Screen(_anchor, notes, _displayer));
     }
 
     [Fact]
@@ -123,6 +125,16 @@ public sealed class NoteTests : RulesFixture
         Assert.True(_screen.Shows("Size 7"));
         Cover(2, size: 3, item: 3);
         Assert.True(_screen.Shows("Size 7"));
+    }
+
+    /// <summary>There hang the goals.</summary>
+    [Fact]
+    public void AtTheUpperEndOfTheScreenTheLockStandsBelowTheHole()
+    {
+        Host.Part<BoardRenderer>().Camera.Target = new Vector3(0, 0, -17);
+        Cover(1);
+        var words = _displayer.SceneObject.GetInChildren<LayoutGroup>()!.Transform.Position;
+        Assert.True(Host.Part<CanvasRenderer>().ScreenCamera.ToScreen(words).Y < Host.Part<BoardRenderer>().Camera.ToScreen(Vector3.Zero).Y);
     }
 
     [Fact]

@@ -13,6 +13,10 @@ namespace Modules.HoleGame.Runtime.ModularSurface;
 
 public sealed partial class HoleGameModularSurfaceView
 {
+    private const float MarkRadius = 0.5f, RoomOfThing = 1.9f, FromShore = 1.1f;
+
+    private static readonly Vector3[] _ways = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
+
     private Vector3 _spawnPosition;
 
     public void InitializeGoalBlockers(BoardCamera camera) => goalBlockerViewsHandler.Initialize(camera);
@@ -39,6 +43,13 @@ public sealed partial class HoleGameModularSurfaceView
             return;
         }
         _currentSurface.Transform.LocalRotation = turn;
+    }
+
+    /// <summary>Around what stands there.</summary>
+    public void ClearMarks(IEnumerable<Vector3> things)
+    {
+        List<Vector3> places = [.. things.Select(WorldToLocalPosition)];
+        surfaceDecalsView.LeaveOut(mark => places.Exists(place => Vector3.DistanceSquared(place, mark) < RoomOfThing * RoomOfThing));
     }
 
     public void ClearSurface()
@@ -69,11 +80,11 @@ public sealed partial class HoleGameModularSurfaceView
         AddCautionLines(floor, platformCells, materials);
         foreach (var group in floor.SurfacesBlockers ?? [])
             LayGroup(floor, group, materials);
-        if (floor.Rugs != null)
-            LaidRugs.Lay(_currentSurface!, floor);
-        else
+        var touchesRug = floor.Rugs != null ? LaidRugs.Lay(_currentSurface!, floor) : null;
+        if (touchesRug == null)
             surfaceAddonsView.GenerateAddons(Items, materials, floor.AddonsSeed, _cautionLineCoordinates);
         surfaceDecalsView.GenerateDecals(_gameConfiguration, _itemsDictionary, CurrentSurfaceViewData, _currentSurface!, materials, floor.Decals);
+        surfaceDecalsView.LeaveOut(mark => touchesRug?.Invoke(mark, MarkRadius) == true || Array.Exists(_ways, way => !surfaceDecalsView.IsOnSurface(mark + way * FromShore)));
         SeaScenery.Lay(_currentSurface!, floor, materials);
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);
         SurfaceConnectedData = new ModularSurfaceConnectedData(_itemsDictionary, platformCells, start, floor.Rows, floor.Columns);

@@ -11,6 +11,7 @@ namespace Nelvora.Game.HoleGame.Floor;
 public sealed class HoleGameSurfaceDecalsView : Component
 {
     private readonly List<Bounds> _placed = [];
+    private readonly List<HoleGameSurfaceDecalItemView> _marks = [];
     private ModularSurfaceViewData? _modularSurfaceViewData;
     private OrderedDictionary<Coordinates2Int, HoleGameModularSurfaceItemView> _items = [];
 
@@ -22,6 +23,7 @@ public sealed class HoleGameSurfaceDecalsView : Component
         if (surfaceMaterialsConfig?.Decals == null || data == null || items.Count == 0)
             return;
         _placed.Clear();
+        _marks.Clear();
         var random = new SubtractiveRandom(data.Seed);
         var template = configuration.DecalItemView;
         foreach (var kind in surfaceMaterialsConfig.Decals)
@@ -38,7 +40,18 @@ public sealed class HoleGameSurfaceDecalsView : Component
                 var decal = template.CopyTo(currentSurface, place, rotation, surfaceMaterialsConfig.DecalTexturesAtlas);
                 decal.Initialize(kind.VisualConfig);
                 _placed.Add(decal.DecalBounds);
+                _marks.Add(decal);
             }
+        }
+    }
+
+    /// <summary>Marks that something cuts, or touches, look like dirt.</summary>
+    public void LeaveOut(Func<Vector3, bool> isTaken)
+    {
+        foreach (var mark in _marks.FindAll(mark => isTaken(mark.Transform.LocalPosition)))
+        {
+            mark.SceneObject.Destroy();
+            _marks.Remove(mark);
         }
     }
 

@@ -26,6 +26,7 @@ public sealed class HoleGameSurfaceHolderView(HoleGameModularSurfaceView modular
     public void StartLevel(HoleGameLevelState levelState, BoardCamera camera)
     {
         modularSurfaceView.SetSurface(levelState.SurfaceId, levelState.SurfaceRotation, levelState.ModularSurfaceData, levelState.SpawnPosition);
+        modularSurfaceView.ClearMarks(levelState.Items.Values.Select(static item => item.SpawnPosition));
         modularSurfaceView.InitializeGoalBlockers(camera);
         _movingPlatformController?.LinkViews(modularSurfaceView);
         _conveyorBeltController?.LinkViews(modularSurfaceView);

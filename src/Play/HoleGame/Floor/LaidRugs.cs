@@ -62,7 +62,8 @@ internal static class LaidRugs
     public static bool CanBend(string name) => PaintedGrounds.Names.Contains(name) || MustBend(name);
     public static bool MustBend(string name) => Tracks.ContainsKey(name);
 
-    public static void Lay(SceneObject surface, ModularSurfaceData floor)
+    /// <summary>Tells whether a round place touches one of them.</summary>
+    public static Func<Vector3, float, bool> Lay(SceneObject surface, ModularSurfaceData floor)
     {
         var (below, land) = (new List<((float Least, float Most)[] Reach, float Top)>(), new LandCut(floor));
         foreach (var rug in floor.Rugs!)
@@ -86,6 +87,18 @@ internal static class LaidRugs
             if (!isStripe && land.Apply(ReliefOf(rug, ground, points, mesh.Bounds.Max.Y), place) is { Vertices.Length: > 0 } relief)
                 made.Add(new SceneObject("relief").With(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief)));
         }
+        return (place, radius) => below.Exists(rug => IsWithin(rug.Reach, new Vector2(place.X, place.Z), radius));
+    }
+
+    private static bool IsWithin((float Least, float Most)[] reach, Vector2 place, float radius)
+    {
+        for (var i = 0; i < Ways.Length; i++)
+        {
+            var along = Vector2.Dot(Ways[i], place);
+            if (along < reach[i].Least - radius || along > reach[i].Most + radius)
+                return false;
+        }
+        return true;
     }
 
     private static MeshData ReliefOf(LaidRug rug, string ground, List<Vector2> points, float top)

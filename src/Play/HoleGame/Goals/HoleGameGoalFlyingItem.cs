@@ -33,7 +33,7 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
     {
         Group(Size, Size,
             new LightTail(Size * 0.7f),
-            Backlight(Size * 1.6f).At(0, 0),
+            Backlight(Size * 1.35f).At(0, 0),
             _visual = Icon("star", Size).At(0, 0)).With(this);
         _animatingToTargetItemView = SceneObject.Add(
             new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.12f, _scaleBeforeDownDelay = 0.13f, _scaleDownDuration = 0.25f });

@@ -44,7 +44,7 @@ public sealed partial class HoleGameItemView
         if (!HasLook(cachedConfig))
             return false;
         ShowMesh(_mesh, (virtualItemState.IsAfloat ? cachedConfig.Afloat : cachedConfig.MeshOf(ItemIndex, virtualItemState.IsCrown))!, cachedConfig.LoadedMaterials!);
-        _mesh.Glows = virtualItemState.IsGoal;
+        _mesh.IsSought = virtualItemState.IsGoal;
         AddSubMesh(itemConfig.VisualItemConfig);
         Embody(cachedConfig, itemConfig);
         if (virtualItemState.IsPhysicsFrozen)

@@ -3,15 +3,14 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>Small flat pictures on the ground, each within a unit.</summary>
+/// <summary>Small flat pictures on the ground, each within a unit. What could be taken for dirt is none of them.</summary>
 internal static class FloorMarks
 {
-    public static Action<MeshBuilder>[] Meadow { get; } = [Daisies, Clover, Pebbles, Leaves];
-    public static Action<MeshBuilder>[] Beach { get; } = [Starfish, Shells, Pebbles, Footprints];
-    public static Action<MeshBuilder>[] Town { get; } = [Confetti, Leaves, Pebbles, Chalk];
-
-    public static Action<MeshBuilder>[] Winter { get; } = [Snowflakes, Tracks, Pebbles, IceStars];
-    public static Action<MeshBuilder>[] Sweets { get; } = [Sprinkles, Hearts, Confetti, Drops];
+    public static Action<MeshBuilder>[] Meadow { get; } = [Daisies, Clover];
+    public static Action<MeshBuilder>[] Beach { get; } = [Starfish, Shells, Footprints];
+    public static Action<MeshBuilder>[] Town { get; } = [Chalk];
+    public static Action<MeshBuilder>[] Winter { get; } = [Snowflakes, Tracks, IceStars];
+    public static Action<MeshBuilder>[] Sweets { get; } = [Sprinkles, Hearts];
 
     private static void Spot(MeshBuilder m, float x, float z, Vector2[] outline, string colour, int layer = 0, float turn = 0) =>
         m.At(new Vector3(x, 0.012f + layer * 0.004f, z), new Vector3(0, turn, 0)).Flat(outline, GroundPaint.Plain(colour));
@@ -32,18 +31,6 @@ internal static class FloorMarks
             foreach (var (dx, dz, _) in ItemShapes.Ring(3, 0.09f))
                 Spot(m, x + dx, z + dz, MeshBuilder.Circle(0.09f, 9), "5DB548");
         }
-    }
-
-    private static void Pebbles(MeshBuilder m)
-    {
-        foreach (var (x, z, size, colour) in ((float, float, float, string)[])[(-0.2f, 0.1f, 0.16f, "C9C2B6"), (0.14f, 0.2f, 0.1f, "DAD4C8"), (0.12f, -0.16f, 0.13f, "BDB5AA")])
-            Spot(m, x, z, MeshBuilder.RoundedRectangle(size * 2.3f, size * 1.7f, size * 0.8f, 3), colour, 0, x * 200);
-    }
-
-    private static void Leaves(MeshBuilder m)
-    {
-        foreach (var (x, z, turn, colour) in ((float, float, float, string)[])[(-0.2f, 0.12f, 30, "F29A3B"), (0.18f, 0.16f, 140, "E8742F"), (0.02f, -0.2f, 80, "F4BE4A")])
-            Spot(m, x, z, MeshBuilder.Leaf(0.34f, 0.17f), colour, 0, turn);
     }
 
     private static void Starfish(MeshBuilder m)
@@ -67,16 +54,6 @@ internal static class FloorMarks
         {
             Spot(m, x, z, MeshBuilder.RoundedRectangle(0.15f, 0.3f, 0.07f, 3), "DDBE80");
             Spot(m, x, z + 0.2f, MeshBuilder.RoundedRectangle(0.16f, 0.07f, 0.03f, 2), "DDBE80");
-        }
-    }
-
-    private static void Confetti(MeshBuilder m)
-    {
-        string[] colours = ["FF6B6B", "FFE04F", "4FB7F5", "63D471", "FF86C0", "FFA63A"];
-        for (var i = 0; i < colours.Length; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
-            Spot(m, sin * (0.1f + i * 0.055f), cos * (0.1f + i * 0.055f), MeshBuilder.RoundedRectangle(0.13f, 0.07f, 0.02f, 1), colours[i], 0, i * 67);
         }
     }
 
@@ -126,12 +103,6 @@ internal static class FloorMarks
                 Spot(m, x + size * 0.42f * side, z + size * 0.35f, MeshBuilder.Circle(size * 0.58f, 12), colour);
             Spot(m, x, z - size * 0.1f, MeshBuilder.RoundedRectangle(size * 1.1f, size * 1.1f, 0.01f, 1), colour, 0, 45);
         }
-    }
-
-    private static void Drops(MeshBuilder m)
-    {
-        foreach (var (x, z, size) in ((float, float, float)[])[(-0.16f, 0.1f, 0.2f), (0.2f, 0.18f, 0.11f), (0.1f, -0.2f, 0.15f)])
-            Spot(m, x, z, MeshBuilder.Circle(size, 16), "C58154");
     }
 
     private static void Chalk(MeshBuilder m)

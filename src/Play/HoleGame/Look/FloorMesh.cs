@@ -27,6 +27,8 @@ public static class FloorMesh
 
     private const float RimWidth = 0.5f, RimHeight = 0.13f, RoundCorner = 1.9f, SharpCorner = 0.8f;
 
+    private const float SurfWidth = 1.9f, SurfHeight = -1.2f, SurfEnd = -1.24f;
+
     /// <summary>The rim stands higher than the ground within it.</summary>
     private const float Shade = 0.6f, ShadeHeight = 0.01f;
 
@@ -162,11 +164,16 @@ public static class FloorMesh
             Strip(b, RimHeight, b, -0.28f, c, c, paint.RimSide);
             Strip(b, -0.28f, b, -0.75f, c, c, paint.Soil);
             Strip(b, -0.75f, b, -1.6f, c, c, paint.Earth);
-            var (foamB, foamC) = (Outwards(a, b, 0.22f), Outwards(d, c, 0.22f));
-            var (shallowB, shallowC) = (Outwards(a, b, 1.15f), Outwards(d, c, 1.15f));
-            Strip(b, -1.22f, foamB, -1.22f, foamC, c, paint.Foam);
-            Strip(foamB, -1.23f, shallowB, -1.235f, shallowC, foamC, paint.Shallow);
+            AddSurf(builder, b, Outwards(a, b, SurfWidth), Outwards(d, c, SurfWidth), c, paint);
         }
+    }
+
+    /// <summary>From the land, of which two corners are given, to where it ends; where two meet, what is nearer to the land is higher.</summary>
+    public static void AddSurf(MeshBuilder builder, Vector2 land, Vector2 sea, Vector2 nextSea, Vector2 nextLand, GroundPaint paint)
+    {
+        var (near, far) = (paint.Foam.Pack(), paint.Shallow.Pack());
+        builder.Triangle(At(land, SurfHeight), At(nextLand, SurfHeight), At(nextSea, SurfEnd), near, near, far);
+        builder.Triangle(At(land, SurfHeight), At(nextSea, SurfEnd), At(sea, SurfEnd), near, far, far);
     }
 
     private static Vector2 Outwards(Vector2 inner, Vector2 outer, float by) => outer + Vector2.Normalize(outer - inner) * by;

@@ -9,6 +9,9 @@ public static class GroundTracks
 {
     private static readonly Vector2[] Pad = [.. MeshBuilder.Circle(0.5f, 14).Select(static point => point * new Vector2(1, 0.8f))], Toe = MeshBuilder.Circle(0.19f, 8);
 
+    /// <summary>Dark ones would be taken for blots.</summary>
+    private static readonly Color Pressed = new(0.72f, 0.72f, 0.72f);
+
     /// <summary>A bear's, left and right by turns.</summary>
     public static void Paws(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
     {
@@ -20,7 +23,7 @@ public static class GroundTracks
             foreach (var toe in (ReadOnlySpan<Vector2>)[new(-0.42f, 0.38f), new(0, 0.55f), new(0.42f, 0.38f)])
                 Print(Toe, toe);
 
-            void Print(Vector2[] outline, Vector2 at) => Rugs.Flat(m, place, 0, [.. outline.Select(point => Turned(new Vector2(side * 0.26f, 0) + (point + at) * 0.36f, way) * width)], Color.White, GroundPattern.Shade);
+            void Print(Vector2[] outline, Vector2 at) => Rugs.Flat(m, place, 0, [.. outline.Select(point => Turned(new Vector2(side * 0.26f, 0) + (point + at) * 0.36f, way) * width)], Pressed, GroundPattern.Shade);
         }
     }
 

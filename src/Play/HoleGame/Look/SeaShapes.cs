@@ -9,7 +9,7 @@ internal static class SeaShapes
 {
     public const float WaterLine = -1.2f;
 
-    private static readonly Paint Bark = "9A5F30", Foam = GroundPaint.Grass.Foam, Shallow = GroundPaint.Grass.Shallow;
+    private static readonly Paint Bark = "9A5F30", Snow = GroundPaint.Plain("F2FFFB");
 
     /// <summary>Drawn around the middle of an islet.</summary>
     public static Action<MeshBuilder>[] PlantsOf(string? floor) => floor switch
@@ -64,7 +64,7 @@ internal static class SeaShapes
         for (var i = 0; i < 3; i++)
         {
             m.At(new Vector3(x, height * size, z), default, new Vector3(size)).Lathe(
-                V(radius, 0, 0.1f, 0.72f, 0, 0.78f), (_, _) => Foam, 28, turn => 1 + 0.15f * MathF.Cos(turn * 7 * MathF.Tau));
+                V(radius, 0, 0.1f, 0.72f, 0, 0.78f), (_, _) => Snow, 28, turn => 1 + 0.15f * MathF.Cos(turn * 7 * MathF.Tau));
             (height, radius) = (height + 0.55f, radius - 0.13f);
         }
     }
@@ -129,7 +129,12 @@ internal static class SeaShapes
 
     private static void Shore(MeshBuilder m, float x, float z, float radius)
     {
-        m.At(x, WaterLine - 0.03f, z).Flat(MeshBuilder.Circle(radius + 0.5f, 20), Shallow);
-        m.At(x, WaterLine - 0.015f, z).Flat(MeshBuilder.Circle(radius + 0.14f, 20), Foam);
+        m.At(x, 0, z);
+        var shore = MeshBuilder.Circle(1, 20);
+        for (var i = 0; i < shore.Length; i++)
+        {
+            var (way, next) = (shore[i], shore[(i + 1) % shore.Length]);
+            FloorMesh.AddSurf(m, way * radius * 0.9f, way * (radius + 1), next * (radius + 1), next * radius * 0.9f, GroundPaint.Grass);
+        }
     }
 }

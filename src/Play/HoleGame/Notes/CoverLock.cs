@@ -21,6 +21,9 @@ internal sealed class CoverLock : Component
     /// <summary>Below that, in the canvas's world, the boosters lie.</summary>
     private const float Lowest = -3.2f;
 
+    /// <summary>So far down from the screen's upper edge hang the goals, and what belongs to them.</summary>
+    private const float Header = 450;
+
     private readonly LocalizedText _words = Hugging(Label("", Number.At(56).On(Red), 0), 560);
     private readonly SceneObject _plate;
     private int _told = -1, _itemIndex;
@@ -68,10 +71,13 @@ internal sealed class CoverLock : Component
         var rim = new Vector3(0, 0, radius);
         var far = MathF.Max(OnCanvas(_thing.Max).Y, OnCanvas(hole + rim).Y);
         var near = MathF.Min(OnCanvas(_thing.Min).Y, OnCanvas(hole - rim).Y);
+        var canvas = GameHost.Current.Part<CanvasRenderer>();
+        var corner = canvas.ScreenCamera.ToWorld(Vector2.Zero);
+        var highest = -corner.Y * (1 - (Header + Aside + Height / 2) * 2 / canvas.ScreenUnits.Y);
         if (choosesSide)
-            _isNearer = hole.Z > _thing.Center.Z && near > Lowest;
-        var room = MathF.Max(-GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero).X - HalfWidth, 0);
-        Transform.Position = Transform.Position with { X = Math.Clamp(OnCanvas(_thing.Center).X, -room, room), Y = _isNearer ? near : far };
+            _isNearer = (hole.Z > _thing.Center.Z || far > highest) && near > Lowest;
+        var room = MathF.Max(-corner.X - HalfWidth, 0);
+        Transform.Position = Transform.Position with { X = Math.Clamp(OnCanvas(_thing.Center).X, -room, room), Y = MathF.Min(_isNearer ? near : far, highest) };
         _plate.Transform.LocalPosition = new Vector3(0, _isNearer ? -Aside : Aside, 0);
     }
 
