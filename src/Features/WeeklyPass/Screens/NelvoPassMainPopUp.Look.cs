@@ -17,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float PanelTop = 704, BankTop = 290, HeaderHeight = 150, CardWidth = 930, TicketsHeight = 128, TicketsTop = HeaderHeight + 1156, ButtonTop = TicketsTop + TicketsHeight + 24;
+    private const float PanelTop = 728, BankTop = 306, HeaderHeight = 150, CardWidth = 930, TicketsHeight = 128, TicketsTop = HeaderHeight + 1156, ButtonTop = TicketsTop + TicketsHeight + 30;
     private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106;
     private const int TicketPlaces = 4;
 
@@ -36,7 +36,7 @@ public sealed partial class NelvoPassMainPopUp
         ParticleSystem[] fireworks = [Firework(Color.Hex("FFE27A")), Firework(Color.Hex("8FE9FF")), Firework(Color.Hex("FF8FC8"))];
         SceneObject panel;
         Screen(
-            PageGround(Color.Hex("2C1A7C")), Panorama("vaultCave", 800),
+            PageGround(Color.Hex("432A9E")), Panorama("vaultCave", 800),
             _bank = Group(880, PanelTop - BankTop - 10,
                 Standing("guestBear", 176, -300), Standing("guestPenguin", 164, 300), GroundShadow(400).Top(254), _chest.Top(0),
                 _savings = Group(560, 90, CountingBar(460, 76, out _coins, Orange).At(30, 0), Icon("coin", 104).At(-206, 0)).Bottom(6),
