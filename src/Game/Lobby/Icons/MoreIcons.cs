@@ -93,7 +93,7 @@ public sealed class MoreIcons : GameView, IEachFrame
         _folded[place] = folded;
         SceneObject.Active = _folded.Values.Any(static icons => icons.Count > 0);
         _pictures.DestroyNow();
-        _room.Add(_pictures = TileIcons([.. Folded.Select(static icon => icon.Picture).OfType<Sprite>()]));
+        _room.Add(_pictures = TileIcons([.. Folded.Select(static icon => icon.Picture).OfType<Sprite>().Distinct()]));
     }
 
     /// <summary>Prizes come and go without a word to the icons' columns.</summary>
