@@ -56,8 +56,10 @@ public sealed class RacePopupView : TournamentBasePopupView
         _hideScenario = [Leave(SceneObject)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step, shadow), Call(Leap), Call(() => _lanes.Add(new Mask())), Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)), Meanwhile(Fade(_stage, 1, 0.15f, from: 0)),
-            Meanwhile(Move(_raceView, y: -RaceLaneView.Height - FenceWidth, seconds: RollSeconds)), Meanwhile(Fade(header, 0, RollSeconds)), Wait(LeapSeconds - ChangeSeconds), Meanwhile(Fade(shadow, 1, ChangeSeconds, from: 0)), ComeFrom(step, y: -StepHeight, seconds: ChangeSeconds), Hide(_lanes),
+            Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step, shadow), Call(Leap), Call(() => _lanes.Add(new Mask())),
+            Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)), Meanwhile(Fade(_stage, 1, 0.15f, from: 0)), Meanwhile(Fade(header, 0, RollSeconds)),
+            Meanwhile(Move(_raceView, y: -RaceLaneView.Height - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds),
+            Meanwhile(Fade(shadow, 1, ChangeSeconds, from: 0)), ComeFrom(step, y: -StepHeight, seconds: ChangeSeconds), Hide(_lanes),
             Show(confetti), Pop(sign), Pop(_claim),
         ];
     }
@@ -101,7 +103,8 @@ public sealed class RacePopupView : TournamentBasePopupView
         var ground = Group(stepWidth + 60, StepHeight, step = PodiumStep(Orange, stepWidth, StepHeight, Label("1", Number.On(Orange).At(170), 300).At(0, -20)).Bottom(0));
         // It rises out of the grass.
         ground.Add(new Mask());
-        return Group(0, 0, Glow(1200).Top(StepTop - 950), Twinkles(900, 800).Top(StepTop - 800), shadow = GroundShadow(820).Top(StepTop + StepHeight - 130), ground.Top(StepTop), sign = FeastTitle("You won!").Whole).Fill().Off();
+        return Group(0, 0, Glow(1200).Top(StepTop - 950), Twinkles(900, 800).Top(StepTop - 800), shadow = GroundShadow(820).Top(StepTop + StepHeight - 130), ground.Top(StepTop),
+            sign = FeastTitle("You won!").Whole).Fill().Off();
     }
 
     private void Celebrate(LeaderboardEntryModel winner)
