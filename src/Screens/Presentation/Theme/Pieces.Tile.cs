@@ -9,7 +9,7 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>Tile and plate are one piece, as wide as the longest time that is left.</summary>
-    public const float TileWidth = 184, TileHeight = 160;
+    public const float TileWidth = 190, TileHeight = 160;
 
     private const float TilePicture = 106, PlateHeight = 56, HighPlate = 104;
 
@@ -51,7 +51,7 @@ public static partial class Pieces
     }
 
     /// <summary>A name may take two lines. What is written later changes all the time, and stays on one.</summary>
-    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, Words.At(50), TileWidth - 12), HighPlate - 14) : Label("", Words.At(50), TileWidth - 12);
+    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, Words.At(50), TileWidth - 26), HighPlate - 14) : Label("", Words.At(50), TileWidth - 26);
 
     /// <summary>As high as the words on it need, half of that towards the picture.</summary>
     private sealed class FittingPlate : Component, IEachFrame
