@@ -14,7 +14,9 @@ internal static class LobbyPage
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
 
     [Sample("lobbyOfPieces")]
-    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Garden(), Head(), Events(), Tile("more", "More", Nothing).Corner(UpperRight, 36, 562).SceneObject, Streak(), Foot());
+    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Garden(), Head(), Events(), More().Corner(UpperRight, 36, 562), Streak(), Foot());
+
+    private static SceneObject More() => TileCard(TileIcons(Picture("hammer"), Picture("bag"), Picture("trophy"), Picture("flag")), TilePlate(TileWords("More")));
 
     private static SceneObject Head()
     {

@@ -14,6 +14,7 @@ namespace Nelvora.Features.Promotions.Looks;
 /// <summary>Sells one thing where there is none left: its picture, what it does, and its price.</summary>
 public sealed class BoosterPurchasePopup : PromotionPopupView
 {
+    private const float PictureHeight = 590;
     private const string Folder = "PromotionFallbacks/", Ending = "PurchasePopup";
 
     /// <summary>The names that the player knows them by since they were new.</summary>
@@ -21,7 +22,8 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
 
     public BoosterPurchasePopup() : this(Booster + "Compass", "compass", "It shows the way to what you still need.") { }
 
-    private BoosterPurchasePopup(string title, string picture, string effect)
+    /// <param name="place">Where it is used, if that isn't in a level.</param>
+    private BoosterPurchasePopup(string title, string picture, string effect, Func<float, SceneObject>? place = null)
     {
         SceneObject shade, panel;
         var coins = Counter("coin", "0", 300);
@@ -32,7 +34,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         Screen(
             shade = Shade().SceneObject,
             panel = Popup(title, 1270, Close,
-                Shining(590, Icon(picture, 420)),
+                place?.Invoke(PictureHeight) ?? Shining(PictureHeight, Icon(picture, 420)),
                 Label(effect, LargeInk, 820, lines: 2).Top(650),
                 Group(700, 330).With(holder).Bottom(60),
                 // Near the price, and not over the buttons of the screen below.
@@ -68,13 +70,13 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     public static SceneObject XpExtra() => new BoosterPurchasePopup(PreBooster + "Faster growth", "xpExtra", "The hole grows faster.").SceneObject;
 
     [Template(Folder + "IslandTokens" + Ending)]
-    public static SceneObject IslandTokens() => new BoosterPurchasePopup("Island tokens", "islandToken", "Every level you win brings tokens. Or get some right away!").SceneObject;
+    public static SceneObject IslandTokens() => new BoosterPurchasePopup("Island tokens", "islandToken", "Every level you win brings tokens. Or get some right away!", static height => Seaside(height, Standing("islandToken"))).SceneObject;
 
     [Template(Folder + "Hammers" + Ending)]
-    public static SceneObject Hammers() => new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!").SceneObject;
+    public static SceneObject Hammers() => new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!", static height => Seaside(height, Standing("hammer"))).SceneObject;
 
     [Template(Folder + "GardenEnergy" + Ending)]
-    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "lightning", "Every level you win brings energy. Or get some right away!").SceneObject;
+    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "lightning", "Every level you win brings energy. Or get some right away!", static height => Meadow(height, Standing("lightning"))).SceneObject;
 
     [Sample("promotionBooster")]
     public static PromotionViewData Sample() => SamplePromotions.Booster();
@@ -84,6 +86,8 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
 
     [Sample("promotionEnergy")]
     public static SceneObject OutOfEnergy() => Show(GardenEnergy(), GiftType.DynamicCurrency, 10);
+
+    private static SceneObject Standing(string picture) => OnPath(Group(370, 370, Glow(620).At(0, 0), Icon(picture, 370).At(0, 0), Twinkles(620, 330)));
 
     private static SceneObject Show(SceneObject popup, GiftType kind, int amount)
     {

@@ -26,8 +26,8 @@ public sealed class OfferCard : PromotionOfferView
         price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
         var rewards = new RewardsHolderView { PictureSize = 148 };
         var card = Card(Cream, Width, Height,
-            // The points look like one more reward, and what is alike in neighbouring offers stands in columns.
-            Row(rewards.Pitch.X - rewards.PictureSize, rewards.SceneObject, points = Group(148, 148, Icon("star", 128).At(0, 26), (count = Label("", Ink.At(68), 148)).At(0, -60))).Left(44, 4),
+            // The points look like one more reward. All stand in the middle of what the button leaves free.
+            Row(rewards.Pitch.X - rewards.PictureSize, rewards.SceneObject, points = Group(148, 148, Icon("star", 128).At(0, 26), (count = Label("", Ink.At(68), 148)).At(0, -60))).At(-164, 4),
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(270, 0),
             check = Icon("check", 120).SceneObject.At(270, 0).Off(),
             star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 138).At(-Width / 2 + 32, Height / 2 - 22),
@@ -41,10 +41,10 @@ public sealed class OfferCard : PromotionOfferView
         _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
     }
 
-    /// <summary>As long as it lies over an offer, its button is grey: nobody takes it for one that sells.</summary>
+    /// <summary>A lock. As long as it lies over an offer, its button is grey: nobody takes it for one that sells. What the offer brings keeps its colours.</summary>
     internal static SceneObject Veil(float width, float height, SceneObject button)
     {
-        var veil = Glass(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
+        var veil = Group(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
         veil.Add(new Greying(Placing.RectOf(button)));
         return veil;
     }

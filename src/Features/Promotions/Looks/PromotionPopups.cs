@@ -71,7 +71,7 @@ public sealed class OfferRowPopup : PromotionPopupView
         }
         var collected = Group(0, 0);
         PromotionPanel.Make(
-            "A gift for you!", Header(Pink, PromotionPanel.HeaderHeight, Twinkles(700, 200), Icon("gift", 260).At(0, -24)),
+            "A gift for you!", Village(PromotionPanel.HeaderHeight, Twinkles(700, 200), Carrying("bunny", "gift", 270)),
             PromotionPanel.OffersTop + Places * Pitch + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             window.Top(PromotionPanel.OffersTop - 20), collected)
             .With(this);

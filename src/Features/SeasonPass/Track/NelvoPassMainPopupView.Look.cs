@@ -44,7 +44,7 @@ public sealed partial class NelvoPassMainPopupView
         track.Add(_list);
         _tipWords = Pieces.Tooltip("", 460);
         Screen(
-            Ground(), cove = Panorama("passCove", SceneHeight),
+            PageGround(Violet.Bottom), cove = Panorama("passCove", SceneHeight),
             Sheet(PanelTop, 0),
             Column(Blue, -1), Column(Orange, 1),
             Between(track, ListTop, LowerHeight - 30),
@@ -107,13 +107,6 @@ public sealed partial class NelvoPassMainPopupView
         Explanation("shell", "Every level you win brings shells"),
         Explanation("gift", "A full bar is a step, and each step brings a reward"),
         Explanation("crown", "The golden road doubles them: also for the steps that you have done")).At(0, 40)).Fill();
-
-    private static SceneObject Ground()
-    {
-        var ground = Group(0, 0).Fill();
-        ground.Add(new Image { Tint = Violet.Bottom, RaycastTarget = true });
-        return ground;
-    }
 
     private static SceneObject Sheet(float top, float bottom)
     {

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
@@ -10,8 +9,6 @@ using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
-// The script's step of that name hides it.
-using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -20,48 +17,50 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1980, HeaderHeight = 500, StageHeight = 1230, StepHeight = 270, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, FenceWidth = 12, LeapHeight = 260, Middle = -40;
+    private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410, StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, FenceWidth = 12, LeapHeight = 260;
 
-    /// <summary>Of the panel as long as nothing stands below the lanes.</summary>
-    private const float RaceHeight = HeaderHeight + 34 + RaceLaneView.Height + 46;
+    /// <summary>So much higher than in the lobby, or the podium would stand in the sky.</summary>
+    private const float Raised = 330;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
     private readonly StandingRewards _rewardHolder = new(680, 190), _prize = new(750, 220);
-    private readonly RaceCharacterView _winner = new(color: 0, 480, isCheering: true);
+    private readonly RaceCharacterView _winner = new(color: 0, WinnerSize, isCheering: true);
     private readonly SceneObject[] _roundRoundNameTexts;
-    private readonly SceneObject _panel, _lanes, _stage, _figure, _claim, _continue, _cross;
+    private readonly SceneObject _lanes, _stage, _figure, _claim, _continue, _cross;
     private readonly ScenarioBase _celebration;
 
     [Template("RacePopup")]
     public RacePopupView()
     {
-        SceneObject shade, land, confetti, header, prize, step, sign;
+        SceneObject confetti, header, prize, step, shadow, sign;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
-            shade = Shade(), land = AreaSky(IslandLook.Garden), confetti = Confetti().Off(),
-            _panel = Popup("Meadow Dash", PanelHeight, null, Group(0, 0,
-                header = Header(HeaderHeight, _rewardHolder.Bottom(84), Twinkles(900, 260),
-                    Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(66), InfoButton(108).Corner(new(0, 1), 34, 72),
-                    (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
-                // His lane is painted where it is.
-                _lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(HeaderHeight + 34),
-                _stage = Stage(out step, out sign),
-                prize = _prize.Top(StageHeight + 124).SceneObject.Off(),
-                _figure = Group(480, 480, GroundShadow(300).Bottom(-14), _winner.At(0, 0)).Top(StageHeight - StepHeight - 454).Off()).Fill(),
-                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0),
-                    _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, Middle))
+            AreaSky(IslandLook.Garden, Raised), confetti = Confetti().Off(),
+            header = Group(0, 0, Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(218), _rewardHolder.Top(296), Twinkles(900, 260).Top(300),
+                (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(602), (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(602).Off(),
+                Ribbon("Meadow Dash", 800).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),
+            // His lane is painted where it is.
+            _lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(LanesTop + (LanesScale - 1) / 2 * RaceLaneView.Height),
+            _stage = Stage(out step, out shadow, out sign),
+            prize = _prize.Top(StepTop + StepHeight + 50).SceneObject.Off(),
+            _figure = Group(WinnerSize, WinnerSize, GroundShadow(390).Bottom(-18), _winner.At(0, 0)).Top(StepTop + 34 - WinnerSize).Off(),
+            Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0),
+                _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(116),
+            Sides(_cross = PageCross(OnXButtonDown).SceneObject))
             .With(this);
-        _panel.Add(_cross = Cross(OnXButtonDown));
-        _winner.SceneObject.Add(Icon("crown", 170).Top(-116).SceneObject).Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Meanwhile(Fade(land, 1, 0.2f, from: 0)), Pop(_panel)];
-        _hideScenario = [Fade(SceneObject, 0)];
+        _lanes.Transform.LocalScale = new Vector3(LanesScale);
+        _winner.SceneObject.Add(Icon("crown", 220).Top(-150).SceneObject).Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
+        _showScenario = [Meanwhile(Arrive(SceneObject)), Pop(_lanes)];
+        _hideScenario = [Leave(SceneObject)];
         _celebration =
         [
-            Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step), Call(Leap), Call(RollDown), Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)), Meanwhile(Fade(_stage, 1, 0.15f, from: 0)),
-            Meanwhile(Move(_raceView, y: -RaceLaneView.Height - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds), ComeFrom(step, y: -StepHeight, seconds: ChangeSeconds), Hide(header, _lanes),
-            Show(confetti), Call(Lengthen), Pop(sign), Pop(_claim),
+            Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step, shadow), Call(Leap), Call(() => _lanes.Add(new Mask())),
+            Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)), Meanwhile(Fade(_stage, 1, 0.15f, from: 0)), Meanwhile(Fade(header, 0, RollSeconds)),
+            Meanwhile(Move(_raceView, y: -RaceLaneView.Height - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds),
+            Meanwhile(Fade(shadow, 1, ChangeSeconds, from: 0)), ComeFrom(step, y: -StepHeight, seconds: ChangeSeconds), Hide(_lanes),
+            Show(confetti), Pop(sign), Pop(_claim),
         ];
     }
 
@@ -81,8 +80,6 @@ public sealed class RacePopupView : TournamentBasePopupView
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
         (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !Play.Active, data.ShouldShowXButton);
-        if (hasWon)
-            SetHeight(RaceHeight);
     }
 
     /// <summary>The runner himself, from behind the line onto the podium.</summary>
@@ -92,24 +89,6 @@ public sealed class RacePopupView : TournamentBasePopupView
             PartMotion.Of(_figure).TakePlaceOf(lane.Runner, LeapSeconds, LeapHeight);
     }
 
-    /// <summary>The meadow sinks into the ground, and the stage follows it down.</summary>
-    private void RollDown()
-    {
-        _lanes.Add(new Mask());
-        var stage = Placing.RectOf(_stage);
-        Tweens.Value(HeaderHeight, StageHeight, RollSeconds, height => stage.SizeDelta = stage.SizeDelta with { Y = height }).Ease(Ease.InOutCubic).For(this);
-    }
-
-    /// <summary>A winner has no button before he stands on the podium.</summary>
-    private void Lengthen() => Tweens.Value(RaceHeight, PanelHeight, ChangeSeconds, SetHeight).Ease(Ease.InOutCubic).For(this);
-
-    /// <summary>The title stays where it is.</summary>
-    private void SetHeight(float height)
-    {
-        var panel = Placing.RectOf(_panel);
-        (panel.SizeDelta, panel.AnchoredPosition) = (panel.SizeDelta with { Y = height }, new Vector2(0, Middle + (PanelHeight - height) / 2));
-    }
-
     private static SceneObject RoundName(int round)
     {
         var name = Tag("Round {0}", 250, Orange, 66);
@@ -117,16 +96,15 @@ public sealed class RacePopupView : TournamentBasePopupView
         return name.Whole.At(0, 0);
     }
 
-    /// <summary>In place of the lanes: where the winner comes to stand.</summary>
-    private static SceneObject Stage(out SceneObject step, out SceneObject sign)
+    /// <summary>In place of the lanes, which sink into the ground: where the winner comes to stand.</summary>
+    private static SceneObject Stage(out SceneObject step, out SceneObject shadow, out SceneObject sign)
     {
-        const float stepWidth = 480, width = PopupWidth - 24;
-        var stage = Group(width, StageHeight, Header(StageHeight, StageLights(width, StageHeight).At(0, 0), Glow(900).At(0, -60), Twinkles(860, 700),
-            step = PodiumStep(Orange, stepWidth, StepHeight, Label("1", Number.On(Orange).At(150), 300).At(0, -20)).Bottom(0),
-            sign = Ribbon("You won!", 800, Orange).Whole.Top(134)).Top(0));
-        // The step rises behind its lower edge.
-        stage.Add(new Mask { Radius = 60 });
-        return stage.Top(12).Off();
+        const float stepWidth = 560;
+        var ground = Group(stepWidth + 60, StepHeight, step = PodiumStep(Orange, stepWidth, StepHeight, Label("1", Number.On(Orange).At(170), 300).At(0, -20)).Bottom(0));
+        // It rises out of the grass.
+        ground.Add(new Mask());
+        return Group(0, 0, Glow(1200).Top(StepTop - 950), Twinkles(900, 800).Top(StepTop - 800), shadow = GroundShadow(820).Top(StepTop + StepHeight - 130), ground.Top(StepTop),
+            sign = FeastTitle("You won!").Whole).Fill().Off();
     }
 
     private void Celebrate(LeaderboardEntryModel winner)
@@ -145,5 +123,5 @@ public sealed class RacePopupView : TournamentBasePopupView
         Close();
     }
 
-    private void OnLoseState() => (_loseText.SceneObject.Active, _roundGoalsText.SceneObject.Active) = (true, false);
+    private void OnLoseState() => (_loseText.Whole.Active, _roundGoalsText.Whole.Active) = (true, false);
 }

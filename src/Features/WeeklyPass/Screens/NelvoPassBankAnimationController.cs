@@ -9,11 +9,11 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>The bank: a chest, and a more precious one for who has the premium pass. It springs open when the last step is done.</summary>
 public sealed class NelvoPassBankAnimationController : Component
 {
-    public const float Width = 270, Height = 220;
+    private const float Width = 320;
 
-    private readonly Chest _chest = Chest(190), _premium = Chest(190, new ChestPaint(Violet));
+    private readonly Chest _chest = Chest(Width), _premium = Chest(Width, new ChestPaint(Violet));
 
-    public NelvoPassBankAnimationController() => Group(Width, Height, _chest.At(0, 0), _premium.At(0, 0).Off()).With(this);
+    public NelvoPassBankAnimationController() => Group(Width, Width * 0.92f, _chest.At(0, 0), _premium.At(0, 0).Off()).With(this);
 
     public void Show(bool isPremium, bool isOpen)
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
@@ -17,46 +16,48 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float HeaderHeight = 306, CardWidth = 930, BankHeight = 206, BankTop = 1460, TicketsHeight = 128, TicketsTop = BankTop + BankHeight + 12;
+    private const float PanelTop = 728, BankTop = 306, HeaderHeight = 150, CardWidth = 930, TicketsHeight = 128, TicketsTop = HeaderHeight + 1156, ButtonTop = TicketsTop + TicketsHeight + 30;
     private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
     private readonly ProgressBarComponent _cups, _coins;
-    private readonly LocalizedText _title = PopupTitle("NELVO_PASS_NAME"), _next, _ticketWords;
+    private readonly LocalizedText _title = Ribbon("NELVO_PASS_NAME", 800), _next, _ticketWords;
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 112).SceneObject)];
     private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround, _heads;
-    private readonly ScenarioBase _celebrates;
+    private readonly ScenarioBase _arrives, _celebrates;
 
     [Template(ScreenName)]
     public NelvoPassMainPopUp()
     {
         ParticleSystem[] fireworks = [Firework(Color.Hex("FFE27A")), Firework(Color.Hex("8FE9FF")), Firework(Color.Hex("FF8FC8"))];
+        SceneObject panel;
         Screen(
-            BackGroundImage = Shade(),
-            PopUpContainer = Popup(_title, height: 2072, OnCloseButtonDown,
+            PageGround(Color.Hex("432A9E")), Panorama("vaultCave", 800),
+            _bank = Group(880, PanelTop - BankTop - 10,
+                Standing("guestBear", 176, -300), Standing("guestPenguin", 164, 300), GroundShadow(400).Top(254), _chest.Top(0),
+                _savings = Group(560, 90, CountingBar(460, 76, out _coins, Orange).At(30, 0), Icon("coin", 104).At(-206, 0)).Bottom(6),
+                _closedBank = Tag("NELVO_PASS_HERO_CHEST_TEXT1", 800, Dark, 84).Bottom(10).Whole).Top(BankTop),
+            // It goes on below the screen's edge.
+            panel = Panel(PopupWidth, CanvasRenderer.DesignHeight - PanelTop + 100,
                 (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(ListTop),
                 _heads = Group(930, HeaderHeight + HeadsRoom, ListFloor(930, HeadsRoom, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(0)).Top(0).Off(),
-                Header(HeaderHeight, StageLights(PopupWidth - 24, HeaderHeight).At(0, 0), Twinkles(900, 260).At(0, 0),
-                    _premiumGround = Header(Gold, HeaderHeight, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
-                    IconButton("info", OnInfoButtonDown, Blue, 112).Corner(Vector2.UnitY, 30, 72),
-                    _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 46),
-                    Icon("trophy", 116).At(-284, -62), CountingBar(550, 76, out _cups, Green).At(41, -62), (_next = Tag("", 100, Orange, 100)).At(366, -62)),
-                _bank = Card(Gold, CardWidth, BankHeight, Within(CardWidth, BankHeight, _chest.Left(30)),
-                    _savings = Group(CardWidth, BankHeight, Label("Bank", LargeInk, 500).Top(24, 150), CountingBar(460, 80, out _coins, Orange).Bottom(34, 166), Icon("coin", 96).Bottom(26, -76)).At(0, 0),
-                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", LargeInk, 560), 170).At(140, 0)).Top(BankTop),
+                Header(HeaderHeight, _premiumGround = Header(Gold, HeaderHeight).Top(0).Off(),
+                    Icon("trophy", 116).At(-284, 0), CountingBar(550, 76, out _cups, Green).At(41, 0), (_next = Tag("", 100, Orange, 100)).At(366, 0)),
                 _loyalty = Card(Gold, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight),
                     Row(0, _tickets).Left(20), Icon("becomes", 70).At(50, 0), (_ticketWords = Folding(Label("", LargeInk, 340), 116)).Right(24)).Top(TicketsTop),
-                _buy = Button("Activate", OnActivate, icon: "crown").Bottom(64).SceneObject,
-                _collect = Button("Collect all", Leave).Bottom(64).SceneObject.Off(),
-                _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),
+                _buy = Button("Activate", OnActivate, icon: "crown").Top(ButtonTop).SceneObject,
+                _collect = Button("Collect all", Leave).Top(ButtonTop).SceneObject.Off(),
+                _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Top(ButtonTop + 26).Off()).Top(PanelTop),
+            _title.Top(44).Whole, (_timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter)).Top(212), Sides(PageInfo(OnInfoButtonDown), PageCross(OnCloseButtonDown)),
             Place(fireworks[0]).At(-260, 620), Place(fireworks[1]).At(280, 740), Place(fireworks[2]).At(0, 420))
             .With(this);
         Pressable(_bank, "bank", OnBank);
         Pressable(_loyalty, "tickets", OnTickets);
         Pressable(_bought, "bought", OnBought);
+        _arrives = [Meanwhile(Pop(_bank)), ComeFrom(panel, y: -1600)];
         _celebrates =
         [
             Sound(SoundFxType.NewNelvoPassUnlock), Meanwhile(Pop(_bought)),
@@ -76,13 +77,9 @@ public sealed partial class NelvoPassMainPopUp
     [Sample("weeklyPassUpgrade")]
     public static SceneObject WithThePlainPass() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true));
 
-    /// <summary>Light ends at the card's edge.</summary>
-    private static SceneObject Within(float width, float height, SceneObject part)
-    {
-        var frame = Group(width, height, part).At(0, 0);
-        frame.Add(new Mask { Radius = 40 });
-        return frame;
-    }
+    /// <summary>Who looks after the vault.</summary>
+    private static SceneObject Standing(string guest, float size, float x) =>
+        Group(size, size, GroundShadow(size * 0.7f).Bottom(-14), WavingFigure(guest, size, 0.5f + x / PopupWidth).At(0, 0)).Top(300 - size, x);
 
     private static SceneObject Place(ParticleSystem particles)
     {

@@ -33,6 +33,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         if (screenArguments is not WeeklyPassScreenArguments shown)
             return;
         _shown = shown;
+        _arrives.ExecuteSafe();
         _cups.MoveAlwaysFor(Durations.mainStepDuration);
         ShowTimeLeft();
         var seen = shown.Pass.Week.lastShownNelvoPassUserHistory.Copy();

@@ -77,7 +77,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
 /// <summary>How the pass works. It also opens from the cups before a level.</summary>
 [method: Template(NelvoPassInfoPopUp.ScreenName)]
 public sealed class NelvoPassInfoPopUp() : InfoPopUp(
-    ScreenName, ReaderOnStage("trophy"), ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"),
+    ScreenName, SceneHeader("vaultCave", 400, below: 176, Reader("trophy")), ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"),
     ("crown", "NELVO_PASS_INFO_ACTIVATE"))
 {
     public const string ScreenName = "NelvoPassInfoPopUp";

@@ -36,13 +36,13 @@ public class LobbyIcon : IconView, IEachFrame
     {
         _notes = [Title = TileWords(name), _toDo, _news, _time, _count];
         _picture = picture;
-        Tile = TileCard(_pictureRoom = Group(160, 160, picture), _plate = TilePlate([.. _notes]), look);
+        Tile = TileCard(_pictureRoom = Group(TileHeight, TileHeight, picture), _plate = TilePlate([.. _notes]), look);
         // The name learns its words while it can be seen; "More" asks for them.
         foreach (var note in _notes[1..])
             note.Off();
-        Tile.Add(_mark.Whole.At(70, 72).Off());
+        Tile.Add(MarkOf(_mark));
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
-        Pressable(Group(160, 160, Tile), GetType().Name, OnClick).SceneObject.With(this);
+        Pressable(Group(TileWidth, TileHeight, Tile), GetType().Name, OnClick).SceneObject.With(this);
         SceneObject.Add(new IconTimerView(_time.SceneObject.Add(new TimerView(_time, TimeFormatterKind.LegacyDurationFormatter))));
         var progress = _count.SceneObject.Add(new GenericTextProgressBar());
         progress.progressTweener.text = _count;
@@ -103,6 +103,9 @@ public class LobbyIcon : IconView, IEachFrame
     }
 
     private bool HasEnd => TimeLeft > TimeSpan.Zero && TimeLeft < TimeSpan.MaxValue;
+
+    /// <summary>At a tile's corner, as long as there is something to take.</summary>
+    internal static SceneObject MarkOf(LocalizedText badge) => badge.Whole.At(TileWidth / 2 - 8, TileHeight / 2 - 8).Off();
 
     protected LocalizedText AddNote(LocalizedText note)
     {

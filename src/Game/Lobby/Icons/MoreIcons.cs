@@ -3,6 +3,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.ActionSequencer;
@@ -14,7 +15,7 @@ namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
 /// Stands at the end of the right column, for the icons that nobody would take in at a glance. A tap lists them.
-/// It says how many they are, and has a mark like theirs while one of them has something to take.
+/// It shows the first of them small, and its mark counts those that have something to take.
 /// </summary>
 public sealed class MoreIcons : GameView, IEachFrame
 {
@@ -24,25 +25,25 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>It takes a place itself, and has to save more than one.</summary>
     private const int WorthFolding = 3;
 
-    private readonly LocalizedText _number = Label("", Ink.At(56), 80);
-    private readonly SceneObject _mark = Badge("!").Whole;
+    private readonly SceneObject _room = Group(0, 0);
+    private readonly LocalizedText _mark = Badge("");
     private readonly Dictionary<IconContainerType, int> _wanted = [];
     private readonly Dictionary<IconContainerType, List<LobbyIcon>> _folded = [];
     private IPopupService? _popups;
+    private SceneObject _pictures = TileIcons();
+    private int _due;
     private readonly WayBack _wayBack;
 
     public MoreIcons()
     {
         _wayBack = new(() => Open().Forget());
-        var picture = TileIcon("more").SceneObject;
-        picture.Add(_number.SceneObject.At(0, -14));
-        var tile = TileCard(picture, TilePlate(TileWords("More")));
-        tile.Add(_mark.At(70, 72).Off());
+        var tile = TileCard(_room.Add(_pictures).At(0, 0), TilePlate(TileWords("More")));
+        tile.Add(LobbyIcon.MarkOf(_mark));
         Pressable(tile, "more", OnClick).SceneObject.With(this);
         SceneObject.Active = false;
     }
 
-    public bool HasPrizes => SceneObject.Active && _mark.Active;
+    public bool HasPrizes => SceneObject.Active && _due > 0;
 
     /// <summary>The columns have more places, or fewer.</summary>
     public event Action? PlacesChanged;
@@ -91,20 +92,25 @@ public sealed class MoreIcons : GameView, IEachFrame
     {
         _folded[place] = folded;
         SceneObject.Active = _folded.Values.Any(static icons => icons.Count > 0);
-        _number.SetNonLocalizedText($"{Folded.Count}");
+        _pictures.DestroyNow();
+        _room.Add(_pictures = TileIcons([.. Folded.Select(static icon => icon.Picture).OfType<Sprite>().Distinct()]));
     }
 
     /// <summary>Prizes come and go without a word to the icons' columns.</summary>
     public void EachFrame()
     {
         _wayBack.Look();
-        var isDue = false;
+        var due = 0;
         foreach (var icons in _folded.Values)
         {
             foreach (var icon in icons)
-                isDue |= icon.Alive() && icon.IsDue;
+                due += icon.Alive() && icon.IsDue ? 1 : 0;
         }
-        _mark.Active = isDue;
+        if (due == _due)
+            return;
+        _due = due;
+        _mark.SetNonLocalizedText($"{due}");
+        _mark.Whole.Active = due > 0;
     }
 
     protected override void OnDisable() => _wayBack.Forget();

@@ -52,6 +52,14 @@ public static partial class Pieces
         return shade.Add(new Image { Tint = ShadeColor, RaycastTarget = true });
     }
 
+    /// <summary>For a page: one colour, wherever nothing else lies over it. It keeps touches from what lies behind.</summary>
+    public static SceneObject PageGround(Color color)
+    {
+        var ground = Group(0, 0).Fill();
+        ground.Add(new Image { Tint = color, RaycastTarget = true });
+        return ground;
+    }
+
     /// <summary>What stands beside one is a popup, and no page of its own.</summary>
     public static bool IsShade(SceneObject part) => part.Get<PopupMark>() != null;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
@@ -7,7 +8,10 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float TileSize = 160, TilePicture = 106, PlateWidth = 200, PlateHeight = 56, HighPlate = 104;
+    /// <summary>Tile and plate are one piece, as wide as the longest time that is left.</summary>
+    public const float TileWidth = 190, TileHeight = 160;
+
+    private const float TilePicture = 106, PlateHeight = 56, HighPlate = 104;
 
     private static readonly Look TilePlateLook = Look.Of("tilePlate", "331C82", "331C82", "331C82", "331C82");
 
@@ -16,15 +20,30 @@ public static partial class Pieces
         Pressable(TileCard(TileIcon(icon), TilePlate(TileWords(words)), look), icon, click);
 
     public static SceneObject TileCard(SceneObject picture, SceneObject plate, Look? look = null) =>
-        Card(look ?? Sky, TileSize, TileSize, picture, plate.Bottom(-20));
+        Card(look ?? Sky, TileWidth, TileHeight, picture, plate.Bottom(-20));
 
     /// <summary>Above the plate.</summary>
     public static Image TileIcon(string icon) => Icon(icon, TilePicture).At(0, 16);
 
+    /// <summary>For a tile that stands for several things: the first four of them small, two in a row.</summary>
+    public static SceneObject TileIcons(params ReadOnlySpan<Sprite> sprites)
+    {
+        const float size = 54, across = 68, down = 58;
+        var (icons, count) = (Group(TilePicture, TilePicture).At(0, 16), Math.Min(sprites.Length, 4));
+        for (var place = 0; place < count; place++)
+        {
+            var isAlone = place == count - 1 && place % 2 == 0;
+            var icon = Group(size, size).At(isAlone ? 0 : (place % 2 - 0.5f) * across, count > 2 ? (0.5f - place / 2) * down : 0);
+            icon.Add(new Image { Sprite = sprites[place], KeepsAspect = true });
+            icons.Add(icon);
+        }
+        return icons;
+    }
+
     /// <summary>For several words only one of them may be switched on.</summary>
     public static SceneObject TilePlate(params ReadOnlySpan<LocalizedText> words)
     {
-        var plate = Touchable(Plate(Surfaces.Sunk(TilePlateLook, 20), PlateWidth, PlateHeight));
+        var plate = Touchable(Plate(Surfaces.Sunk(TilePlateLook, 20), TileWidth, PlateHeight));
         foreach (var text in words)
             plate.Add(text.SceneObject.At(0, 0));
         plate.Add(new FittingPlate());
@@ -32,7 +51,7 @@ public static partial class Pieces
     }
 
     /// <summary>A name may take two lines. What is written later changes all the time, and stays on one.</summary>
-    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, Words.At(50), PlateWidth - 12), HighPlate - 14) : Label("", Words.At(50), PlateWidth - 12);
+    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, Words.At(50), TileWidth - 26), HighPlate - 14) : Label("", Words.At(50), TileWidth - 26);
 
     /// <summary>As high as the words on it need, half of that towards the picture.</summary>
     private sealed class FittingPlate : Component, IEachFrame
