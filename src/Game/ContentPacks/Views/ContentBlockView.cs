@@ -46,7 +46,7 @@ public sealed class ContentBlockView : Component
             collectHolder = Button("Claim", OnClaimButtonClicked, Green, 400, 110).SceneObject.At(Beside, -112),
             Group(0, 0).With(collectablesView))
             .With(this);
-        SceneObject.Add(new Ground(isPale: true));
+        SceneObject.Add(new Ground(Cream));
         contentSticker = sticker.Add(new AsyncImage());
         lockedScenario = [Only(plain), Hide(_bar, _tick, collectHolder), Show(_lock, unlockText)];
         unlockedScenario = [Only(plain), Hide(_bar, _lock, unlockText, collectHolder), Show(_tick)];
