@@ -26,7 +26,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     /// <summary>Prizes further away are not looked for.</summary>
     private const int Sight = 30;
 
-    private readonly LocalizedText _winsText = Label("", Number.At(56), 120);
+    private readonly LocalizedText _winsText = Label("", Number.On(Orange).At(56), 120);
     private readonly SceneObject _flame, _prize = Group(PictureSize, PictureSize);
     private readonly ProgressRow _row;
     private WinStreakService? _streak;

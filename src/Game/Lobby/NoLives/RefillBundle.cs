@@ -14,7 +14,7 @@ public sealed class RefillBundle : Component
 {
     public const float Height = OfferHeight;
 
-    private const float HeartSize = 206, Size = 176;
+    private const float HeartSize = 178, Size = 152;
 
     private readonly LocalizedText livesCount, coinAmount, boosterAmount, dicountText, buyText;
     private readonly SceneObject _coins, _boosters;
@@ -59,5 +59,5 @@ public sealed class RefillBundle : Component
 
     private static SceneObject Picture(string icon) => Icon(icon, Size).At(0, 0).SceneObject;
     private static LocalizedText Amount() => Label("", Number.At(68), 160);
-    private static SceneObject Item(float size, SceneObject picture, LocalizedText amount) => Group(size, 230, picture.Bottom(24), amount.Bottom(0));
+    private static SceneObject Item(float size, SceneObject picture, LocalizedText amount) => Group(size, 230, picture.Top(0), amount.Bottom(-4));
 }
