@@ -24,7 +24,7 @@ public sealed class RefillBundle : Component
     {
         _pictures = [(Picture("sizeIncrease"), static pack => pack.undo), (Picture("timeFreeze"), static pack => pack.shuffle), (Picture("compass"), static pack => pack.hint)];
         Ware(Violet, PopupWidth, Height, Height - 30,
-            Row(14,
+            Row(44,
                 Item(HeartSize, Icon("heart", HeartSize).SceneObject, livesCount = Amount()),
                 _coins = Item(Size, Icon("coinPile", Size).SceneObject, coinAmount = Amount()),
                 _boosters = Item(Size, Group(Size, Size, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount())).Left(30, -4),
