@@ -93,7 +93,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (reward.isChest)
             _prize.Add(SmallChest(PictureSize, ChestPaints.Of(reward.Chest)).At(0, 0));
         else if (reward.giftData is [var first, ..])
-            _prize.Add(Group(PictureSize, PictureSize, Icon(GiftPictures.Of(first), PictureSize - 12).At(0, 22), Label(GiftPictures.AmountOf(first), Ink, PictureSize + 20).At(0, -50)));
+            _prize.Add(Group(PictureSize, PictureSize, Icon(GiftPictures.Of(first), 84).At(0, 22), Label(GiftPictures.AmountOf(first), Ink, PictureSize + 20).At(0, -44)));
         return true;
     }
 

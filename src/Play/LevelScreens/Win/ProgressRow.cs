@@ -26,7 +26,7 @@ public sealed class ProgressRow
         bar.Add(filling);
         bar.Add(number);
         Bar = bar.Add(new ProgressBarComponents { barComponents = [filling, number], postProgressScenario = [Meanwhile(Pulse(goal, 1.2f))] });
-        Whole = Card(Cream, 880, 172, thing.Left(26), Title = Label(title, Ink, BarWidth).Top(14), bar.Bottom(24), goal.Right(26));
+        Whole = Card(Cream, 880, 160, thing.Left(26), Title = Label(title, Ink, BarWidth).Top(11), bar.Bottom(22), goal.Right(26));
     }
 
     public SceneObject Whole { get; }
