@@ -1,7 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,6 +1,5 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using UI;
 

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Presentation.ProgressBars;
