@@ -99,10 +99,26 @@ public sealed partial class Text
         var (width, height) = (image.Pixels.X, image.Pixels.Y);
         var corner = pen + right * image.Offset.X - up * (image.Offset.Y + height);
         var (upper, lower) = ColorsOf(glyph, style, pass, image, pixels, pose.Alpha);
-        if (Bend == null)
+        if (pass != Pass.Fill && OutlineBefore is { } before)
+            DrawOnTwoGrounds(brush, image.Part, corner, right * width, up * height, (before.End, brush.Pack((before.Color * Tint).Fade(pose.Alpha), Additive)), brush.Pack(upper, Additive));
+        else if (Bend == null)
             brush.DrawPixels(image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
         else
             DrawBent(brush, image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
+    }
+
+    private void DrawOnTwoGrounds(Brush brush, TexturePart part, Vector2 corner, Vector2 right, Vector2 up, (float End, uint Color) before, uint after)
+    {
+        // A mirrored text has been turned over, and what comes before now stands on its right.
+        var (isTurned, middle) = (RectTransform.IsMirrored, RectTransform.Rect.Center.X);
+        var seam = Vector2.Transform(new Vector2(isTurned ? 2 * middle - before.End : before.End, 0), brush.ToScreen).X;
+        var share = Math.Clamp((seam - corner.X) / right.X, 0, 1);
+        var cut = float.Lerp(part.Min.X, part.Max.X, share);
+        var (left, other) = isTurned ? (after, before.Color) : (before.Color, after);
+        if (share > 0)
+            brush.DrawPixels(part with { Max = part.Max with { X = cut } }, corner, right * share, up, left, left);
+        if (share < 1)
+            brush.DrawPixels(part with { Min = part.Min with { X = cut } }, corner + right * share, right * (1 - share), up, other, other);
     }
 
     private void DrawBent(Brush brush, TexturePart part, Vector2 corner, Vector2 right, Vector2 up, uint upper, uint lower)

@@ -57,6 +57,9 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>Moves the corners of all letters, in the object's own space.</summary>
     public Func<Vector2, Vector2>? Bend { get; set; }
 
+    /// <summary>Where the ground changes below the letters: up to this place, in the object's own space, their outline and shadow have another colour.</summary>
+    public (float End, Color Color)? OutlineBefore { get; set; }
+
     /// <summary>The text has got another layout.</summary>
     public event Action? Rebuilt;
 

@@ -8,6 +8,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Common.Common.UI;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -112,6 +113,7 @@ internal sealed class MilestonesPage : GameView
             check = Icon("check", 90).SceneObject.At(60, 90).Off())
             .With(view);
         view.rewardsCollectionAnchor = rewards.Transform;
+        rewards.Add(new Ground(Cream));
         rewards.Add(view.rewardsHolder);
         view.autoClaimScenario = view.autoClaimChestScenario = [Pop(check)];
         return view;

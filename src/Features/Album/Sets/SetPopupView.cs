@@ -53,7 +53,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
             close.Corner(Vector2.One, 46, 100))
             .With(this);
         panel.Get<Image>()!.RaycastTarget = true;
-        _background.Get<Ground>()!.IsPale = false;
+        _background.Get<Ground>()!.Look = null;
         _rewards.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep3));
         close.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep4, close));
         _inProgressScenario = [Hide(done), Show(open)];

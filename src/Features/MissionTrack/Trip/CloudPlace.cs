@@ -40,7 +40,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         GenericProgressRewardComponent? rewards = null;
         SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 34), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
         SceneObject taken = Icon("check", 112).SceneObject.At(0, 24).Off(), rising = Group(0, 0), art = Icon("tripPrizeCloud", 590).SceneObject.At(0, 0);
-        presents.Add(new Ground(isPale: true));
+        presents.Add(new Ground(Cream));
         SceneObject? collect = null;
         collect = Button("Collect", Collect, Green, ButtonWidth, 112).SceneObject.Off();
         // The treasure stands there already.

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
@@ -146,8 +147,8 @@ public sealed class TabHead : PromotionTabMissionView
         LocalizedText title, number, count;
         var head = Card(Violet, Width, Height,
             light = Card(Gold, Width, Height).At(0, 0).Off(),
-            (title = Label("Stage", Words.InTheOpen(), Width - 40)).At(0, 42).SceneObject,
-            (number = Label("{0}", RibbonWords.At(84), Width - 40)).At(0, -24).SceneObject,
+            (title = Label("Stage", Number.On(Violet).At(50), Width - 40)).At(0, 42).SceneObject,
+            (number = Label("{0}", Number.On(Violet).At(86), Width - 40)).At(0, -24).SceneObject,
             lockPicture = Icon("lock", 80).SceneObject.At(96, -40).Off(),
             check = Icon("check", 80).SceneObject.At(96, -40).Off(),
             badge = (count = Badge("{0}", 62)).SceneObject.Parent!.At(Width / 2 - 14, Height / 2 - 14).Off()).With(this);
@@ -155,9 +156,11 @@ public sealed class TabHead : PromotionTabMissionView
         tabTitleTexts.Add(title);
         tabNumberTexts.Add(number);
         (claimableOffersCountText, _unlockAnimationItemHolder, tabDayTitleKey, tabHourTitleKey) = (count, head, "Day", "Hour");
-        (selected, unselected) = ([Show(light), Pulse(head, 1.05f)], [Hide(light)]);
+        (selected, unselected) = ([Show(light), Call(() => Write(Ink)), Pulse(head, 1.05f)], [Hide(light), Call(() => Write(Number.On(Violet)))]);
         (idleLocked, idleUnlocked, unlocked) = ([Show(lockPicture)], [Hide(lockPicture)], [Hide(lockPicture), Pop(head)]);
         (idleExclamationMarkOn, idleExclamationMarkOff, exclamationMarkOn, exclamationMarkOff) = ([Show(badge)], [Hide(badge)], [Show(badge), Pop(badge)], [Hide(badge)]);
         (completed, completeOnIdle, completeOffIdle) = ([Show(check), Pop(check)], [Show(check)], [Hide(check)]);
+
+        void Write(TextStyle style) => (title.SceneObject.Get<Text>()!.Style, number.SceneObject.Get<Text>()!.Style) = (style.At(50), style.At(86));
     }
 }

@@ -31,14 +31,18 @@ public sealed class SeasonPassRewardCard : Component
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
     private readonly CollectablesView _flight = new();
-    private readonly Ground _ground = new(isPale: true);
+    private readonly Ground _ground = new();
+    private readonly Look _column;
     private readonly ScenarioBase _appears, _bursts;
     private GenericRewardsData? _shown;
     private SeasonPassRewardState _state;
     private bool _hasPerks;
 
-    public SeasonPassRewardCard(Look look, Action claim, Action explain)
+    /// <param name="look">Of the card.</param>
+    /// <param name="column">Shines through once the reward is taken.</param>
+    public SeasonPassRewardCard(Look look, Look column, Action claim, Action explain)
     {
+        _column = column;
         Group(Width, Height,
             _plain = Card(look, Width, Height), _claimed = Glass(Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
             _sparkles = Twinkles(Width, Height),
@@ -79,7 +83,7 @@ public sealed class SeasonPassRewardCard : Component
         var isAlone = _shown?.Rewards.Count == 1;
         _rewards.HasAmountsBeside = isAlone && !isClaimable;
         _rewards.PictureSize = _rewards.HasAmountsBeside ? LargePictureSize : isClaimable && !isAlone ? SmallPictureSize : PictureSize;
-        _ground.IsPale = !_claimed.Active;
+        _ground.Look = _claimed.Active ? _column : Cream;
         _rewards.SetRewards(_shown, default);
         _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, _rewards.HasAmountsBeside ? 0 : 6);
         SceneObject.Active = _shown != null || _hasPerks;

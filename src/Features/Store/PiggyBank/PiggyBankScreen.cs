@@ -31,7 +31,7 @@ public sealed class PiggyBankScreen : Screen
     private const float SecondsToLook = 0.6f, SecondsBeforeLeaving = 0.35f;
 
     private readonly PiggyBankAnimationView _pig = new(800);
-    private readonly LocalizedText vaultText = Hugging(Label("", Title.On(Orange), 0), 400);
+    private readonly LocalizedText vaultText = Hugging(Label("", Title, 0), 400);
     private readonly TmpPopInEffect winScreenCongratsLetters = TmpPopInEffect.OnRibbon(FeastTitleHeight);
     private readonly ScenarioBase _show;
 

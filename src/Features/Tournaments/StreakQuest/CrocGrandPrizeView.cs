@@ -1,7 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -12,7 +11,7 @@ public sealed class CrocGrandPrizeView : Component
 {
     private readonly LocalizedText _rewardText;
 
-    public CrocGrandPrizeView() => Card(Gold, 460, 144, Row(18, Icon("coin", 112), _rewardText = Hugging(Label("", Number.On(Orange).At(96), 0), 290)).At(0, 0)).With(this);
+    public CrocGrandPrizeView() => Card(Gold, 460, 144, Row(18, Icon("coin", 112), _rewardText = Hugging(Label("", Ink.At(96), 0), 290)).At(0, 0)).With(this);
 
     public string _rewardPrefix { get; init; } = "";
 

@@ -26,7 +26,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     /// <summary>Prizes further away are not looked for.</summary>
     private const int Sight = 30;
 
-    private readonly LocalizedText _winsText = Label("", Number.At(56), 120);
+    private readonly LocalizedText _winsText = Label("", Number.On(Orange).At(56), 120);
     private readonly SceneObject _flame, _prize = Group(PictureSize, PictureSize);
     private readonly ProgressRow _row;
     private WinStreakService? _streak;
@@ -93,7 +93,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (reward.isChest)
             _prize.Add(SmallChest(PictureSize, ChestPaints.Of(reward.Chest)).At(0, 0));
         else if (reward.giftData is [var first, ..])
-            _prize.Add(Group(PictureSize, PictureSize, Icon(GiftPictures.Of(first), PictureSize - 12).At(0, 10), Label(GiftPictures.AmountOf(first), Number.At(44), PictureSize).At(0, -38)));
+            _prize.Add(Group(PictureSize, PictureSize, Icon(GiftPictures.Of(first), 84).At(0, 22), Label(GiftPictures.AmountOf(first), Ink, PictureSize + 20).At(0, -44)));
         return true;
     }
 

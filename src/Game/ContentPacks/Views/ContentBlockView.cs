@@ -19,7 +19,7 @@ public sealed class ContentBlockView : Component
     public const float Width = 986, Height = 372;
     private const float StickerSize = 84, BarWidth = 440, BarHeight = 56, ViewWidth = 440, ViewHeight = 336, Beside = 226;
 
-    private readonly LocalizedText contentNameText = Label("", LargeInk, 490), progressText = Label("", OnBar(BarHeight), 300), unlockText = Label("", Ink, 480);
+    private readonly LocalizedText contentNameText = Label("", LargeInk, 490), progressText, unlockText = Label("", Ink, 480);
     private readonly AsyncImage contentSticker;
     private readonly SceneObject _area = Group(ViewWidth, ViewHeight), _bar, _lock, _tick, collectHolder;
     private readonly Action<float> _fill;
@@ -32,6 +32,7 @@ public sealed class ContentBlockView : Component
     {
         SceneObject sticker, current, plain;
         var bar = ProgressBar(BarWidth, BarHeight);
+        progressText = NumberOn(bar.SceneObject);
         _fill = filled => bar.stepProgressImage!.fillAmount = filled;
         sticker = Group(StickerSize, StickerSize);
         sticker.Add(new Floating(height: 6, seconds: 3));
@@ -39,13 +40,13 @@ public sealed class ContentBlockView : Component
             Group(Width, Height, plain = Card(Cream, Width, Height), current = Card(Gold, Width, Height)),
             Group(ViewWidth, ViewHeight, _area, sticker.At(0, 2), _lock = Icon("lock", 104).Corner(new Vector2(1, 0), 14, 12), _tick = Icon("tick", 104).Corner(new Vector2(1, 0), 14, 12)).Left(18),
             contentNameText,
-            _bar = Group(BarWidth, 60, bar.At(0, 0), progressText.At(0, 2)).At(Beside, 34),
+            _bar = bar.SceneObject.At(Beside, 34),
             unlockText.At(Beside, 34),
             rewardsHolderView.SceneObject,
             collectHolder = Button("Claim", OnClaimButtonClicked, Green, 400, 110).SceneObject.At(Beside, -112),
             Group(0, 0).With(collectablesView))
             .With(this);
-        SceneObject.Add(new Ground(isPale: true));
+        SceneObject.Add(new Ground(Cream));
         contentSticker = sticker.Add(new AsyncImage());
         lockedScenario = [Only(plain), Hide(_bar, _tick, collectHolder), Show(_lock, unlockText)];
         unlockedScenario = [Only(plain), Hide(_bar, _lock, unlockText, collectHolder), Show(_tick)];

@@ -36,7 +36,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
         _countDown = Counter("heart", "Full", width);
         Whole = _countDown.Whole.With(this);
         Pressable(Whole, Whole.Name, GetMoreLife);
-        Whole.Add((_count = Label("", Number, 90)).Left(-40, 3));
+        Whole.Add((_count = Label("", Number.On(Red), 90)).Left(-40, 3));
         Whole.Add(_limitless = Icon("infinity", 64).Left(-26).SceneObject);
         Whole.Add(Touchable(Group(width, 112)).At(0, 0));
         Whole.Add(_addLifeButton = IconButton("plus", GetMoreLife, Green, 70).Right(-30).SceneObject);

@@ -14,7 +14,7 @@ public sealed class RefillBundle : Component
 {
     public const float Height = OfferHeight;
 
-    private const float HeartSize = 206, Size = 176;
+    private const float HeartSize = 178, Size = 152;
 
     private readonly LocalizedText livesCount, coinAmount, boosterAmount, dicountText, buyText;
     private readonly SceneObject _coins, _boosters;
@@ -24,7 +24,7 @@ public sealed class RefillBundle : Component
     {
         _pictures = [(Picture("sizeIncrease"), static pack => pack.undo), (Picture("timeFreeze"), static pack => pack.shuffle), (Picture("compass"), static pack => pack.hint)];
         Ware(Violet, PopupWidth, Height, Height - 30,
-            Row(14,
+            Row(44,
                 Item(HeartSize, Icon("heart", HeartSize).SceneObject, livesCount = Amount()),
                 _coins = Item(Size, Icon("coinPile", Size).SceneObject, coinAmount = Amount()),
                 _boosters = Item(Size, Group(Size, Size, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount())).Left(30, -4),
@@ -59,5 +59,5 @@ public sealed class RefillBundle : Component
 
     private static SceneObject Picture(string icon) => Icon(icon, Size).At(0, 0).SceneObject;
     private static LocalizedText Amount() => Label("", Number.At(68), 160);
-    private static SceneObject Item(float size, SceneObject picture, LocalizedText amount) => Group(size, 230, picture.Bottom(24), amount.Bottom(0));
+    private static SceneObject Item(float size, SceneObject picture, LocalizedText amount) => Group(size, 230, picture.Top(0), amount.Bottom(-4));
 }

@@ -16,7 +16,7 @@ public sealed class AmountAnimation : UntilNextLevel
     /// <summary>So that it can be read.</summary>
     private static readonly CollectibleAnimationOptions Options = new() { moveDuration = 1.5f };
 
-    private readonly LocalizedText _text = Label("", Title.On(Orange), 600);
+    private readonly LocalizedText _text = Label("", Title, 600);
 
     public AmountAnimation() => Group(0, 0, _text).With(this);
 

@@ -22,11 +22,11 @@ public sealed class ProgressRow
         var bar = ProgressBar(BarWidth, BarHeight).SceneObject;
         filling.progressTweener._genericFloatAccessor =
             bar.Add(new GenericFloatAccessor { component = bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
-        bar.Add((number.progressTweener.text = Label("", OnBar(BarHeight), BarWidth)).At(0, 2));
+        number.progressTweener.text = NumberOn(bar);
         bar.Add(filling);
         bar.Add(number);
         Bar = bar.Add(new ProgressBarComponents { barComponents = [filling, number], postProgressScenario = [Meanwhile(Pulse(goal, 1.2f))] });
-        Whole = Card(Cream, 880, 142, thing.Left(26), Title = Label(title, Ink, BarWidth).Top(8), bar.Bottom(18), goal.Right(26));
+        Whole = Card(Cream, 880, 160, thing.Left(26), Title = Label(title, Ink, BarWidth).Top(11), bar.Bottom(22), goal.Right(26));
     }
 
     public SceneObject Whole { get; }

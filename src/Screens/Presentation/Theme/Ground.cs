@@ -1,12 +1,23 @@
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Marks a plate on which others stand, so that what is written there suits it.</summary>
-public sealed class Ground(bool isPale) : Component
+/// <summary>
+/// Marks a plate on which others stand, so that amounts suit it. On a pale one they are dark and have no outline. On one of another colour they are white, with
+/// that colour's rim: brown on gold, green on green. Before a sky or a picture they are white too, and their outline is as dark as the night. Only the shop's coins are
+/// rimmed with gold's brown wherever they lie.
+/// </summary>
+/// <param name="look">The plate's; none before a sky or a picture.</param>
+public sealed class Ground(Look? look = null) : Component
 {
-    public bool IsPale { get; set; } = isPale;
+    public Look? Look { get; set; } = look;
 
-    /// <summary>Whether the nearest plate below a part is pale. Without one it stands before a sky.</summary>
-    public static bool IsPaleBelow(SceneObject part) => part.GetInParents<Ground>(includeInactive: true)?.IsPale == true;
+    /// <summary>How an amount looks on the nearest plate below it. Without one it stands before a sky.</summary>
+    public static TextStyle AmountOn(SceneObject part) => part.GetInParents<Ground>(includeInactive: true)?.Look switch
+    {
+        null => Pieces.Number,
+        { IsPale: true } => Pieces.Ink,
+        var look => Pieces.Number.On(look),
+    };
 }

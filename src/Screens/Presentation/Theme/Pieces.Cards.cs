@@ -32,7 +32,7 @@ public static partial class Pieces
     {
         var plate = Plate(Surfaces.Card(Blank, 22), width, height, parts);
         plate.Get<Image>()!.Tint = color;
-        return OnGround(isPale: false, plate);
+        return OnGround(null, plate);
     }
 
     /// <summary>For light words on such a ground.</summary>

@@ -63,9 +63,9 @@ public static partial class Pieces
     /// <summary>What stands beside one is a popup, and no page of its own.</summary>
     public static bool IsShade(SceneObject part) => part.Get<PopupMark>() != null;
 
-    private static SceneObject OnGround(bool isPale, SceneObject plate)
+    private static SceneObject OnGround(Look? look, SceneObject plate)
     {
-        plate.Add(new Ground(isPale));
+        plate.Add(new Ground(look));
         return plate;
     }
 

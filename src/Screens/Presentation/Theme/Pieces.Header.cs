@@ -25,7 +25,7 @@ public static partial class Pieces
         var width = panelWidth - 2 * PanelRimWidth;
         var header = Group(width, height, parts).Top(PanelRimWidth);
         header.Add(new Image { Sprite = Drawn($"header/{look.Name}/{width}/{height}", new Vector2(width, height), 14, canvas => DrawHeader(canvas, look, width, height)) });
-        return OnGround(look.IsPale, header);
+        return OnGround(look, header);
     }
 
     /// <summary>A header with a world of its own, as wide as the panel.</summary>

@@ -40,6 +40,7 @@ public static partial class Pieces
 
     public static readonly TextStyle ButtonWords = White(78, Green.Rim);
     public static readonly TextStyle RibbonWords = White(50, Orange.Rim);
+    /// <summary>An amount before a sky or on violet. <see cref="Ground"/> tells what it looks like elsewhere.</summary>
     public static readonly TextStyle Number = White(46, Night);
 
     /// <summary>White on a violet or dark plate. So small, a rim would fill the holes in the letters: only a shadow lifts them.</summary>

@@ -32,7 +32,7 @@ public static partial class Pieces
         plate.Get<Image>()!.RaycastTarget = true;
         var ledge = Group(NoticeWidth, Ledge + Seen, behind).Top(-Seen);
         ledge.Transform.LocalScale = new(1.3f);
-        var notice = OnGround(isPale: true, Group(NoticeWidth, MostOfNotice, [ledge, plate, title.Top(50), .. parts]));
+        var notice = OnGround(Cream, Group(NoticeWidth, MostOfNotice, [ledge, plate, title.Top(50), .. parts]));
         notice.Add(new OneWindowAtATime());
         notice.Add(new GrowsInWideWindow());
         notice.Add(new HugsContent());

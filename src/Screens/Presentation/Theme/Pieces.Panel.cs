@@ -9,10 +9,10 @@ public static partial class Pieces
     public const float PopupWidth = 1010;
 
     public static SceneObject Panel(float width, float height, params ReadOnlySpan<SceneObject> parts) =>
-        OnGround(isPale: true, Plate(Surfaces.Panel, width, height, parts));
+        OnGround(Cream, Plate(Surfaces.Panel, width, height, parts));
 
     public static SceneObject Card(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
-        OnGround(look.IsPale, Plate(Surfaces.Card(look, MathF.Min(40, height * 0.32f)), width, height, parts));
+        OnGround(look, Plate(Surfaces.Card(look, MathF.Min(40, height * 0.32f)), width, height, parts));
 
     /// <summary>Only the edge of a card, around something that is chosen.</summary>
     public static SceneObject Frame(Look look, float width, float height) => Plate(Surfaces.Frame(look, MathF.Min(40, height * 0.32f)), width, height);

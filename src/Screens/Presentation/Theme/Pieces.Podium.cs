@@ -25,7 +25,7 @@ public static partial class Pieces
     private static readonly Look OwnGold = Gold with { Name = "ownGold", Rim = Color.Hex("B8650C") };
 
     /// <summary>The player's own row in a table: it stands out of its neighbours.</summary>
-    public static SceneObject OwnRow(float width, float height, params ReadOnlySpan<SceneObject> parts) => OnGround(isPale: true, Plate(Surfaces.Raised(OwnGold, height, 50, 14), width, height, parts));
+    public static SceneObject OwnRow(float width, float height, params ReadOnlySpan<SceneObject> parts) => OnGround(OwnGold, Plate(Surfaces.Raised(OwnGold, height, 50, 14), width, height, parts));
 
     /// <summary>A step of a podium, on which somebody stands a little behind the edge.</summary>
     public static SceneObject PodiumStep(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts)

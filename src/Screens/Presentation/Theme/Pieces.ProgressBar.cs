@@ -1,9 +1,9 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
 using UI;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -18,7 +18,8 @@ public static partial class Pieces
         var filling = fill.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(look, height - 2 * rim), HasRoundEnd = true });
         filling.fillAmount = 0;
         fill.Add(new ShinesAsItFills(filling));
-        var count = LabelFor(null, "", OnBar(height), width - 40);
+        var count = LabelFor(null, "", Number.At(height * 0.66f) with { Outline = Dark.Rim, OutlineWidth = height * 0.06f, ShadowY = height * 0.04f }, width - 40);
+        count.SceneObject.Add(new OutlinedOnFilling(filling, look.Rim));
         return Plate(Surfaces.Sunk(Dark, height * 0.4f), width, height, fill, count.At(0, 2))
             .Add(new CommonProgressBar { stepProgressImage = filling, progressCountText = count.SceneObject.Get<Text>() });
     }
@@ -36,13 +37,13 @@ public static partial class Pieces
     {
         var bar = ProgressBar(width, height, look).SceneObject;
         var number = bar.Add(new GenericTextProgressBar { textCustomizer = new() { format = "{0}/{1}" } });
-        bar.Add(number.progressTweener.text = Label("", OnBar(height), width - 40).At(0, 2));
+        number.progressTweener.text = NumberOn(bar);
         progress = bar.Add(new ProgressBarComponents { barComponents = [number, Filling(bar)], overrideChildTime = true });
         return bar;
     }
 
-    /// <summary>Digits on a bar so high. Their rim is as dark as the bar's ground: they are read wherever the filling ends.</summary>
-    public static TextStyle OnBar(float height) => Number.At(height * 0.66f) with { Outline = Dark.Rim, OutlineWidth = height * 0.09f, ShadowY = height * 0.04f };
+    /// <summary>What is written on a <see cref="ProgressBar"/>.</summary>
+    public static LocalizedText NumberOn(SceneObject bar) => bar.Get<CommonProgressBar>()!.progressCountText!.SceneObject.Get<LocalizedText>()!;
 
     private static GenericFloatProgressBar Filling(SceneObject bar)
     {

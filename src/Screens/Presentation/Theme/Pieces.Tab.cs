@@ -44,7 +44,7 @@ public sealed class TabView : Component
     private const float SelectedWordsWidth = Width - 34;
 
     /// <summary>On the pale plate a name needs a rim.</summary>
-    private static readonly TextStyle Plain = Pieces.Words.At(44), Selected = Pieces.Words.At(50) with { Outline = Pieces.Blue.Rim, OutlineWidth = 3.5f };
+    private static readonly TextStyle Plain = Pieces.Words.At(41), Selected = Pieces.Words.At(50) with { Outline = Pieces.Blue.Rim, OutlineWidth = 3.5f };
 
     private readonly SceneObject _plate, _content;
     private readonly LocalizedText _name;

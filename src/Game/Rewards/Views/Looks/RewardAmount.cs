@@ -28,7 +28,7 @@ internal sealed class RewardAmount(SceneObject picture, float size = RewardView.
     public Vector2 Arrange(float height, bool isBeside)
     {
         var (scale, hasAmount) = (height / size, IsShown && Text.Value.Length > 0);
-        Text.Style = (Ground.IsPaleBelow(SceneObject) ? Ink : Number).At(StepOf(FontSize(height, isBeside)) / scale);
+        Text.Style = Ground.AmountOn(SceneObject).At(StepOf(FontSize(height, isBeside)) / scale);
         Text.MostWidth = size * (isBeside ? 3 : 1.85f);
         var words = Text.PreferredSize ?? Vector2.Zero;
         Placing.RectOf(_words).SizeDelta = words;

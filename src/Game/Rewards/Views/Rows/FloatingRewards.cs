@@ -18,7 +18,7 @@ public sealed class FloatingRewards : Component
     {
         _rewards = new(Widest) { PictureSize = pictureSize, HasLargePictures = true };
         Group(Widest, pictureSize + 2 * Around, Glow(pictureSize * 3.4f).At(0, 0), Hovering(_rewards)).With(this);
-        SceneObject.Add(new Ground(isPale: false));
+        SceneObject.Add(new Ground());
     }
 
     /// <summary>For what isn't made of rewards, such as a sum that grows.</summary>

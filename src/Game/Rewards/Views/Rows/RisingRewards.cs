@@ -17,7 +17,7 @@ public sealed class RisingRewards : Component
     {
         _present = present;
         Group(960, 700, _rewards.At(0, 0)).With(this);
-        SceneObject.Add(new Ground(isPale: false));
+        SceneObject.Add(new Ground());
         SceneObject.Add(new Floating(height: 14, seconds: 3.2f));
     }
 

@@ -20,7 +20,7 @@ public sealed class StandingRewards : Component
     {
         (_width, _pictureSize) = (width, pictureSize);
         Group(width, StandFront + pictureSize, PrizeStand(width).Bottom(0), _rewards = new RewardsHolderView { PictureSize = pictureSize }).With(this);
-        SceneObject.Add(new Ground(isPale: false));
+        SceneObject.Add(new Ground(Orange));
         Place(hasAmounts: true);
     }
 

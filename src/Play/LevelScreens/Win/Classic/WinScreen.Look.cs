@@ -42,10 +42,10 @@ public sealed partial class WinScreen
             crown = Group(520, 520, Glow(900).At(0, 0), Icon("crown", 480).At(0, 0)).Top(330),
             praise = (_praiseText = Ribbon("", PopupWidth, height: 190)).Whole.Top(860),
             earned = Row(40,
-                coinCard = Card(Gold, 420, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
-                _cupCard = Card(Sky, 300, 170, Row(14, Icon("trophy", 110), _cups = Hugging(Label("", Title.On(Blue), 0), 130)).At(0, 0))).Top(1120),
+                coinCard = Card(Gold, 420, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Ink.At(86), 0), 230)).At(0, 0)),
+                _cupCard = Card(Sky, 300, 170, Row(14, Icon("trophy", 110), _cups = Hugging(Label("", Ink.At(86), 0), 130)).At(0, 0))).Top(1120),
             chestRow = chest.Whole.Top(1330),
-            Column(20, [.. _widgets.Select(static widget => widget.Whole)]).Top(1510),
+            Column(20, [.. _widgets.Select(static widget => widget.Whole)]).Top(1530),
             Buttons)
             .With(this);
         _praiseText.SceneObject.Add(_letters);

@@ -16,7 +16,7 @@ public static class TooltipArt
     public static TooltipParts Parts(float width)
     {
         var body = new SceneObject("Body", new RectTransform { SizeDelta = new Vector2(width, 0) });
-        body.Add(new Ground(isPale: true));
+        body.Add(new Ground(Pieces.Cream));
         body.Add(new Image { Sprite = Bubble, Mode = ImageMode.Sliced });
         body.Add(new LayoutGroup { Flow = Flow.Column, Padding = new Margins(40, 34, 40, 34), FitsHeight = true });
         var arrow = new SceneObject("Arrow", new RectTransform { SizeDelta = new Vector2(70, 46) });
