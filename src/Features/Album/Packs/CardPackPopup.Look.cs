@@ -98,7 +98,7 @@ public sealed partial class CardPackPopup
     [Sample("albumPackOpening")]
     public static SceneObject Sample()
     {
-        var (table, album) = (Screen(), SampleAlbum.Make());
+        var (table, album) = (Screen(DaySky()), SampleAlbum.Make());
         return table.With(new SampleAlbum.Opener(Deal));
 
         void Deal()

@@ -94,7 +94,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
 public sealed class ReceivedCardView : Component
 {
     public const float Height = CardHeight + 100, AloneWidth = 860, AloneHeight = LargeCard + 176;
-    private const float AvatarSize = 78, LargeCard = 620, LargeAvatar = 190;
+    private const float AvatarSize = 78, LargeCard = 620, LargeAvatar = 140;
 
     private readonly ReceivedPopUpPayload _payload;
     private readonly CardView _cardView = new();
@@ -110,8 +110,8 @@ public sealed class ReceivedCardView : Component
         if (isAlone)
         {
             Group(AloneWidth, AloneHeight,
-                Group(CardWidth * LargeCard / CardHeight, LargeCard, _cardView.Resize(LargeCard).At(0, 0), _avatarView.At(-300, -190), present.At(-300, -190)).Top(0),
-                name = Label("A present", LargeInk.At(66), AloneWidth, lines: 2).Bottom(0))
+                Group(CardWidth * LargeCard / CardHeight, LargeCard, _cardView.Resize(LargeCard).At(0, 0)).Top(0),
+                Row(28, _avatarView, present, name = Hugging(Label("A present", LargeInk.At(62), 0, lines: 2), AloneWidth - LargeAvatar - 28)).Bottom(0))
                 .With(this);
         }
         else

@@ -35,6 +35,7 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     [Template(ScreenName)]
     public NelvoMasterCollectableRewardPopUp()
     {
+        SceneObject button;
         var (gem, shine) = (Group(760, 760, FloatingRewards.Hovering(Icon("gem", 760)), Twinkles(800, 700)), Sparkles(1300));
         Screen(
             Theatre(),
@@ -42,9 +43,9 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
                 Burst(2000).At(0, 300), gem.At(0, 330), Group(0, 0).At(0, 330).With(shine),
                 PageInfo(static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName)),
                 _prize.At(0, TheatreFloor + 130), Telling("MASTERS_GEM_COMPLETE").Whole,
-                Button("Collect", OnCollectButtonDown).Bottom(FeastButton)))
+                button = Button("Collect", OnCollectButtonDown).Bottom(FeastButton)))
             .With(this);
-        _arrival = [Hide(gem, _prize.SceneObject), Wait(0.2f), Sound(SoundFxType.GiftSound), Call(shine.Play), Pop(gem, 0.5f), Pop(_prize.SceneObject)];
+        _arrival = [Hide(gem, _prize.SceneObject, button), Wait(0.2f), Sound(SoundFxType.GiftSound), Call(shine.Play), Pop(gem, 0.4f), Meanwhile(Pop(_prize.SceneObject)), Wait(0.25f), Pop(button)];
     }
 
     [Sample("gemPrize")]

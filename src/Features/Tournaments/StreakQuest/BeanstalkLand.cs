@@ -64,8 +64,12 @@ internal static class BeanstalkLand
         const float top = CrocLeaderboardView.Top;
         var castle = Group(0, 0, Stalk(top), CastleInTheClouds(), new CrocStepEntryView(new(0, top), default, isTop: true)).At(0, leaf - top * scale);
         castle.Transform.LocalScale = new(scale);
-        return Group(0, 0, castle, Icon("tripCloud", 980).At(-380, -720), Icon("tripCloud", 980).At(390, -760), Icon("tripCloud", 1300).At(0, -960), Icon("tripCloud", 1300).At(-420, -1180), Icon("tripCloud", 1300).At(430, -1190)).At(0, 0);
+        return Group(0, 0, castle, SeaOfClouds()).At(0, 0);
     }
+
+    /// <summary>Whoever is at the top sees nothing else below.</summary>
+    public static SceneObject SeaOfClouds() => Group(0, 0,
+        Icon("tripCloud", 980).At(-380, -720), Icon("tripCloud", 980).At(390, -760), Icon("tripCloud", 1300).At(0, -960), Icon("tripCloud", 1300).At(-420, -1180), Icon("tripCloud", 1300).At(430, -1190), Icon("tripCloud", 1300).At(-380, -1410), Icon("tripCloud", 1300).At(440, -1430)).At(0, 0);
 
     public static SceneObject Curl(float x, float y)
     {

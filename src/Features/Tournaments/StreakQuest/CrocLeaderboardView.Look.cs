@@ -1,9 +1,11 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
@@ -18,14 +20,17 @@ public sealed partial class CrocLeaderboardView
     /// <summary>Of the golden leaf, seen from the middle.</summary>
     public const float Top = 428;
 
-    private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262;
+    /// <summary>In seconds, from when the player is on his way to the top.</summary>
+    public const float ToLanding = 0.6f;
+
+    private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262, NearSeconds = 0.9f;
 
     /// <summary>Whoever falls, falls softly: into the hay.</summary>
     private static readonly Vector2[] Hay = [new(276, -786), new(418, -790)];
     private static readonly Vector2 OnTheHay = new(344, -640);
     private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(-206, -742), new(-374, -828), new(-486, -822)];
 
-    private readonly SceneObject _leaves, _numbers, _fallen;
+    private readonly SceneObject _land, _clouds, _leaves, _numbers, _fallen;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
     private readonly List<StalkNumber> _stepNumbers = [];
     private readonly PlayerFigure[] _inTheHay = [.. Hay.Select(static (place, number) => new PlayerFigure(122, standsStill: true, phase: 0.4f + 0.5f * number).At(place.X, place.Y + 6))];
@@ -43,12 +48,13 @@ public sealed partial class CrocLeaderboardView
         burst.Add(_sparkles);
         playersView = [new CrocPlayerView(150, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static number => new CrocPlayerView(90, isOwn: false, phase: 0.37f * number % 1))];
         Group(0, 0,
-            Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
+            _land = Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
                 BeanstalkLand.Garden(),
                 BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212), BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
                 _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), Icon("beanHay", 280).At(350, -736), _inTheHay[0], _inTheHay[1],
                 crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
+            _clouds = BeanstalkLand.SeaOfClouds().At(0, 180).Off(),
             Counters = Sides(
                 levels = (levelsPanelText = Counter("star", "", 210)).Whole.Corner(new(0, 1), 76, 222),
                 players = (playersPanelText = Counter("team", "", 280)).Whole.Corner(new(1, 1), 36, 222)))
@@ -61,11 +67,20 @@ public sealed partial class CrocLeaderboardView
         (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
         inProgressScenario = [Hide(_fallen)];
         loserScenario = [Wait(0.8f), Pop(_fallen)];
-        winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Call(() => OnTopReached?.Invoke()), Sound(SoundFxType.GiftSound)];
+        winnerScenario = [Call(() => OnTopReached?.Invoke()), Call(GoNear), Meanwhile(ComeFrom(_clouds, y: -1100, seconds: NearSeconds)), Wait(ToLanding), Call(_sparkles.Play), Sound(SoundFxType.GiftSound)];
     }
 
     /// <summary>How high the player is, and how many still climb.</summary>
     public SceneObject Counters { get; }
+
+    /// <summary>Until the golden leaf is so near that it fills the screen.</summary>
+    private void GoNear()
+    {
+        const float scale = 1.72f, leaf = -160;
+        var camera = PartMotion.Of(_land);
+        camera.Scale(scale, NearSeconds).Ease(Ease.InOutCubic);
+        camera.Offset(new Vector2(0, leaf - Top * scale), NearSeconds).Ease(Ease.InOutCubic);
+    }
 
     private void BuildSteps(int count)
     {

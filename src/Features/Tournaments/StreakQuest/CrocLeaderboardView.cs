@@ -17,12 +17,12 @@ public sealed record CrocLeaderboardViewProperties
     public float delayBetweenFallingPlayers { get; init; } = 0.14f;
     public float delayBetweenNextStepAndFallingPlayers { get; init; } = 0.35f;
     public float secondPlayerMovementDelay { get; init; } = 0.25f;
-    public float afterPopupOpensDelay { get; init; } = 0.6f;
+    public float afterPopupOpensDelay { get; init; } = 0.4f;
     public float additionalDelayForLevelCurtain { get; init; } = 0.4f;
 
     /// <summary>Whole seconds count.</summary>
     public float delayBetweenConsecutiveSteps { get; init; }
-    public float delayUntilWinPopup { get; init; } = 0.2f;
+    public float delayUntilWinPopup { get; init; } = 0.6f;
     public float leafFallingDelay { get; init; } = 0.25f;
     public float UIPanelTweenDuration { get; init; } = 0.6f;
     public float UIPanelStartDelay { get; init; } = 0.3f;
@@ -39,7 +39,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
     private IConfigDefaultsService? _configDefaults;
     private bool _inMovement, _hasCurtainBetweenLevels;
 
-    /// <summary>The player stands on the golden leaf.</summary>
+    /// <summary>The player jumps onto the golden leaf.</summary>
     public event Action? OnTopReached;
 
     /// <summary>The way to the top has been shown.</summary>

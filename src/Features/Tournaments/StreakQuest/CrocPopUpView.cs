@@ -37,13 +37,13 @@ public sealed class CrocPopUpView : TournamentBasePopupView
                 Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
                 Sides(PageInfo(ShowInfo), PageCross(OnXButtonDown))).Fill(),
             (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 84, lines: 2)).Whole.Bottom(256), Play.Bottom(57),
-            made = Ribbon("You made it!", 860, Orange, 120).Whole.Bottom(254).Off(), confetti = Confetti().Off(),
+            made = Ribbon("You made it!", 940, Orange, 150).Whole.At(0, -488).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Arrive(SceneObject), Pulse(prize, 1.2f)];
         _hideScenario = [Leave(SceneObject)];
-        _celebration = [Hide(descriptionText.Whole), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
+        _celebration = [Fade(descriptionText.Whole, 0), Wait(CrocLeaderboardView.ToLanding - 0.25f), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
         _givesWay = [Meanwhile(Fade(made, 0, 0.15f)), Meanwhile(Fade(crocLeaderboardView.Counters, 0, 0.15f)), Fade(header, 0, 0.15f)];
     }
 

@@ -20,7 +20,7 @@ public sealed class CrocStepEntryView : Component
 
     /// <summary>In a row, as seen from the middle of a leaf that grows to the right; the first is the player's. The last stands there only until he falls.</summary>
     private static readonly Vector2[] OnLeaf = [new(-34, 69), new(-160, 47), new(92, 55), new(186, 70)];
-    private static readonly Vector2[] OnTop = [new(-226, 108), new(118, 62), new(212, 76), new(296, 94)];
+    private static readonly Vector2[] OnTop = [new(-192, 106), new(118, 62), new(212, 76), new(296, 94)];
 
     private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
     private readonly SceneObject _glow, _crowd;

@@ -21,12 +21,10 @@ public static class IslandScenery
     /// <summary>The visitors, and the places on the ground between which each hops. Nothing stands before those at the shore.</summary>
     private static readonly (GuestPlace Place, string Picture, float Height, Vector2[] Walk)[] Guests =
     [
-        (GuestPlace.Hill, "guestFrog", 84, [new(-1.85f, 2.8f), new(-2.1f, 2.7f)]),
-        (GuestPlace.Hill, "guestFox", 84, [new(1.56f, 2.5f), new(1.46f, 2.42f)]),
-        (GuestPlace.Square, "guestBunny", 116, [new(2.05f, -1.2f), new(1.8f, -1.65f)]),
-        (GuestPlace.Square, "guestBear", 86, [new(-2.05f, -2.2f), new(-1.65f, -2.55f)]),
-        (GuestPlace.Shore, "guestPenguin", 82, [new(-2.95f, -4.95f), new(-3.1f, -5.1f)]),
-        (GuestPlace.Shore, "guestPanda", 82, [new(2.65f, -5.6f), new(2.5f, -5.72f)]),
+        (GuestPlace.Hill, "guestFrog", 126, [new(-1.8f, 2.55f), new(-2.05f, 2.5f)]),
+        (GuestPlace.Square, "guestBunny", 172, [new(2.15f, -1.5f), new(1.9f, -1.9f)]),
+        (GuestPlace.Square, "guestBear", 130, [new(-2.0f, -2.4f), new(-1.6f, -2.75f)]),
+        (GuestPlace.Shore, "guestPanda", 124, [new(2.95f, -6.1f), new(2.8f, -6.2f)]),
     ];
 
     /// <summary>As large as the window.</summary>

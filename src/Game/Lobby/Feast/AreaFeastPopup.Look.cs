@@ -55,14 +55,14 @@ public sealed partial class AreaFeastPopup
             .With(this);
         _feastScenario =
         [
-            Sound(SoundFxType.Win), Show(_place, _island, confetti), Emerge(SceneObject, seconds: 0.35f), ComeFrom(ribbon, y: 500, seconds: 0.4f),
+            Sound(SoundFxType.Win), Show(_place, _island, confetti), Meanwhile(Emerge(SceneObject, seconds: 0.35f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
             Call(() => fireworks.ExecuteSafe()), Call(Jump), Meanwhile(Pop(done)), Wait(0.15f), Sound(SoundFxType.GiftSound), Meanwhile(Pop(chest)), Wait(0.25f), Pop(claim),
         ];
         _landingScenario =
         [
             Hide(chest, claim), Sound(SoundFxType.CurtainClosing), Call(GatherClouds), Show(clouds), Wait(0.25f),
-            Fade(_nextSky, 1, 0.15f, from: 0), Hide(_place, _island, fires, confetti, ribbon, done), Call(EnterArea), Call(PartClouds), Wait(0.1f), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.5f),
-            Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Meanwhile(Pop(newTag)), Wait(0.1f),
+            Fade(_nextSky, 1, 0.15f, from: 0), Hide(_place, _island, fires, confetti, ribbon, done), Call(EnterArea), Call(PartClouds), Wait(0.1f), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.3f),
+            Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(Pop(newTag)), Wait(0.1f),
             Call(() => _hideScenario = _goHomeScenario), Pop(go), Hide(clouds), Wait(SecondsToLook), Call(Close),
         ];
         _hideScenario = [Sink(SceneObject)];

@@ -14,7 +14,7 @@ public sealed class AdBanner : Component
         .With(this);
 
     [Sample("videoBanner")]
-    public static SceneObject Sample() => new AdBanner();
+    public static SceneObject Sample() => Screen(DaySky(), new AdBanner());
 
     protected override void OnWake()
     {

@@ -27,11 +27,11 @@ public sealed class RemoteGiftPopUp : PopUp
     [Template(ScreenName)]
     public RemoteGiftPopUp()
     {
-        var (gift, dust) = (Group(780, 730, Icon("giftLarge", 780).At(0, 0)), Sparkles(900));
+        var (gift, dust) = (Group(640, 600, Icon("giftLarge", 640).At(0, 0)), Sparkles(900));
         Screen(
             AreaSky(IslandLook.Garden),
             PopUpContainer = Moment(FeastTitle("A present for you!").Whole, OnCloseButtonDown,
-                Burst(2400).At(0, 60), Standing(Figure("guestFox", 740, 0.4f), -260, MomentGround + 60), Standing(gift, 190, MomentGround - 10), Group(0, 0).At(190, MomentGround).With(dust), Twinkles(1000, 1100),
+                Burst(2400).At(0, 60), Standing(Figure("guestFox", 600, 0.4f), -203, MomentGround + 46), Standing(gift, 222, MomentGround - 10), Group(0, 0).At(222, MomentGround).With(dust), Twinkles(1000, 1100),
                 Telling("Somebody thought of you. It's already yours!").Whole,
                 Button("Continue", OnCloseButtonDown).Bottom(FeastButton)))
             .With(this);

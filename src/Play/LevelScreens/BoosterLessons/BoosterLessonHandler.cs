@@ -5,6 +5,7 @@ using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
@@ -15,7 +16,7 @@ public sealed class BoosterLessonHandler(BoosterType type, string? key) : ITutor
     private SceneObject? _lesson;
 
     [Sample("booster_lesson")]
-    public static SceneObject Magnet() => Make(BoosterType.Magnet, null).SceneObject;
+    public static SceneObject Magnet() => Screen(DaySky(), Make(BoosterType.Magnet, null));
 
     public Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
     {

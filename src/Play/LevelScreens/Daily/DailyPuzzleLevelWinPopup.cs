@@ -33,9 +33,9 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
         Screen(
             NightSky(), Confetti(),
             _won = new WonDay(_rewards, Group(700, 620, Icon("puzzleDone", 700).At(0, 40), Standing(Figure("guestFox", 400, 0.7f), 250, -340))),
-            button = Button("Continue", Close).Bottom(FeastButton))
+            button = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off())
             .With(this);
-        _showScenario = _won.Arrival;
+        _showScenario = [Play(_won.Arrival), Pop(button)];
         _hideScenario = [Meanwhile(Fade(button, 0, 0.15f)), Fade(_won, 0, 0.15f)];
     }
 

@@ -26,6 +26,9 @@ public sealed partial class WinScreenRevamp
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1180, Rim = 12, BetweenParts = 26, HighestPicture = 600;
 
+    /// <summary>So far below its place all waits for the buttons, in the middle of the screen.</summary>
+    private const float Lower = 170;
+
     private const int CoinsThrown = 5;
     private const float CoinSize = 96, CoinSeconds = 0.35f, BetweenCoins = 0.07f;
 
@@ -33,7 +36,7 @@ public sealed partial class WinScreenRevamp
     private readonly WinScreenRevampCurrencyController currencyController;
     private readonly WinScreenMultiplierController multiplierController;
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
-    private readonly SceneObject _panel, _prizeRow, _rows;
+    private readonly SceneObject _page, _panel, _prizeRow, _rows;
     private readonly WonLevelPicture _picture = new();
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
@@ -59,17 +62,18 @@ public sealed partial class WinScreenRevamp
         Screen(
             NightSky(),
             Confetti(),
-            Row(76, _levelText = Tag("", 300, height: 74), timeLeftView = Counter("clock", "", 320)).Top(96),
-            Icon("starEmpty", 312).Turn(14).Top(334, -312), Icon("starEmpty", 430).Top(204), Icon("starEmpty", 312).Turn(-14).Top(334, 312),
-            left = Icon("star", 312).Turn(14).Top(334, -312).SceneObject.Off(),
-            right = Icon("star", 312).Turn(-14).Top(334, 312).SceneObject.Off(),
-            middle = Icon("star", 430).Top(204).SceneObject.Off(),
-            Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
-            _panel = Panel(PopupWidth, 0,
-                _picture.Top(Rim),
-                _prizeRow = Row(PrizeGap, coins.Card, tiles.Card, packs.Card),
-                _rows = Column(RowGap, [_chestRow = chest.Whole, .. _widgets.Select(static widget => widget.SceneObject), _featureRow = unlock.Whole])).Top(PanelPlace),
-            header = headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98),
+            _page = Group(0, 0,
+                Row(76, _levelText = Tag("", 300, height: 74), timeLeftView = Counter("clock", "", 320)).Top(96),
+                Icon("starEmpty", 312).Turn(14).Top(334, -312), Icon("starEmpty", 430).Top(204), Icon("starEmpty", 312).Turn(-14).Top(334, 312),
+                left = Icon("star", 312).Turn(14).Top(334, -312).SceneObject.Off(),
+                right = Icon("star", 312).Turn(-14).Top(334, 312).SceneObject.Off(),
+                middle = Icon("star", 430).Top(204).SceneObject.Off(),
+                Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
+                _panel = Panel(PopupWidth, 0,
+                    _picture.Top(Rim),
+                    _prizeRow = Row(PrizeGap, coins.Card, tiles.Card, packs.Card),
+                    _rows = Column(RowGap, [_chestRow = chest.Whole, .. _widgets.Select(static widget => widget.SceneObject), _featureRow = unlock.Whole])).Top(PanelPlace),
+                header = headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98)).Fill(),
             buttons = Group(PopupWidth, 390,
                 goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
                 leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Top(0),
@@ -109,7 +113,7 @@ public sealed partial class WinScreenRevamp
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
-        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
+        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Meanwhile(Move(_page, seconds: 0.3f)), Wait(0.16f), Pop(buttons)];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
@@ -150,6 +154,7 @@ public sealed partial class WinScreenRevamp
         _prizeRow.Top(Rim + picture + BetweenParts);
         _rows.Top(Rim + picture + below - Rim - rows - RowsMargin);
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, Rim + picture + below);
+        Placing.RectOf(_page).MotionOffset = new Vector2(0, -Lower);
     }
 
     /// <summary>Where the board's hole has just swallowed the last thing.</summary>

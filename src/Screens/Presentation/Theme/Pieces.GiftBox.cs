@@ -20,9 +20,12 @@ public static partial class Pieces
     /// <param name="telling">Below the title.</param>
     /// <param name="place">With the present.</param>
     /// <param name="prizes">Leap out of it.</param>
-    /// <param name="button">Takes them.</param>
-    public static SceneObject Giving(SceneObject title, Action? close, SceneObject telling, GivingPlace place, SceneObject prizes, Button button) =>
-        Moment(title, close, Burst(2600).At(0, 60), place.Around, telling, prizes.At(0, 220), button.Bottom(FeastButton).SceneObject);
+    /// <param name="button">Takes them, and comes when they are there.</param>
+    public static SceneObject Giving(SceneObject title, Action? close, SceneObject telling, GivingPlace place, SceneObject prizes, Button button)
+    {
+        var size = Placing.RectOf(button).SizeDelta;
+        return Moment(title, close, Burst(2600).At(0, 60), place.Around, telling, prizes.At(0, 220), place.Present.LastComes(Group(size.X, size.Y, button.At(0, 0)).Bottom(FeastButton)));
+    }
 
     /// <summary>A surprise: a large box on a stand, out of which two animals look.</summary>
     public static GivingPlace Surprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
