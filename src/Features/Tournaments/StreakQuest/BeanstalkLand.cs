@@ -69,7 +69,8 @@ internal static class BeanstalkLand
 
     /// <summary>Whoever is at the top sees nothing else below.</summary>
     public static SceneObject SeaOfClouds() => Group(0, 0,
-        Icon("tripCloud", 980).At(-380, -720), Icon("tripCloud", 980).At(390, -760), Icon("tripCloud", 1300).At(0, -960), Icon("tripCloud", 1300).At(-420, -1180), Icon("tripCloud", 1300).At(430, -1190), Icon("tripCloud", 1300).At(-380, -1410), Icon("tripCloud", 1300).At(440, -1430)).At(0, 0);
+        Icon("tripCloud", 980).At(-380, -720), Icon("tripCloud", 980).At(390, -760), Icon("tripCloud", 1300).At(0, -960), Icon("tripCloud", 1300).At(-420, -1180),
+        Icon("tripCloud", 1300).At(430, -1190), Icon("tripCloud", 1300).At(-380, -1410), Icon("tripCloud", 1300).At(440, -1430)).At(0, 0);
 
     public static SceneObject Curl(float x, float y)
     {

@@ -78,8 +78,8 @@ public sealed partial class CrocLeaderboardView
     {
         const float scale = 1.72f, leaf = -160;
         var camera = PartMotion.Of(_land);
-        camera.Scale(scale, NearSeconds).Ease(Ease.InOutCubic);
-        camera.Offset(new Vector2(0, leaf - Top * scale), NearSeconds).Ease(Ease.InOutCubic);
+        _ = camera.Scale(scale, NearSeconds).Ease(Ease.InOutCubic);
+        _ = camera.Offset(new Vector2(0, leaf - Top * scale), NearSeconds).Ease(Ease.InOutCubic);
     }
 
     private void BuildSteps(int count)
