@@ -108,14 +108,18 @@ public sealed partial class BoardRenderer
         foreach (var form in _forms)
             Draw(form);
         // All outlines before what they surround: things that lie together have one around them all.
-        Begin(_gpu.Outlines, view);
+        Rlgl.EnableColorBlend();
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
+        Begin(_gpu.Outlines, view);
         foreach (var form in _forms)
         {
             if (form.Outlined.Count > 0)
                 Draw(form.Outline, CollectionsMarshal.AsSpan(form.Outlined));
         }
         Rlgl.EnableDepthMask();
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
         Begin(_gpu.Items, view);
         foreach (var form in _forms)
             Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Sought));
@@ -224,7 +228,7 @@ public sealed partial class BoardRenderer
             var (form, instance) = (shape.FormFor(unit), new Instance(pose, item.Tint));
             (isOutlined ? form.Sought : form.Instances).Add(instance);
             if (isOutlined)
-                shape.FormFor(unit * OutlineDetail).Outlined.Add(instance);
+                shape.OutlineFor(unit * OutlineDetail).Outlined.Add(instance);
             ItemsDrawn++;
             if (!shape.HasShade || box.Min.Y < Sunk)
                 continue;

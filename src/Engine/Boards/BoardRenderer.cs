@@ -72,13 +72,13 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>
     /// Pieces of the ground carry a <see cref="GroundPattern"/>, open above the hole and cast no shadow. The ground is darker
-    /// below everything else, but for signs, and for parts of what has a shade already.
+    /// below everything else, but for signs, and for parts of what has a shade already. What is ragged brings a smooth body that its light rim follows.
     /// </summary>
-    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None)
+    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None, MeshData? body = null)
     {
         if (!_shapeIds.TryAdd(id, _shapes.Count))
             throw new ArgumentException($"the board has a shape \"{id}\" already");
-        _shapes.Add(new BoardShape(mesh, isGround, hasShade, idle));
+        _shapes.Add(new BoardShape(mesh, isGround, hasShade, idle, body));
     }
 
     public bool HasShape(string id) => _shapeIds.ContainsKey(id);

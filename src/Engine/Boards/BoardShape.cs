@@ -10,8 +10,11 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     /// <summary>So far its surfaces may lie from the true ones, in units of the mesh.</summary>
     public float Tolerance => tolerance;
     public GpuMesh Gpu => _gpu ??= new GpuMesh(mesh);
-    public GpuMesh Outline => _outline ??= new GpuMesh(mesh.Swelling());
+    public GpuMesh Outline => _outline ??= new GpuMesh((Body ?? mesh).Swelling());
     public List<Instance> Instances { get; init; } = [];
+
+    /// <summary>A smooth one for the rim to follow, where the mesh is ragged.</summary>
+    public MeshData? Body { get; init; }
 
     /// <summary>The others, which have a light rim, and where only a rim is drawn that way.</summary>
     public List<Instance> Sought { get; } = [];
@@ -31,7 +34,7 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
 }
 
 /// <summary>A shape of the board. What is small in the picture is drawn in a lighter form: nobody can tell them apart.</summary>
-internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Idle idle) : IDisposable
+internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Idle idle, MeshData? body = null) : IDisposable
 {
     /// <summary>Of a pixel: what lies so near to its true place isn't seen to lie elsewhere.</summary>
     private const float Unseen = 0.5f;
@@ -62,6 +65,9 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             form = Forms[i];
         return form;
     }
+
+    /// <summary>Whose outline is its light rim.</summary>
+    public ShapeForm OutlineFor(float pixels) => body == null ? FormFor(pixels) : Whole;
 
     public void Clear()
     {
@@ -98,7 +104,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
         Task.Run(() => _lighter = Thin()).Forget();
     }
 
-    private ShapeForm[] Forms { get => field ??= IsGround ? CutGround() : [new(mesh) { Instances = _instances }]; set; }
+    private ShapeForm[] Forms { get => field ??= IsGround ? CutGround() : [new(mesh) { Instances = _instances, Body = body }]; set; }
 
     public void Dispose() => Array.ForEach(Forms, static form => form.Dispose());
 

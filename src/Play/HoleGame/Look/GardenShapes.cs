@@ -13,8 +13,8 @@ internal static class GardenShapes
         new("cactus", 1.15f, Cactus),
         new("flower", 1.1f, Flower, Idle.Sways),
         new("mushroom", 0.95f, Mushroom),
-        new("bush", 1.4f, Bush, Idle.Sways) { Solid = BushSolid },
-        new("tree", 2.4f, Tree, Idle.Sways) { Solid = TreeSolid },
+        new("bush", 1.4f, Bush, Idle.Sways) { Solid = BushSolid, IsLeafy = true },
+        new("tree", 2.4f, Tree, Idle.Sways) { Solid = TreeSolid, IsLeafy = true },
         new("parasol", 2.3f, Parasol, Idle.Sways),
     ];
 

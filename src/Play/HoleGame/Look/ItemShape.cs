@@ -19,6 +19,9 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     /// <summary>What is felt of it, where that isn't what is seen: a thing may get a new look, and levels still play as before.</summary>
     public Action<MeshBuilder>? Solid { get; init; }
 
+    /// <summary>Its leaves stand off all round: a rim follows what is felt of it.</summary>
+    public bool IsLeafy { get; init; }
+
     /// <summary>It looks to the player, however wide it is; what is long and has none looks to the right.</summary>
     public bool HasFace { get; init; }
 
@@ -61,7 +64,7 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     {
         if (board.HasShape(Id))
             return;
-        board.AddShape(Id, Mesh, idle: Idle);
+        board.AddShape(Id, Mesh, idle: Idle, body: IsLeafy ? Build(Solid!, SeenScale, 0.6f) : null);
         foreach (var (name, pose) in Looks.Skip(1).Zip(Poses))
             board.AddShape(name, Seen(pose), idle: Idle);
         if (Crown != null)
