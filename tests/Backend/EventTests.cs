@@ -285,8 +285,15 @@ public sealed class EventTests : IAsyncLifetime
         {
             _calendar.Passed = TimeSpan.FromHours(hour);
             var now = _calendar.GetUtcNow().ToUnixTimeMilliseconds();
-            Assert.All(weekly.ConfigFor(begun: null).Properties(), kind => Assert.Single(kind.Value, timed => (long)timed["startDate"]! <= now && now < (long)timed["endDate"]!));
+            Assert.All(weekly.ConfigFor(begun: null).Properties(), kind =>
+            {
+                Assert.Single(kind.Value, timed => (long)timed["startDate"]! <= now && now < (long)timed["endDate"]!);
+                // Devices take the first that is still to come for the next.
+                Assert.Equal(kind.Value.Select(Start).Order(), kind.Value.Select(Start));
+            });
         }
+
+        static long Start(JToken timed) => (long)timed["startDate"]!;
     }
 
     [Fact]

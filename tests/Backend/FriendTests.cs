@@ -64,6 +64,24 @@ public sealed class FriendTests : IAsyncLifetime
         async Task<JToken?> BenAsSeen(string what) => (await toAnna.Receive())["payload"]!["friends"]!.Single()["data"]!["user"]![what];
     }
 
+    /// <summary>No device ever says that it has had it. The clock may only have run ahead, though.</summary>
+    [Fact]
+    public async Task ACardThatNobodyCanUseAnyMoreIsForgottenAMonthLater()
+    {
+        var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
+        _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
+        var (desk, card, sent) = (_server.Get<GiftDesk>(), Card(ben.Player, "a", "guitar"), _calendar.Passed);
+        card["gifts"]![0]!["ttl"] = _calendar.GetUtcNow().AddHours(1).ToUnixTimeMilliseconds();
+        desk.Send(anna.Player, card);
+        _calendar.Passed = sent + TimeSpan.FromDays(20);
+        Assert.Null(desk.WaitingFor(ben.Player));
+        _calendar.Passed = sent;
+        Assert.Single(desk.WaitingFor(ben.Player)!["gifts"]!);
+        _calendar.Passed = sent + TimeSpan.FromDays(31);
+        Assert.Null(desk.WaitingFor(ben.Player));
+        Assert.Null(_server.Get<Database>().Text($"select id from gifts"));
+    }
+
     /// <summary>There he would have it twice, or never: the other device has his cards as they were.</summary>
     [Fact]
     public async Task NoCardGoesOrComesWhereThePlayerIsNoMore()

@@ -13,14 +13,14 @@ internal sealed class WeeklyEvents(ConfigDesk configuration, TimeProvider clock)
     private const int Week = 7;
 
     /// <summary>
-    /// Each as it runs now, or as it comes next, and behind these the same a week later: who leaves the game open for days asks only once.
-    /// What the player is still in comes last, also when its time is over.
+    /// Each as it runs now, or as it comes next, and the same a week later: who leaves the game open for days asks only once. Devices take the
+    /// first that is still to come for the next. What the player is still in comes last, also when its time is over.
     /// </summary>
     /// <param name="begun">By kind, its id.</param>
     public JObject ConfigFor(JToken? begun)
     {
-        return new(configuration.EachWeek.Properties().Select(kind => new JProperty(kind.Name, new JArray(kind.Value.SelectMany(plan => NowOrNext(plan, weeksLater: 0))
-            .Concat(kind.Value.SelectMany(plan => NowOrNext(plan, weeksLater: 1)))
+        return new(configuration.EachWeek.Properties().Select(kind => new JProperty(kind.Name, new JArray(kind.Value.SelectMany(plan => NowOrNext(plan, weeksLater: 0).Concat(NowOrNext(plan, weeksLater: 1)))
+            .OrderBy(static dated => (long)dated["startDate"]!)
             .Concat(kind.Value.SelectMany(plan => Begun(plan, $"{begun?.SelectToken($"{kind.Name}.id")}")))
             .DistinctBy(static dated => (string)dated["id"]!)))));
     }

@@ -17,6 +17,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
 
     private const string Album = "seasonal_album", Card = "card", FromFriends = "cards", FromTheOperator = "mass_comp";
     private const int MostOfACard = 10;
+    private const long Month = 30 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>Of the album that players have before them. None if there is no album now.</summary>
     private List<string> CardsOfNow => events.DataOfType(Album).Select(TradableIn).FirstOrDefault() ?? [];
@@ -25,6 +26,8 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     public JObject? WaitingFor(string player)
     {
         var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
+        // No device ever says that it has had one of these. A clock that runs ahead for some days costs nobody a gift.
+        database.Run($"delete from gifts where player = {player} and json_extract(body, '$.until') < {now - Month}");
         var gifts = database.Read($"select body from gifts where player = {player} order by rowid", static row => JObject.Parse(row.GetString(0)))
             .FindAll(gift => (long?)gift["until"] is not { } until || until > now);
         if (gifts.Count == 0)

@@ -64,8 +64,10 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
         try
         {
             var path = GetFullPath(relativeFilePath, targetDirectory);
-            Owed.TryRemove(path, out _);
-            KeptFile.Delete(path);
+            Delete(path);
+            // What is being written now, or waits for it, would bring the file back. What is saved from now on comes behind this.
+            if (SingleWriter.CurrentCount == 0)
+                _ = DeleteBehindTheWrites(path);
         }
         catch (Exception error)
         {
@@ -100,6 +102,24 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
             logger.Exception(error);
             return false;
         }
+    }
+
+    private async Task DeleteBehindTheWrites(string path)
+    {
+        try
+        {
+            await Alone(() => Delete(path)).ConfigureAwait(false);
+        }
+        catch (Exception error)
+        {
+            logger.Exception(error);
+        }
+    }
+
+    private static void Delete(string path)
+    {
+        Owed.TryRemove(path, out _);
+        KeptFile.Delete(path);
     }
 
     private static void WriteOrOwe(string path, byte[] content)

@@ -40,6 +40,8 @@ public sealed class Preferences(string? file = null)
     /// <summary>The caller stands within <see cref="InOneWrite"/>.</summary>
     public bool IsInOneWrite { get { lock (_lock) return _heldBack > 0; } }
 
+    public List<string> Keys { get { lock (_lock) return [.. _values.Keys]; } }
+
     public bool Has(string key) { lock (_lock) return _values.ContainsKey(key); }
     public string Get(string key, string fallback = "") { lock (_lock) return _values.GetValueOrDefault(key, fallback); }
     public int GetInt(string key, int fallback = 0) => int.TryParse(Get(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;

@@ -12,6 +12,7 @@ public sealed class LiveOpInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<LiveOpsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<EventTraces>().AsInterfaces().Single();
         container.Bind<UnsentEnds>().Single();
         container.Bind<LiveOpsActivationService>().AsInterfaces().Single();
         container.Bind<LiveOpsActivationEnrichmentService>().AsInterfaces().Single();

@@ -29,6 +29,19 @@ public sealed class FileSystemUtilityTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsStillBeingWrittenDoesNotBringADeletedFileBack()
+    {
+        var before = Task.WhenAll(Save("won.txt", "this level"), Save("lost.txt", "this level"), Save("won.txt", "this level"));
+        foreach (var name in (string[])["won.txt", "lost.txt"])
+            _files.DeleteFile(name, TargetDirectory.PersistentDataPath);
+        _host.Finish(Task.WhenAll(before, Save("won.txt", "the next level"), FileSystemUtility.Settle()));
+        Assert.Equal("the next level", KeptFile.ReadText(Path.Combine(_folder, "won.txt")));
+        Assert.False(File.Exists(Path.Combine(_folder, "lost.txt")));
+
+        Task Save(string name, string content) => _files.SaveTextFileAsync(name, TargetDirectory.PersistentDataPath, content);
+    }
+
+    [Fact]
     public void WhatTheDiskRefusesCountsAsSavedAndIsWrittenLater()
     {
         var inTheWay = Directory.CreateDirectory(Path.Combine(_folder, "won.txt.tmp"));

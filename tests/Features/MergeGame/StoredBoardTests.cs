@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using MessagePack;
+using Nelvora.Core.Signals;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 namespace Nelvora.Features.MergeGame.Tests;
@@ -39,6 +40,25 @@ public sealed class StoredBoardTests
     {
         byte[] stored = [0, 0x91, .. MessagePackSerializer.Serialize("Quillfen.Nelvora.MergeGameEngine.Runtime.ItemComponent"), 30];
         Assert.Throws<MessagePackSerializationException>(() => MessagePackSerializer.Deserialize<MergeGameEntity>(stored));
+    }
+
+    [Fact]
+    public void ASaveThatFailsIsNotTheLastOne()
+    {
+        using var board = new TestBoard("a a .");
+        var (disk, saves) = (new Listeners(), 0);
+        disk.Listen<SaveMergeEngineSnapshotSignal>(() =>
+        {
+            saves++;
+            throw new IOException();
+        }, TestBoard.Id);
+        for (var move = 0; move < 2; move++)
+        {
+            board.Produce();
+            board.Wait(1);
+        }
+        disk.End();
+        Assert.Equal(2, saves);
     }
 
     [Fact]

@@ -1,7 +1,11 @@
 using System.Numerics;
+using Data.SharedData.Levels;
+using Levels;
 using MessagePack;
 using Modules.HoleGame.Runtime.Recovery.Data;
+using Nelvora.Core;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Tests.Screens;
 
@@ -66,6 +70,22 @@ public sealed class LevelSnapshotTests : ILevelSnapshotFileHandler, IDisposable
         Assert.False(IsSnapshotExist);
     }
 
+    /// <summary>The others who hear of a used booster still do.</summary>
+    [Fact]
+    public void ABoardThatCannotBeToldFailsOnlyItsSnapshot()
+    {
+        List<Exception> errors = [];
+        _host.Failed += errors.Add;
+        var (toggles, lasting) = (new FakeToggles(), new LastingLevel());
+        using var triggers = new LevelRecoverySaveTriggers(new LevelSnapshotService(this, new FakeLogger()), toggles, lasting, lasting, new LevelRecoverySerializer(), lasting, new FakeLogger());
+        triggers.Init();
+        triggers.SaveSnapshotImmediately();
+        Assert.IsType<InvalidOperationException>(Assert.Single(errors));
+        lasting.CanBeTold = true;
+        triggers.SaveSnapshotImmediately();
+        Assert.Single(_writes);
+    }
+
     async Task ILevelSnapshotFileHandler.SaveFileAsync(byte[] content)
     {
         _writes.Add((content[0], new TaskCompletionSource()));
@@ -75,4 +95,21 @@ public sealed class LevelSnapshotTests : ILevelSnapshotFileHandler, IDisposable
 
     Task<byte[]?> ILevelSnapshotFileHandler.LoadFileAsync() => Task.FromResult<byte[]?>(null);
     void ILevelSnapshotFileHandler.CleanFile() => IsSnapshotExist = false;
+
+    private sealed class LastingLevel : ILevelRecoverySnapshotProvider, ILevelRecoveryModeStateProvider, IGameStateManager
+    {
+        public bool CanBeTold { get; set; }
+        public GameState GameState => GameState.NORMALSEQUENCE;
+        public string FailReason => "";
+        public LevelRecoverySnapshot? LoadedSnapshot => null;
+        public bool IsSnapshotLoaded => false;
+        public bool LevelRecoveryModeIsActive => true;
+        public bool IsActiveAndFileExist => false;
+        public bool ShouldStartSavingLoop => true;
+        public bool IsSnapshotFromExpiredEgt => false;
+        public IBoardLayoutData? LevelLayoutData => null;
+        public LevelRecoverySnapshot GetRecoverySnapshot() => CanBeTold ? new() : throw new InvalidOperationException();
+        public Task PrepareSnapshotIfAvailable() => Task.CompletedTask;
+        public bool TryLoadGameStateData<T>(string domain, out T data) => (data = default!) != null;
+    }
 }

@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.Network;
 using Nelvora.Game.Tests.Screens;
@@ -123,6 +124,30 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal((true, false), (Party.All["a"].IsOld, Party.All["b"].IsOld));
         Fetch(("a", 3, 8));
         Assert.False(Party.All["a"].IsOld);
+    }
+
+    /// <summary>Also when nobody has seen the event itself, as after an update of the game.</summary>
+    [Fact]
+    public void WhatTheDeviceRemembersOfAnEventGoesAMonthAfterIt()
+    {
+        var preferences = new Preferences();
+        foreach (var key in (string[])["cup-1_OOC_showAttempt", "cup-1_OOC_shown", "lastMission_cup-1", "cup-12_OOC_showAttempt", "lastMission_cup-12", "lesson_shown"])
+            preferences.Set(key, 1);
+        var traces = new EventTraces(_service, preferences);
+        _service.RegisterEvent<Party>("cup-1", new PartyData());
+        Assert.Equal(6, KeptOn(day: 100));
+        Assert.Equal(6, KeptOn(day: 129));
+        Assert.Equal(4, KeptOn(day: 131));
+        _service.RemoveEvent("cup-1");
+        Assert.Equal(4, KeptOn(day: 160));
+        Assert.Equal(1, KeptOn(day: 162));
+        Assert.True(preferences.Has("lesson_shown"));
+
+        int KeptOn(int day)
+        {
+            traces.ClearExpiredData(day * TimeSpan.MillisecondsPerDay);
+            return preferences.Keys.Count(static key => key != "EventTraces");
+        }
     }
 
     private static LiveOpsResponse List(params (string Id, long Start, long End)[] events) => new()

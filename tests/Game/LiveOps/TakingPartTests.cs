@@ -7,13 +7,15 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.Message;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Tests.LiveOps;
 
 /// <summary>What the game tells the backend of events, and what it makes of the answers.</summary>
-public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService
+public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketService
 {
     private readonly GameHost _host = new();
     private readonly Preferences _preferences = new();
@@ -33,6 +35,10 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
     public GameplayMode CurrentMode => IsOffline ? GameplayMode.Offline : GameplayMode.Online;
     public bool IsOnline => !IsOffline;
     public bool OfflineModeIsReadyToUse => true;
+    public bool IsOpen { get; private set; }
+    public bool IsTryingToConnect => !IsOpen;
+    public bool IsRefused => false;
+    public long LastMessageReceived => 0;
 
     public void Dispose()
     {
@@ -75,14 +81,31 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.Equal(expected, _sent);
     }
 
+    /// <summary>It may be killed before the line opens.</summary>
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void AnEndThatWaitsForTheLineIsToldAgainByTheNextGame(bool isOpen, int times)
+    {
+        IsOpen = isOpen;
+        _service.DeactivateLiveOps("a", null, completed: true);
+        _service.DeinitializeAsync();
+        _service = Start();
+        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        Assert.Equal(Enumerable.Repeat("""liveops-service endEvent {"eventId":"a","isCompleted":true}""", times), _sent);
+    }
+
     private LiveOpsActivationService Start()
     {
-        var service = new LiveOpsActivationService(this, this, new FakeToggles(), this, new UnsentEnds(_preferences, _user), new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
+        var service = new LiveOpsActivationService(this, this, new FakeToggles(), this, this, new UnsentEnds(_preferences, _user), new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
         service.InitializeAsync();
         return service;
     }
 
     void IOfflineService.OnLoginFailure() { }
+    void IWebSocketService.OpenConnection() { }
+    void IWebSocketService.CloseConnection() { }
+    void IWebSocketService.Send(WebSocketRequestMessage message) { }
     void IWebSocketChannelService.Subscribe<T>(string topic, Action<T>? messageReceiverAction) => _answer = messageReceiverAction as Action<LiveOpsActivationData> ?? _answer;
     void IWebSocketChannelService.Unsubscribe<T>(string topic, Action<T>? messageReceiverAction) { }
     public List<T?> GetUnhandledMessagesByTopic<T>(string topic) => [];

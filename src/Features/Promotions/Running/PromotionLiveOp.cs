@@ -36,7 +36,7 @@ public sealed class PromotionLiveOp(
     /// <summary>Nothing is sold any more; what was earned may still be fetched.</summary>
     private bool _isOver;
 
-    /// <summary>Until then an open popup keeps the promotion alive.</summary>
+    /// <summary>Until then an open popup keeps the promotion alive. Each update that comes meanwhile grants the grace anew.</summary>
     private long _endTimeWithGracePeriod;
 
     public override long StartTime => Data.StartDate;

@@ -10,13 +10,13 @@ namespace Data.DataBaseNS;
 [LoadedAtStart(39)]
 public sealed class LevelHistoryData : BaseData<LevelHistoryDataModel, LevelHistoryData>, RemoteDataParser
 {
-    private const int MostKept = 10, HardcoreProgress = 9, HardcoreSeconds = 650;
+    private const int MostKept = 11, HardcoreProgress = 9, HardcoreSeconds = 650;
 
     private static List<LevelHistory> Entries => Instance.model.levelHistories;
 
     public static void AddToLevelHistory(LevelEntranceDetails details)
     {
-        if (Entries.Count > MostKept)
+        if (Entries.Count >= MostKept)
             Entries.RemoveAt(Entries.Count - 1);
         Entries.Insert(0, new LevelHistory { gameState = details.gameState, startDateTime = DeviceClock.Now, progress = PlayerData.Progress });
         SaveData();

@@ -55,7 +55,7 @@ public sealed class LevelRecoverySaveTriggers(
 
     public void StopSaving()
     {
-        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Unsubscribe(SetTriggerStatus);
+        _signals.End();
         _cancellationTokenSource?.Cancel();
         _cancellationTokenSource?.Dispose();
         _cancellationTokenSource = null;
@@ -67,6 +67,7 @@ public sealed class LevelRecoverySaveTriggers(
             SaveSnapshot(running.Token).Forget();
     }
 
+    /// <summary>A board that can't be told ends it. The next attempt is the next level, or whatever is kept immediately.</summary>
     private async Task SaveWhilePlayed(CancellationToken token)
     {
         try
@@ -90,8 +91,9 @@ public sealed class LevelRecoverySaveTriggers(
         }
     }
 
-    private Task SaveSnapshot(CancellationToken token) =>
-        snapshotService.SaveSnapshot(serializer.Serialize(snapshotProvider.GetRecoverySnapshot()), token);
+    /// <summary>A board that can't be told is this task's failure, not that of whoever has just used a booster.</summary>
+    private async Task SaveSnapshot(CancellationToken token) =>
+        await snapshotService.SaveSnapshot(serializer.Serialize(snapshotProvider.GetRecoverySnapshot()), token);
 
     private void SetTriggerStatus(bool isDue) => _triggered = isDue;
 }

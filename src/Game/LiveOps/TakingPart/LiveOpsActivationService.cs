@@ -7,6 +7,7 @@ using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
+using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -33,8 +34,8 @@ public sealed record LiveOpsDeactivationData(string? EventId, bool Success);
 public sealed record LiveOpsDeletionData(string? EventId);
 
 public sealed class LiveOpsActivationService(
-    IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults, IOfflineService offline, UnsentEnds unsentEnds,
-    IJsonSerializer json, ILogger logger, IStateReplicator? states = null) : GameService, ILiveOpsActivationService
+    IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults, IOfflineService offline, IWebSocketService line,
+    UnsentEnds unsentEnds, IJsonSerializer json, ILogger logger, IStateReplicator? states = null) : GameService, ILiveOpsActivationService
 {
     public const string EventsTopicName = "events", ACTIVATION_TOPIC = "liveops-service", ACTIVATE_ACTION = "activate", DEACTIVATE_ACTION = "endEvent";
     public const string LIVEOPS_ACTIVATED_TOPIC = "liveopsActivation", DEACTIVATE_ACTIVATED_TOPIC = "onEventEnd", LIVEOPS_DELETED_TOPIC = "liveopsDeleted";
@@ -93,9 +94,10 @@ public sealed class LiveOpsActivationService(
         if (states?.Turn is { } turn)
             end["turn"] = turn;
         SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
-        if (offline.IsOffline)
+        // What waits for a line to open can be lost with the game. To hear of an end twice harms nobody.
+        if (offline.IsOffline || !line.IsOpen)
             unsentEnds.Add(end);
-        else
+        if (!offline.IsOffline)
             requests.Send(Topic, DEACTIVATE_ACTION, end);
     }
 

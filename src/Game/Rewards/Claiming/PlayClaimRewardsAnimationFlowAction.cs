@@ -7,7 +7,10 @@ using Quillfen.Nelvora.UI.Runtime;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>Shows rewards that the player has already. The lobby can't be touched meanwhile.</summary>
+/// <summary>
+/// Shows rewards that the player has already. The lobby can't be touched meanwhile. It never counts as running: when it is cancelled, the next
+/// step comes at once, and this one plays on.
+/// </summary>
 public sealed class PlayClaimRewardsAnimationFlowAction(List<IGenericRewardData> _rewards, int priority, InventoryUpdatePayload? _inventoryUpdatePayload)
     : GameAction(priority), IOwed
 {

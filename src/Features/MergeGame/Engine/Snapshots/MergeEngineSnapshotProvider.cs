@@ -96,11 +96,22 @@ public sealed class MergeEngineSnapshotProvider : IMergeEngineSnapshotProvider
         while (!_hasEnded)
         {
             if (_hasSaveRequests)
-            {
-                _hasSaveRequests = false;
-                SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(_engine.EngineId);
-            }
+                Save();
             await Wait.Seconds(SecondsBetweenSaves);
+        }
+    }
+
+    /// <summary>If it fails, the next move asks again.</summary>
+    private void Save()
+    {
+        _hasSaveRequests = false;
+        try
+        {
+            SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(_engine.EngineId);
+        }
+        catch (Exception problem)
+        {
+            Log($"The board of {_engine.EngineId} couldn't be stored: {problem}");
         }
     }
 }

@@ -1,0 +1,54 @@
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Common.Common.Service;
+
+namespace Quillfen.Nelvora.LiveOps.Runtime;
+
+/// <summary>
+/// What the preferences hold of an event, such as how often its popup was shown, outlives it by a month. For ever would be too long: they are
+/// written whole, whenever a coin is won.
+/// </summary>
+public sealed class EventTraces(LiveOpsService events, Preferences preferences) : IExpiredData
+{
+    private const string LastNeeded = "EventTraces", LastMission = "lastMission_", MissionProgress = "_MissionProgress_", Attempts = "_showAttempt", Shown = "_shown";
+    private const long Month = 30 * TimeSpan.MillisecondsPerDay;
+
+    public void ClearExpiredData(long currentTime)
+    {
+        var (before, needed) = (Read(), new Dictionary<string, long>());
+        foreach (var key in preferences.Keys.Where(IsTrace))
+        {
+            var time = IsOfRunningEvent(key) ? currentTime : before.GetValueOrDefault(key, currentTime);
+            if (time >= currentTime - Month)
+                needed[key] = time;
+            else
+                Forget(key);
+        }
+        preferences.Set(LastNeeded, JsonConvert.SerializeObject(needed));
+    }
+
+    private static bool IsTrace(string key) =>
+        key.StartsWith(LastMission, StringComparison.Ordinal) || key.EndsWith(MissionProgress, StringComparison.Ordinal) || key.EndsWith(Attempts, StringComparison.Ordinal);
+
+    private bool IsOfRunningEvent(string key) => events.LiveOps.Keys.Any(id => key == LastMission + id || key.StartsWith($"{id}_", StringComparison.Ordinal));
+
+    private void Forget(string key)
+    {
+        preferences.Delete(key);
+        // Whoever was shown a popup has come by it first.
+        if (key.EndsWith(Attempts, StringComparison.Ordinal))
+            preferences.Delete(key[..^Attempts.Length] + Shown);
+    }
+
+    private Dictionary<string, long> Read()
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<Dictionary<string, long>>(preferences.Get(LastNeeded)) ?? [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+}
