@@ -39,7 +39,7 @@ public sealed class ParticipantEntryView : Component
         }
         // In the corner, where it hides no face.
         if (hasPicture && isOwn)
-            card.Add(YouTag(52).Top(-62, 18));
+            card.Add(YouTag(48).Top(-42, 18));
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
         card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
         Group(width, height, card.At(0, 0)).With(this);

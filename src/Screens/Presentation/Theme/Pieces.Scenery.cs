@@ -32,7 +32,7 @@ public static partial class Pieces
             sky.Add(foot);
             if (look.Foreground is { } paint)
             {
-                var foreground = Group(Lands.Width, raised + 200).Bottom(-Lands.Below);
+                var foreground = Group(Lands.Width, raised + 220).Bottom(-Lands.Below);
                 foreground.Add(new Painting(paint) { GoesOn = true });
                 sky.Add(foreground);
             }
