@@ -17,7 +17,10 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410, StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, FenceWidth = 12, LeapHeight = 260, LanesHeight = RaceLaneView.Height + RaceLeaderboardView.Growth;
+    private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410, StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, FenceWidth = 12, LeapHeight = 260;
+
+    /// <summary>With the room that they take while the player wins.</summary>
+    private const float LanesHeight = RaceLaneView.Height + RaceLeaderboardView.Growth;
 
     /// <summary>So much higher than in the lobby, or the podium would stand in the sky.</summary>
     private const float Raised = 330;

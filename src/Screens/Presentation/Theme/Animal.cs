@@ -112,7 +112,8 @@ public sealed class Animal : Component, IEachFrame
     private float Glance(double moment) => MathF.Pow(MathF.Sin((float)((moment / GlanceSeconds + _phase) % 1) * MathF.Tau), 3);
 
     /// <summary>It reaches back, comes down fast, and up again.</summary>
-    private static float Blow(float time) => time is < 0 or > 1 ? 0 : time < 0.25f ? 0.3f * BlowDegrees * MathF.Sin(time * 4 * MathF.PI) : -BlowDegrees * MathF.Sin((time - 0.25f) / 0.75f * MathF.PI);
+    private static float Blow(float time) =>
+        time is < 0 or > 1 ? 0 : time < 0.2f ? 0.3f * BlowDegrees * MathF.Sin(time * 5 * MathF.PI) : -BlowDegrees * MathF.Sin(MathF.Sqrt((time - 0.2f) / 0.8f) * MathF.PI);
 
     private float Wave(double moment)
     {
