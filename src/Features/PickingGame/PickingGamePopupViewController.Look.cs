@@ -36,7 +36,7 @@ public sealed partial class PickingGamePopupViewController
     private readonly PickingGameBoardViewController _board;
     private readonly LocalizedText _task, _stage, _hammersText, _hammersRule;
     private readonly RewardStrip _prizes = RewardStrip(1010, 172);
-    private readonly PlayerFigure _digger = new(Digger, standsStill: true);
+    private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 200).SceneObject.At(133, 90).Turn(-50) };
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
@@ -58,7 +58,7 @@ public sealed partial class PickingGamePopupViewController
                 Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
             site = Group(0, 0,
                 Card(Violet, 720, 350, _itemsArea.At(0, 0)).Top(Beach - 396, 188),
-                Group(Digger, Digger, GroundShadow(360, "7A4A1E").Bottom(-40), _digger.At(0, 0), Icon("hammer", 210).SceneObject.At(186, -108).Turn(120)).Top(Beach + 14 - Digger, -402),
+                Group(Digger, Digger, GroundShadow(360, "7A4A1E").Bottom(-40), _digger.At(0, 0)).Top(Beach + 14 - Digger, -402),
                 _board.Top(Beach)).Fill().Stays(),
             foot = LowerBar(FootHeight, Group(1010, FootHeight,
                 Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),

@@ -72,6 +72,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         var key = (tile.X, tile.Y);
         try
         {
+            _digger.Strike();
             var isLessonOver = GoOnWithLesson(tile);
             await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
             if (isLessonOver)

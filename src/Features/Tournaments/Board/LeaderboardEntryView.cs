@@ -2,7 +2,9 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -15,6 +17,8 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
     private readonly SceneObject _contentRect;
     private readonly AvatarDisplayer _avatar = new(PlayerRow.PictureSize);
     private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = PlayerRow.PrizeSize, _hideInfoIcon = true, HasAmountsBeside = true };
+    private readonly LocalizedText _coins = Hugging(Label("", Ink.At(50), 0), 92);
+    private readonly SceneObject _sum;
     private readonly PlayerRow _row;
 
     /// <param name="tooltip">What reports tell of who looks into a prize.</param>
@@ -22,7 +26,8 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
     public LeaderboardEntryView(Func<TooltipAnalyticData>? tooltip, bool isOwn = false)
     {
         _tooltip = tooltip;
-        _row = new(_avatar.SceneObject, _rewardsHolder.SceneObject, isPinned: isOwn);
+        _sum = Row(4, Icon("coin", 46), _coins);
+        _row = new(_avatar.SceneObject, Group(PlayerRow.PrizeWidth, PlayerRow.Height, _rewardsHolder.Left(0), _sum.Left(PlayerRow.ChestSize + 2)), isPinned: isOwn);
         var size = Placing.RectOf(_row).SizeDelta;
         Group(size.X, size.Y, _contentRect = _row.SceneObject.At(0, 0)).With(this);
     }
@@ -52,8 +57,12 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
         if (rewards != null && rewards == Rewards)
             return;
         Rewards = rewards;
-        // A chest has no amount beside it, and may be larger.
-        _rewardsHolder.PictureSize = rewards?.Rewards is [GenericRewardChestData] ? PlayerRow.ChestSize : PlayerRow.PrizeSize;
+        // What lies in a chest stands beside it, as on the podium.
+        var hasChest = rewards?.Rewards is [GenericRewardChestData];
+        _rewardsHolder.PictureSize = hasChest ? PlayerRow.ChestSize : PlayerRow.PrizeSize;
+        var coins = hasChest ? RewardsUtil.GetCoinsAmount(rewards) : 0;
+        _sum.Active = coins > 0;
+        _coins.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
         _rewardsHolder.SetRewards(rewards, new TooltipAnalyticData(_tooltip?.Invoke() ?? default, Rank));
         _rewardsHolder.SceneObject.Active = rewards != null;
     }

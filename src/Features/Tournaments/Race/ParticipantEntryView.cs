@@ -15,7 +15,7 @@ public sealed class ParticipantEntryView : Component
 {
     public const float Width = 178, Height = 136, WidthWithPicture = 188, HeightWithPicture = 300;
 
-    private const float NameSize = 50;
+    private const float NameSize = 50, NameMargin = 14;
 
     private readonly AvatarDisplayer? _avatarIconImage;
     private readonly LocalizedText _playerName;
@@ -31,13 +31,15 @@ public sealed class ParticipantEntryView : Component
         var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
         // One word is larger than two lines.
-        var card = Card(isOwn ? Gold : Cream, width, height, (_playerName = Folding(Label("", Ink.At(NameSize), width - 8), 100)).Bottom(hasPicture ? 62 : 14));
+        var card = Card(isOwn ? Gold : Cream, width, height, (_playerName = Folding(Label("", Ink.At(NameSize), width - 2 * NameMargin), 100)).Bottom(hasPicture ? 62 : 14));
         if (hasPicture)
         {
             card.Add((_avatarIconImage = new AvatarDisplayer(130)).Top(18).Whole);
             card.Add(Row(4, Icon("star", 46), _pointsText = Hugging(Label("", Ink.At(50), 0), 130)).Bottom(10));
         }
         // In the corner, where it hides no face.
+        if (hasPicture && isOwn)
+            card.Add(YouTag(48).Top(-42, 18));
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
         card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
         Group(width, height, card.At(0, 0)).With(this);

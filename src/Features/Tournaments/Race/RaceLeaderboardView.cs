@@ -16,6 +16,9 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 {
     public const float Width = 5 * RaceLaneView.Width;
 
+    /// <summary>While the player wins, so much room is free below the lanes, and they take it.</summary>
+    public const float Growth = 290;
+
     private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.15f;
 
     /// <summary>So much nearer is the winner's last run, and so long his friends leap.</summary>
@@ -24,7 +27,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>Who has reached the goal looks over the fence.</summary>
     private const float AboveFence = 400;
 
-    private readonly SceneObject _meadow, _crowd, _view, _raceLanesContainer;
+    private readonly SceneObject _meadow, _crowd, _window, _fence, _view, _raceLanesContainer;
     private readonly ParticleSystem[] _paper = [Cannon(68), Cannon(112)];
     private readonly List<RaceLaneView> _lanes = [];
     private readonly double _laneIntroInitialDelay = 0.4, _laneIntroDuration = 0.15;
@@ -35,9 +38,9 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     {
         _meadow = Group(Width, RaceLaneView.Height, (_crowd = Crowd()).Top(0), Line(Width).Bottom(RaceLaneView.Goal));
         _meadow.Add(new Image { Sprite = Picture("raceMeadow") });
-        var window = Group(Width, RaceLaneView.Height, _meadow.At(0, 0));
-        window.Add(new Mask { Radius = Radius });
-        Group(Width, RaceLaneView.Height, window.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0),
+        _window = Group(Width, RaceLaneView.Height, _meadow.At(0, 0));
+        _window.Add(new Mask { Radius = Radius });
+        Group(Width, RaceLaneView.Height, _window.At(0, 0), _fence = Fence(Width, RaceLaneView.Height, Radius).At(0, 0),
             _view = Group(Width, RaceLaneView.Height + AboveFence, _raceLanesContainer = Row(0).At(0, -AboveFence / 2)).At(0, AboveFence / 2))
             .With(this);
         foreach (var (side, paper) in _paper.Index())
@@ -177,14 +180,17 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         await RunToNewScore(users);
     }
 
-    /// <summary>The player's own lane and its finish fill the view.</summary>
+    /// <summary>The player's own lane and its finish fill the view, and that grows down to where "Play" was.</summary>
     private void GoNearer()
     {
         _view.Add(new Mask { Radius = Radius });
-        Move.Value(1, Nearer, NearSeconds, size =>
+        Move.Value(0, 1, NearSeconds, share =>
         {
+            var (size, growth) = (1 + (Nearer - 1) * share, Growth * share);
+            foreach (var (frame, height) in (ReadOnlySpan<(SceneObject, float)>)[(_window, RaceLaneView.Height), (_fence, RaceLaneView.Height), (_view, RaceLaneView.Height + AboveFence)])
+                (Placing.RectOf(frame).SizeDelta, Placing.RectOf(frame).MotionOffset) = (new Vector2(Width, height + growth), new Vector2(0, -growth / 2));
             foreach (var part in (ReadOnlySpan<SceneObject>)[_meadow, _raceLanesContainer])
-                (Placing.RectOf(part).MotionScale, Placing.RectOf(part).MotionOffset) = (new Vector2(size), (size - 1) / 2 * new Vector2(Width, -RaceLaneView.Height));
+                (Placing.RectOf(part).MotionScale, Placing.RectOf(part).MotionOffset) = (new Vector2(size), (size - 1) / 2 * new Vector2(Width, -RaceLaneView.Height) + new Vector2(0, growth / 2));
         }).Ease(Ease.InOutCubic).For(this);
     }
 

@@ -19,6 +19,9 @@ public sealed class RacePopupView : TournamentBasePopupView
 {
     private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410, StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, FenceWidth = 12, LeapHeight = 260;
 
+    /// <summary>With the room that they take while the player wins.</summary>
+    private const float LanesHeight = RaceLaneView.Height + RaceLeaderboardView.Growth;
+
     /// <summary>So much higher than in the lobby, or the podium would stand in the sky.</summary>
     private const float Raised = 330;
 
@@ -42,7 +45,7 @@ public sealed class RacePopupView : TournamentBasePopupView
                 (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(602), (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(602).Off(),
                 Ribbon("Meadow Dash", 800).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),
             // His lane is painted where it is.
-            _lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView).Stays().Top(LanesTop + (LanesScale - 1) / 2 * RaceLaneView.Height),
+            _lanes = Group(RaceLeaderboardView.Width, LanesHeight, _raceView.Top(0)).Stays().Top(LanesTop + (LanesScale - 1) / 2 * LanesHeight),
             _stage = Stage(out step, out shadow, out sign),
             prize = _prize.Top(StepTop + StepHeight + 50).SceneObject.Off(),
             _figure = Group(WinnerSize, WinnerSize, GroundShadow(390).Bottom(-18), _winner.At(0, 0)).Top(StepTop + 34 - WinnerSize).Off(),
@@ -58,7 +61,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         [
             Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step, shadow), Call(Leap), Call(() => _lanes.Add(new Mask())),
             Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)), Meanwhile(Fade(_stage, 1, 0.15f, from: 0)), Meanwhile(Fade(header, 0, RollSeconds)),
-            Meanwhile(Move(_raceView, y: -RaceLaneView.Height - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds),
+            Meanwhile(Move(_raceView, y: -LanesHeight - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds),
             Meanwhile(Fade(shadow, 1, ChangeSeconds, from: 0)), ComeFrom(step, y: -StepHeight, seconds: ChangeSeconds), Hide(_lanes),
             Show(confetti), Pop(sign), Pop(_claim),
         ];

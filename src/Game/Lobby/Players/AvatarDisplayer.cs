@@ -24,6 +24,9 @@ public sealed record AvatarIconsContainerSo(params AvatarIconSo[] iconSos)
 /// <summary>A player's picture, with the frame that was earned.</summary>
 public sealed class AvatarDisplayer : Component
 {
+    /// <summary>Pictures in rows are no larger.</summary>
+    private const float RowSize = 130;
+
     private readonly AsyncImage iconImage;
     private readonly SceneObject _plain, frameImage, premiumPassFrameImage;
     private readonly bool _keepsFrame;
@@ -39,10 +42,12 @@ public sealed class AvatarDisplayer : Component
         picture.Add(new Image { KeepsAspect = true });
         iconImage = picture.Add(new AsyncImage());
         _keepsFrame = frame != null;
+        // In rows it mustn't outshine the player's own.
+        var framed = size * (size <= RowSize ? 1.04f : 1.16f);
         Group(size, size,
             _plain = Card((avatarIconSo ?? AvatarIconsContainerSo.Default.GetIconSo(0)).spriteBackground, size, size).At(0, 0),
-            frameImage = FaceFrame(frame ?? Orange, size * 1.16f).At(0, 0),
-            premiumPassFrameImage = FaceFrame(Pink, size * 1.16f).Add(Icon("crown", size * 0.42f).Top(-size * 0.26f).SceneObject).At(0, 0),
+            frameImage = FaceFrame(frame ?? Orange, framed).At(0, 0),
+            premiumPassFrameImage = FaceFrame(Pink, framed).Add(Icon("crown", size * 0.42f).Top(-size * 0.26f).SceneObject).At(0, 0),
             picture.At(0, 0))
             .With(this);
         ShowFrame(PlayerFrames.None);

@@ -33,6 +33,17 @@ public sealed class PlayerFigure : Component, IEachFrame
     /// <summary>On his head, and it stays there when he moves.</summary>
     public SceneObject? Hat { get; init; }
 
+    /// <summary>In his raised hand.</summary>
+    public SceneObject? Tool
+    {
+        get;
+        init
+        {
+            if ((field = value) != null)
+                _animal.Hand.Add(field);
+        }
+    }
+
     /// <summary>Hovers above his head, and is always upright.</summary>
     public SceneObject? Sign
     {
@@ -43,6 +54,8 @@ public sealed class PlayerFigure : Component, IEachFrame
                 SceneObject.Add(field);
         }
     }
+
+    public void Strike() => _animal.Strike();
 
     public void EachFrame()
     {
@@ -58,6 +71,8 @@ public sealed class PlayerFigure : Component, IEachFrame
         (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
         if (Hat != null)
             (hasPhoto ? SceneObject : _animal.Head).Add(Hat);
+        if (Tool != null)
+            (hasPhoto ? SceneObject : _animal.Hand).Add(Tool);
         if (hasPhoto)
             _photo.Initialize(icon, frame, photo);
         else

@@ -21,9 +21,9 @@ public sealed class PlayerRow : Component
     /// <summary>Of a list with such rows.</summary>
     public const float ListWidth = 966;
 
-    public const float PictureSize = 106, PrizeSize = 90, ChestSize = 124;
+    public const float PictureSize = 106, PrizeSize = 90, ChestSize = 104, PrizeWidth = 250;
 
-    private const float OwnWidth = 950, PrizeWidth = 250;
+    private const float OwnWidth = 950;
 
     /// <summary>For who has earned a frame.</summary>
     public static readonly TextStyle WithFrame = Ink with { Top = Color.Hex("C2600A"), Bottom = Color.Hex("A84A06") };

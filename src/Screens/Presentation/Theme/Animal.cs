@@ -18,6 +18,8 @@ public sealed class Animal : Component, IEachFrame
     private const float FaceTurn = 0.034f, FaceOrbit = 0.16f;
     private const float WaveSeconds = 4.6f, WaveShare = 0.42f, WaveDegrees = 17, Waves = 4;
 
+    private const float BlowSeconds = 0.42f, BlowDegrees = 62;
+
     /// <summary>More, and its chin would leave the body.</summary>
     private const float NeckStretch = 0.012f;
 
@@ -29,6 +31,7 @@ public sealed class Animal : Component, IEachFrame
     private readonly float _size, _phase;
     private string _picture = "";
     private float _glance, _reach;
+    private double _blow = double.NegativeInfinity;
 
     /// <param name="phase">Two beside each other don't move alike.</param>
     /// <param name="carried">Lies before the body, and behind what is in "front".</param>
@@ -39,7 +42,8 @@ public sealed class Animal : Component, IEachFrame
         Head = Group(0, 0, _ears.Image, _skull.Image, _face.Image).Fill();
         Placing.RectOf(Head).Pivot = new Vector2(0.5f, 0.47f);
         (_blinking, _faceBlinking) = (_skull.Image.SceneObject.Add(new Blinking(phase)), _face.Image.SceneObject.Add(new Blinking(phase)));
-        _whole = Group(size, size, _restingArm.Image, _arm.Image, _body, Head);
+        Placing.RectOf(Hand).Pivot = new Vector2(0.68f, 0.4f);
+        _whole = Group(size, size, _restingArm.Image, Hand, _arm.Image, _body, Head);
         if (carried != null)
             _whole.Add(carried);
         Group(size, size, _whole.Add(_front.Image.SceneObject).Bottom(0).Stays()).With(this);
@@ -47,6 +51,12 @@ public sealed class Animal : Component, IEachFrame
 
     /// <summary>A hat on it goes where it goes.</summary>
     public SceneObject Head { get; }
+
+    /// <summary>The raised one: what is in it lies behind its paw, and goes where it goes.</summary>
+    public SceneObject Hand { get; } = Group(0, 0).Fill();
+
+    /// <summary>With what is in the raised hand.</summary>
+    public void Strike() => _blow = GameHost.Current.Clock.Now;
 
     public void Show(string picture)
     {
@@ -95,11 +105,15 @@ public sealed class Animal : Component, IEachFrame
         _ears.Place.MotionScale = new Vector2(0.7f + 0.3f * MathF.Abs(body.Front), 1 + 0.2f * flutter);
         _ears.Place.MotionAngle = Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4);
         _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
-        _arm.Place.MotionAngle = _reach * head.Right + 16 * flutter + Wave(now);
+        _arm.Place.MotionAngle = Placing.RectOf(Hand).MotionAngle = _reach * head.Right + 16 * flutter + Wave(now) + Blow((float)(now - _blow) / BlowSeconds);
     }
 
     /// <summary>To one side, and after a while to the other.</summary>
     private float Glance(double moment) => MathF.Pow(MathF.Sin((float)((moment / GlanceSeconds + _phase) % 1) * MathF.Tau), 3);
+
+    /// <summary>It reaches back, comes down fast, and up again.</summary>
+    private static float Blow(float time) =>
+        time is < 0 or > 1 ? 0 : time < 0.2f ? 0.3f * BlowDegrees * MathF.Sin(time * 5 * MathF.PI) : -BlowDegrees * MathF.Sin(MathF.Sqrt((time - 0.2f) / 0.8f) * MathF.PI);
 
     private float Wave(double moment)
     {

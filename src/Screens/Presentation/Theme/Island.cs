@@ -19,6 +19,9 @@ public sealed record IslandLook(string Name)
     /// <summary>Of what is nearest, where the land is raised.</summary>
     public Color Foot { get; init; } = Color.Hex("3FB052");
 
+    /// <summary>How the land goes on there, down to the lower edge.</summary>
+    public Action<SKCanvas, Vector2>? Foreground { get; init; }
+
     /// <summary>A small one, farther away.</summary>
     public required string Islet { get; init; }
 
@@ -26,7 +29,7 @@ public sealed record IslandLook(string Name)
     public required Func<SceneObject> Life { get; init; }
 
     public static IslandLook Garden { get; } = new("sunnyGarden")
-    { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Islet = "gardenIslet", Life = Pieces.Petals };
+    { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Foreground = Lands.GardenForeground, Islet = "gardenIslet", Life = Pieces.Petals };
 
     public static IslandLook Beach { get; } = new("candyBeach")
     { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Islet = "beachIslet", Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };

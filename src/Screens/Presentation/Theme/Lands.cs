@@ -39,6 +39,26 @@ internal static class Lands
             Flower(canvas, x, y, scale, color);
     }
 
+    /// <summary>Hill before hill, with trees at the sides and flowers between them. Each is the same as far from the lower edge, however far up the first one lies.</summary>
+    public static void GardenForeground(SKCanvas canvas, Vector2 size)
+    {
+        const float pitch = 240, nearest = 890, crest = 50, treetop = 250;
+        var top = Height - size.Y;
+        canvas.Translate(0, -top);
+        for (var y = nearest - MathF.Floor((nearest - crest - top) / pitch) * pitch; y <= nearest; y += pitch)
+        {
+            Hill(canvas, y, y - 26, "8FE070", "3FB052", 230);
+            if (y - treetop < top)
+                continue;
+            foreach (var (x, below, scale) in ((float, float, float)[])[(124, 36, 0.72f), (1006, 30, 0.76f), (0, 96, 1.14f), (1125, 90, 1.18f)])
+                Tree(canvas, x, y + below, scale, distance: 0);
+            foreach (var (x, below, scale, color) in ((float, float, float, string)[])
+                [(52, 132, 1.1f, "FFFFFF"), (150, 92, 1, "FF86B8"), (214, 178, 1.3f, "FFD84A"), (96, 204, 1.3f, "FF86B8"), (330, 212, 1.1f, "FFFFFF"),
+                    (470, 196, 1, "FF86B8"), (640, 214, 1.2f, "FFD84A"), (800, 200, 1.1f, "FFFFFF"), (912, 170, 1.2f, "FF86B8"), (990, 96, 1, "FFD84A"), (1030, 206, 1.3f, "FFFFFF"), (1084, 130, 1.1f, "FFD84A")])
+                Flower(canvas, x, y + below, scale, color);
+        }
+    }
+
     /// <summary>Mountains, firs and snow.</summary>
     public static void Winter(SKCanvas canvas, Vector2 size)
     {

@@ -16,8 +16,10 @@ public static partial class Pieces
     /// <summary>A frame that was earned, with the ground for a player's picture in it.</summary>
     public static SceneObject FaceFrame(Look look, float size)
     {
-        const float depth = 8;
-        var (radius, inside) = (size * 0.28f, size * 0.86f - 12);
+        const float small = 140;
+        // A small one would be more frame than face.
+        var (depth, inside) = size < small ? (4f, size * 0.9f - 6) : (8f, size * 0.86f - 12);
+        var radius = size * 0.28f;
         var ground = new Look($"{look.Name}Face", Sky.Top, Sky.Bottom, Sky.Depth, look.Rim);
         return Plate(Surfaces.Raised(look, size + depth, radius, depth), size, size + depth, Card(ground, inside, inside).At(0, depth / 2));
     }

@@ -30,6 +30,12 @@ public static partial class Pieces
             var foot = Group(2 * Painting.Neighbours * Lands.Width, raised + 4).Bottom(0);
             foot.Add(new Image { Tint = look.Foot });
             sky.Add(foot);
+            if (look.Foreground is { } paint)
+            {
+                var foreground = Group(Lands.Width, raised + 220).Bottom(-Lands.Below);
+                foreground.Add(new Painting(paint) { GoesOn = true });
+                sky.Add(foreground);
+            }
         }
         return sky.Add(life);
     }
