@@ -73,10 +73,10 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     public static SceneObject IslandTokens() => new BoosterPurchasePopup("Island tokens", "islandToken", "Every level you win brings tokens. Or get some right away!", static height => Seaside(height, Standing("islandToken"))).SceneObject;
 
     [Template(Folder + "Hammers" + Ending)]
-    public static SceneObject Hammers() => new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!", static height => Seaside(height, Standing("hammer"))).SceneObject;
+    public static SceneObject Hammers() => new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!", static height => DigWall(height, Standing("hammer"))).SceneObject;
 
     [Template(Folder + "GardenEnergy" + Ending)]
-    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "lightning", "Every level you win brings energy. Or get some right away!", static height => Meadow(height, Standing("lightning"))).SceneObject;
+    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "lightning", "Every level you win brings energy. Or get some right away!", static height => GardenBed(height, Standing("lightning"))).SceneObject;
 
     [Sample("promotionBooster")]
     public static PromotionViewData Sample() => SamplePromotions.Booster();

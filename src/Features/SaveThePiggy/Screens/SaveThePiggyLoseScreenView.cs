@@ -39,8 +39,8 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         Screen(
             shade = Shade(),
             panel = Popup(_title, 1190, OnCloseButtonClicked,
-                _low = Meadow(LowHeader),
-                _high = Meadow(HighHeader),
+                _low = PigletIslet(LowHeader),
+                _high = PigletIslet(HighHeader),
                 (_words = Label("", LargeInk, 840, lines: 2)).Top(542),
                 _clock = Row(20, Hugging(Label("PIGGY_RESTED_IN", Ink, 0), 480), _timer = Timer(300, TimeFormatterKind.CooldownFormatter)).Top(690),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked).Bottom(96),

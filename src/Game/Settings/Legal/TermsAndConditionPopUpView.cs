@@ -74,7 +74,7 @@ public sealed class TermsAndConditionPopUpView : Component
     private SceneObject CheckBox(string text)
     {
         var tick = Icon("check", 70).At(0, 0).SceneObject;
-        var row = Pressable(Group(820, BoxHeight, Card(Cream, 92, 92, tick).Left(0), Label(text, Ink, 700, align: -1, lines: 2).Left(120)), text, static () => { }).SceneObject;
+        var row = Pressable(Group(820, BoxHeight, Card(Paper, 92, 92, tick).Left(0), Label(text, Ink, 700, align: -1, lines: 2).Left(120)), text, static () => { }).SceneObject;
         approveCheckBoxes.Add(row.Add(new Toggle { OnPart = tick }));
         return row;
     }
