@@ -26,6 +26,12 @@ public static partial class Pieces
     /// <summary>High above the clouds, where the piggy lives.</summary>
     public static SceneObject PigletIslet(float height, params ReadOnlySpan<SceneObject> parts) => Land("pigletIslet", Morning, 0.9f, height, parts);
 
+    /// <summary>Where the climb begins.</summary>
+    public static SceneObject BeanstalkFoot(float height, params ReadOnlySpan<SceneObject> parts) => Land("beanstalkFoot", Morning, 0.9f, height, parts);
+
+    /// <summary>Where balloons carry their guests.</summary>
+    public static SceneObject AboveClouds(float height, params ReadOnlySpan<SceneObject> parts) => Land("aboveClouds", Morning, 0, height, parts);
+
     /// <summary>For what is looked for at leisure.</summary>
     public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Seaside(MeadowHeight, parts);
     public static SceneObject Seaside(float height, params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, height, parts);
