@@ -34,7 +34,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         Screen(
             shade = Shade().SceneObject,
             panel = Popup(title, 1270, Close,
-                place?.Invoke(PictureHeight) ?? Shining(PictureHeight, Icon(picture, 420)),
+                place?.Invoke(PictureHeight) ?? AboveHole(picture),
                 Label(effect, LargeInk, 820, lines: 2).Top(650),
                 Group(700, 330).With(holder).Bottom(60),
                 // Near the price, and not over the buttons of the screen below.
@@ -86,6 +86,10 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
 
     [Sample("promotionEnergy")]
     public static SceneObject OutOfEnergy() => Show(GardenEnergy(), GiftType.DynamicCurrency, 10);
+
+    /// <summary>Where boosters work.</summary>
+    private static SceneObject AboveHole(string picture) =>
+        Header(PictureHeight, Glow(820).At(0, 10), HolePicture(540, 180).At(0, -180), Icon(picture, 370).At(0, 20), Twinkles(PopupWidth - 190, 380));
 
     private static SceneObject Standing(string picture) => OnPath(Group(370, 370, Glow(620).At(0, 0), Icon(picture, 370).At(0, 0), Twinkles(620, 330)));
 
