@@ -14,7 +14,7 @@ namespace Nelvora.Features.Promotions.Looks;
 /// <summary>Sells one thing where there is none left: its picture, what it does, and its price.</summary>
 public sealed class BoosterPurchasePopup : PromotionPopupView
 {
-    private const float PictureHeight = 590;
+    private const float PictureHeight = 590, OfferHeight = 376;
     private const string Folder = "PromotionFallbacks/", Ending = "PurchasePopup";
 
     /// <summary>The names that the player knows them by since they were new.</summary>
@@ -36,7 +36,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
             panel = Popup(title, 1270, Close,
                 place?.Invoke(PictureHeight) ?? AboveHole(picture),
                 Label(effect, LargeInk, 820, lines: 2).Top(650),
-                Group(700, 330).With(holder).Bottom(60),
+                Group(700, OfferHeight).With(holder).Bottom(60),
                 // Near the price, and not over the buttons of the screen below.
                 coins.Whole.Corner(Vector2.One, 0, -240)),
             collected)
@@ -107,8 +107,8 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
             var price = ButtonLabel();
             SceneObject button, check;
             var rewards = new RewardsHolderView { PictureSize = 140, HasAmountsBeside = true };
-            var offer = Group(700, 330,
-                rewards.Top(0),
+            var offer = Group(700, OfferHeight,
+                Card(Gold, 400, 164, rewards.At(0, 0)).Top(0),
                 button = Button(price, OnPurchaseClicked).SceneObject.Bottom(0),
                 check = Icon("check", 130).SceneObject.Bottom(20).Off()).With(this);
             (_rewardsHolder, _rewardsCollectionAnchor, _purchaseButton) = (rewards, rewards.SceneObject, new(button.Get<Button>()!, price, withBuyText: true));

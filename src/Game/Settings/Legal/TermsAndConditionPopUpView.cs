@@ -35,7 +35,7 @@ public sealed class TermsAndConditionPopUpView : Component
             scene,
             _text = Label(text, LargeInk, 820, lines: 4).Top(TextTop),
             column.Top(TextTop + 290),
-            waiting = Button("Accept", static () => { }, Grey).Bottom(64).SceneObject,
+            waiting = Pressable(Card(Lilac, 600, 176, Row(20, Icon("lock", 92), Hugging(Label("Accept", Ink.At(76), 0), 400)).At(0, 0)), "Accept", static () => { }).Bottom(64).SceneObject,
             ready = Button("Accept", confirm).Bottom(64).SceneObject)
             .With(this);
         ready.Active = boxes.Length == 0;
