@@ -33,7 +33,6 @@ public static partial class Pieces
     public static SceneObject AboveClouds(float height, params ReadOnlySpan<SceneObject> parts) => Land("aboveClouds", Morning, 0, height, parts);
 
     /// <summary>For what is looked for at leisure.</summary>
-    public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Seaside(MeadowHeight, parts);
     public static SceneObject Seaside(float height, params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, height, parts);
 
     /// <summary>Where neighbours live and letters arrive.</summary>
