@@ -26,7 +26,7 @@ public sealed class RateUsPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Do you like Nelvora?", 950, OnCloseButtonDown,
-                Seaside(Carrying("penguin", "star", 300)),
+                NightCamp(Carrying("penguin", "star", 300)),
                 Label("How many stars do you give us?", LargeInk, 820).Top(480),
                 Row(16, [.. _stars.Select((star, index) => Pressable(star.SceneObject, $"{index + 1} stars", () => Rate(index + 1)).SceneObject)]).Top(576),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(60)))

@@ -22,7 +22,7 @@ public sealed class GenericProgressInfoPopupView : PopupViewBase, IPopupDataInit
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = HowItWorks(Village(400, Reader(-130), new BalloonDuck(150, isSmall: true).At(200, 10).SceneObject), OnClickCloseButton,
+            panel = HowItWorks(AboveClouds(400, Reader(-130), new BalloonDuck(150, isSmall: true).At(200, 10).SceneObject), OnClickCloseButton,
                 Explanation(whole.SceneObject, ExplainingWords("Win levels to fly higher. Presents wait on the clouds!")),
                 Explanation(hurt.SceneObject, ExplainingWords("Lose a level, and a balloon pops.")),
                 Explanation(Group(210, 130, Icon("tripCloud", 210).At(0, -40), Icon("tripDuck", 128).SceneObject.At(0, 28)), ExplainingWords("Without balloons you fall back to the last cloud. New ones wait there."))))

@@ -14,7 +14,7 @@ namespace Nelvora.Features.Promotions.Looks;
 /// <summary>Sells one thing where there is none left: its picture, what it does, and its price.</summary>
 public sealed class BoosterPurchasePopup : PromotionPopupView
 {
-    private const float PictureHeight = 590;
+    private const float PictureHeight = 590, OfferHeight = 376;
     private const string Folder = "PromotionFallbacks/", Ending = "PurchasePopup";
 
     /// <summary>The names that the player knows them by since they were new.</summary>
@@ -34,9 +34,9 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         Screen(
             shade = Shade().SceneObject,
             panel = Popup(title, 1270, Close,
-                place?.Invoke(PictureHeight) ?? Shining(PictureHeight, Icon(picture, 420)),
+                place?.Invoke(PictureHeight) ?? AboveHole(picture),
                 Label(effect, LargeInk, 820, lines: 2).Top(650),
-                Group(700, 330).With(holder).Bottom(60),
+                Group(700, OfferHeight).With(holder).Bottom(60),
                 // Near the price, and not over the buttons of the screen below.
                 coins.Whole.Corner(Vector2.One, 0, -240)),
             collected)
@@ -73,10 +73,10 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     public static SceneObject IslandTokens() => new BoosterPurchasePopup("Island tokens", "islandToken", "Every level you win brings tokens. Or get some right away!", static height => Seaside(height, Standing("islandToken"))).SceneObject;
 
     [Template(Folder + "Hammers" + Ending)]
-    public static SceneObject Hammers() => new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!", static height => Seaside(height, Standing("hammer"))).SceneObject;
+    public static SceneObject Hammers() => new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!", static height => DigWall(height, Standing("hammer"))).SceneObject;
 
     [Template(Folder + "GardenEnergy" + Ending)]
-    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "lightning", "Every level you win brings energy. Or get some right away!", static height => Meadow(height, Standing("lightning"))).SceneObject;
+    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "lightning", "Every level you win brings energy. Or get some right away!", static height => GardenBed(height, Standing("lightning"))).SceneObject;
 
     [Sample("promotionBooster")]
     public static PromotionViewData Sample() => SamplePromotions.Booster();
@@ -86,6 +86,10 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
 
     [Sample("promotionEnergy")]
     public static SceneObject OutOfEnergy() => Show(GardenEnergy(), GiftType.DynamicCurrency, 10);
+
+    /// <summary>Where boosters work.</summary>
+    private static SceneObject AboveHole(string picture) =>
+        Header(PictureHeight, Glow(820).At(0, 10), HolePicture(540, 180).At(0, -180), Icon(picture, 370).At(0, 20), Twinkles(PopupWidth - 190, 380));
 
     private static SceneObject Standing(string picture) => OnPath(Group(370, 370, Glow(620).At(0, 0), Icon(picture, 370).At(0, 0), Twinkles(620, 330)));
 
@@ -103,8 +107,8 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
             var price = ButtonLabel();
             SceneObject button, check;
             var rewards = new RewardsHolderView { PictureSize = 140, HasAmountsBeside = true };
-            var offer = Group(700, 330,
-                rewards.Top(0),
+            var offer = Group(700, OfferHeight,
+                Card(Gold, 400, 164, rewards.At(0, 0)).Top(0),
                 button = Button(price, OnPurchaseClicked).SceneObject.Bottom(0),
                 check = Icon("check", 130).SceneObject.Bottom(20).Off()).With(this);
             (_rewardsHolder, _rewardsCollectionAnchor, _purchaseButton) = (rewards, rewards.SceneObject, new(button.Get<Button>()!, price, withBuyText: true));

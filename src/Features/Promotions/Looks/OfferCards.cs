@@ -32,7 +32,8 @@ public sealed class OfferCard : PromotionOfferView
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(270, 0),
             check = Icon("check", 120).SceneObject.At(270, 0).Off(),
             star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 138).At(-Width / 2 + 32, Height / 2 - 22),
-            veil = Veil(Width, Height, button)).With(this);
+            veil = Veil(Width, Height)).With(this);
+        veil.Add(new Quieting(button.Get<Image>()!, price.SceneObject.Get<Text>()!));
         (_rewardsHolder, _rewardsCollectionAnchor) = (rewards, rewards.SceneObject);
         (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);
         (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, star);
@@ -42,13 +43,8 @@ public sealed class OfferCard : PromotionOfferView
         _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
     }
 
-    /// <summary>A lock. As long as it lies over an offer, its button is grey: nobody takes it for one that sells. What the offer brings keeps its colours.</summary>
-    internal static SceneObject Veil(float width, float height, SceneObject button)
-    {
-        var veil = Group(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
-        veil.Add(new Greying(Placing.RectOf(button)));
-        return veil;
-    }
+    /// <summary>A lock. What the offer brings keeps its colours.</summary>
+    internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
 
     /// <summary>Its check springs up, and then the next offer may come.</summary>
     internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];
@@ -66,10 +62,13 @@ public sealed class OfferCard : PromotionOfferView
         new(PromotionOfferViewState.Claimed, [Hide(button), Show(check), .. Taken(check, onClaimed)]),
     ];
 
-    private sealed class Greying(RectTransform part) : Component
+    /// <summary>As long as an offer is locked, its price lies on a flat, pale plate: nobody takes it for a button that sells.</summary>
+    private sealed class Quieting(Image face, Text price) : Component
     {
-        protected override void OnEnable() => part.IsGrey = true;
-        protected override void OnDisable() => part.IsGrey = false;
+        private readonly (Sprite? Face, TextStyle Price) _open = (face.Sprite, price.Style);
+
+        protected override void OnEnable() => (face.Sprite, price.Style) = (Surfaces.Card(Lilac, 37), Ink.At(_open.Price.Size));
+        protected override void OnDisable() => (face.Sprite, price.Style) = _open;
     }
 }
 
@@ -97,7 +96,7 @@ public abstract class MissionCard : PromotionMissionView
             button = Button(price, OnPurchaseClicked, Green, wayButton, 112).SceneObject.At(-2, -62),
             check = Icon("check", 84).SceneObject.At(prize + prizeWidth / 2 - 32, Height / 2 - 46).Off(),
             key = Group(0, 0).At(prize, 0),
-            veil = OfferCard.Veil(OfferCard.Width, Height, button)).With(this);
+            veil = OfferCard.Veil(OfferCard.Width, Height)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);
         (_purchaseButton, milestoneContainer, milestonePointsText) = (new(button.Get<Button>()!, price, isEarned: true), points, count.SceneObject.Get<Text>());
         _missionIconAsync = _picture.SceneObject.Add(new AsyncImage { _hideOnInit = false });

@@ -39,9 +39,9 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
         Screen(
             Shade(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
-            panel = Popup("Piggy needs a rest", 1090, OnCloseButtonClicked,
+            panel = Popup("Piggy needs a rest", 1240, OnCloseButtonClicked,
                 NightCamp(OnPath(piggy)),
-                Row(20, Hugging(Label("PIGGY_RESTED_IN", Ink, 0), 480), _timer = Timer(300, TimeFormatterKind.CooldownFormatter, 72)).Top(520),
+                WaitingFor("PIGGY_RESTED_IN", TimeFormatterKind.CooldownFormatter, out _timer).Top(520),
                 Button(_coinText, OnSkipCoinsClicked, width: 560, height: 160).Bottom(260),
                 _video = VideoButton(OnAdClicked, out var words, out _picture, out _waiting, 560).Bottom(76)).At(0, 0))
             .With(this);

@@ -38,11 +38,11 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         _faces = [.. ((string[])["pigletStung", "pigletScared", "pigletDizzy", "pigletWorried"]).Select(static face => Icon(face, 330).At(0, 0).SceneObject.Off())];
         Screen(
             shade = Shade(),
-            panel = Popup(_title, 1190, OnCloseButtonClicked,
-                _low = Meadow(LowHeader),
-                _high = Meadow(HighHeader),
+            panel = Popup(_title, 1330, OnCloseButtonClicked,
+                _low = PigletIslet(LowHeader),
+                _high = PigletIslet(HighHeader),
                 (_words = Label("", LargeInk, 840, lines: 2)).Top(542),
-                _clock = Row(20, Hugging(Label("PIGGY_RESTED_IN", Ink, 0), 480), _timer = Timer(300, TimeFormatterKind.CooldownFormatter)).Top(690),
+                _clock = WaitingFor("PIGGY_RESTED_IN", TimeFormatterKind.CooldownFormatter, out _timer).Top(680),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked).Bottom(96),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
                 _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))
@@ -101,6 +101,8 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
             _piggy.Transform.LocalScale = new System.Numerics.Vector3(1.3f);
             Placing.RectOf(_piggy).AnchoredPosition += new System.Numerics.Vector2(0, 42);
             _words.Top(706);
+            // The panel keeps room for it, too.
+            _clock.Top(0);
         }
         if (data.SkipScenario != CooldownSkipScenarioType.CombinedSkip)
         {

@@ -56,7 +56,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             // It goes on below the screen's edge.
             panel = Panel(PopupWidth, ListHeight + 600, _list.Top(Rim), ListFloor(SaveThePiggyStageItemView.Width, 8, isAbove: true).Top(Rim - 8)).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
-            info = Group(0, 0, Shade(), HowItWorks(Meadow(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
+            info = Group(0, 0, Shade(), HowItWorks(PigletIslet(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!"),
                 Explanation("bee", "Hold out until the bees give up!"),
                 Explanation("star", "The shorter the line, the more stars!"))).Fill().Off())

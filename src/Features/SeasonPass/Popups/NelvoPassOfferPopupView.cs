@@ -19,11 +19,11 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private readonly TimerView _timerView;
-    private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 150, CoinsHeight = 140, HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
+    private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 142, AroundPrizes = 28, CoinsHeight = 140, HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
 
     private readonly RewardsHolderView _coins = new() { PictureSize = CoinsHeight, HasAmountsBeside = true }, _rewards = new(Width) { PictureSize = 124, HasColumns = true, _hideInfoIcon = true };
     private readonly LocalizedText _toCome, _priceText = ButtonLabel();
-    private readonly SceneObject _panel, _rest;
+    private readonly SceneObject _panel, _prizes, _rest;
     private NelvoPassOfferPopupViewData _data = null!;
 
     [Template("NelvoPassOfferPopup")]
@@ -36,7 +36,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
                 Shining(HeaderHeight, Icon("crown", 310), Orange),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
-                _coins.Top(PrizesPlace), _rewards.Top(PrizesPlace),
+                _prizes = Card(Gold, Width, 200, _coins.Top(AroundPrizes), _rewards.Top(AroundPrizes)).Top(PrizesPlace),
                 _rest = Group(Width, AroundPerks,
                     _toCome = Label("", Ink, Width).Top(0),
                     Label("And all season long:", LargeInk, Width).Top(HeadTop),
@@ -62,14 +62,16 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         var rewards = data.Rewards.Rewards.ToLookup(static reward => reward is GenericRewardData { Type: GenericRewardData.Basic, SubType: (int)GiftType.Coin });
         _coins.SetRewards(new([.. rewards[true]]), default);
         _rewards.SetRewards(new([.. rewards[false]]), default);
-        var start = PrizesPlace + (rewards[true].Any() ? CoinsHeight + 34 : 0);
+        var start = AroundPrizes + (rewards[true].Any() ? CoinsHeight + 24 : 0);
         _rewards.Top(start);
+        var end = start + (rewards[false].Any() ? _rewards.RowsHeight + AroundPrizes : 4);
+        Placing.RectOf(_prizes).SizeDelta = new(Width, end);
         var perks = PerkList.Of(data.PerksAssets, Width);
         _rest.Add(perks.Top(PerksTop));
         // Where nothing is still to come, its line is left out.
-        var (prizes, rest) = (_rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y + (data.RewardsToCome > 0 ? 18 : -54), AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
-        Placing.RectOf(_rest.Top(start + prizes)).SizeDelta = new(Width, rest);
-        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, start + prizes + rest + 64);
+        var (top, rest) = (PrizesPlace + end + (data.RewardsToCome > 0 ? 28 : -80), AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
+        Placing.RectOf(_rest.Top(top)).SizeDelta = new(Width, rest);
+        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, top + rest + 64);
         _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden prizes still to come: {0}", data.RewardsToCome);
         _toCome.Whole.Active = data.RewardsToCome > 0;
         if (data.Price is { Length: > 0 } price)

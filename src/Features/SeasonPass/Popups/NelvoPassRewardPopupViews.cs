@@ -55,15 +55,18 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
 /// <summary>What the player had reached and not fetched when the pass was over.</summary>
 public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
 {
+    private const float AroundRewards = 36;
+
     private readonly LocalizedText _words;
+    private readonly SceneObject _prizes;
     private readonly RewardsHolderView _rewards = new(880) { IsAsLargeAsCanBe = true, HasColumns = true };
 
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
-        "Season Pass", 1480, null,
+        "Season Pass", 1560, null,
         SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 260)),
         _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(634),
-        Group(880, 430, _rewards.At(0, 0)).Top(776),
+        _prizes = Card(Gold, 880, 200, _rewards.Top(AroundRewards)).Top(784),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passRewards")]
@@ -79,5 +82,6 @@ public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<Nelv
             _words.SetLocalization(Words, Words);
         }
         _rewards.SetRewards(data.Rewards, default);
+        Placing.RectOf(_prizes).SizeDelta = new(880, _rewards.RowsHeight + 2 * AroundRewards);
     }
 }

@@ -113,13 +113,13 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         var (lost, won) = (new PlaceStage(header, "Round over"), new PlaceStage(760, over: null));
         won.SceneObject.Transform.LocalScale = new(1.35f);
         _stages = [lost, won];
-        _pointsTexts = [Label("", LargeInk, 880), Label("", Words.At(62).On(Dark), 880)];
-        _topXTexts = [Label("", Ink, 880), Label("", Words.At(50).On(Dark), 880)];
+        _pointsTexts = [Label("", LargeInk, 620, align: -1), Label("", Words.At(62).On(Dark), 880)];
+        _topXTexts = [Label("", Ink, 620, align: -1), Label("", Words.At(50).On(Dark), 880)];
         Screen(
             shade = Shade(),
             panel = Popup("Star Cup", 1720, null,
-                lost, _pointsTexts[0].Top(header + 40), _topXTexts[0].Top(header + 120),
-                Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860)).Top(header + 230),
+                lost, Label("Next time!", LargeInk.At(72), 860).Top(header + 50),
+                Card(Sky, 880, 230, Icon("clover", 170).At(-314, 0), _pointsTexts[0].At(104, 40), _topXTexts[0].At(104, -42)).Top(header + 172),
                 Button("Continue", OnContinueButtonDown).Bottom(56)).At(0, 0),
             feast = Group(0, 0, theatre = Theatre(), Confetti(),
                 Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(514),

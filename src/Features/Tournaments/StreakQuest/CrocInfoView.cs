@@ -16,7 +16,7 @@ public sealed class CrocInfoView : TournamentInfoComponent
     private readonly LocalizedText competitorsAmountText, stepsAmountText, prizeDescriptionText;
 
     [Template("QuestInfo")]
-    public CrocInfoView() : base(null) => Build(HeightExplaining(3) + PrizeRoom, Village(400, Reader("stalk")),
+    public CrocInfoView() : base(null) => Build(HeightExplaining(3) + PrizeRoom, BeanstalkFoot(400, Reader("stalk")),
         grandPrizeView.Top(ExplanationTop),
         Explanation(Icon("team", 170).SceneObject, competitorsAmountText = ExplainingWords("{0} players start at the foot of the stalk.")).Top(First),
         Explanation(Icon("stalk", 170).SceneObject, stepsAmountText = ExplainingWords("Win {0} levels in a row to reach the top. Lose one, and you fall!")).Top(First + ExplanationHeight),

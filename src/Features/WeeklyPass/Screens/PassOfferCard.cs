@@ -19,12 +19,12 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>One pass that can be bought: what comes at once, what is still to reach, and what else its owner has.</summary>
 public sealed class PassOfferCard : Component
 {
-    private const float Width = 880, HeadlineHeight = 186, WordsWidth = Width - 200, AbovePerks = 98, BelowPerks = 216;
+    private const float Width = 880, HeadlineHeight = 170, AroundRewards = 36, WordsWidth = Width - 200, AbovePerks = 98, BelowPerks = 216;
 
     private readonly bool _isPremium;
     private readonly LocalizedText _headline, _toCome, _lives, _refill, _price;
     private readonly RewardsHolderView _rewards = new(Width) { IsAsLargeAsCanBe = true };
-    private readonly SceneObject _rest;
+    private readonly SceneObject _prizes, _rest;
     private readonly NelvoPassPurchaseAvatar _avatar;
     private InAppModel? _product;
     private WeeklyPassScreenArguments _shown = null!;
@@ -40,9 +40,9 @@ public sealed class PassOfferCard : Component
         var perks = Benefits(Width, [.. lines]);
         Group(Width, 0,
             (_headline = Label("", LargeInk, Width - 60, lines: 2)).Top(0),
-            _rewards.Top(HeadlineHeight),
+            _prizes = Card(Gold, Width, 200, _rewards.Top(AroundRewards)).Top(HeadlineHeight),
             _rest = Group(Width, AbovePerks + Placing.RectOf(perks).SizeDelta.Y + BelowPerks,
-                _toCome = Label("", Ink, Width).Top(8),
+                _toCome = Label("", Ink, Width).Top(18),
                 perks.Top(AbovePerks),
                 Button(_price = ButtonLabel(), OnPurchaseButtonDown).Bottom(0)))
             .With(this);
@@ -81,7 +81,9 @@ public sealed class PassOfferCard : Component
             _price.SetLocalization("Free!", "Free!");
         else
             _price.SetNonLocalizedText(shown.Screens?.Products.PriceOf(_product) ?? _product?.price ?? "");
-        var rewardsEnd = HeadlineHeight + (gifts.Count > 0 ? _rewards.LinesOf(_rewards.Views.Count).Rows * _rewards.Pitch.Y : 0);
+        _prizes.Active = gifts.Count > 0;
+        Placing.RectOf(_prizes).SizeDelta = new(Width, _rewards.RowsHeight + 2 * AroundRewards);
+        var rewardsEnd = HeadlineHeight + (_prizes.Active ? Placing.RectOf(_prizes).SizeDelta.Y : 0);
         _rest.Top(rewardsEnd);
         Height = rewardsEnd + Placing.RectOf(_rest).SizeDelta.Y;
         Placing.RectOf(SceneObject).SizeDelta = new(Width, Height);

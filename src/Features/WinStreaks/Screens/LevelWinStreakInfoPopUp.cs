@@ -25,7 +25,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass, PreBoosterKind.XpExtra]),
     ];
 
-    private const float StepsPlace = 640, StepsWidth = 880, StepHeight = 400, Gap = 16, NamesPlace = StepHeight + 24, NamesHeight = 110;
+    private const float StepsPlace = 640, StepsWidth = 880, StepHeight = 400, Gap = 16, NamesPlace = StepHeight + Gap, NamesHeight = 146, NamesMargin = 16;
 
     private readonly SceneObject _steps = Group(StepsWidth, 0);
     private ILevelWinStreakService? _streak;
@@ -65,10 +65,12 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         Alike(wins);
         // What each of them does.
         PreBoosterKind[] kinds = [.. steps.SelectMany(static step => step.PreBoosters).Distinct()];
-        var room = StepsWidth / Math.Max(kinds.Length, 1);
+        var room = (StepsWidth - 2 * NamesMargin) / Math.Max(kinds.Length, 1);
+        var legend = Card(Cream, StepsWidth, NamesHeight).Top(NamesPlace);
+        _steps.Add(legend);
         LocalizedText[] names = [.. kinds.Select(kind => Label(WordsFor(kind), Ink, room - 110, lines: 2))];
         foreach (var (column, kind) in kinds.Index())
-            _steps.Add(Group(room, NamesHeight, Icon(GiftPictures.Of(kind), 84).Left(4), names[column].Left(94)).Top(NamesPlace, (column + 0.5f) * room - StepsWidth / 2));
+            legend.Add(Group(room, NamesHeight, Icon(GiftPictures.Of(kind), 84).Left(4), names[column].Left(94)).At((column + 0.5f) * room - StepsWidth / 2 + NamesMargin, 0));
         Alike(names);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + NamesPlace + NamesHeight + 300);
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);

@@ -33,7 +33,7 @@ public sealed class PlantPopUp : PopUp
     public PlantPopUp() => Screen(
         BackGroundImage = Shade(),
         PopUpContainer = Popup("Your plant", 1350, OnCloseButtonDown,
-            Meadow(560, _plant.Bottom(36)),
+            GardenBed(560, _plant.Bottom(36)),
             plantPopUpProgressController.Top(590),
             plantPopUpDescription = Label("Win a level every day and watch it grow!", LargeInk, 840, lines: 2).Top(906),
             dailyQuestLobbyPlayButton = Button("Play", Play).Bottom(64)).At(0, 0))

@@ -35,7 +35,7 @@ public sealed class TermsAndConditionPopUpView : Component
             scene,
             _text = Label(text, LargeInk, 820, lines: 4).Top(TextTop),
             column.Top(TextTop + 290),
-            waiting = Button("Accept", static () => { }, Grey).Bottom(64).SceneObject,
+            waiting = Pressable(Card(Lilac, 600, 176, Row(20, Icon("lock", 92), Hugging(Label("Accept", Ink.At(76), 0), 400)).At(0, 0)), "Accept", static () => { }).Bottom(64).SceneObject,
             ready = Button("Accept", confirm).Bottom(64).SceneObject)
             .With(this);
         ready.Active = boxes.Length == 0;
@@ -74,7 +74,7 @@ public sealed class TermsAndConditionPopUpView : Component
     private SceneObject CheckBox(string text)
     {
         var tick = Icon("check", 70).At(0, 0).SceneObject;
-        var row = Pressable(Group(820, BoxHeight, Card(Cream, 92, 92, tick).Left(0), Label(text, Ink, 700, align: -1, lines: 2).Left(120)), text, static () => { }).SceneObject;
+        var row = Pressable(Group(820, BoxHeight, Card(Paper, 92, 92, tick).Left(0), Label(text, Ink, 700, align: -1, lines: 2).Left(120)), text, static () => { }).SceneObject;
         approveCheckBoxes.Add(row.Add(new Toggle { OnPart = tick }));
         return row;
     }

@@ -41,6 +41,14 @@ public static partial class Pieces
         return Card(Cream, 760, 190, Row(34, Icon("clock", 130), Column(2, Hugging(Label(words, Ink, 0), 500), time)).At(0, 0));
     }
 
+    /// <summary>It counts by itself.</summary>
+    public static SceneObject WaitingFor(string words, TimeFormatterKind format, out TimerView timer)
+    {
+        var waiting = WaitingFor(words, out var time);
+        timer = waiting.Add(new TimerView(time, format));
+        return waiting;
+    }
+
     /// <summary>The same clock on another plate.</summary>
     public static void Paint(this TimerView timer, Look look) => timer.SceneObject.Get<Image>()!.Sprite = Surfaces.Sunk(look, 26);
 }

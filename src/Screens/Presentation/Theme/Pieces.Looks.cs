@@ -23,6 +23,8 @@ public static partial class Pieces
     public static readonly Look Sky = Look.Of("sky", "E9F7FF", "CBEBFF", "7CC4F0", "83C8F2");
     public static readonly Look Mint = Look.Of("mint", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
     public static readonly Look Lilac = Look.Of("lilac", "F6EFFF", "DFCEFF", "AE8FEF", "B89DF2");
+    /// <summary>An empty field that waits for a tick.</summary>
+    public static readonly Look Paper = Look.Of("paper", "FFFFFF", "FFFFFF", "AE8FEF", "7D57EE");
     public static readonly Look Plum = Look.Of("plum", "EE5CB6", "8F40D8", "4B2BB4", "331C82");
     public static readonly Look Dark = Look.Of("dark", "2B2A78", "3A3B97", "1D1B5C", "1D1B5C");
 

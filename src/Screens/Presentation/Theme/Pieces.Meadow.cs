@@ -17,8 +17,22 @@ public static partial class Pieces
     /// <summary>The upper part of a popup as a place under the open sky. Each message has the place that suits it.</summary>
     public static SceneObject Meadow(float height, params ReadOnlySpan<SceneObject> parts) => Land("meadow", Morning, 0.9f, height, parts);
 
+    /// <summary>A freshly dug bed behind the house, for all that grows.</summary>
+    public static SceneObject GardenBed(float height, params ReadOnlySpan<SceneObject> parts) => Land("gardenBed", Morning, 0.9f, height, parts);
+
+    /// <summary>At the foot of the wall that hides the treasures.</summary>
+    public static SceneObject DigWall(float height, params ReadOnlySpan<SceneObject> parts) => Land("digWall", Morning, 0, height, parts);
+
+    /// <summary>High above the clouds, where the piggy lives.</summary>
+    public static SceneObject PigletIslet(float height, params ReadOnlySpan<SceneObject> parts) => Land("pigletIslet", Morning, 0.9f, height, parts);
+
+    /// <summary>Where the climb begins.</summary>
+    public static SceneObject BeanstalkFoot(float height, params ReadOnlySpan<SceneObject> parts) => Land("beanstalkFoot", Morning, 0.9f, height, parts);
+
+    /// <summary>Where balloons carry their guests.</summary>
+    public static SceneObject AboveClouds(float height, params ReadOnlySpan<SceneObject> parts) => Land("aboveClouds", Morning, 0, height, parts);
+
     /// <summary>For what is looked for at leisure.</summary>
-    public static SceneObject Seaside(params ReadOnlySpan<SceneObject> parts) => Seaside(MeadowHeight, parts);
     public static SceneObject Seaside(float height, params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, height, parts);
 
     /// <summary>Where neighbours live and letters arrive.</summary>

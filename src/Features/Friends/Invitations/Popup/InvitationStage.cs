@@ -41,7 +41,7 @@ public sealed class InvitationStage : Component
             _progressBar = ProgressBar(BarWidth, 88, Green).Top(PanelHeight + 84, -60),
             Card(Sky, 128, 128, Icon("team", 96).At(0, 0)).Top(PanelHeight + 64, -396),
             Group(210, 210, _giftBox = Icon("gift", 200).At(0, 0), _checkMark = Icon("check", 180).At(0, 0).SceneObject.Off()).Top(PanelHeight + 14, 340),
-            _rewardBox = Card(Cream, 900, 250, _nextGift = Label("Next gift", LargeInk, 330, align: -1, lines: 2).Left(50),
+            _rewardBox = Card(Gold, 900, 250, _nextGift = Label("Next gift", LargeInk, 330, align: -1, lines: 2).Left(50),
                 _rewards.Right(60), _completedText = Label("You have won all the gifts!", LargeInk, 800, lines: 2).At(0, 0).SceneObject.Off()).Top(PanelHeight + 236),
             _collectablesView.Top(PanelHeight + 360))
             .With(this);

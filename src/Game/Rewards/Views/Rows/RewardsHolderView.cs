@@ -13,7 +13,7 @@ public sealed record DynamicRewardContainer(int Index, SceneObject? Container);
 public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const string Tag = "rewards";
-    private const float Gap = 0.2f, LineGap = 0.34f, GapAfterAmount = 0.36f;
+    private const float Gap = 0.2f, LineGap = 0.34f, GapAfterAmount = 0.36f, AmountBelow = 0.1f;
 
     private readonly LayoutGroup _row;
 
@@ -52,6 +52,9 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
 
     /// <summary>From one reward to the next, and from one row to the next.</summary>
     public Vector2 Pitch => PictureSize * new Vector2(1 + Gap, 1 + LineGap);
+
+    /// <summary>Of all rows that are shown, with their amounts.</summary>
+    public float RowsHeight => LinesOf(Views.Count).Rows * Pitch.Y - PictureSize * (LineGap - AmountBelow);
 
     public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData)
     {
