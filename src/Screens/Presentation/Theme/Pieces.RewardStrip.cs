@@ -16,7 +16,7 @@ public static partial class Pieces
 
 /// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Where steps are counted it stands above its own, and may be missing.</summary>
 /// <param name="Icon">Its name.</param>
-/// <param name="Amount">Written below, or beside it where steps are counted.</param>
+/// <param name="Amount">Written below, or on it where steps are counted.</param>
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
 /// <param name="IsRecord">The player has come this far once.</param>
 /// <param name="Chest">How a chest is painted, in place of the picture.</param>
