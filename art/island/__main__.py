@@ -63,6 +63,9 @@ SMALL = {
     'lighthouse': (('lighthouse',), (204, 520, 424, 974)), 'ferrisWheel': (('ferrisBack', 'ferrisRimB', 'ferrisRimF', 'ferrisFront', *WHEEL), (380, 520, 740, 900)),
 }
 
+# What otherwise belongs to the ground: its middle and half its size in the frame, with its colours from its line inwards.
+BELOW = {'harbour': ((562.5, 1478), (186, 86), ('#15569F', '#BDF4FA', '#46C6F2')), 'treehouse': ((838, 880), (124, 60), ('#14551B', '#C4F07A', '#8CD84A'))}
+
 
 def drawn(inks, name, picture, layers):
     """By each light."""
@@ -105,13 +108,13 @@ def write(inks, name, picture, places):
         places[light][name] = picture.box[0] + left / scale, picture.box[1] + top / scale, columns / scale, rows / scale
 
 
-def write_small(inks, name, side=440, line=8.5):
-    """As large as its square allows, with lines as thick as those of other small pictures."""
+def write_small(inks, name, side=440, line=5.5):
+    """As large as its square allows, with lines that carry there and leave room for what is within."""
     layers, box = SMALL[name]
     pixels, thick = passes.render(layers, box, 4), 1
     for _ in range(2):
         image = halved(*ink.draw(inks, pixels, 4, box[1], thick)[:2])
-        image, *_ = trimmed(pond(image, box, thick) if name == 'harbour' else image, 0.02, 0)
+        image, *_ = trimmed(grounded(image, box, thick, *BELOW[name]) if name in BELOW else image, 0.02, 0)
         thick = line * max(image.shape) / 2 / 216 / 9.5
     rows, columns, _ = image.shape
     whole = max(rows, columns) + 8
@@ -120,14 +123,14 @@ def write_small(inks, name, side=440, line=8.5):
     square.convert('RGBa').resize((side, side), Image.LANCZOS).convert('RGBA').save(CONTENT / f'island/small/{name}.webp', quality=90, method=6, alpha_quality=95)
 
 
-def pond(image, box, thick):
-    """The water around the landing stage, which otherwise belongs to the ground."""
+def grounded(image, box, thick, middle, half, colours):
+    """With the water around the landing stage, or the grass under the tree."""
     rows, columns, _ = image.shape
-    water = Image.new('RGBA', (columns * 3, rows * 3))
-    x, y = (562.5 - box[0]) * 6, (1478 - box[1]) * 6
-    for across, down, paint in ((186 + 7 * thick, 86 + 7 * thick, '#15569F'), (186, 86, '#BDF4FA'), (174, 76, '#46C6F2')):
-        ImageDraw.Draw(water).ellipse((x - across * 6, y - down * 6, x + across * 6, y + down * 6), fill=paint)
-    return np.asarray(Image.alpha_composite(water.resize((columns, rows), Image.LANCZOS), picture_of(image)), np.float32) / 255
+    ground, (x, y), (wide, deep) = Image.new('RGBA', (columns * 3, rows * 3)), ((at - start) * 6 for at, start in zip(middle, box)), half
+    for more, paint in zip(((7 * thick, 7 * thick), (0, 0), (-12, -10)), colours):
+        across, down = (wide + more[0]) * 6, (deep + more[1]) * 6
+        ImageDraw.Draw(ground).ellipse((x - across, y - down, x + across, y + down), fill=paint)
+    return np.asarray(Image.alpha_composite(ground.resize((columns, rows), Image.LANCZOS), picture_of(image)), np.float32) / 255
 
 
 def write_souvenir(places):

@@ -25,26 +25,28 @@ public sealed partial class PlayButton
         this.isOnLobby = isOnLobby;
         var height = PlayHeight(isOnLobby);
         var level = bonusLevelText = Label("", Number.On(Green), 520);
-        SceneObject none, hardFrame, superHardFrame;
+        SceneObject none, hardFrame, superHardFrame, bonusFrame;
         var (hard, superHard) = (Tag("Hard", 206, Red, 72).Top(0, 208).Whole, Tag("Super hard", 300, Violet, 72, isRimmed: true).Top(0, 156).Whole);
+        // Its name stands below "Play" already.
+        var bonus = Icon("coin", 116).Top(-10, 275).SceneObject;
         var doubled = Group(220, 150, new MultiplierTimer().Top(-52), Tag("x2", 130, Orange, 86).Top(0)).Top(0, -250);
         Group(700, height + 70,
-            Group(700, height + 70, none = Group(0, 0), hardFrame = Frame(Red, height), superHardFrame = Frame(Violet, height)),
+            Group(700, height + 70, none = Group(0, 0), hardFrame = Frame(Red, height), superHardFrame = Frame(Violet, height), bonusFrame = Frame(Orange, height)),
             Pieces.PlayButton("Play", level, OnPlayButtonDown, isLarge: isOnLobby).Bottom(12).Whole,
-            hard, superHard, doubled,
+            hard, superHard, bonus, doubled,
             nelvoMasterParticles = Twinkles(700, 260).Off())
             .With(this);
 
         var (place, frames) = (Placing.RectOf(level), new LevelDifficultyPlayButtonView());
-        (frames.defaultLevelScenario, frames.hardLevelScenario, frames.superHardLevelScenario) = ([Only(none)], [Only(hardFrame)], [Only(superHardFrame)]);
+        (frames.defaultLevelScenario, frames.hardLevelScenario, frames.superHardLevelScenario) = ([Only(none), Hide(bonus)], [Only(hardFrame), Hide(bonus)], [Only(superHardFrame), Hide(bonus)]);
         (frames.hardNelvoMasterScenario, frames.superHardNelvoMasterScenario) = (frames.hardLevelScenario, frames.superHardLevelScenario);
-        bonusLevelScenario = [Only(none), Hide(hard, superHard)];
+        bonusLevelScenario = [Only(bonusFrame), Hide(hard, superHard), Show(bonus)];
         _multiplier = new([doubled], UseMultipliers: true);
         _frame = new(frames, []);
         _difficultyText = new(new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard));
         _levelText = new(level);
         // Until it is known what the next level is like.
-        foreach (var part in (ReadOnlySpan<SceneObject>)[hard, superHard, hardFrame, superHardFrame, doubled])
+        foreach (var part in (ReadOnlySpan<SceneObject>)[hard, superHard, hardFrame, superHardFrame, bonusFrame, bonus, doubled])
             part.Off();
     }
 

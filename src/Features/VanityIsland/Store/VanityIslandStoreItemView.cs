@@ -28,12 +28,12 @@ public sealed class VanityIslandStoreItemView : GameView
     /// <param name="itemName">Tells its picture.</param>
     public VanityIslandStoreItemView(string itemName)
     {
-        var picture = IslandArt.Small(itemName, 190);
+        var picture = IslandArt.Small(itemName, 216);
         var price = Button("", ClickOnBuildButton, Green, 250, 112);
         price.SceneObject.Name = $"build {itemName}";
         price.SceneObject.Add(Row(8, Icon("islandToken", 58), _buttonText).At(0, 5));
         SceneObject padlock = Icon("lock", 100), tick = Icon("check", 92);
-        var face = Card(Cream, Width, Height, picture.Top(18), price.SceneObject.Bottom(14), padlock.Bottom(20), tick.Bottom(22));
+        var face = Card(Cream, Width, Height, picture.Top(6), price.SceneObject.Bottom(14), padlock.Bottom(20), tick.Bottom(22));
         _previewButton = Pressable(Group(Width, Height, face.At(0, 0)), itemName, ClickOnBuildButton);
         _previewButton.SceneObject.With(this);
         _purchaseButton = price;

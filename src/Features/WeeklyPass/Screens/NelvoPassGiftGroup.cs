@@ -28,12 +28,12 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_onGiftClaim, _buy) = (claim, buy);
         // A narrow one has its button below the prizes, and the amounts below their pictures: there is room for several.
-        (var pictures, _besideButton) = isNarrow ? (124f, new Vector2(0, 68)) : (136f, new Vector2(-110, 0));
-        (_besideTick, _sizeWithoutButton) = (new(isNarrow ? 0 : -50, 0), isNarrow ? 1.3f : 1);
+        (var pictures, _besideButton) = isNarrow ? (156f, new Vector2(0, 58)) : (136f, new Vector2(-110, 0));
+        (_besideTick, _sizeWithoutButton) = (new(isNarrow ? 0 : -50, 0), isNarrow ? 0.95f : 1);
         (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = !isNarrow }, new() { PictureSize = pictures, HasAmountsBeside = !isNarrow, EnableTooltipButton = false });
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
-            _claim = isNarrow ? Button("Claim", claim, Green, 280, 112).SceneObject.Bottom(12) : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
+            _claim = isNarrow ? Button("Claim", claim, Green, 280, 104).SceneObject.Bottom(10) : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
             _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = isNarrow ? Icon("check", 60).Corner(Vector2.One, -10, -10).SceneObject : Icon("check", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 0).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);

@@ -16,7 +16,7 @@ public static partial class Pieces
 
 /// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Where steps are counted it stands above its own, and may be missing.</summary>
 /// <param name="Icon">Its name.</param>
-/// <param name="Amount">Written below, or beside it where steps are counted.</param>
+/// <param name="Amount">Written below, or on it where steps are counted.</param>
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
 /// <param name="IsRecord">The player has come this far once.</param>
 /// <param name="Chest">How a chest is painted, in place of the picture.</param>
@@ -61,7 +61,7 @@ public sealed class RewardStrip : Component
             _slots.Add(Link(pitch, i < reached).Link.At((i - (prizes.Length) / 2f) * pitch, line));
         for (var i = 0; i < prizes.Length; i++)
         {
-            var slot = prizes[i].Step > 0 ? CountedSlot(prizes[i], i - reached, pitch) : SlotFor(prizes[i], i - reached);
+            var slot = prizes[i].Step > 0 ? CountedSlot(prizes[i], i - reached) : SlotFor(prizes[i], i - reached);
             _slots.Add(slot.At((i - (prizes.Length - 1) / 2f) * pitch, 0));
             if (i == reached)
                 Next = slot;
@@ -96,7 +96,7 @@ public sealed class RewardStrip : Component
             if (prizes[i].Step == 0)
                 continue;
             var isReached = prizes[i].Step <= steps;
-            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0, BetweenPrizes + 30);
+            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0);
             if (isReached)
                 slot.Add(Pieces.Icon("check", 50).At(42, 12));
             _slots.Add(slot.At(places[prizes[i].Step], 0));
@@ -149,11 +149,11 @@ public sealed class RewardStrip : Component
     }
 
     /// <summary>Numbers stand on the line and prizes above it, so that nobody takes one for the other.</summary>
-    private SceneObject CountedSlot(Prize prize, int ahead, float width)
+    private SceneObject CountedSlot(Prize prize, int ahead)
     {
         var (step, line) = Steps;
         var face = Pieces.Plate(Surfaces.Card(LookOf(ahead), step / 2), step, step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(step * 0.6f), step - 8)).At(0, line);
-        var slot = _isLarge ? LargeSlot(prize, face) : SmallSlot(prize, face, width);
+        var slot = _isLarge ? LargeSlot(prize, face) : SmallSlot(prize, face);
         Explain(slot, prize, ahead);
         return slot;
     }
@@ -172,18 +172,17 @@ public sealed class RewardStrip : Component
         return slot;
     }
 
-    private static SceneObject SmallSlot(Prize prize, SceneObject face, float width)
+    /// <summary>The prize stands above the middle of its step. Its amount lies on it, or it would be read as one more step.</summary>
+    private static SceneObject SmallSlot(Prize prize, SceneObject face)
     {
-        const float above = 34;
-        // A record has its crown beside the prize, which leaves it room.
-        var (crown, size) = (prize.IsRecord, prize.Amount.Length > 0) switch { (false, _) => (0f, 86f), (true, false) => (72f, 90f), (true, true) => (58f, 66f) };
+        const float size = 88, above = 36;
         var slot = Pieces.Group(Slot, Slot, face);
-        List<SceneObject> parts = prize.IsRecord ? [Pieces.Icon("crown", crown)] : [];
         if (prize.Icon.Length > 0)
-            parts.Add(Lit(PictureOf(prize, size), size));
+            slot.Add(Lit(PictureOf(prize, size), size).At(0, above));
         if (prize.Amount.Length > 0)
-            parts.Add(Pieces.Hugging(Pieces.Label(prize.Amount, Pieces.Number.At(58), 0), width - size - crown - 12));
-        slot.Add(Pieces.Row(4, [.. parts]).At(0, above));
+            slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(44), Slot).At(30, above - 20));
+        if (prize.IsRecord)
+            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 48).At(-42, above + 18) : Pieces.Icon("crown", 72).At(0, above));
         return slot;
     }
 
