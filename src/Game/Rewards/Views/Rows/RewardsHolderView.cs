@@ -13,7 +13,7 @@ public sealed record DynamicRewardContainer(int Index, SceneObject? Container);
 public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const string Tag = "rewards";
-    private const float Gap = 0.2f, LineGap = 0.34f, GapAfterAmount = 0.36f, AmountBelow = 0.1f;
+    private const float Gap = 0.2f, LineGap = 0.34f, GapAfterAmount = 0.36f, AmountBelow = 0.17f;
 
     private readonly LayoutGroup _row;
 
