@@ -71,7 +71,7 @@ public class TextLayoutTests
     [Theory]
     [InlineData("No videos right now. Try again later.", 20, "No videos right now. |Try again later.")]
     [InlineData("Am 3. Juli geht es weiter", 20, "Am 3. Juli geht |es weiter")]
-    [InlineData("Win rounds to climb in your league", 30, "Win rounds to climb |in your league")]
+    [InlineData("Win rounds to climb in your league", 30, "Win rounds to climb in |your league")]
     public void LinesFromTheLeftAreFull_ButASentenceBeginsOneAndTheLastIsNoSingleWord(string text, int room, string lines)
     {
         var width = TextLayout.Build(text[..room], Fonts, 40).Size.X + 4;

@@ -15,7 +15,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
 {
     public const string Address = "Popups/EndedEventsPopup";
 
-    private const float RowWidth = 922, RowHeight = 196, Gap = 16, WordsWidth = 716, ResultWidth = 200, AboveRows = 130, BelowRows = 284;
+    private const float RowWidth = 922, RowHeight = 196, Gap = 16, WordsWidth = 690, ResultWidth = 200, AboveRows = 130, BelowRows = 284;
 
     /// <summary>With more of them a small window has no room for the scene.</summary>
     private const int MostBelowScene = 4;
@@ -51,7 +51,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         foreach (var ended in data)
         {
             var width = ended.Result.Length > 0 ? WordsWidth - ResultWidth : WordsWidth;
-            var (words, result) = (Folding(Label("", Ink.At(50), width, align: -1), 100), Label("", LargeInk.At(86), ResultWidth, align: 1));
+            var (words, result) = (Label("", Ink.At(50), width, align: -1), Label("", LargeInk.At(86), ResultWidth, align: 1));
             told.Add(words);
             result.SetNonLocalizedText(ended.Result);
             words.SetLocalization(ended.Words, ended.Words, ended.Values);
