@@ -9,23 +9,49 @@ internal sealed class LineBreaker(string text, float[] advances)
     private const char Object = '\u3092';
 
     private readonly bool _isJapanese = text.AsSpan().ContainsAnyInRange('\u3040', '\u30FF');
+    private bool _keepsSentencesApart;
 
     /// <summary>Each line takes all the words for which it has room.</summary>
-    public List<Line> Break(float maxWidth)
+    public List<Line> Break(float maxWidth) => Break(maxWidth, 0, text.Length);
+
+    private List<Line> Break(float maxWidth, int from, int to)
     {
         var lines = new List<Line>();
-        for (int start = 0, end; start < text.Length; start = end)
+        for (int start = from, end; start < to; start = end)
         {
             end = EndOfLine(start, maxWidth);
             lines.Add(new Line(start, end, WidthOf(start, end)));
         }
-        if (text.Length == 0 || text[^1] == '\n')
+        if (to == text.Length && (text.Length == 0 || text[^1] == '\n'))
             lines.Add(new Line(text.Length, text.Length, 0));
+        return lines;
+    }
+
+    /// <summary>As many lines, but each sentence begins one, if there is room for that. What is asked for afterwards keeps to it.</summary>
+    public List<Line> BySentence(List<Line> lines, float maxWidth)
+    {
+        _keepsSentencesApart = lines.Count > 1;
+        if (_keepsSentencesApart && Break(maxWidth) is var apart && apart.Count == lines.Count)
+            return apart;
+        _keepsSentencesApart = false;
         return lines;
     }
 
     /// <summary>As many lines, but alike in length: no word is left alone on the last one.</summary>
     public List<Line> Even(List<Line> lines)
+    {
+        if (!_keepsSentencesApart)
+            return EvenOut(lines);
+        var even = new List<Line>();
+        for (int first = 0, next; first < lines.Count; first = next)
+        {
+            for (next = first + 1; next < lines.Count && !EndsSentence(lines[next - 1].End - 1); next++) { }
+            even.AddRange(EvenOut(lines[first..next]));
+        }
+        return even;
+    }
+
+    private List<Line> EvenOut(List<Line> lines)
     {
         if (lines.Count < 2)
             return lines;
@@ -33,13 +59,26 @@ internal sealed class LineBreaker(string text, float[] advances)
         for (var i = 0; i < 6 && narrow < wide; i++)
         {
             var middle = (narrow + wide) / 2;
-            var tried = Break(middle);
+            var tried = Break(middle, lines[0].Start, lines[^1].End);
             if (tried.Count == lines.Count)
                 (lines, wide) = (tried, middle);
             else
                 narrow = middle;
         }
         return lines;
+    }
+
+    /// <summary>As many lines, and each as full as it can be while the last one isn't left with a short word.</summary>
+    public List<Line> Full(List<Line> lines)
+    {
+        const float leastOfLast = 0.4f;
+        var (full, width) = (lines, lines.Max(static line => line.Width));
+        for (; full.Count == lines.Count; full = Break(width *= 0.97f))
+        {
+            if (full[^1].Width >= width * leastOfLast)
+                return full;
+        }
+        return Even(lines);
     }
 
     /// <summary>Whether a line that ends there had no room for its last word.</summary>
@@ -55,10 +94,20 @@ internal sealed class LineBreaker(string text, float[] advances)
             width += advances[i];
             if (width > maxWidth + 1e-4f && text[i] != ' ' && i > start)
                 return lastBreak > start ? lastBreak : WholeCharacter(i);
+            if (_keepsSentencesApart && EndsSentence(i))
+                return i + 1;
             if (MayBreakAfter(i))
                 lastBreak = i + 1;
         }
         return text.Length;
+    }
+
+    /// <summary>With the space behind it, where there is one. A figure with a point is an ordinal in some languages.</summary>
+    private bool EndsSentence(int index)
+    {
+        if (index < 2 || index + 1 >= text.Length || !MayBreakAfter(index) || text[index + 1] is ' ' or '\n')
+            return false;
+        return text[index] is '。' or '！' or '？' || (text[index] == ' ' && text[index - 1] is '.' or '!' or '?' or '؟' && !char.IsAsciiDigit(text[index - 2]));
     }
 
     private float WidestWord()

@@ -12,8 +12,8 @@ public sealed class TextLayout
 {
     private const float LineHeight = 1.16f, BaselineShare = 0.82f;
 
-    /// <summary>More are a text to be read, whose lines are as long as there is room.</summary>
-    private const int MostEvenLines = 4;
+    /// <summary>More are a text to be read, where a short last line is no fault.</summary>
+    private const int MostFullLines = 4;
 
     public string Text { get; }
     public Vector2 Size { get; }
@@ -32,8 +32,10 @@ public sealed class TextLayout
         (Text, Glyphs) = (shape.Source.Text, new List<PlacedGlyph>(shape.Glyphs.Count));
         var breaker = new LineBreaker(Text, shape.Advances);
         var broken = breaker.Break(maxWidth / size);
-        if (align == TextAlign.Center || broken.Count <= MostEvenLines)
-            broken = breaker.Even(broken);
+        if (align == TextAlign.Center)
+            broken = breaker.Even(breaker.BySentence(broken, maxWidth / size));
+        else if (broken.Count <= MostFullLines)
+            broken = breaker.Full(breaker.BySentence(broken, maxWidth / size));
         CutsWords = broken.Exists(line => breaker.CutsWordAt(line.End));
         var widest = broken.Max(line => line.Width) * size;
         var room = float.IsFinite(maxWidth) ? Math.Max(maxWidth, widest) : widest;

@@ -68,6 +68,17 @@ public class TextLayoutTests
         Assert.Equal(lines.Split('|'), layout.Lines.Select(line => layout.Text[line.Start..line.End]));
     }
 
+    [Theory]
+    [InlineData("No videos right now. Try again later.", 20, "No videos right now. |Try again later.")]
+    [InlineData("Am 3. Juli geht es weiter", 20, "Am 3. Juli geht |es weiter")]
+    [InlineData("Win rounds to climb in your league", 30, "Win rounds to climb in |your league")]
+    public void LinesFromTheLeftAreFull_ButASentenceBeginsOneAndTheLastIsNoSingleWord(string text, int room, string lines)
+    {
+        var width = TextLayout.Build(text[..room], Fonts, 40).Size.X + 4;
+        var layout = TextLayout.Build(text, Fonts, 40, width, TextAlign.Left);
+        Assert.Equal(lines.Split('|'), layout.Lines.Select(line => layout.Text[line.Start..line.End]));
+    }
+
     [Fact]
     public void ALetterNeverEatsTheSpaceBeforeIt()
     {

@@ -468,7 +468,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     /// <summary>Nobody has to look for it, and play for nothing until he has found it.</summary>
     [Theory]
     [InlineData(20, "Round over")]
-    [InlineData(1, "Your place: ")]
+    [InlineData(1, "Better luck next time!")]
     public void HowARoundOfTheCupHasEndedIsToldByItself(int levels, string result)
     {
         using var events = Begin("starCup");
@@ -493,7 +493,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         list.Subscribe(endRound);
         events.Restart();
         list.Unsubscribe(endRound);
-        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("Your place: ", StringComparison.Ordinal)), "OK", "Not now");
+        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)), "OK", "Not now");
 
         async Task EndRound(LiveOpsResponse told)
         {
@@ -626,9 +626,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Theory]
-    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "You won 1 of 5 levels")]
-    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Your place: ")]
-    [InlineData("beanstalk", "QuestIcon", "These climb with you!", "You climbed 1 of 7 leaves")]
+    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Better luck next time!")]
+    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Better luck next time!")]
+    [InlineData("beanstalk", "QuestIcon", "These climb with you!", "To the top next time!")]
     public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string result)
     {
         using var events = Begin(name, isNew: name != "beanstalk");
@@ -688,7 +688,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 1);
         Rest(events);
         events.LetPass(TimeSpan.FromHours(100));
-        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("Your place: ", StringComparison.Ordinal)), "OK", "Not now", "close");
+        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)), "OK", "Not now", "close");
     }
 
     [Fact]

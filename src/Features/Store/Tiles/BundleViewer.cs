@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 556, MediumHeight = 470, SmallHeight = 378, WideHeight = 344, MarkWidth = 290, SaleWidth = 240, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 46, MarkHeight = 68;
+    private const float LargeHeight = 556, MediumHeight = 470, SmallHeight = 378, WideHeight = 344, MarkWidth = 290, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 46, MarkHeight = 68;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -134,16 +134,20 @@ public static class BundleViewer
 
     private static bool HasMark(InAppBundleParam offer) => HasAdvantage(offer) || MarkOf(offer) != null;
 
-    /// <summary>Whatever is to be said stands on one tag: two would cover the goods.</summary>
+    /// <summary>In a sale every tile says so, and only quietly: what is loud is how much more this one brings.</summary>
     private static SceneObject? CreateMark(InAppBundleParam offer, float most) => (MarkOf(offer), HasAdvantage(offer)) switch
     {
         // There is no room for both, and the amount struck out tells of the sale.
         ({ }, true) when most < DoubleMarkWidth && IsCheaper(offer) => Tag(AdvantageOf(offer), most, Red, MarkHeight).Whole,
+        (not null, true) when IsCheaper(offer) => Row(8, QuietSale(), Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole),
+        (not null, false) when IsCheaper(offer) => QuietSale(),
         ({ } mark, true) => Tag($"{LocalizationUtil.GetTranslation(mark.Words)} · {AdvantageOf(offer)}", most, mark.Look, MarkHeight).Whole,
-        ({ } mark, false) => Tag(mark.Words, IsCheaper(offer) ? SaleWidth : MarkWidth, mark.Look, MarkHeight).Whole,
+        ({ } mark, false) => Tag(mark.Words, MarkWidth, mark.Look, MarkHeight).Whole,
         (null, true) => Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole,
         (null, false) => null,
     };
+
+    private static SceneObject QuietSale() => Tag("SALE", 150, Violet, 50).Whole;
 
     private static (string Words, Look Look)? MarkOf(InAppBundleParam offer) =>
         IsCheaper(offer) ? ("SALE", Red)

@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
@@ -178,12 +179,12 @@ public sealed class TournamentRoundEnd(
         {
             await ended.Tell(Data.EventType switch
             {
-                TournamentLiveOpConst.StreakQuest => new EndedEvent("stalk", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", user.Score, states.TargetPoint),
+                TournamentLiveOpConst.StreakQuest => new EndedEvent("stalk", "Beanstalk", "Next time to the top!") { Result = $"{user.Score}/{states.TargetPoint}" },
                 // Perhaps nobody has reached the finish: then even the first gets nothing.
                 TournamentLiveOpConst.Race when user.Score < states.TargetPoint =>
-                    new EndedEvent("flag", "Meadow Dash", "You won {0} of {1} levels. Next time to the finish!", user.Score, states.TargetPoint),
-                TournamentLiveOpConst.Race => new EndedEvent("flag", "Meadow Dash", "Your place: {0}. Next time!", user.Rank),
-                _ => new EndedEvent("trophy", "Star Cup", "Your place: {0}. Next time!", user.Rank),
+                    new EndedEvent("flag", "Meadow Dash", "Next time!") { Result = $"{user.Score}/{states.TargetPoint}" },
+                TournamentLiveOpConst.Race => new EndedEvent("flag", "Meadow Dash", "Next time!") { Result = user.Rank.ToLocalizedPlace() },
+                _ => new EndedEvent("trophy", "Star Cup", "Next time!") { Result = user.Rank.ToLocalizedPlace() },
             });
         }
         _isTelling = false;

@@ -8,10 +8,13 @@ namespace Nelvora.Game.LiveOps;
 /// <summary>The player took part in it, and it has no prize for him.</summary>
 /// <param name="Picture">Its name in content/sprites.</param>
 /// <param name="Name">Of the event.</param>
-/// <param name="Words">How it went.</param>
+/// <param name="Words">What there is to say, in one line.</param>
 /// <param name="Values">Stand in the words.</param>
 public sealed record EndedEvent(string Picture, string Name, string Words, params object[] Values)
 {
+    /// <summary>What he has reached, in a few figures.</summary>
+    public string Result { get; init; } = "";
+
     /// <summary>Its next round has begun already, and doesn't wait until he has read this.</summary>
     public bool KeepsWell { get; init; }
 }

@@ -2,6 +2,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -14,7 +15,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
 {
     public const string Address = "Popups/EndedEventsPopup";
 
-    private const float RowWidth = 922, RowHeight = 222, Gap = 14, AboveRows = 130, BelowRows = 284;
+    private const float RowWidth = 922, RowHeight = 196, Gap = 16, WordsWidth = 690, ResultWidth = 200, AboveRows = 130, BelowRows = 284;
 
     /// <summary>With more of them a small window has no room for the scene.</summary>
     private const int MostBelowScene = 4;
@@ -39,7 +40,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
     [Sample("endedEvents")]
     public static List<EndedEvent> Several() =>
     [
-        new("trophy", "Star Cup", "Your place: {0}. Next time!", 14), new("stalk", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", 3, 7),
+        new("trophy", "Star Cup", "Next time!") { Result = 14.ToLocalizedPlace() }, new("stalk", "Beanstalk", "Next time to the top!") { Result = "3/7" },
         new("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"),
         new("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", 27, 13),
     ];
@@ -49,12 +50,13 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         List<LocalizedText> told = [];
         foreach (var ended in data)
         {
-            var words = Label("", Ink.At(50), 730, align: -1, lines: 2);
+            var width = ended.Result.Length > 0 ? WordsWidth - ResultWidth : WordsWidth;
+            var (words, result) = (Label("", Ink.At(50), width, align: -1), Label("", LargeInk.At(86), ResultWidth, align: 1));
             told.Add(words);
-            // A single line stays near the name above it.
-            words.SceneObject.Get<Text>()!.VerticalAlign = 0.8f;
+            result.SetNonLocalizedText(ended.Result);
             words.SetLocalization(ended.Words, ended.Words, ended.Values);
-            _rows.Add(Card(Cream, RowWidth, RowHeight, Card(Sky, 132, 132, Icon(ended.Picture, 104).At(0, 0)).Left(22), Label(ended.Name, LargeInk.At(68), 730, align: -1).Left(176, 62), words.Left(176, -40)));
+            _rows.Add(Card(Cream, RowWidth, RowHeight,
+                Card(Sky, 144, 144, Icon(ended.Picture, 116).At(0, 0)).Left(24), Label(ended.Name, LargeInk.At(68), width, align: -1).Left(192, 38), words.Left(192, -40), result.Right(30)));
         }
         Alike(told);
         _scene.Active = data.Count <= MostBelowScene;

@@ -15,6 +15,9 @@ internal sealed class WonLevelPicture : Component
     /// <summary>The things with their hole are so high, and their middle lies so far below that of the picture; the ribbon above them hangs into it.</summary>
     private const float ThingsHeight = 500, ThingsMiddle = -86, Ribbon = 54, LargestScale = 1.1f;
 
+    /// <summary>So much land below the horizon is bare. Further down flowers begin, and the picture's edge would cut through them.</summary>
+    private const float BareLand = 250;
+
     private readonly RisingThings _things = new();
     private IHoleGameController? _level;
     private IHoleGameConfiguration? _items;
@@ -33,7 +36,7 @@ internal sealed class WonLevelPicture : Component
         // The lobby still shows where the level was, also after an area's last one.
         var place = (_scenery?.RTLAnimationView as ContentBlockBackgroundView)?.Look ?? IslandLook.Garden;
         var scale = Math.Min((height - Ribbon) / ThingsHeight, LargestScale);
-        SceneObject.Add(AreaLand(place, height, Glow(height * 1.4f).At(0, 0), horizon: 0.5f).Top(0));
+        SceneObject.Add(AreaLand(place, height, Glow(height * 1.4f).At(0, 0), horizon: MathF.Max(0.5f, 1 - BareLand / height)).Top(0));
         SceneObject.Add(_things.SceneObject.Top(height / 2 + Ribbon / 2 + ThingsMiddle * scale));
         _things.Transform.LocalScale = new(scale);
         _things.Show(_level?.CurrentLevelState?.IsBonusLevel == true ? [Picture("coinPile"), Picture("coin"), Picture("coin")] : _items?.PicturesOf(_level?.CurrentLevelLayout?.Goals ?? []) ?? []);

@@ -47,9 +47,9 @@ public static partial class Pieces
     }
 
     public static SceneObject Explanation(SceneObject picture, LocalizedText words) =>
-        Group(880, ExplanationHeight - ExplanationGap, Card(Sky, 224, 224, picture.At(0, 0)).Left(10), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
+        Group(916, ExplanationHeight - ExplanationGap, Card(Sky, 224, 224, picture.At(0, 0)).Left(6), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
 
-    public static LocalizedText ExplainingWords(string words = "") => Folding(Label(words, Ink.At(58), 610, align: -1), ExplanationHeight - ExplanationGap);
+    public static LocalizedText ExplainingWords(string words = "") => Folding(Label(words, Ink.At(58), 654, align: -1), ExplanationHeight - ExplanationGap);
 
     /// <summary>What an offer brings besides prizes, line by line on one card.</summary>
     public static SceneObject Benefits(float width, params ReadOnlySpan<SceneObject> lines) =>

@@ -39,7 +39,7 @@ public static partial class Pieces
         if (lines == 1)
             Folding(words, least * 0.88f);
         plate.Add(words.SceneObject.At(0, 0));
-        plate.Add(new GrowsWithWords(words.SceneObject.Get<Text>()!, least));
+        plate.Add(new GrowsWithWords(words.SceneObject.Get<Text>()!, least) { MostWidth = lines > 1 ? width : 0 });
         return words;
     }
 

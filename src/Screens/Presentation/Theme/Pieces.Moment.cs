@@ -33,8 +33,13 @@ public static partial class Pieces
     public static LocalizedText TellingAbove(string words) => Tag(words, 900, Dark, 88, lines: 2).Top(428);
 
     /// <summary>Two short lines on one plate, the one that matters more above.</summary>
-    public static SceneObject TellingAbove(LocalizedText first, LocalizedText second) =>
-        Plate(Surfaces.Sunk(Dark, 46), 940, 190, first.SceneObject.At(0, 38), second.SceneObject.At(0, -36));
+    public static SceneObject TellingAbove(LocalizedText first, LocalizedText second)
+    {
+        const float width = 940, height = 190;
+        var plate = Plate(Surfaces.Sunk(Dark, 46), width, height, first.SceneObject.At(0, 38), second.SceneObject.At(0, -36));
+        plate.Add(new GrowsWithWords(first.SceneObject.Get<Text>()!, height) { MostWidth = width });
+        return plate;
+    }
 
     /// <summary>With a smaller line below, which matters less.</summary>
     public static LocalizedText Telling(string words, string more)
