@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
@@ -626,10 +627,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Theory]
-    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Better luck next time!")]
-    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Better luck next time!")]
-    [InlineData("beanstalk", "QuestIcon", "These climb with you!", "To the top next time!")]
-    public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string result)
+    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Better luck next time!", "^1/5$")]
+    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Better luck next time!", @"^\d+(st|nd|rd|th)$")]
+    [InlineData("beanstalk", "QuestIcon", "These climb with you!", "To the top next time!", "^1/7$")]
+    public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string words, string result)
     {
         using var events = Begin(name, isNew: name != "beanstalk");
         Join(events, icon, joined);
@@ -646,7 +647,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             var (isTold, end) = (false, events.Game.Host.Clock.Now + 12);
             events.TapUntil(() =>
             {
-                isTold |= events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal));
+                var texts = events.Finger.Texts().ToList();
+                isTold |= texts.Contains(words) && texts.Exists(text => Regex.IsMatch(text, result));
                 return events.Game.Host.Clock.Now > end;
             }, "Claim", "Tap to collect", "OK", "Continue", "Not now", "close");
             return isTold;
