@@ -47,13 +47,15 @@ public sealed class WinScreenTests
     public void WhatAFullChestHoldsIsReadBeforeTheWayOnIsShown()
     {
         using var screens = new ScreenHost();
-        var won = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) });
+        var won = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) { Next = (0, 10) } });
         var chest = new FeatureUnlockPopupView();
         won.SceneObject.GetInChildren<WinScreenLevelChestController>(includeInactive: true)!.Construct(new NoPopups(fails: false) { Popup = chest });
         screens.Run(4);
         Assert.False(screens.Shows("Continue"));
+        Assert.True(screens.Shows("5/5"));
         chest.Close();
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
+        Assert.True(screens.Shows("0/10"));
     }
 
     [Theory]

@@ -53,6 +53,8 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
         await Wait.Until(() => popup.IsClosed);
         // The next one holds something else.
         ShowChest([]);
+        if (_levelChestData.Next is var (won, needed))
+            levelChestProgress.SetProgress(won, 0, needed);
         showChest.ExecuteSafe();
     }
 

@@ -13,4 +13,8 @@ public sealed record WinScreenPopupData(
 }
 
 /// <summary>Levels won towards the next chest, and what is in it, where that is known before it is full.</summary>
-public sealed record WinScreenLevelChestData((int Won, int Needed) CurrentProgress, List<GiftData>? Gifts = null);
+public sealed record WinScreenLevelChestData((int Won, int Needed) CurrentProgress, List<GiftData>? Gifts = null)
+{
+    /// <summary>Of the chest that comes after a full one.</summary>
+    public (int Won, int Needed)? Next { get; init; }
+}
