@@ -47,7 +47,7 @@ public sealed class RaceCharacterView : Component
         }
         var shirt = Part(isCheering ? "Winner" : Colors[color % Colors.Length]);
         _limbs = [.. limbs.Select(static limb => limb.Get<Image>()!)];
-        Group(Width * scale, height, [limbs[0], shirt, .. limbs.Skip(1), head.Top(0, -2 * scale), (_number = Label("", LargeInk.At(38 * scale), 44 * scale)).At(isCheering ? 0 : -2 * scale, height / 2 - 115.5f * scale)]).With(this);
+        Group(Width * scale, height, [.. limbs, shirt, head.Top(0, -2 * scale), (_number = Label("", LargeInk.At(38 * scale), 44 * scale)).At(isCheering ? 0 : -2 * scale, height / 2 - 115.5f * scale)]).With(this);
 
         SceneObject Part(string name)
         {
