@@ -43,7 +43,7 @@ public sealed partial class GenericProgressPopupView
                     PageCross(OnClickXButton),
                     hand = Icon("hand", 150).SceneObject.Corner(Vector2.UnitY, 130, 130).Turn(75).Off())).Fill(),
             // In place of the clock; and above the treasure, which has come down to the duck.
-            timeUp = Ribbon("Time is up!", 700, Orange, 132).Whole.Top(226).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),
+            timeUp = Tag("Time is up!", 360, Orange, 76).Whole.Top(224).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),
             rule = Tag("Each win takes you higher!", 800, Dark, 92).Whole.Bottom(258),
             goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64),
             collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off())
@@ -59,7 +59,7 @@ public sealed partial class GenericProgressPopupView
             infoComponent = SceneObject.Add(info),
             endComponent = SceneObject.Add(new GenericProgressEndComponent
             {
-                timeUpScenario = [Pop(timeUp)],
+                timeUpScenario = [Hide(timer.SceneObject), Pop(timeUp)],
                 finishAllMissionsScenario = [Sound(SoundFxType.Win), Meanwhile(Move(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
                 showCollectAllScenario = [Hide(goOn, rule), Pop(collect)],
                 showContinueScenario = [Pulse(goOn, 1.1f)],

@@ -215,7 +215,7 @@ public static class TournamentSamples
         TargetPoint = type == TournamentLiveOpConst.Tournament ? 10 : 7,
         GrandPrizeDisplay = 5000,
         Rounds = [.. Enumerable.Range(1, 3).Select(index => Round(type, index, PlayersIn(type), index * 10))],
-        RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = PrizeOf(1, 100 * (round + 2)) }] })],
+        RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = ChestOf([ChestType.Red, ChestType.Purple, ChestType.Special], round, 100 * (round + 2)) }] })],
     }));
 
     private static SceneObject QuestPrize() => Result(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(5000));
@@ -285,9 +285,11 @@ public static class TournamentSamples
     };
 
     /// <summary>Chests for the first three, coins for the others.</summary>
-    /// <param name="first">Coins of the first.</param>
-    private static GenericRewardsData PrizeOf(int rank, int first = 300) =>
-        rank > 3 ? Coins(rank < 6 ? 40 : 20) : new([new GenericRewardChestData("chest", $"{((ChestType[])[ChestType.Red, ChestType.Blue, ChestType.Stpatricks])[rank - 1]}", Coins(first / rank).Rewards)]);
+    private static GenericRewardsData PrizeOf(int rank) =>
+        rank > 3 ? Coins(rank < 6 ? 40 : 20) : ChestOf([ChestType.Red, ChestType.Blue, ChestType.Stpatricks], rank, 300 / rank);
+
+    /// <param name="number">From 1, among the kinds.</param>
+    private static GenericRewardsData ChestOf(ChestType[] kinds, int number, int coins) => new([new GenericRewardChestData("chest", $"{kinds[number - 1]}", Coins(coins).Rewards)]);
 
     /// <summary>Of a race the first brings home several things.</summary>
     private static readonly GenericRewardsData RacePrize = new([.. Coins(80).Rewards, Booster(1), Booster(4)]);

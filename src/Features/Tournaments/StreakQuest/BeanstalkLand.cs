@@ -72,6 +72,15 @@ internal static class BeanstalkLand
         Icon("tripCloud", 980).At(-380, -720), Icon("tripCloud", 980).At(390, -760), Icon("tripCloud", 1300).At(0, -960), Icon("tripCloud", 1300).At(-420, -1180),
         Icon("tripCloud", 1300).At(430, -1190), Icon("tripCloud", 1300).At(-380, -1410), Icon("tripCloud", 1300).At(440, -1430)).At(0, 0);
 
+    /// <summary>They cheer from the clouds, each on his own.</summary>
+    public static SceneObject Friends()
+    {
+        return Group(0, 0, Friend("guestFrog", 300, -350, 0), Friend("guestFox", 300, 350, 0), Friend("guestBear", 340, 0, -70)).At(0, 0);
+
+        static SceneObject Friend(string picture, float size, float x, float y) =>
+            Group(0, 0, Figure(picture, size, phase: 0.5f + x / 1000).At(0, 0), Icon("tripCloud", size * 1.2f).At(0, -size * 0.55f)).At(x, y);
+    }
+
     public static SceneObject Curl(float x, float y)
     {
         var curl = Icon("beanCurl", 74).SceneObject.At(x, y);

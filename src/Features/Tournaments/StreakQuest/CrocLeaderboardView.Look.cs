@@ -54,7 +54,7 @@ public sealed partial class CrocLeaderboardView
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
                 _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), Icon("beanHay", 280).At(350, -736), _inTheHay[0], _inTheHay[1],
                 crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
-            _clouds = BeanstalkLand.SeaOfClouds().At(0, 180).Off(),
+            _clouds = Group(0, 0, BeanstalkLand.SeaOfClouds().At(0, 180), BeanstalkLand.Friends().At(0, -756)).At(0, 0).Off(),
             Counters = Sides(
                 levels = (levelsPanelText = Counter("star", "", 210)).Whole.Corner(new(0, 1), 76, 222),
                 players = (playersPanelText = Counter("team", "", 280)).Whole.Corner(new(1, 1), 36, 222)))
