@@ -39,9 +39,11 @@ internal static class PickingGameArt
         {
             if (isMirrored)
                 canvas.Scale(-1, 1, 50, 0);
-            using var path = Paints.Path($"M42 4 L90 4 Q96 4 96 10 L96 46 L87 41 L84 28 L72 30 L66 17 L52 16Z M4 68 L13 72 L16 83 L29 85 L35 96 L10 96 Q4 96 4 90Z");
-            canvas.Shape(path, Paints.Down(0, 100, Ice, DeepIce));
-            canvas.Shape(path, Paints.Line(Rim, 3));
+            foreach (var (x, y, side) in (ReadOnlySpan<(float, float, float)>)[(70, 10, 21), (53, 14, 13), (79, 34, 12), (9, 72, 17), (31, 80, 11)])
+            {
+                canvas.Round(x, y, x + side, y + side * 0.86f, side * 0.36f, Paints.Line(Rim, 4));
+                canvas.Round(x, y, x + side, y + side * 0.86f, side * 0.36f, Paints.Down(y, y + side, Ice, DeepIce));
+            }
         }),
     };
 
