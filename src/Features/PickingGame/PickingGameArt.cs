@@ -33,16 +33,16 @@ internal static class PickingGameArt
     };
 
     /// <summary>What a broken tile leaves in two of its corners.</summary>
-    public static Image Crumbs(bool isMirrored) => new()
+    public static Image Crumbs(bool isTurned) => new()
     {
-        Sprite = Atlas.Bake($"digCrumbs/{isMirrored}", new Vector2(100), 4, default, canvas =>
+        Sprite = Atlas.Bake($"digCrumbs/{isTurned}", new Vector2(100), 4, default, canvas =>
         {
-            if (isMirrored)
-                canvas.Scale(-1, 1, 50, 0);
             foreach (var (x, y, side) in (ReadOnlySpan<(float, float, float)>)[(70, 10, 21), (53, 14, 13), (79, 34, 12), (9, 72, 17), (31, 80, 11)])
             {
-                canvas.Round(x, y, x + side, y + side * 0.86f, side * 0.36f, Paints.Line(Rim, 4));
-                canvas.Round(x, y, x + side, y + side * 0.86f, side * 0.36f, Paints.Down(y, y + side, Ice, DeepIce));
+                // The light comes from above for those that are turned, too.
+                var (left, top) = isTurned ? (100 - x - side, 100 - y - side) : (x, y);
+                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Line(Rim, 4));
+                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Down(top, top + side, Ice, DeepIce));
             }
         }),
     };
