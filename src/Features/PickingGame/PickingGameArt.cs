@@ -33,15 +33,17 @@ internal static class PickingGameArt
     };
 
     /// <summary>What a broken tile leaves in two of its corners.</summary>
-    public static Image Crumbs(bool isMirrored) => new()
+    public static Image Crumbs(bool isTurned) => new()
     {
-        Sprite = Atlas.Bake($"digCrumbs/{isMirrored}", new Vector2(100), 4, default, canvas =>
+        Sprite = Atlas.Bake($"digCrumbs/{isTurned}", new Vector2(100), 4, default, canvas =>
         {
-            if (isMirrored)
-                canvas.Scale(-1, 1, 50, 0);
-            using var path = Paints.Path($"M42 4 L90 4 Q96 4 96 10 L96 46 L87 41 L84 28 L72 30 L66 17 L52 16Z M4 68 L13 72 L16 83 L29 85 L35 96 L10 96 Q4 96 4 90Z");
-            canvas.Shape(path, Paints.Down(0, 100, Ice, DeepIce));
-            canvas.Shape(path, Paints.Line(Rim, 3));
+            foreach (var (x, y, side) in (ReadOnlySpan<(float, float, float)>)[(70, 10, 21), (53, 14, 13), (79, 34, 12), (9, 72, 17), (31, 80, 11)])
+            {
+                // The light comes from above for those that are turned, too.
+                var (left, top) = isTurned ? (100 - x - side, 100 - y - side) : (x, y);
+                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Line(Rim, 4));
+                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Down(top, top + side, Ice, DeepIce));
+            }
         }),
     };
 

@@ -139,7 +139,7 @@ public sealed class PickingGameBoardViewController : Component
                 _shades.Add(tile.Shade.At(place.X, place.Y));
                 _crumbs.Add(tile.Crumbs.At(place.X, place.Y));
                 if (!_boardItems.Exists(item => item.LiesUnder(tile.X, tile.Y)))
-                    tile.Crumbs.Add(PickingGameArt.Crumbs(isMirrored: (x + y) % 2 == 1));
+                    tile.Crumbs.Add(PickingGameArt.Crumbs(isTurned: (x + y) % 2 == 1));
             }
         }
 
