@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Players;
 
-/// <summary>How a contest has ended for the player: his animal stands in the light, on the step of his place.</summary>
+/// <summary>How a contest has ended for the player: his animal stands on the step of his place.</summary>
 public sealed class PlaceStage : Component
 {
     private const float StepWidth = 460, StepHeight = 264, FigureSize = 310;
@@ -19,25 +19,24 @@ public sealed class PlaceStage : Component
 
     private readonly PlayerFigure _player;
     private readonly LocalizedText _placeText = Label("Your place", Number.At(46), 420), _rankText = Label("", Number.At(130), 420);
-    private readonly SceneObject _step, _figure, _laurel, _crown = Icon("crown", 124).Top(-82).SceneObject, _lights;
+    private readonly SceneObject _step, _figure, _laurel, _crown = Icon("crown", 124).Top(-82).SceneObject;
 
     /// <param name="height">Of the header.</param>
-    /// <param name="over">What has ended. Without it, the place around it has lights of its own.</param>
+    /// <param name="over">What has ended without a prize. Whoever has won one has a whole feast around him instead.</param>
     public PlaceStage(float height, string? over)
     {
-        _player = new PlayerFigure(FigureSize) { Hat = _crown };
+        _player = new PlayerFigure(FigureSize, isMerry: over == null) { Hat = _crown };
         var step = Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _placeText.Top(68), _rankText.Bottom(8)).Bottom(0);
         _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
             GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0)).Bottom(StepHeight - 26);
-        _lights = Group(PopupWidth - 24, height, StageLights(PopupWidth - 24, height).At(0, 0), Twinkles(900, 420).Top(height - 480)).At(0, 0);
-        (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, _lights, Tag(over, 420, Orange, 84).Whole.Top(96), step, _figure)).With(this);
+        (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, Tag(over, 420, Orange, 84).Whole.Top(96), step, _figure)).With(this);
     }
 
     /// <summary>The animal jumps onto its step, then its place is told.</summary>
     public BaseCommand[] Arrival => [Hide(_rankText, _figure), Wait(0.3f), Steps.Show(_figure), ComeFrom(_figure, y: 520, seconds: 0.35f), Pop(_rankText)];
 
     /// <param name="rank">His place.</param>
-    /// <param name="isWon">It is lit also for a later place that brings a prize.</param>
+    /// <param name="isWon">Only a place that brings a prize has a laurel, and the first one a crown.</param>
     /// <param name="icon">His animal.</param>
     /// <param name="photo">Shown instead, if he has one.</param>
     /// <param name="frame">That he has earned.</param>
@@ -51,8 +50,7 @@ public sealed class PlaceStage : Component
         _placeText.SceneObject.Get<Text>()!.Style = Number.On(look).At(48);
         _rankText.SceneObject.Get<Text>()!.Style = Number.On(look).At(130);
         _rankText.SetNonLocalizedText($"{rank}");
-        _lights.Active = rank <= 3 || isWon;
-        _laurel.Active = rank <= 3;
-        _crown.Active = rank == 1;
+        _laurel.Active = isWon && rank <= 3;
+        _crown.Active = isWon && rank == 1;
     }
 }

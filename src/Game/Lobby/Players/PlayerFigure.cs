@@ -21,10 +21,11 @@ public sealed class PlayerFigure : Component, IEachFrame
     /// <param name="size">Of the animal.</param>
     /// <param name="standsStill">Otherwise he leaps now and then.</param>
     /// <param name="phase">Two beside each other don't move alike.</param>
-    public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f)
+    /// <param name="isMerry">Otherwise he smiles, and looks about.</param>
+    public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f, bool isMerry = true)
     {
         _animal = new Animal(size, phase);
-        _life = _animal.SceneObject.Add(Acting(phase, leaps: !standsStill));
+        _life = _animal.SceneObject.Add(isMerry ? Acting(phase, leaps: !standsStill) : new Breathing(phase, hops: false) { Acts = [Act.Peek] });
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
         Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).With(this);
         Show(0, null, 0);

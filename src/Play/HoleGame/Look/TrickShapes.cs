@@ -126,13 +126,13 @@ internal static class TrickShapes
 
     private static void Mouse(MeshBuilder m)
     {
-        Paint grey = new(Engine.Color.Hex("B9B3C9"), 0.3f), pink = "FFA9BF";
-        m.At(0, 0.25f, 0.08f).Ball(new Vector3(0.31f, 0.25f, 0.4f), grey, 16);
-        m.At(0, 0.2f, -0.36f).Ball(new Vector3(0.16f, 0.13f, 0.18f), grey, 12);
+        Paint fur = new(Engine.Color.Hex("7E74B4"), 0.3f), pink = "FFA9BF";
+        m.At(0, 0.25f, 0.08f).Ball(new Vector3(0.31f, 0.25f, 0.4f), fur, 16);
+        m.At(0, 0.2f, -0.36f).Ball(new Vector3(0.16f, 0.13f, 0.18f), fur, 12);
         m.At(0, 0.21f, -0.53f).Ball(0.05f, pink, 8);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(0.23f * side, 0.46f, -0.12f).Ball(new Vector3(0.15f, 0.15f, 0.05f), grey, 12);
+            m.At(0.23f * side, 0.46f, -0.12f).Ball(new Vector3(0.15f, 0.15f, 0.05f), fur, 12);
             m.At(0.23f * side, 0.47f, -0.16f).Ball(new Vector3(0.1f, 0.1f, 0.03f), pink, 10);
             m.At(0.1f * side, 0.31f, -0.42f).Ball(0.045f, Dark, 8);
         }

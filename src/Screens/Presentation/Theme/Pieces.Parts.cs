@@ -95,14 +95,19 @@ public static partial class Pieces
 
     private static void RemoveAll(XElement svg, params string[] ids) => Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove());
 
-    /// <summary>What is round and dark in them becomes a line, and what is white goes. Who laughs has arches there, and his other mouth.</summary>
+    /// <summary>What is round and dark in them becomes a line, and what is white goes. Who laughs has arches there, and his other mouth. On dark fur the lines have the "color" of the eyes.</summary>
     private static void CloseEyes(XElement svg, bool laughing)
     {
         foreach (var part in svg.Descendants().Where(static part => part.Parent is { } parent && IsNamed(parent, ["eyes"])).ToArray())
         {
             if (part.Attribute("fill")!.Value == "#FFFFFF")
+            {
                 part.Remove();
-            else if (laughing)
+                continue;
+            }
+            if (part.Parent!.Attribute("color") is { } line)
+                part.SetAttributeValue("fill", line.Value);
+            if (laughing)
                 part.ReplaceWith(Arch(part));
             else
             {
