@@ -37,7 +37,7 @@ public sealed class RectTransform : Transform
     /// <summary>For whoever decides over it from outside, whatever it does itself.</summary>
     public float OuterAlpha { get; set; } = 1;
 
-    /// <summary>Without colours, and all below it too.</summary>
+    /// <summary>In shades of a pale violet instead of its colours, and all below it too.</summary>
     public bool IsGrey { get; set; }
 
     /// <summary>In degrees, on top of the rotation.</summary>

@@ -50,7 +50,7 @@ internal sealed unsafe class GpuBuffers : IDisposable
         void main() {
             vec4 color = texture(atlas, place) * tint;
             if (more.z > 0.0)
-                color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), more.z / 255.0);
+                color.rgb = mix(color.rgb, color.a * vec3(0.29, 0.2, 0.55) + dot(color.rgb, vec3(0.3, 0.59, 0.11)) * vec3(0.62, 0.67, 0.45), more.z / 255.0);
             if (more.x > 0.0)
                 color *= inside(int(more.x + 0.5));
             if (more.y > 0.0)

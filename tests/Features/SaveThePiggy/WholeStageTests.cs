@@ -44,7 +44,7 @@ public sealed class WholeStageTests : IDisposable
         var id = _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IconData!.Id;
         _signals.Listen<MiniGameStageCompletedSignal>(
             (MiniGameStageCompletedPayload _) => { (isLedOn, hasWon) = (IsKept<MiniGamesBalanceData>("\"StageIndex\":1"), IsKept<SaveThePiggyDataModel>("\"Stars\"")); }, id);
-        _events.TapUntil(() => _events.Finger.Sees("Claim"), "Continue");
+        _events.TapUntil(() => _events.Finger.Sees("Claim"), "To your prize");
         // It has reports of its own, and the others would count each stage twice.
         Assert.Contains(1, _events.Told("secondary_level_event", "status"));
         Assert.Empty(_events.Told("special_event_mission_completed", "current_mission_index"));

@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
@@ -25,7 +26,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
     private const float JoySeconds = 1.1f;
 
     private readonly StandingRewards _rewardsHolder = new(560, 200);
-    private readonly SceneObject _prizes;
+    private readonly LocalizedText _wayOn = ButtonLabel();
     private readonly ScenarioBase[] _starsScenarios;
     private SaveThePiggyWinScreenPopupData? _data;
 
@@ -42,8 +43,8 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
                 Burst(2400).At(0, 120), Layer(Picture("piggyMeadow"), 900, 427).At(0, -132), Standing(figure, 0, -50),
                 Group(1000, 340, Icon("starEmpty", 290).Turn(10).At(-310, -14), Icon("starEmpty", 340).At(0, 24), Icon("starEmpty", 290).Turn(-10).At(310, -14)).At(0, 620),
                 Group(1000, 340, stars = [Icon("star", 290).Turn(10).At(-310, -14).SceneObject.Off(), Icon("star", 340).At(0, 24).SceneObject.Off(), Icon("star", 290).Turn(-10).At(310, -14).SceneObject.Off()]).At(0, 620),
-                _prizes = Group(0, 0, _rewardsHolder.At(0, -456), Telling("Your prize waits in the list of stages.").Whole).Fill().Off(),
-                goOn = Button("Continue", Close).Bottom(FeastButton)))
+                _rewardsHolder.At(0, -500).Off(),
+                goOn = Button(_wayOn, Close).Bottom(FeastButton)))
             .With(this);
         figure.Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
         (shade.Active, panel.Active) = (false, false);
@@ -61,6 +62,9 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
     public void Initialize(SaveThePiggyWinScreenPopupData data)
     {
         _data = data;
+        // The list of stages comes next, and the prize is claimed there.
+        var wayOn = data.Reward == null ? "Continue" : "To your prize";
+        _wayOn.SetLocalization(wayOn, wayOn);
         SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PageName, Source);
     }
 
@@ -69,7 +73,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
         await base.ShowAsync();
         if (_data?.Reward is { } reward)
         {
-            _prizes.Active = true;
+            _rewardsHolder.SceneObject.Active = true;
             _rewardsHolder.SetRewards(reward, default);
         }
         // The way on comes with the last star, and must be heard at once.

@@ -67,7 +67,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         var collected = Group(0, 0);
         collected.Add(_collectablesView);
         panel = Panel(1090, PanelHeight,
-            view, Fading(1010).Bottom(BelowList), prize = Header(Violet, 1090, HeaderHeight, _timerView.Top(40, -330), Label("Build", Title, 440).Top(22, 60), bar.Bottom(36, -75), _tooltipAnchor.Bottom(-4, 375)), collected);
+            view, Fading(1010).Bottom(BelowList), prize = Header(Violet, 1090, HeaderHeight, _timerView.Top(40, -330), Label("Build", Title, 310).Top(22), bar.Bottom(36, -75), _tooltipAnchor.Bottom(-4, 375)), collected);
         panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
         panel.Add(IconButton("close", Close, Red, 112).Corner(Vector2.One, -2, -8));
