@@ -215,7 +215,13 @@ public static class TournamentSamples
         TargetPoint = type == TournamentLiveOpConst.Tournament ? 10 : 7,
         GrandPrizeDisplay = 5000,
         Rounds = [.. Enumerable.Range(1, 3).Select(index => Round(type, index, PlayersIn(type), index * 10))],
-        RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = ChestOf([ChestType.Red, ChestType.Purple, ChestType.Special], round, 100 * (round + 2)) }] })],
+        RoundRewards =
+        [
+            .. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards
+            {
+                Index = round, Rewards = [new() { Rank = 1, Rewards = ChestOf([ChestType.Red, ChestType.Purple, ChestType.Special], round, 100 * (round + 2)) }],
+            }),
+        ],
     }));
 
     private static SceneObject QuestPrize() => Result(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(5000));
