@@ -72,8 +72,9 @@ internal sealed class LineBreaker(string text, float[] advances)
     public List<Line> Full(List<Line> lines)
     {
         const float leastOfLast = 0.4f;
-        var (full, width) = (lines, lines.Max(static line => line.Width));
-        for (; full.Count == lines.Count; full = Break(width *= 0.97f))
+        // Narrower, and it would cut a word that has room.
+        var (full, width, narrowest) = (lines, lines.Max(static line => line.Width), WidestWord() - 1e-4f);
+        for (; full.Count == lines.Count && width >= narrowest; full = Break(width *= 0.97f))
         {
             if (full[^1].Width >= width * leastOfLast)
                 return full;

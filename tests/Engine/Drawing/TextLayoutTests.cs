@@ -72,6 +72,8 @@ public class TextLayoutTests
     [InlineData("No videos right now. Try again later.", 20, "No videos right now. |Try again later.")]
     [InlineData("Am 3. Juli geht es weiter", 20, "Am 3. Juli geht |es weiter")]
     [InlineData("Win rounds to climb in your league", 30, "Win rounds to climb in |your league")]
+    [InlineData("Einstellungen an", 13, "Einstellungen |an")]
+    [InlineData("A\n", 1, "A\n|")]
     public void LinesFromTheLeftAreFull_ButASentenceBeginsOneAndTheLastIsNoSingleWord(string text, int room, string lines)
     {
         var width = TextLayout.Build(text[..room], Fonts, 40).Size.X + 4;
