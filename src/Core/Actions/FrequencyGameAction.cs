@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.ActionSequencer;
 /// <summary>Shows another action only on chosen attempts, and so many times at most. The counts outlive the game.</summary>
 public class FrequencyGameAction : GameAction, ICanWait
 {
-    private const string ShownProperty = "_shown", ShowAttemptProperty = "_showAttempt";
+    public const string ShownProperty = "_shown", ShowAttemptProperty = "_showAttempt";
 
     private readonly string _id;
     private readonly IAction _actionToExecute;

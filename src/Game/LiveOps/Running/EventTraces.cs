@@ -1,5 +1,6 @@
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.Service;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
@@ -10,7 +11,8 @@ namespace Quillfen.Nelvora.LiveOps.Runtime;
 /// </summary>
 public sealed class EventTraces(LiveOpsService events, Preferences preferences) : IExpiredData
 {
-    private const string LastNeeded = "EventTraces", LastMission = "lastMission_", MissionProgress = "_MissionProgress_", Attempts = "_showAttempt", Shown = "_shown";
+    private const string LastNeeded = "EventTraces", LastMission = "lastMission_", MissionProgress = "_MissionProgress_";
+    private const string Attempts = FrequencyGameAction.ShowAttemptProperty, Shown = FrequencyGameAction.ShownProperty;
     private const long Month = 30 * TimeSpan.MillisecondsPerDay;
 
     public void ClearExpiredData(long currentTime)

@@ -20,10 +20,8 @@ public static partial class Pieces
         if (look == Dark)
             return Caption(text, width, height, lines);
         const float depth = 7;
-        // A number on a small square one is larger.
-        var isWide = width > 2 * height;
         var style = (isRimmed ? Number : Words).At(height * 0.7f).On(look);
-        height = isWide ? height * 1.2f : height;
+        height = width > 2 * height ? height * 1.2f : height;
         var tag = Plate(Surfaces.Raised(look, height, 22, depth), width, height);
         var words = LabelFor(tag, text, style, MathF.Min(width * 0.85f, width - MathF.Min(height * 0.7f, width * 0.3f)));
         Folding(words, height * 0.88f);
