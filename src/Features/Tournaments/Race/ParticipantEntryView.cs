@@ -37,9 +37,9 @@ public sealed class ParticipantEntryView : Component
             card.Add((_avatarIconImage = new AvatarDisplayer(130)).Top(18).Whole);
             card.Add(Row(4, Icon("star", 46), _pointsText = Hugging(Label("", Ink.At(50), 0), 130)).Bottom(10));
         }
-        // In the corner, where it hides no face.
         if (hasPicture && isOwn)
             card.Add(YouTag(48).Top(-42, 18));
+        // In the corner, where it hides no face.
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
         card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
         Group(width, height, card.At(0, 0)).With(this);
