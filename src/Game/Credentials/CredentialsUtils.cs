@@ -16,10 +16,7 @@ public static class CredentialsUtils
     /// <summary>Not from the game's shared numbers: a level must not depend on it.</summary>
     public static int RandomizeIconId() => DefaultIconList[new Random().Next(DefaultIconList.Count)];
 
-    public static string GetPlayerUsername()
-    {
-        if (LiveEventCredentialsData.Instance.model.name is { Length: > 0 } name)
-            return name;
-        return LocalizationUtil.GetTranslationOrDefault("NELVO_MASTERS_LEADERBOARD_YOU", "You");
-    }
+    public static string GetPlayerUsername() => NameOrYou(LiveEventCredentialsData.Instance.model.name);
+
+    public static string NameOrYou(string? name) => name is { Length: > 0 } ? name : LocalizationUtil.GetTranslationOrDefault("NELVO_MASTERS_LEADERBOARD_YOU", "You");
 }

@@ -51,6 +51,8 @@ public partial class SettingsPopUpBase
     {
         var isEntered = _credentials?.IsEntered() == true;
         _playerName.SetNonLocalizedText(isEntered ? Markup.Escape(_credentials!.GetPlayerName()) : "");
+        if (_credentials is { } player)
+            _player.Show(player);
         LocalizeTextAccordingToState(isEntered);
     }
 

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Settings;
@@ -16,6 +17,7 @@ public partial class SettingsPopUpBase
 {
     private const float AboveList = 96, BelowList = 190, LanguageRow = 112;
 
+    private readonly PlayerStage _player = new();
     private readonly SceneObject _main, _languages, _account, _legal, _back, notificationsSection, privacyPreferences;
     private readonly SwitchButtonController notificationsButton;
     private readonly LocalizedText _title, _language, _playerName;
@@ -55,7 +57,7 @@ public partial class SettingsPopUpBase
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title = PopupTitle("Settings"), 1400, OnExitButtonDown,
-                _main.Top(AboveList), _languages.Top(AboveList), _account.Top(AboveList + 44), _legal.Top(AboveList),
+                _player.SceneObject, _main.Top(AboveList), _languages.Top(AboveList), _account.Top(PlayerStage.Height + 60), _legal.Top(AboveList),
                 Pressable(Group(820, 112, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(75),
                 Version().Bottom(52)))
             .With(this);
@@ -81,7 +83,7 @@ public partial class SettingsPopUpBase
     {
         foreach (var other in (SceneObject[])[_main, _languages, _account, _legal])
             other.Active = other == page;
-        _back.Active = page != _main;
+        (_back.Active, _player.SceneObject.Active) = (page != _main, page == _account);
         var title = page == _languages ? "Language" : page == _account ? "Account" : page == _legal ? "Legal" : "Settings";
         _title.SetLocalization(title, title);
         FitHeight();
@@ -89,9 +91,10 @@ public partial class SettingsPopUpBase
 
     private void FitHeight()
     {
-        var page = _account.Active ? _account : Fit(_languages.Active ? _languages : _legal.Active ? _legal : _main);
-        var height = page == _account ? socialUiController.ShownHeight + 60 : Placing.RectOf(page).SizeDelta.Y;
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, AboveList + height + BelowList);
+        var bottom = _account.Active
+            ? PlayerStage.Height + 76 + socialUiController.ShownHeight
+            : AboveList + Placing.RectOf(Fit(_languages.Active ? _languages : _legal.Active ? _legal : _main)).SizeDelta.Y;
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, bottom + BelowList);
     }
 
     private SceneObject LanguageRowFor(string code)

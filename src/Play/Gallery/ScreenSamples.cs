@@ -1,5 +1,6 @@
 using Core.EconomyNS;
 using Data.DataBaseNS;
+using Modules.LiveEvent.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.OnlineOnlyMode.Service;
 using Modules.RemoteGift.Scripts;
@@ -61,6 +62,7 @@ internal static class ScreenSamples
     {
         settings.OpenAccount();
         settings.SceneObject.GetInChildren<SocialUIController>()!.ActivateLoginVisual();
+        settings.SceneObject.GetInChildren<PlayerStage>()!.Show(CredentialsUtils.NameOrYou(null), 0, null, 0);
     });
 
     [Sample("settingsLegal")] public static SceneObject Legal() => SettingsPage(static settings => settings.OpenLegal());
@@ -69,8 +71,7 @@ internal static class ScreenSamples
     public static SceneObject Menu()
     {
         var menu = new HamburgerMenuPopup();
-        menu.SceneObject.GetInChildren<AvatarDisplayer>(includeInactive: true)!.Initialize(3, 0, null);
-        menu.SceneObject.GetInChildren<PlayerNameDisplayer>(includeInactive: true)!.Activate("Mimi", isPremium: false, isNelvoPassActive: false, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
+        menu.SceneObject.GetInChildren<PlayerStage>(includeInactive: true)!.Show("Mimi", 3, null, 0);
         return Open(menu, new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
     }
 

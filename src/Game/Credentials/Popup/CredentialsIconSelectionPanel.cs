@@ -14,12 +14,12 @@ namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 /// <summary>All pictures that the player can choose; that of the social account comes first.</summary>
 public sealed class CredentialsIconSelectionPanel : Component
 {
-    private const float Width = 900, Height = 690, ButtonHeight = 170, Cell = 205, Gap = 22;
-    private const int Columns = 4;
+    private const float Width = 910, Height = 316, More = 170, Gap = 14;
+    private const int Columns = 6;
 
     private readonly AuthButton socialButton;
     private readonly ScrollView scrollRect;
-    private readonly SceneObject _icons;
+    private readonly SceneObject _icons, _view;
     private readonly Dictionary<int, DavereVuvuvevidoIconDisplayer> iconDisplayersByIds = [];
     private IPlayerCredentialsService? _credentials;
     private IPlayerIconService? _iconPictures;
@@ -29,19 +29,21 @@ public sealed class CredentialsIconSelectionPanel : Component
     public CredentialsIconSelectionPanel()
     {
         _icons = Group(Width, 0);
-        _icons.Add(new LayoutGroup { Flow = Flow.Grid, CellSize = new(Cell), Gap = new(Gap), Columns = Columns, Padding = new(7, 12, 7, 12), FitsHeight = true });
-        var view = Group(Width, Height, _icons).Top(0);
-        view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
-        view.Add(new Mask { Radius = 24 });
-        scrollRect = view.Add(new ScrollView { Content = (RectTransform)_icons.Transform });
-        Group(Width, Height + ButtonHeight, view, (socialButton = AuthButton.ForLogin(AuthProviders.Facebook, "Use my Facebook picture")).Bottom(0)).With(this);
+        _icons.Add(new LayoutGroup { Flow = Flow.Grid, CellSize = new(DavereVuvuvevidoIconDisplayer.Size), Gap = new(Gap), Columns = Columns, Padding = new(7, 12, 7, 12), FitsHeight = true });
+        _view = Group(Width, Height, _icons).Top(0);
+        _view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        _view.Add(new Mask { Radius = 24 });
+        scrollRect = _view.Add(new ScrollView { Content = (RectTransform)_icons.Transform });
+        Group(Width, Height + More, _view, (socialButton = AuthButton.ForLogin(AuthProviders.Facebook, "Use my Facebook picture")).Bottom(0)).With(this);
         socialButton.Source = "social_profile";
     }
 
+    public event Action<int>? Selected;
+
     public int SelectedIconId { get; private set; }
 
-    /// <summary>Less without the button.</summary>
-    public float ShownHeight => socialButton.SceneObject.Active ? Height + ButtonHeight : Height;
+    /// <summary>Below the usual pictures is the button or, once signed in, a row more.</summary>
+    public float ShownHeight => socialButton.SceneObject.Active ? Height + More : Placing.RectOf(_view).SizeDelta.Y;
 
     private bool IsConnectedToFacebook => _auth is { HasState: true, Provider: AuthProviders.Facebook };
 
@@ -57,6 +59,7 @@ public sealed class CredentialsIconSelectionPanel : Component
         var hasPicture = hasProfile && IsConnectedToFacebook && !string.IsNullOrEmpty(_credentials?.PlayerAvatarUrl);
         socialButton.SceneObject.Active = canSignIn;
         socialButton.SetIdle();
+        Placing.RectOf(_view).SizeDelta = new(Width, hasPicture ? Height + More : Height);
         if (hasPicture)
             GenerateIcons([PlayerCredentialsService.SocialImageId], true);
         GenerateIcons(CredentialsUtils.DefaultIconList, true);
@@ -89,6 +92,7 @@ public sealed class CredentialsIconSelectionPanel : Component
             else
                 icon.Deselect();
         }
+        Selected?.Invoke(id);
     }
 
     public void Clear()

@@ -14,8 +14,14 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     private IPlayerCredentialsService? _credentials;
     private IProfanityWordsProvider? _forbiddenNames;
 
-    public CredentialsPlayerIdDisplayer() =>
+    public CredentialsPlayerIdDisplayer()
+    {
         Row(24, inputField = Field("Your name", 740, LongestName), IconButton("pencil", OnEditButtonClicked, Blue, 130)).With(this);
+        inputField.Changed += _ => Changed?.Invoke(SelectedName);
+    }
+
+    /// <summary>With each letter.</summary>
+    public event Action<string>? Changed;
 
     public string SelectedName => inputField.Value.Trim();
 

@@ -10,7 +10,7 @@ namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 /// <summary>One picture to choose.</summary>
 public sealed class DavereVuvuvevidoIconDisplayer : Component
 {
-    private const float Size = 205;
+    public const float Size = 138;
 
     private static readonly Color Locked = new(214 / 255f, 214 / 255f, 214 / 255f), LockedIcon = new(185 / 255f, 185 / 255f, 185 / 255f, 78 / 255f);
 
@@ -29,8 +29,8 @@ public sealed class DavereVuvuvevidoIconDisplayer : Component
         var card = Card(Sky, Size, Size,
             _selection = Card(Gold, Size, Size).At(0, 0),
             icon,
-            _tick = Icon("tick", 64).Corner(System.Numerics.Vector2.One, -2, -2),
-            needSubscriptionImage = Icon("lock", 70).Corner(System.Numerics.Vector2.UnitX, 6, 6));
+            _tick = Icon("tick", 52).Corner(System.Numerics.Vector2.One, -11, -11),
+            needSubscriptionImage = Icon("lock", 56).Corner(System.Numerics.Vector2.UnitX, 6, 6));
         _background = card.Get<Image>()!;
         Pressable(card, "avatar", OnClick).SceneObject.With(this);
     }

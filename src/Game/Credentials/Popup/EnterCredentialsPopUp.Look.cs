@@ -1,6 +1,8 @@
+using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Players;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -8,8 +10,9 @@ namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 
 public sealed partial class EnterCredentialsPopUp
 {
-    private const float WhyNowHeight = 164, WantedHeight = 216;
+    private const float BelowStage = PlayerStage.Height + 42, WhyNowHeight = 154, WantedHeight = 206, NameHeight = 170;
 
+    private readonly PlayerStage _player = new();
     private readonly CredentialsPlayerIdDisplayer playerIdDisplayer;
     private readonly CredentialsIconSelectionPanel credentialsIconSelectionPanel;
     private readonly SceneObject _whyNow, _wanted;
@@ -17,26 +20,40 @@ public sealed partial class EnterCredentialsPopUp
     private readonly LocalizedText _wantedName = Label("", LargeInk, 650, align: -1), _wantedAim = Label("", Ink, 650, align: -1, lines: 2);
 
     [Template(ScreenName)]
-    public EnterCredentialsPopUp() =>
+    public EnterCredentialsPopUp()
+    {
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Your profile", 0, OnCloseButtonDown,
-                _wanted = Group(860, 180, Card(Sky, 180, 180, _wantedPicture.At(0, 0)).Left(0), _wantedName.Left(210, 58), _wantedAim.Left(210, -36)).Top(110),
-                _whyNow = Label("Before you join: this is how the others will see you.", Ink, 860, lines: 2).Top(110),
-                (playerIdDisplayer = new CredentialsPlayerIdDisplayer()).Top(110),
-                (credentialsIconSelectionPanel = new CredentialsIconSelectionPanel()).Top(290),
+                _player.SceneObject,
+                _wanted = Group(860, 180, Card(Sky, 180, 180, _wantedPicture.At(0, 0)).Left(0), _wantedName.Left(210, 58), _wantedAim.Left(210, -36)).Top(BelowStage),
+                _whyNow = Label("Before you join: this is how the others will see you.", Ink, 860, lines: 2).Top(BelowStage),
+                (playerIdDisplayer = new CredentialsPlayerIdDisplayer()).Top(BelowStage),
+                (credentialsIconSelectionPanel = new CredentialsIconSelectionPanel()).Top(BelowStage + NameHeight),
                 Button("Save", OnClaimButtonDown).Bottom(64)))
             .With(this);
+        playerIdDisplayer.Changed += _ => ShowPlayer();
+        credentialsIconSelectionPanel.Selected += _ => ShowPlayer();
+    }
+
+    /// <summary>As he would be seen if he saved now.</summary>
+    private void ShowPlayer()
+    {
+        var icon = credentialsIconSelectionPanel.SelectedIconId;
+        _player.Show(
+            CredentialsUtils.NameOrYou(playerIdDisplayer.SelectedName), icon,
+            icon == PlayerCredentialsService.SocialImageId ? _credentials?.PlayerAvatarUrl : null, _credentials?.GetPlayerFrameIndex() ?? 0);
+    }
 
     private void FitHeight()
     {
         _whyNow.Active = _arguments?.IsForEvent == true;
-        var above = ShowWanted() ? WantedHeight : 0;
-        _whyNow.Top(110 + above);
+        var above = BelowStage + (ShowWanted() ? WantedHeight : 0);
+        _whyNow.Top(above);
         above += _whyNow.Active ? WhyNowHeight : 0;
-        playerIdDisplayer.Top(110 + above);
-        credentialsIconSelectionPanel.Top(290 + above);
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, credentialsIconSelectionPanel.ShownHeight + 580 + above);
+        playerIdDisplayer.Top(above);
+        credentialsIconSelectionPanel.Top(above + NameHeight);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, above + NameHeight + credentialsIconSelectionPanel.ShownHeight + 290);
     }
 
     private bool ShowWanted()

@@ -31,11 +31,10 @@ public sealed class HamburgerMenuPopup : PopUp
     public const string ScreenName = SettingsPopupNameResolver.Menu;
 
     private const double PartnerNeeds = 0.3;
-    private const float Above = 310;
+    private const float Above = PlayerStage.Height + 42;
 
-    private readonly PlayerNameDisplayer userNameText = new(560, LargeInk);
     private readonly LocalizedText invitePartnerTooltipText;
-    private readonly AvatarDisplayer avatarDisplayer;
+    private readonly PlayerStage _player = new();
     private readonly AuthPanelView newAuthPanelView;
     private readonly ScenarioBase friendsActiveScenario, friendsInactiveScenario, partnersActiveScenario, partnersInactiveScenario;
     private readonly SceneObject _entries, _friends, _partners;
@@ -51,9 +50,7 @@ public sealed class HamburgerMenuPopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Menu", 1300, OnExitClick,
-                Header(Sky, Above - 30, Twinkles(820, 140)),
-                (avatarDisplayer = new AvatarDisplayer(180)).Top(96, -330),
-                userNameText.Top(156, 100),
+                _player.SceneObject,
                 _entries = QuietList(
                     Entry("gear", "Settings", Onwards(), OnSettingsClick),
                     _friends = Entry("team", "Invite friends", Onwards(), OnInviteFriendsClick),
@@ -175,13 +172,8 @@ public sealed class HamburgerMenuPopup : PopUp
 
     private void ShowAvatar()
     {
-        if (_services?.Credentials is not { } player)
-            return;
-        var frame = player.GetPlayerFrameIndex();
-        userNameText.Activate(
-            player.GetPlayerName() is { Length: > 0 } name ? name : CredentialsUtils.GetPlayerUsername(),
-            isPremium: false, isNelvoPassActive: false, isPremiumPass: frame > 0, hasSubscription: false, isNelvoPassV2Premium: false);
-        avatarDisplayer.Initialize(player.GetPlayerIconId(), frame, player.GetSocialAvatarUrlToShow());
+        if (_services?.Credentials is { } player)
+            _player.Show(player);
     }
 
     private void Report(string button) => _services?.Analytics.SendInsideSettingsButtonClickedStat(_menuArguments.location, button);
