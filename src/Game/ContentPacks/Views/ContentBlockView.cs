@@ -17,11 +17,11 @@ namespace Nelvora.Game.ContentPacks.Views;
 public sealed class ContentBlockView : Component
 {
     public const float Width = 986, Height = 372;
-    private const float StickerSize = 84, BarWidth = 440, BarHeight = 56, ViewWidth = 440, ViewHeight = 336, Beside = 226;
+    private const float StickerSize = 84, BarWidth = 440, BarHeight = 56, ViewWidth = 440, WideView = 950, ViewHeight = 336, Beside = 226;
 
-    private readonly LocalizedText contentNameText = Label("", LargeInk, 490), progressText, unlockText = Label("", Ink, 480);
+    private readonly LocalizedText contentNameText = Label("", LargeInk, 490), _wonName = Ribbon("", 560, Orange, 92), progressText, unlockText = Label("", Ink, 480);
     private readonly AsyncImage contentSticker;
-    private readonly SceneObject _area = Group(ViewWidth, ViewHeight), _bar, _lock, _tick, collectHolder;
+    private readonly SceneObject _view, _area = Group(0, 0), _bar, _lock, _tick, collectHolder;
     private readonly Action<float> _fill;
     private readonly RewardsHolderView rewardsHolderView = new(480) { PictureSize = 96, HasAmountsBeside = true };
     private readonly CollectablesView collectablesView = new();
@@ -38,8 +38,8 @@ public sealed class ContentBlockView : Component
         sticker.Add(new Floating(height: 6, seconds: 3));
         Group(Width, Height,
             Group(Width, Height, plain = Card(Cream, Width, Height), current = Card(Gold, Width, Height)),
-            Group(ViewWidth, ViewHeight, _area, sticker.At(0, 2), _lock = Icon("lock", 104).Corner(new Vector2(1, 0), 14, 12), _tick = Icon("tick", 104).Corner(new Vector2(1, 0), 14, 12)).Left(18),
-            contentNameText,
+            _view = Group(ViewWidth, ViewHeight, _area, sticker.At(0, 2), _wonName.Bottom(-24), _lock = Icon("lock", 104).Corner(new Vector2(1, 0), 14, 12), _tick = Icon("tick", 104).Corner(new Vector2(1, 0), 14, 12)).Left(18),
+            contentNameText.At(Beside, 120),
             _bar = bar.SceneObject.At(Beside, 34),
             unlockText.At(Beside, 34),
             rewardsHolderView.SceneObject,
@@ -53,18 +53,18 @@ public sealed class ContentBlockView : Component
         nextScenario = [Only(current), Hide(_lock, _tick, unlockText, collectHolder), Show(_bar)];
         claimableScenario = [Only(current), Hide(_bar, _lock, _tick, unlockText), Show(collectHolder), Pulse(collectHolder, 1.1f)];
         comingSoonScenario = [Only(plain), Hide(_bar, _lock, _tick, unlockText, collectHolder)];
-        collectScenario = [Only(plain), Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)), Call(() => PlaceName(isAlone: true)), Pop(_tick)];
+        collectScenario = [Only(plain), Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)), Call(() => ShowArea(_shown!, isWon: true)), Pop(_tick)];
     }
 
     public void SetData(ContentBlockViewData block)
     {
         _shown = block;
-        ShowArea(block);
         contentNameText.SetLocalization(block.Id, block.Id);
+        _wonName.SetLocalization(block.Id, block.Id);
         contentSticker.Load(block.Sticker);
-        PlaceName(isAlone: block.State is ContentBlockState.Unlocked or ContentBlockState.HoleMaster);
-        // The prize of a pack that is done is the player's already.
-        rewardsHolderView.SetRewards(block.State == ContentBlockState.Unlocked ? null : block.Rewards, new TooltipAnalyticData(true));
+        var isWon = block.State is ContentBlockState.Unlocked or ContentBlockState.HoleMaster;
+        ShowArea(block, isWon);
+        rewardsHolderView.SetRewards(isWon ? null : block.Rewards, new TooltipAnalyticData(true));
         rewardsHolderView.SceneObject.At(Beside, block.State == ContentBlockState.Claimable ? 16 : -90);
         _fill(block.Target > 0 ? Math.Clamp((float)block.Progress / block.Target, 0, 1) : 0);
         progressText.SetLocalization("{0}/{1}", "{0}/{1}", block.Progress, block.Target);
@@ -87,14 +87,15 @@ public sealed class ContentBlockView : Component
         collectScenario.ExecuteSafe();
     }
 
-    /// <summary>What is done has nothing below its name.</summary>
-    private void PlaceName(bool isAlone) => contentNameText.At(Beside, isAlone ? 0 : 120);
-
-    private void ShowArea(ContentBlockViewData block)
+    /// <summary>Where there is nothing more to win, the area fills the whole card.</summary>
+    private void ShowArea(ContentBlockViewData block, bool isWon)
     {
+        (contentNameText.Whole.Active, _wonName.Whole.Active) = (!isWon, isWon);
+        var width = isWon ? WideView : ViewWidth;
+        Placing.RectOf(_view).SizeDelta = new(width, ViewHeight);
         while (_area.ChildCount > 0)
             _area.Child(0).DestroyNow();
-        _area.Add(AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.Masters : IslandLook.Of(block.Scenery), ViewWidth, ViewHeight).At(0, 0));
+        _area.Add(AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.Masters : IslandLook.Of(block.Scenery), width, ViewHeight).At(0, 0));
         Placing.RectOf(_area).IsGrey = Placing.RectOf(contentSticker).IsGrey = block.State == ContentBlockState.Locked;
     }
 }
