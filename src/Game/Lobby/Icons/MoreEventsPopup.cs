@@ -82,7 +82,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
             plate.Add(Badge(icon.UnclaimedRewards > 0 ? $"{icon.UnclaimedRewards}" : "!", 50).Whole.At(54, 52));
         var (name, end) = (Label("", EventName, 420, align: -1), EndOf(icon, plate));
         name.SetNonLocalizedText(icon.Named);
-        var row = Card(Cream, RowWidth, RowHeight, plate.Left(20));
+        var row = Card(icon.IsDue ? Gold : Cream, RowWidth, RowHeight, plate.Left(20));
         if (icon.IconData is ITimeData { TimeLeft: { Value: var left } time } && left > TimeSpan.Zero && left < TimeSpan.MaxValue)
             row.Add(name.SceneObject.Left(168, 30)).Add(Clock(time).Left(168, -34));
         else
