@@ -1,5 +1,7 @@
 using Modules.UI.Curtain.Scripts;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
@@ -22,7 +24,7 @@ public sealed partial class LoadingPanel
     [Template("LoadingPanel")]
     public LoadingPanel()
     {
-        var id = Label("", SmallWords.InTheOpen(), 900);
+        var id = Label("", new TextStyle(38, Color.Hex("DCD3FF")), 900);
         var name = GameName(1000).At(0, 640);
         name.Add(new Floating(height: 10, seconds: 3.2f));
         var bar = ProgressBar(760, 78);
