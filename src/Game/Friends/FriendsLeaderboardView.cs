@@ -15,7 +15,7 @@ public sealed class FriendsLeaderboardView : Component
 {
     public const float Width = 922;
 
-    private const float Gap = 26, BannerHeight = 510;
+    private const float Gap = 36, BannerHeight = 510;
 
     private readonly float _height;
     private readonly SceneObject _playWithFriendsComponent;

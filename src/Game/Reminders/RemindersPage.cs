@@ -32,11 +32,11 @@ internal static class RemindersPage
                     DeviceClock.Now.AddHours(2 + index * 22), "");
     }
 
-    private static SceneObject Row(PlannedReminder reminder) => Card(Cream, 980, 250,
+    private static SceneObject Row(PlannedReminder reminder) => Card(Cream, 980, 300,
         Icon("bell", 150).Left(30),
-        Said(reminder.Title, LargeInk, 740).At(90, 74),
-        Said(reminder.Text, Ink, 740, lines: 2).At(90, -4),
-        Said($"{reminder.Due:ddd d MMM, HH:mm}", SmallInk, 740).At(90, -92)).Whole;
+        Said(reminder.Title, LargeInk, 740).At(90, 98),
+        Said(reminder.Text, Ink, 740, lines: 2).At(90, 0),
+        Said($"{reminder.Due:ddd d MMM, HH:mm}", SmallInk, 740).At(90, -100)).Whole;
 
     private static SceneObject Said(string words, TextStyle style, float width, int lines = 1)
     {
