@@ -18,17 +18,17 @@ public sealed class RateUsPopUp : PopUp
 
     private const int Stars = 5, FromHereOnItIsPraise = 4;
 
-    private readonly Image[] _stars = [.. Enumerable.Range(0, Stars).Select(static _ => Icon("starPale", 156))];
+    private readonly Image[] _stars = [.. Enumerable.Range(0, Stars).Select(static _ => Icon("starPale", 188))];
     private ReviewService? _reviews;
 
     [Template(ScreenName)]
     public RateUsPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Do you like Nelvora?", 950, OnCloseButtonDown,
+            PopUpContainer = Popup("Do you like Nelvora?", 980, OnCloseButtonDown,
                 NightCamp(Carrying("penguin", "star", 300)),
                 Label("How many stars do you give us?", LargeInk, 820).Top(480),
-                Row(16, [.. _stars.Select((star, index) => Pressable(star.SceneObject, $"{index + 1} stars", () => Rate(index + 1)).SceneObject)]).Top(576),
+                Row(0, [.. _stars.Select((star, index) => Pressable(star.SceneObject, $"{index + 1} stars", () => Rate(index + 1)).SceneObject)]).Top(562),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(60)))
             .With(this);
 
