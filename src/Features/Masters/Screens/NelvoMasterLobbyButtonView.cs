@@ -22,7 +22,7 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
 {
     private const float CrownSeconds = 2, AppearSeconds = 0.35f, SinkSeconds = 0.3f;
 
-    private readonly LocalizedText rankText = Hugging(Label("", Number.At(64), 0), 330);
+    private readonly LocalizedText rankText = Hugging(Label("", Number.At(64), 0), 264);
     private readonly DelayCommand _crownStays = new();
     private readonly ScenarioBase _won;
     private NelvoMasterController? _masters;
