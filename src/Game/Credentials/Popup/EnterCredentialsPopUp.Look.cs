@@ -33,7 +33,11 @@ public sealed partial class EnterCredentialsPopUp
                 Button("Save", OnClaimButtonDown).Bottom(64)))
             .With(this);
         playerIdDisplayer.Changed += _ => ShowPlayer();
-        credentialsIconSelectionPanel.Selected += _ => ShowPlayer();
+        credentialsIconSelectionPanel.Selected += _ =>
+        {
+            ShowPlayer();
+            _player.Laugh();
+        };
     }
 
     /// <summary>As he would be seen if he saved now.</summary>

@@ -57,6 +57,7 @@ public sealed class PlayerFigure : Component, IEachFrame
     }
 
     public void Strike() => _animal.Strike();
+    public void Laugh() => _life.Play(Act.Laugh, side: 1);
 
     public void EachFrame()
     {

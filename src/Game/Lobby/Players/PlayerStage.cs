@@ -30,4 +30,6 @@ public sealed class PlayerStage : Component
         userNameText.Activate(name, isPremium: false, isNelvoPassActive: false, isPremiumPass: frame > 0, hasSubscription: false, isNelvoPassV2Premium: false);
         avatarDisplayer.Show(icon, photo, frame);
     }
+
+    public void Laugh() => avatarDisplayer.Laugh();
 }
