@@ -31,7 +31,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     {
         SceneObject gain;
         var button = SideButton("piggy", coinAmountTextMeshProUgui, OnClick, Violet).SceneObject;
-        button.Add(fullSign = Tag("Full!", 150, Orange, 54).Whole.Top(-50).Off());
+        button.Add(fullSign = Tag("Full!", 184, Orange, 54).Whole.Top(-50).Off());
         button.Add(gain = _gainText.Whole.Top(-110).Off());
         button.With(this);
         _gainScenario =
