@@ -14,8 +14,8 @@ internal sealed class MergeChainRewardMapView : Component
 {
     private const float Width = 900, RowHeight = 180, Pitch = RowHeight + 16, SceneHeight = 640, PrizeSize = 220, SecondsToSee = 0.6f;
 
-    /// <summary>So many rows are seen whole; below them looks out that there is more.</summary>
-    private const float WholeRows = 5 * Pitch, ListHeight = WholeRows + 140;
+    /// <summary>So many rows are seen whole below the scene; then looks out that there is more.</summary>
+    private const float WholeRows = UnderHeader + 5 * Pitch, ListHeight = WholeRows + 140;
 
     private readonly MergeGarden _garden;
     private readonly Action<OrderData> _claim;
@@ -30,9 +30,9 @@ internal sealed class MergeChainRewardMapView : Component
         var grandPrize = garden.OrdersController.GrandPrizeOrder;
         var orders = garden.OrdersController.OrdersWithRewards.Where(order => order != grandPrize).Reverse().ToList();
         var most = orders.Max(order => PrizeOf(order)?.Rewards.Count) ?? 0;
-        var list = List<OrderData>(Width, ListHeight, Pitch, () => new RewardMapPrizeView(this, most));
+        var list = List<OrderData>(Width, ListHeight, Pitch, () => new RewardMapPrizeView(this, most), UnderHeader);
         var scene = Group(PopupWidth, SceneHeight);
-        Group(0, 0, Shade(), Popup("Prizes", SceneHeight + ListHeight + 64, Leave, scene.Top(0), list.Top(SceneHeight + 20)), Group(0, 0).With(_flight).At(0, 0)).Fill().With(this);
+        Group(0, 0, Shade(), Popup("Prizes", SceneHeight - UnderHeader + ListHeight + 72, Leave, list.Top(SceneHeight - UnderHeader + 24), scene.Top(0)), Group(0, 0).With(_flight).At(0, 0)).Fill().With(this);
         if (grandPrize != null)
             ShowGrandPrize(scene, grandPrize);
         if (orders.Count == 0)
