@@ -8,6 +8,7 @@ public sealed partial class Text
     private enum Pass { Shadow, Outline, Fill }
 
     private TextStyle? _shownStyle, _styleOfShown;
+    private float _scaleBefore;
 
     /// <summary>Where the glyphs' places begin, in the object's own space.</summary>
     private Vector2 Origin
@@ -29,6 +30,7 @@ public sealed partial class Text
             brush.TurnOver(RectTransform.Rect.Center.X);
         if (layout.Glyphs.Count > 0)
             brush.Spare(WordsBox(layout));
+        NoticeRest(brush);
         if (style.ShadowY > 0)
             Draw(brush, layout, style, origin, Pass.Shadow);
         if (style.OutlineWidth > 0)
@@ -82,7 +84,7 @@ public sealed partial class Text
 
     private void DrawGlyph(Brush brush, PlacedGlyph glyph, TextStyle style, Vector2 origin, CharacterPose pose, Pass pass)
     {
-        var scale = brush.Atlas.Scale * UnitScale;
+        var scale = brush.Atlas.Scale * BakedScale;
         var pixels = Math.Max((int)MathF.Round(glyph.Size * scale), 4);
         var stroke = (pass == Pass.Fill ? 0 : style.OutlineWidth * scale) + pixels * (Font.Boldness + (glyph.Style.Bold ? 0.025f : 0));
         var local = origin + glyph.Place + pose.Offset - new Vector2(0, pass == Pass.Shadow ? style.ShadowY : 0);
@@ -129,8 +131,25 @@ public sealed partial class Text
             (Bent(corner + up + right), new Vector2(part.Max.X, part.Min.Y)), (Bent(corner + right), part.Max), upper, lower);
     }
 
-    /// <summary>In a world canvas a unit may be many pixels: the letters are baked for what is seen.</summary>
-    public float UnitScale { get; set; } = 1;
+    /// <summary>Tells before they are seen in how large a part the letters will stand.</summary>
+    public float UnitScale
+    {
+        get;
+        set => field = BakedScale = value;
+    } = 1;
+
+    /// <summary>For which the letters are baked.</summary>
+    internal float BakedScale { get; private set; } = 1;
+
+    /// <summary>Letters are sharp at the size at which they rest. While they grow or shrink, each frame would need new ones.</summary>
+    private void NoticeRest(Brush brush)
+    {
+        const float seen = 0.02f;
+        var scale = Vector2.TransformNormal(Vector2.UnitY, brush.ToScreen).Length() / brush.Atlas.Scale;
+        if (scale == _scaleBefore && scale > 0 && MathF.Abs(scale / BakedScale - 1) > seen)
+            BakedScale = scale;
+        _scaleBefore = scale;
+    }
 
     /// <summary>Small letters stand on whole pixels, and on quarters from left to right.</summary>
     private static (Vector2, int) OnPixels(Vector2 pen, int pixels)

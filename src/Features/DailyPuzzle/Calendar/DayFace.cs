@@ -24,8 +24,8 @@ internal sealed class DayFace : Component
             won = Card(Gold, Size, Size, check = Icon("tick", 76).At(0, 0).SceneObject).At(0, 0),
             open = Card(Sky, Size, Size, _uncompletedDayText.At(0, 2)).At(0, 0),
             chosen = Group(ChosenSize, ChosenSize, Card(Blue, ChosenSize, ChosenSize, _currentDayText.At(0, 2)).At(0, 0)).At(0, 0),
-            coming = Card(Slot, Size, Size, _unavailableDayText.At(0, 2)).At(0, 0)), "day", clicked).SceneObject.With(this);
-        Placing.RectOf(coming).MotionAlpha = 0.85f;
+            coming = Card(Lilac, Size, Size, _unavailableDayText.At(0, 2)).At(0, 0)), "day", clicked).SceneObject.With(this);
+        Placing.RectOf(coming).MotionAlpha = 0.75f;
         (_disabledDayScenario, _notCompletedDayScenario, _completedDayScenario) = ([Hide(won, open, chosen, coming)], [Only(open)], [Only(won)]);
         (_currentDayScenario, _unavailableDayScenario) = ([Only(chosen), Pulse(chosen, 1.12f, 0.2f)], [Only(coming)]);
         _completedDayAnimationScenario = [Only(won), Pop(check)];

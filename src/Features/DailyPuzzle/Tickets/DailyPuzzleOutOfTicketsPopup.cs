@@ -44,8 +44,8 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
             BackGroundImage = Shade(),
             coinsVisualizer.Corner(Vector2.One, 60, 60),
             PopUpContainer = Popup("Out of tickets", HeightWithoutWays, CloseScreen,
-                Group(PopupWidth, HeaderHeight, regular = Header(HeaderHeight), masters = Header(Orange, HeaderHeight)).Top(0),
-                Group(PopupWidth, HeaderHeight, Icon("ticket", 330).At(0, -10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(0, -150)).Top(12),
+                Group(PopupWidth, HeaderHeight, regular = Seaside(HeaderHeight), masters = EveningRoad(HeaderHeight)).Top(0),
+                Group(PopupWidth, HeaderHeight, Puzzled("penguin", 310, -210), Icon("ticket", 310).At(170, 10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(170, -128)).Top(12),
                 WaitingFor("Next ticket in", out _nextTicketTimerText).Top(520),
                 (_explanation = Label("", Ink, 820, lines: 2)).Top(760),
                 _dailyPuzzleAdsHolder.Bottom(70)))

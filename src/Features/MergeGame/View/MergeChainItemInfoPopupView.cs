@@ -28,7 +28,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
             column.Add(Steps(garden, items, id, isChain: false));
             rows += RowsOf(items);
         }
-        Group(0, 0, Shade(), Popup(title, HeaderHeight + 190 + rows * (Step + Gap), Leave, Shining(HeaderHeight, Icon(garden.PictureOf(id), 270)), column.Top(HeaderHeight + 40))).Fill().With(this);
+        Group(0, 0, Shade(), Popup(title, HeaderHeight + 190 + rows * (Step + Gap), Leave, Shining(HeaderHeight, Icon(garden.PictureOf(id), 320)), column.Top(HeaderHeight + 40))).Fill().With(this);
     }
 
     [Sample("mergeChain")]
@@ -45,7 +45,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
         foreach (var (index, item) in items.Index())
         {
             var isKnown = garden.IsKnown(item);
-            var picture = isKnown ? Icon(garden.PictureOf(item), 136) : FutureIcon(garden.PictureOf(item), 136);
+            var picture = isKnown ? Icon(garden.PictureOf(item), 160) : FutureIcon(garden.PictureOf(item), 160);
             var card = Card(isChain && item == chosen ? Mint : Cream, Step, Step, picture);
             if (isKnown)
                 card.Add(Label(MergePrizes.AmountOfOnlyPrize(garden.Engine.Board.ItemDataProvider.Find(item)), Number, Step).Bottom(8));

@@ -12,26 +12,29 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Every wish that pays: the latest ones first, below the grand prize, which is always in sight. What has been earned can be taken here.</summary>
 internal sealed class MergeChainRewardMapView : Component
 {
-    /// <summary>Where in the list ends what is to be seen: below it looks out that there is more.</summary>
-    private const float Seen = 0.885f;
+    private const float Width = 900, RowHeight = 180, Pitch = RowHeight + 16, SceneHeight = 640, PrizeSize = 220, SecondsToSee = 0.6f;
 
-    private const float Width = 900, RowHeight = 200, PrizeSize = 220, SecondsToSee = 0.6f;
+    /// <summary>So many rows are seen whole below the scene; then looks out that there is more.</summary>
+    private const float WholeRows = UnderHeader + 5 * Pitch, ListHeight = WholeRows + 140;
 
+    private readonly MergeGarden _garden;
+    private readonly Action<OrderData> _claim;
+    private readonly Func<OrderData, TooltipAnalyticData> _tooltip;
     private readonly Action _closed;
+    private readonly CollectablesView _flight = new() { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
 
     /// <param name="tooltip">What statistics learn when a player looks into a prize.</param>
     public MergeChainRewardMapView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
     {
-        _closed = closed;
+        (_garden, _claim, _tooltip, _closed) = (garden, claim, tooltip, closed);
         var grandPrize = garden.OrdersController.GrandPrizeOrder;
         var orders = garden.OrdersController.OrdersWithRewards.Where(order => order != grandPrize).Reverse().ToList();
-        var most = garden.OrdersController.OrdersWithRewards.Select(order => PrizeOf(garden, order)).Max(static prize => prize?.Rewards.Count) ?? 0;
-        var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
-        var list = List<OrderData>(Width, 1434, RowHeight + 16, () => new RewardMapPrizeView(garden, claim, tooltip, flight, most));
-        var first = new RewardMapPrizeView(garden, claim, tooltip, flight, most);
-        Group(0, 0, Shade(), Popup("Prizes", 1820, Leave, first.Top(110), list.Top(336)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
+        var most = orders.Max(order => PrizeOf(order)?.Rewards.Count) ?? 0;
+        var list = List<OrderData>(Width, ListHeight, Pitch, () => new RewardMapPrizeView(this, most), UnderHeader);
+        var scene = Group(PopupWidth, SceneHeight);
+        Group(0, 0, Shade(), Popup("Prizes", SceneHeight - UnderHeader + ListHeight + 72, Leave, list.Top(SceneHeight - UnderHeader + 24), scene.Top(0)), Group(0, 0).With(_flight).At(0, 0)).Fill().With(this);
         if (grandPrize != null)
-            first.SetData(grandPrize);
+            ShowGrandPrize(scene, grandPrize);
         if (orders.Count == 0)
             return;
         list.SetItems(orders);
@@ -39,7 +42,7 @@ internal sealed class MergeChainRewardMapView : Component
         var latest = orders.FindLastIndex(garden.OrdersController.CanClaim);
         if (latest < 0)
             latest = orders.FindIndex(garden.OrdersController.IsCompleted);
-        list.ScrollTo(latest < 0 ? orders.Count - 1 : latest, viewFraction: Seen, rowPivot: 1);
+        list.ScrollTo(latest < 0 ? orders.Count - 1 : latest, viewFraction: WholeRows / ListHeight, rowPivot: 1);
     }
 
     [Sample("mergePrizes")]
@@ -52,7 +55,7 @@ internal sealed class MergeChainRewardMapView : Component
         return Screen(new MergeChainRewardMapView(garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }));
     }
 
-    private static GenericRewardsData? PrizeOf(MergeGarden garden, OrderData order) => garden.OrdersController.GetClaimedRewards(order) ?? order.Rewards;
+    private GenericRewardsData? PrizeOf(OrderData order) => _garden.OrdersController.GetClaimedRewards(order) ?? order.Rewards;
 
     private void Leave()
     {
@@ -60,19 +63,37 @@ internal sealed class MergeChainRewardMapView : Component
         SceneObject.Destroy();
     }
 
+    /// <summary>It stands at the end of the garden, and before it what it pays.</summary>
+    private void ShowGrandPrize(SceneObject scene, OrderData order)
+    {
+        const float side = 395;
+        while (scene.ChildCount > 0)
+            scene.Child(0).DestroyNow();
+        var rewards = new StandingRewards(660, 150);
+        var bear = _garden.OrdersController.CanClaim(order) ? Button("Claim", () => Take(order, scene, () => ShowGrandPrize(scene, order)), width: 210, height: 110).Bottom(110, side) : Waving("bear", 270, side);
+        scene.Add(Meadow(SceneHeight, Icon(_garden.PictureOf(order.Item), 430).Bottom(170), Waving("bunny", 250, -side), bear, rewards.Bottom(20)));
+        rewards.SetRewards(PrizeOf(order), _tooltip(order));
+    }
+
+    private void Take(OrderData order, SceneObject from, Action show)
+    {
+        _claim(order);
+        _flight.PlayCollectAnimation(from.Transform.Position, order.Rewards!).Forget();
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
+        show();
+    }
+
     private sealed class RewardMapPrizeView : Component, IRow<OrderData>
     {
-        private readonly MergeGarden _garden;
-        private readonly Action<OrderData> _claim;
-        private readonly Func<OrderData, TooltipAnalyticData> _tooltip;
-        private readonly CollectablesView _flight;
+        private readonly MergeChainRewardMapView _map;
         private readonly SceneObject _card;
         private readonly int _most;
 
+        /// <param name="map">Which it belongs to.</param>
         /// <param name="most">So many things are in the fullest prize of the list: all have pictures of the size for which it has room, and their amounts in the same place.</param>
-        public RewardMapPrizeView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, CollectablesView flight, int most)
+        public RewardMapPrizeView(MergeChainRewardMapView map, int most)
         {
-            (_garden, _claim, _tooltip, _flight, _most) = (garden, claim, tooltip, flight, most);
+            (_map, _most) = (map, most);
             Group(Width, RowHeight, _card = Group(Width, RowHeight)).With(this);
         }
 
@@ -80,26 +101,19 @@ internal sealed class MergeChainRewardMapView : Component
         {
             while (_card.ChildCount > 0)
                 _card.Child(0).DestroyNow();
+            var orders = _map._garden.OrdersController;
             // More than two have no room for their amounts beside them.
-            var rewards = new RewardsHolderView { PictureSize = _most switch { < 2 => 128, 2 => 88, _ => 106 }, HasAmountsBeside = _most < 3 };
-            var isGrandPrize = item == _garden.OrdersController.GrandPrizeOrder;
-            _card.Add(Card(isGrandPrize ? Gold : Sky, Width, RowHeight, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(186), StateOf(item)));
-            rewards.SetRewards(PrizeOf(_garden, item), _tooltip(item));
+            var rewards = new RewardsHolderView { PictureSize = _most < 2 ? 112 : 96, HasAmountsBeside = _most < 3 };
+            var look = orders.CanClaim(item) ? Gold : orders.IsClaimed(item) ? Mint : Sky;
+            _card.Add(Card(look, Width, RowHeight, Icon(_map._garden.PictureOf(item.Item), 144).Left(24), rewards.Left(204), StateOf(item)));
+            rewards.SetRewards(_map.PrizeOf(item), _map._tooltip(item));
         }
 
         private SceneObject StateOf(OrderData order)
         {
-            if (_garden.OrdersController.CanClaim(order))
-                return Button("Claim", () => ClaimRewardButton(order), width: 210, height: 110).Right(20);
-            return Icon(_garden.OrdersController.IsClaimed(order) ? "check" : "lock", 96).Right(56);
-        }
-
-        private void ClaimRewardButton(OrderData order)
-        {
-            _claim(order);
-            _flight.PlayCollectAnimation(Transform.Position, order.Rewards!).Forget();
-            SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
-            SetData(order);
+            if (_map._garden.OrdersController.CanClaim(order))
+                return Button("Claim", () => _map.Take(order, SceneObject, () => SetData(order)), width: 210, height: 110).Right(20);
+            return Icon(_map._garden.OrdersController.IsClaimed(order) ? "check" : "lock", 96).Right(56);
         }
     }
 }

@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
 internal sealed class MergeGameItemView
 {
-    public const float FlightSeconds = 0.45f, PopSeconds = 0.45f, Size = 124;
+    public const float FlightSeconds = 0.45f, PopSeconds = 0.45f, Size = 136;
     private const float StarSize = 0.5f;
 
     private static readonly Color Pale = Color.White.Fade(0.55f);

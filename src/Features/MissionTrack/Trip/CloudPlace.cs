@@ -36,7 +36,7 @@ internal sealed class CloudPlace : Component, IEachFrame
     private CloudPlace(TripSight sight, bool isLast)
     {
         (_sight, _isLast) = (sight, isLast);
-        var row = new RewardsHolderView { PictureSize = 100, HasAmountsBeside = true };
+        var row = new RewardsHolderView { PictureSize = 112, HasAmountsBeside = true };
         GenericProgressRewardComponent? rewards = null;
         SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 34), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
         SceneObject taken = Icon("check", 112).SceneObject.At(0, 24).Off(), rising = Group(0, 0), art = Icon("tripPrizeCloud", 590).SceneObject.At(0, 0);

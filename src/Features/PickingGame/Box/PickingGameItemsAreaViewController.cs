@@ -36,7 +36,7 @@ public sealed class PickingGameCollectionItemComponent : Component
     private static Image Picture(string id, float width, float height)
     {
         var picture = Icon(id, 100).At(0, 0);
-        Placing.RectOf(picture).SizeDelta = new Vector2(width, height) * 0.76f;
+        Placing.RectOf(picture).SizeDelta = new Vector2(width, height) * 0.85f;
         return picture;
     }
 }

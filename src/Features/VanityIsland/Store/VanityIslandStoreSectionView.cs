@@ -30,7 +30,7 @@ public sealed class VanityIslandStoreSectionView : GameView
     public VanityIslandStoreSectionView()
     {
         SceneObject tick = Icon("check", 84), rewards = Group(420, 100, Row(16, Icon("gift", 64), _rewardsHolder).Right(0));
-        Group(Width, Height, _titleText.Corner(System.Numerics.Vector2.UnitY, 16, 14), rewards.Corner(System.Numerics.Vector2.One, 16, 8), tick.Corner(System.Numerics.Vector2.One, 16, 6),
+        Group(Width, Height, _titleText.Corner(System.Numerics.Vector2.UnitY, 16, 24), rewards.Corner(System.Numerics.Vector2.One, 16, 8), tick.Corner(System.Numerics.Vector2.One, 16, 6),
             ItemsParent = Row(Gap).Bottom(16)).With(this);
         CollectAnimationAnchor = rewards;
         (_activeIdleScenario, _completedIdleScenario) = ([Show(rewards), Hide(tick)], [Hide(rewards), Show(tick)]);

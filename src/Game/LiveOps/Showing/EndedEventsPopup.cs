@@ -50,13 +50,14 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         List<LocalizedText> told = [];
         foreach (var ended in data)
         {
-            var width = ended.Result.Length > 0 ? WordsWidth - ResultWidth : WordsWidth;
-            var (words, result) = (Label("", Ink.At(50), width, align: -1), Label("", LargeInk.At(86), ResultWidth, align: 1));
+            // Only the name shares its line with the result.
+            var nameWidth = ended.Result.Length > 0 ? WordsWidth - ResultWidth : WordsWidth;
+            var (words, result) = (Label("", Ink.At(50), WordsWidth, align: -1), Label("", LargeInk.At(76), ResultWidth, align: 1));
             told.Add(words);
             result.SetNonLocalizedText(ended.Result);
             words.SetLocalization(ended.Words, ended.Words, ended.Values);
             _rows.Add(Card(Cream, RowWidth, RowHeight,
-                Card(Sky, 144, 144, Icon(ended.Picture, 116).At(0, 0)).Left(24), Label(ended.Name, LargeInk.At(68), width, align: -1).Left(192, 38), words.Left(192, -40), result.Right(30)));
+                Card(Sky, 144, 144, Icon(ended.Picture, 116).At(0, 0)).Left(24), Label(ended.Name, LargeInk.At(68), nameWidth, align: -1).Left(192, 38), words.Left(192, -40), result.Right(30, 40)));
         }
         Alike(told);
         _scene.Active = data.Count <= MostBelowScene;
