@@ -46,11 +46,14 @@ public sealed class OfferCard : PromotionOfferView
         _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
     }
 
-    /// <summary>Prizes fill their plate: one alone has its amount beside it.</summary>
+    /// <summary>Prizes fill their plate: several share its width, one alone has its amount beside it.</summary>
     public override void UpdateView()
     {
         var places = (Data?.Rewards?.Rewards.Count ?? 0) + (Data?.MilestonePoints > 0 ? 1 : 0);
-        (_rewards.PictureSize, _rewards.HasAmountsBeside) = (places switch { 1 => 172, 2 => 148, _ => PointsSize }, places == 1);
+        var size = places == 1 ? 172 : MathF.Min(PointsSize, PlateWidth * 0.8f / places);
+        var gap = (PlateWidth - places * size) / (places + 1);
+        (_rewards.PictureSize, _rewards.Gap, _rewards.HasAmountsBeside) = (size, gap / size, places == 1);
+        _prizes.Get<LayoutGroup>()!.Gap = new(gap);
         _prizes.At(0, places == 1 ? 0 : 12);
         base.UpdateView();
     }
