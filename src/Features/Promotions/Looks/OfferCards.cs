@@ -15,7 +15,7 @@ namespace Nelvora.Features.Promotions.Looks;
 /// <summary>A row with what an offer brings, and its price.</summary>
 public sealed class OfferCard : PromotionOfferView
 {
-    public const float Width = 890, Height = 236;
+    public const float Width = 890, Height = 236, RoomForMark = 32;
 
     private const float ButtonWidth = 284, ButtonHeight = 116, ButtonPlace = 272, PlateWidth = 524, PointsSize = 138;
 
@@ -30,7 +30,7 @@ public sealed class OfferCard : PromotionOfferView
         price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
         var card = Card(Cream, Width, Height,
             // Whatever brings more than usual shines like the store's best.
-            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 200, Red, 62)).Whole.At(ButtonPlace - 16, Height / 2 - 4)).At(0, 0).Off(),
+            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 200, Red, 62)).Whole.At(ButtonPlace - 16, Height / 2 - 6)).At(0, 0).Off(),
             // The points look like one more reward.
             Card(Gold, PlateWidth, Height - 40, _prizes = Row(30, _rewards.SceneObject, _points = Group(PointsSize, PointsSize, Icon("star", 120).At(0, 24), (count = Label("", Ink.At(62), 148)).At(0, PointsSize * -0.43f))).At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(ButtonPlace, 0),
