@@ -20,7 +20,7 @@ public sealed class OfferCard : PromotionOfferView
     private const float ButtonWidth = 284, ButtonHeight = 116, ButtonPlace = 272, PlateWidth = 524, PointsSize = 138;
 
     private readonly RewardsHolderView _rewards = new();
-    private readonly SceneObject _points, _prizes;
+    private readonly SceneObject _prizes;
 
     public OfferCard()
     {
@@ -28,17 +28,19 @@ public sealed class OfferCard : PromotionOfferView
         LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
         // "Free" is no larger than "Buy" with a price: they stand below each other.
         price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
+        // The points look like one more reward.
+        var points = Group(PointsSize, PointsSize, Icon("star", 120).At(0, 24), (count = Label("", Ink.At(62), 148)).At(0, PointsSize * -0.43f));
+        _prizes = Row(0, _rewards.SceneObject, points);
         var card = Card(Cream, Width, Height,
             // Whatever brings more than usual shines like the store's best.
             best = Treasure(Width + 20, Height + 20, (sale = Tag("", 200, Red, 62)).Whole.At(ButtonPlace - 16, Height / 2 - 6)).At(0, 0).Off(),
-            // The points look like one more reward.
-            Card(Gold, PlateWidth, Height - 40, _prizes = Row(30, _rewards.SceneObject, _points = Group(PointsSize, PointsSize, Icon("star", 120).At(0, 24), (count = Label("", Ink.At(62), 148)).At(0, PointsSize * -0.43f))).At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
+            Card(Gold, PlateWidth, Height - 40, _prizes.At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
             button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(ButtonPlace, 0),
             check = Icon("check", 120).SceneObject.At(ButtonPlace, 0).Off(),
             veil = Veil(Width, Height)).With(this);
         veil.Add(new Quieting(button.Get<Image>()!, price.SceneObject.Get<Text>()!));
         (_rewardsHolder, _rewardsCollectionAnchor) = (_rewards, _rewards.SceneObject);
-        (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), _points);
+        (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);
         (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, best);
         (milestonePointsPrefix, _lockedOfferClicked) = ("+", [Wiggle(card, 2.5f)]);
         Pressable(veil, "locked", OnPurchaseClicked);
