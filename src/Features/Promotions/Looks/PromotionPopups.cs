@@ -202,17 +202,20 @@ internal static class OfferShelf
     /// <summary>So far above its offers a window begins: the first one's mark is seen, too.</summary>
     public const float Above = OfferCard.RoomForMark - 12;
 
+    /// <summary>And so far below them it ends: there the last one's frame isn't faded.</summary>
+    private const float Below = 34;
+
     /// <summary>A little more than the offers have: what sticks to their corners is seen too.</summary>
     private const float Width = OfferCard.Width + 80;
 
     public static SceneObject Offers()
     {
         var offers = Group(Width, 0);
-        offers.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(24), Padding = new Margins(0, OfferCard.RoomForMark, 0, 30), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
+        offers.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(24), Padding = new Margins(0, OfferCard.RoomForMark, 0, 30 + Below), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
         return offers;
     }
 
-    public static SceneObject Window(float height) => Group(Width, height + Above);
+    public static SceneObject Window(float height) => Group(Width, Above + height + Below);
 
     public static (SceneObject Offers, OfferViewProvider Provider, ScrollView Scroll, RectTransform Area) Put(SceneObject offers, SceneObject scroll, MissionCard? task = null)
     {
