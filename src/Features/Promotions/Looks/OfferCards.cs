@@ -15,32 +15,49 @@ namespace Nelvora.Features.Promotions.Looks;
 /// <summary>A row with what an offer brings, and its price.</summary>
 public sealed class OfferCard : PromotionOfferView
 {
-    public const float Width = 890, Height = 236;
+    public const float Width = 890, Height = 236, RoomForMark = 32;
 
-    private const float ButtonWidth = 304, ButtonHeight = 116;
+    private const float ButtonWidth = 284, ButtonHeight = 116, ButtonPlace = 272, PlateWidth = 524, PointsSize = 138;
+
+    private readonly RewardsHolderView _rewards = new();
+    private readonly SceneObject _prizes;
 
     public OfferCard()
     {
-        SceneObject veil, check, button, points, star;
+        SceneObject veil, check, button, best;
         LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
         // "Free" is no larger than "Buy" with a price: they stand below each other.
         price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
-        var rewards = new RewardsHolderView { PictureSize = 148 };
+        // The points look like one more reward.
+        var points = Group(PointsSize, PointsSize, Icon("star", 120).At(0, 24), (count = Label("", Ink.At(62), 148)).At(0, PointsSize * -0.43f));
+        _prizes = Row(0, _rewards.SceneObject, points);
         var card = Card(Cream, Width, Height,
-            // The points look like one more reward. All stand in the middle of what the button leaves free.
-            Row(rewards.Pitch.X - rewards.PictureSize, rewards.SceneObject, points = Group(148, 148, Icon("star", 128).At(0, 26), (count = Label("", Ink.At(68), 148)).At(0, -60))).At(-164, 4),
-            button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(270, 0),
-            check = Icon("check", 120).SceneObject.At(270, 0).Off(),
-            star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 138).At(-Width / 2 + 32, Height / 2 - 22),
+            // Whatever brings more than usual shines like the store's best.
+            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 200, Red, 62)).Whole.At(ButtonPlace - 16, Height / 2 - 6)).At(0, 0).Off(),
+            Card(Gold, PlateWidth, Height - 40, _prizes.At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
+            button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(ButtonPlace, 0),
+            check = Icon("check", 120).SceneObject.At(ButtonPlace, 0).Off(),
             veil = Veil(Width, Height)).With(this);
         veil.Add(new Quieting(button.Get<Image>()!, price.SceneObject.Get<Text>()!));
-        (_rewardsHolder, _rewardsCollectionAnchor) = (rewards, rewards.SceneObject);
+        (_rewardsHolder, _rewardsCollectionAnchor) = (_rewards, _rewards.SceneObject);
         (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);
-        (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, star);
+        (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, best);
         (milestonePointsPrefix, _lockedOfferClicked) = ("+", [Wiggle(card, 2.5f)]);
         Pressable(veil, "locked", OnPurchaseClicked);
         (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
         _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
+    }
+
+    /// <summary>Prizes fill their plate: several share its width, one alone has its amount beside it.</summary>
+    public override void UpdateView()
+    {
+        var places = (Data?.Rewards?.Rewards.Count ?? 0) + (Data?.MilestonePoints > 0 ? 1 : 0);
+        var size = places == 1 ? 172 : MathF.Min(PointsSize, PlateWidth * 0.8f / places);
+        var gap = (PlateWidth - places * size) / (places + 1);
+        (_rewards.PictureSize, _rewards.Gap, _rewards.HasAmountsBeside) = (size, gap / size, places == 1);
+        _prizes.Get<LayoutGroup>()!.Gap = new(gap);
+        _prizes.At(0, places == 1 ? 0 : 12);
+        base.UpdateView();
     }
 
     /// <summary>A lock. What the offer brings keeps its colours.</summary>

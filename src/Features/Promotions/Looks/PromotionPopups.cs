@@ -58,9 +58,9 @@ public sealed class OfferRowPopup : PromotionPopupView
     [Template("PromotionRowPopup")]
     public OfferRowPopup()
     {
-        var row = Group(OfferCard.Width, Places * Pitch).Top(20);
+        var row = Group(OfferCard.Width, Places * Pitch).Top(OfferCard.RoomForMark);
         // The first one leaves below the picture, not over it.
-        var window = Group(PopupWidth, Places * Pitch + 20, row);
+        var window = Group(PopupWidth, Places * Pitch + OfferCard.RoomForMark, row);
         window.Add(new Mask());
         for (var i = 0; i < Places; i++)
         {
@@ -73,7 +73,7 @@ public sealed class OfferRowPopup : PromotionPopupView
         PromotionPanel.Make(
             "A gift for you!", Village(PromotionPanel.HeaderHeight, Twinkles(700, 200), Carrying("bunny", "gift", 270)),
             PromotionPanel.OffersTop + Places * Pitch + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
-            window.Top(PromotionPanel.OffersTop - 20), collected)
+            window.Top(PromotionPanel.OffersTop - OfferCard.RoomForMark), collected)
             .With(this);
         _collectablesView = collected.Add(new CollectablesView());
         _moveOffersScenario = [Move(row, y: Pitch), Call(OnRootOfferMoved), Call(OnMoveAnimationFinished)];
@@ -96,7 +96,7 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
         var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
             "Summer market", Beach(), PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
-            bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250))
+            bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250 - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
         _collectablesView = CollectablesView.Over(SceneObject);
@@ -141,7 +141,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
         var (offers, scroll) = (OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
             "Two baskets", Meadow(), PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
-            scroll.Top(PromotionPanel.OffersTop))
+            scroll.Top(PromotionPanel.OffersTop - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll, new BasketCard());
         (groupContainer, groupPrefab) = (offers, new OfferGroup());
@@ -169,7 +169,7 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
         var (offers, scroll, tabs) = (OfferShelf.Offers(), OfferShelf.Window(seen), Row(18));
         PromotionPanel.Make(
             "Days of adventure", Trail(), PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
-            tabs.Top(PromotionPanel.OffersTop), scroll.Top(PromotionPanel.OffersTop + 200))
+            tabs.Top(PromotionPanel.OffersTop), scroll.Top(PromotionPanel.OffersTop + 200 - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
         offerViewProvider.offersPoolData.Add(new() { displayType = OfferShelf.Tab, viewTemplate = new TabHead(), parent = tabs });
@@ -199,17 +199,23 @@ internal static class OfferShelf
 {
     public const int Offer = 0, Mission = 1, Tab = 2;
 
+    /// <summary>So far above its offers a window begins: the first one's mark is seen, too.</summary>
+    public const float Above = OfferCard.RoomForMark - 12;
+
+    /// <summary>And so far below them it ends: there the last one's frame isn't faded.</summary>
+    private const float Below = 34;
+
     /// <summary>A little more than the offers have: what sticks to their corners is seen too.</summary>
     private const float Width = OfferCard.Width + 80;
 
     public static SceneObject Offers()
     {
         var offers = Group(Width, 0);
-        offers.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(24), Padding = new Margins(0, 12, 0, 30), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
+        offers.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(24), Padding = new Margins(0, OfferCard.RoomForMark, 0, 30 + Below), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
         return offers;
     }
 
-    public static SceneObject Window(float height) => Group(Width, height);
+    public static SceneObject Window(float height) => Group(Width, Above + height + Below);
 
     public static (SceneObject Offers, OfferViewProvider Provider, ScrollView Scroll, RectTransform Area) Put(SceneObject offers, SceneObject scroll, MissionCard? task = null)
     {

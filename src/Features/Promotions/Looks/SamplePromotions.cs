@@ -10,14 +10,14 @@ internal static class SamplePromotions
     private static readonly SequentialOffersHandlingStrategy OneByOne = new();
 
     public static PromotionViewData Row() => Of(
-        Offer("", 0, Coins(100)), Offer("500", 1, Coins(150), Booster(2)), Offer("$1.99", 2, Coins(1200), Booster(4)), Offer("900", 3, Coins(40)), Offer("", 4, Booster(0)));
+        Offer("", 0, Coins(100)), Offer("500", 1, Coins(150), Booster(2)), WithMore(50, Offer("$1.99", 2, Coins(1200), Booster(4))), Offer("900", 3, Coins(40)), Offer("", 4, Booster(0)));
 
     public static PromotionViewData List()
     {
         var data = Of([.. Enumerable.Range(0, 7).Select(static i => Offer(i % 3 == 0 ? "" : $"{i * 150}", i, Coins(50 + 30 * i), Booster(i % 3)))]);
         foreach (var offer in data.OffersData!)
             (offer.MilestonePoints, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (10, false, true);
-        (data.OffersData![1].PromotionalSaleKey, data.OffersData[1].PromotionalSaleValue) = ("PROMOTION_MORE", "50");
+        WithMore(50, data.OffersData![1]);
         data.ProgressBar = new()
         {
             ProgressBarEventData = new() { EventId = data.Id },
@@ -29,7 +29,9 @@ internal static class SamplePromotions
 
     public static PromotionViewData Groups()
     {
-        var data = Of(Mission(0, 3, 3), Offer("300", 1, Coins(90)), Mission(2, 1, 5), Offer("", 3, Booster(1)));
+        var data = Of(Mission(0, 3, 3), Offer("120", 1, Booster(0), Booster(2)), Mission(2, 1, 8), WithMore(50, Offer("130", 3, Booster(4, 2))));
+        foreach (var offer in data.OffersData!)
+            offer.IsOfferLocked.Value = false;
         data.OffersGroups = [new("PROMOTION_SMALL_BASKET", 0, 1, null, [0, 1]), new("PROMOTION_LARGE_BASKET", 0, 2, null, [2, 3])];
         return data;
     }
@@ -53,7 +55,13 @@ internal static class SamplePromotions
     }
 
     private static GenericRewardData Coins(int amount) => new(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount);
-    private static GenericRewardData Booster(int kind) => new(GenericRewardData.Basic, kind, (int)GiftType.Booster, 1);
+    private static GenericRewardData Booster(int kind, int amount = 1) => new(GenericRewardData.Basic, kind, (int)GiftType.Booster, amount);
+
+    private static PromotionOfferViewData WithMore(int percent, PromotionOfferViewData offer)
+    {
+        (offer.PromotionalSaleKey, offer.PromotionalSaleValue) = ("PROMOTION_MORE", $"{percent}");
+        return offer;
+    }
 
     private static PromotionOfferViewData Offer(string price, int place, params List<IGenericRewardData> rewards)
     {

@@ -17,12 +17,16 @@ public sealed class NelvoPassV2BundleView : Component
     public const float Width = 1045;
 
     private readonly LocalizedText _priceText = ButtonLabel(Green, OfferButtonWidth, OfferButtonHeight);
-    private readonly SceneObject _perks = Group(0, 0), _infoText = Label("The golden road brings a second reward at each step", Words.On(Pink), RoomInOffer(Width), lines: 3).Whole;
+    private readonly SceneObject _perks = Group(0, 0), _infoText = Label("Golden Road", RibbonWords.At(60).On(Pink), RoomInOffer(Width)).Whole;
     private Action? _open;
 
     [Template("NelvoPassStoreBanner")]
-    public NelvoPassV2BundleView() => Offer(Pink, Width, "crown", "Season Pass",
-        Group(0, 0, _perks.At(0, 0), _infoText.At(0, 0)), Button(_priceText, () => _open?.Invoke(), Green, OfferButtonWidth, OfferButtonHeight)).With(this);
+    public NelvoPassV2BundleView()
+    {
+        Offer(Pink, Width, "crown", "Season Pass",
+            Group(0, 0, _perks.At(0, 0), _infoText.At(0, 0)), Button(_priceText, () => _open?.Invoke(), Green, OfferButtonWidth, OfferButtonHeight)).With(this);
+        _priceText.SetLocalization("LOADING", "LOADING");
+    }
 
     [Sample("passInStore")]
     public static SceneObject Sample()
@@ -37,8 +41,6 @@ public sealed class NelvoPassV2BundleView : Component
         _open = open;
         if (price is { Length: > 0 })
             _priceText.SetNonLocalizedText(price);
-        else
-            _priceText.SetLocalization("LOADING", "LOADING");
         _infoText.Active = perks.Count == 0;
         _perks.Add(PerkList.Across(perks, RoomInOffer(Width)).At(0, 0));
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Data;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Canvases;
@@ -19,9 +21,15 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
 {
     public const string ScreenName = "StoreReturnPopUp";
 
+    private const float OfferWidth = 930, OfferHeight = 850;
+
+    /// <summary>From the back to the front: where each of a heap lies, how large it is, and how it leans.</summary>
+    private static readonly (Vector2 Place, float Size, float Turn)[] Heap =
+        [(new(-140, 100), 250, 10), (new(140, 100), 250, -10), (new(-268, -16), 290, 16), (new(268, -16), 290, -16), (new(0, -30), 360, 0)];
+
     private readonly SceneObject _gifts = Group(0, 0);
+    private readonly LocalizedText _name = Ribbon("", 760, Orange, 128), _price = ButtonLabel();
     private SceneObject? _shown;
-    private readonly LocalizedText _name, _price = ButtonLabel();
     private InAppModel _product = new();
     private IIapService? _products;
     private IStoreGrants? _grants;
@@ -29,10 +37,11 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
     [Template(ScreenName)]
     public StoreReturnPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup("Wait a moment!", 1060, OnCloseButtonDown,
-            Header(620, Glow(700).At(0, 0), _gifts.At(0, -16), Twinkles(760, 420)),
-            _name = Label("", LargeInk, 860).Top(680),
-            Button(_price, OnPurchaseButtonDown).Bottom(64)).At(0, 0))
+        PopUpContainer = Popup("Wait a moment!", OfferHeight + 440, OnCloseButtonDown,
+            // The ribbon needs air before the button.
+            Group(OfferWidth, OfferHeight + 76,
+                Treasure(OfferWidth, OfferHeight, Glow(900).At(0, 40), Behind("panda").At(0, 158), _gifts.At(0, -52), Twinkles(760, 520), _name.At(0, 20 - OfferHeight / 2)).Top(0)).Top(86),
+            Button(_price, OnPurchaseButtonDown).Bottom(64), Gleam(560, 140, 50).Bottom(80)).At(0, 0))
         .With(this);
 
     [Inject]
@@ -42,7 +51,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
     public static SceneObject SuperUndo()
     {
         var popup = new StoreReturnPopUp();
-        popup.Show(new() { name = "Explorer Bundle", price = "$1.99", hint = 5 });
+        popup.Show(new() { name = "Five compasses", price = "$1.99", hint = 5 });
         return Screen(DaySky(), popup.SceneObject);
     }
 
@@ -77,10 +86,17 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         _product = product;
         _shown?.Destroy();
         var gifts = product.ConvertInAppModelToGiftDataList();
-        var size = MathF.Min(320, 860f / gifts.Count);
-        _gifts.Add((_shown = Row(20, [.. gifts.Select(gift =>
-            Group(size, size + 130, Icon(GiftPictures.Of(gift), size).Top(0), Label(GiftPictures.AmountOf(gift), Title.On(Violet), size).Bottom(0)))])).At(0, 0));
+        _gifts.Add(_shown = Group(0, 0, [.. gifts.Select((gift, i) => HeapOf(gift, 1f / gifts.Count).At((i - (gifts.Count - 1) / 2f) * OfferWidth / gifts.Count, 0))]));
         _name.SetNonLocalizedText(LocalizationUtil.GetTranslation(product.name ?? "", false).ToUpperInvariant());
         _price.SetNonLocalizedText(product.price ?? "");
+    }
+
+    /// <summary>As many as there are, or as a heap has room for.</summary>
+    private static SceneObject HeapOf(GiftData gift, float scale)
+    {
+        var heap = Group(0, 0, [.. Heap[^Math.Clamp(gift.amount, 1, Heap.Length)..].Select(one => Icon(GiftPictures.Of(gift), one.Size).At(one.Place.X, one.Place.Y).Turn(one.Turn))]);
+        heap.Add(Label(GiftPictures.AmountOf(gift), RibbonWords.At(132), 400).At(0, -214));
+        heap.Transform.LocalScale = new(scale);
+        return heap;
     }
 }

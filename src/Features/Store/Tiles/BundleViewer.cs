@@ -29,7 +29,7 @@ public static class BundleViewer
             Button(offer.Price, buy, Green, 464, 150).At(230, -164), Gleam(464, 135, 50).At(230, -156),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 271));
         if (HasAdvantage(offer))
-            tile.Add(Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole.At(-252, -206));
+            tile.Add(Mark(AdvantageOf(offer), Red).At(-252, -206));
         if (IsCheaper(offer))
             tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 198));
         return tile;
@@ -132,26 +132,35 @@ public static class BundleViewer
         return tile;
     }
 
-    private static bool HasMark(InAppBundleParam offer) => HasAdvantage(offer) || MarkOf(offer) != null;
+    private static bool HasMark(InAppBundleParam offer) => IsCheaper(offer) || HasAdvantage(offer) || MarkOf(offer) != null;
 
-    /// <summary>In a sale every tile says so, and only quietly: what is loud is how much more this one brings.</summary>
-    private static SceneObject? CreateMark(InAppBundleParam offer, float most) => (MarkOf(offer), HasAdvantage(offer)) switch
+    private static SceneObject? CreateMark(InAppBundleParam offer, float most)
     {
-        // There is no room for both, and the amount struck out tells of the sale.
-        ({ }, true) when most < DoubleMarkWidth && IsCheaper(offer) => Tag(AdvantageOf(offer), most, Red, MarkHeight).Whole,
-        (not null, true) when IsCheaper(offer) => Row(8, QuietSale(), Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole),
-        (not null, false) when IsCheaper(offer) => QuietSale(),
-        ({ } mark, true) => Tag($"{LocalizationUtil.GetTranslation(mark.Words)} · {AdvantageOf(offer)}", most, mark.Look, MarkHeight).Whole,
-        ({ } mark, false) => Tag(mark.Words, MarkWidth, mark.Look, MarkHeight).Whole,
-        (null, true) => Tag(AdvantageOf(offer), MarkWidth, Red, MarkHeight).Whole,
-        (null, false) => null,
-    };
+        var more = HasAdvantage(offer) ? AdvantageOf(offer) : null;
+        if (IsCheaper(offer))
+            return SaleMark(more, hasRoomForBoth: most >= DoubleMarkWidth);
+        return (MarkOf(offer), more) switch
+        {
+            ({ } mark, null) => Mark(mark.Words, mark.Look),
+            ({ } mark, _) => Mark($"{LocalizationUtil.GetTranslation(mark.Words)} · {more}", mark.Look, most),
+            (null, { }) => Mark(more, Red),
+            (null, null) => null,
+        };
+    }
 
-    private static SceneObject QuietSale() => Tag("SALE", 150, Violet, 50).Whole;
+    /// <summary>In a sale every tile says so, and only quietly: what is loud is how much more this one brings. Alone, that will do: the amount struck out tells of the sale.</summary>
+    private static SceneObject SaleMark(string? more, bool hasRoomForBoth)
+    {
+        if (more != null && !hasRoomForBoth)
+            return Mark(more, Red, SmallWidth);
+        var sale = Tag("SALE", 150, Violet, 50).Whole;
+        return more == null ? sale : Row(8, sale, Mark(more, Red));
+    }
+
+    private static SceneObject Mark(string words, Look look, float width = MarkWidth) => Tag(words, width, look, MarkHeight).Whole;
 
     private static (string Words, Look Look)? MarkOf(InAppBundleParam offer) =>
-        IsCheaper(offer) ? ("SALE", Red)
-        : offer.IsSpecialOffer ? ("SPECIAL OFFER", Red)
+        offer.IsSpecialOffer ? ("SPECIAL OFFER", Red)
         : offer.OfferParam.IsBestOffer ? ("BEST OFFER", Orange)
         : offer.OfferParam.IsPopularOffer ? ("POPULAR", Pink)
         : null;

@@ -13,11 +13,14 @@ public sealed record DynamicRewardContainer(int Index, SceneObject? Container);
 public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const string Tag = "rewards";
-    private const float Gap = 0.2f, LineGap = 0.34f, GapAfterAmount = 0.36f, AmountBelow = 0.17f;
+    private const float LineGap = 0.34f, GapAfterAmount = 0.36f, AmountBelow = 0.17f;
 
     private readonly LayoutGroup _row;
 
     public float PictureSize = 110;
+
+    /// <summary>From one picture to the next, as a share of their size.</summary>
+    public float Gap = 0.2f;
     public bool _hideRewards, _hideText, _hideInfoIcon, _ignoreRewardSiblingIndexModification;
 
     /// <summary>Pictures with more to see, where there is room for them.</summary>
