@@ -35,8 +35,11 @@ public static class FirstMeetings
     [Template("Lessons/cannon")]
     public static SceneObject Cannon() => Seen("The cannon fires bombs. Stay away from where they land, or the level is lost!");
 
-    [Template("Lessons/potion_magnet")]
-    public static SceneObject Tricks() => Seen("Careful! These play tricks on your hole for a while.");
+    [Template("Lessons/potion")]
+    public static SceneObject Potion() => Seen("Watch out! This potion shrinks the hole for a while.");
+
+    [Template("Lessons/magnet")]
+    public static SceneObject Magnet() => Seen("Watch out! This magnet pushes things away for a while.");
 
     [Template("Lessons/cart")]
     public static SceneObject Cart() => Seen("Carts take things for a ride. Later you can swallow the cart, too!");
