@@ -33,5 +33,5 @@ public static partial class Pieces
         return card;
     }
 
-    public static LocalizedText PerkWords(string words = "") => Label(words, SmallInk, 0, lines: 2);
+    public static LocalizedText PerkWords(string words = "") => Label(words, Ink, 0, lines: 2);
 }

@@ -108,7 +108,7 @@ public sealed class InvitationStage : Component
     public async Task GiveReward(PermanentAndBonusPairedData mission, CancellationToken token)
     {
         Play(Pulse(_giftBox, 1.4f));
-        Play(Fade(_rewards, 0.25f));
+        Play(Fade(_prizes, 0));
         var collected = _collectablesView.PlayCollectAnimation(_rewards.Transform.Position, new GenericRewardsData(mission.AllRewards));
         await Wait.Seconds(_timing.DelayBetweenBarAndReward, token);
         await collected;
@@ -121,7 +121,7 @@ public sealed class InvitationStage : Component
         SetProgressBarValue(0, next.Points);
         await Wait.Seconds(_timing.DelayAfterCollectibleRewards, token);
         _rewards.SetRewards(next);
-        Play(Pop(_rewards));
+        Play(Pop(_prizes));
         Bump();
     }
 

@@ -33,7 +33,7 @@ public sealed partial class InviteFriendsMainPopup
                 _stage.Top(0),
                 _timer.Top(96),
                 Column(28, Button("Invite", Share, Green, 700, 176, icon: "share"), _facebookButton, _extraRewardHolder).Bottom(52),
-                gift.Top(250)),
+                gift.Top(306)),
             blocker = Glass())
             .With(this);
         var rewards = new ProgressRewardAnimationsJob(_stage);
