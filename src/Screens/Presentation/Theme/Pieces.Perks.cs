@@ -24,7 +24,8 @@ public static partial class Pieces
             var x = (i - (perks.Length - 1) / 2f) * place;
             Placing.RectOf(perks[i].Words.SceneObject).SizeDelta = new(place - margin, wordsHeight);
             // In narrow places some take more lines than their neighbours, and all begin at one height.
-            perks[i].Words.SceneObject.Get<Text>()!.VerticalAlign = perks.Length > 2 ? 1 : 0.5f;
+            var text = perks[i].Words.SceneObject.Get<Text>()!;
+            (text.VerticalAlign, text.Style) = perks.Length > 2 ? (1, SmallInk) : (0.5f, Ink);
             card.Add(perks[i].Picture.Top(margin, x));
             card.Add(perks[i].Words.Top(margin + PerkPicture + gap, x).SceneObject);
             all.Add(perks[i].Words);
