@@ -30,7 +30,7 @@ public static class BundlePages
 
     /// <summary>With what its template shows in the gallery, if that is data.</summary>
     private static SceneObject Fill(SceneObject shown) =>
-        shown.GetInChildren<PopupViewBase>(includeInactive: true) is { } view && Samples.All.FirstOrDefault(sample => sample.View == view.GetType()) is { } sample
+        shown.GetInChildren<PopupViewBase>(includeInactive: true) is { } view && Samples.All.FirstOrDefault(sample => sample.View == view.GetType() && sample.Create.Method.ReturnType != typeof(SceneObject)) is { } sample
             ? shown.Add(new SceneObject("data").With(new Filler(view, sample)))
             : shown;
 

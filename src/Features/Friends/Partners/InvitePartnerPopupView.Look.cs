@@ -16,10 +16,8 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
 public sealed partial class InvitePartnerPopupView
 {
-    private const float HeaderHeight = 400, TitlesTop = 630, TitleHeight = 76, Seen = 2 * (PartnerView.Height + Gap), Gap = 22;
+    private const float HeaderHeight = 400, PartnersTop = 624, Seen = 2 * (PartnerView.Height + Gap), Gap = 20;
     private const int Mission = 1;
-
-    private readonly SceneObject _levelTitleContainer = Row(PartnerPrize.Gap);
 
     [Template("InvitePartnerPopup")]
     public InvitePartnerPopupView()
@@ -30,13 +28,12 @@ public sealed partial class InvitePartnerPopupView
         scroll.Add(new Mask());
         Screen(
             shade = Shade().SceneObject,
-            panel = Popup("Better together", TitlesTop + TitleHeight + Seen + 276, Close,
+            panel = Popup("Better together", PartnersTop + Seen + 266, Close,
                 EveningRoad(HeaderHeight, Sitting("cat", 220, -130), OnPath(Icon("picnicBasket", 120)), Icon("heart", 76).At(0, 54), Sitting("panda", 220, 130),
                     IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),
                 Label("PARTNERS_HOW", LargeInk, 850, lines: 2).Top(HeaderHeight + 44),
-                _levelTitleContainer.Top(TitlesTop, PartnerView.PrizesMiddle),
-                scroll.Top(TitlesTop + TitleHeight + 10),
+                scroll.Top(PartnersTop),
                 Button("Invite friends", OnInviteFriendsClicked).Bottom(64)),
             infoHolder = Group(0, 0).Fill())
             .With(this);
@@ -49,6 +46,9 @@ public sealed partial class InvitePartnerPopupView
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
+
+    [Sample("partnersNobodyYet")]
+    public static PromotionViewData NobodyYet() => SamplePartners.Event("", "");
 
     [Sample("partners")]
     public static SceneObject OnePartner() => SamplePartners.Open("", "Mimi");
@@ -65,7 +65,7 @@ public sealed class LevelTitleView : Component
 {
     private readonly LocalizedText levelTitleText;
 
-    public LevelTitleView() => Card(Violet, PartnerPrize.Width, 70, levelTitleText = Label("LEVEL_NUMBER", Words.At(42).On(Violet), PartnerPrize.Width - 20).At(0, 0)).With(this);
+    public LevelTitleView() => Card(Violet, PartnerPrize.Width - 8, 70, levelTitleText = Label("LEVEL_NUMBER", Words.At(42).On(Violet), PartnerPrize.Width - 28).At(0, 0)).With(this);
 
     public LocalizedText Title => levelTitleText;
 

@@ -1,7 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Friends;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -29,10 +28,10 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
         SignalBus.Get<InvitePartnerPopUpOpenedSignal>().Invoke();
     }
 
-    protected override bool InitializeOffers()
+    protected override void CreateViews(List<PromotionOfferViewData> offers)
     {
-        InitializeTitles();
-        return base.InitializeOffers();
+        base.CreateViews(offers);
+        Alike(_offersView.OfType<PartnerPrize>().Select(static prize => prize.Sign));
     }
 
     /// <summary>Told once for each event.</summary>
@@ -57,19 +56,6 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
         foreach (var (view, group) in _groups.Zip(Data.OffersGroups ?? []))
             view.Initialize(group, isLastGroup: false);
         NoteAllSeen();
-    }
-
-    private void InitializeTitles()
-    {
-        List<LocalizedText> titles = [];
-        foreach (var level in Data.GroupsTargetProgress)
-        {
-            var title = new LevelTitleView();
-            _levelTitleContainer.Add(title.SceneObject);
-            title.Initialize(level);
-            titles.Add(title.Title);
-        }
-        Alike(titles);
     }
 
     private void NoteAllSeen()

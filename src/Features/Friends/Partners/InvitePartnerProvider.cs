@@ -19,7 +19,7 @@ public sealed class InvitePartnerProvider(
     private const int DefaultPriority = 10000;
 
     private readonly Listeners _ofTheEvent = new();
-    private PromotionRegistrationData? _currentRegistrationData;
+    private PromotionRegistrationData? _currentRegistrationData, _next;
     private int _claimableRewardsAmount;
 
     /// <summary>Of the last event, also when it is over.</summary>
@@ -59,6 +59,9 @@ public sealed class InvitePartnerProvider(
         else if (!IsActiveEvent())
             // One that is only announced makes room for one that runs.
             Register(data);
+        else if (data.Id != EventId && data.Config.StartDate > time.ServerTimeInMilliseconds)
+            // On a clock that is a moment behind, one that was ended by hand still runs.
+            _next = data;
         else if (data.Id != EventId)
             logger.Error($"Attempted to register invite-partner event: {data.Id}, but another event is currently active: {EventId}.", InvitePartnerConstants.InvitePartnerTag);
         else
@@ -82,7 +85,7 @@ public sealed class InvitePartnerProvider(
         Data = new(data.Id, config.Type, config.SubType, config.Config is { Ftue: true }, config.Priority ?? DefaultPriority);
         _ofTheEvent.Listen<PromotionClaimableRewardsAmountSignal>(UpdateInvitePartnerNotification, data.Id);
         // The backend's list may come a moment before its end, and not again for a while.
-        _ofTheEvent.Listen<PromotionClosePopupIdentitySignal>(Unregister, data.Id);
+        _ofTheEvent.Listen<PromotionClosePopupIdentitySignal>(MakeRoom, data.Id);
         UpdateInvitePartnerNotification(_claimableRewardsAmount);
     }
 
@@ -97,12 +100,23 @@ public sealed class InvitePartnerProvider(
         UpdateInvitePartnerNotification(0);
     }
 
+    /// <summary>For the next one, if it is known.</summary>
+    private void MakeRoom()
+    {
+        Unregister();
+        if (_next is { } next && !HasEnded(next))
+            Register(next);
+        _next = null;
+    }
+
     private void OnRemove(PromotionRegistrationData? data)
     {
         if (data == null)
             logger.Error("Failed to remove the active invite-partner event: data is null.", InvitePartnerConstants.InvitePartnerTag);
         else if (_currentRegistrationData?.Id == data.Id)
-            Unregister();
+            MakeRoom();
+        else if (_next?.Id == data.Id)
+            _next = null;
     }
 
     private void UpdateInvitePartnerNotification(int amount)

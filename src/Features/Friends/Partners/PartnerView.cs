@@ -1,10 +1,10 @@
-using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -14,17 +14,16 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
-/// <summary>One partner, or a place for one, with the prizes that come by him.</summary>
+/// <summary>One partner, or a place for one, and the path with the prizes that such a friend brings.</summary>
 public sealed class PartnerView : GroupViewBase
 {
-    public const float Width = 900, Height = 364;
+    public const float Width = 900, Height = 440;
 
-    /// <summary>From the middle of the view.</summary>
-    public const float PrizesMiddle = 126;
+    private const float PlaceWidth = 240, PlaceMiddle = -316, PrizesMiddle = 126;
 
     private const int Mission = 1;
 
-    private readonly AvatarDisplayer profileAvatar = new(132);
+    private readonly AvatarDisplayer profileAvatar = new(164);
     private readonly LocalizedText levelText, nameText;
     private readonly SceneObject activePartnerHolder, futurePartnerHolder, removedPartnerHolder;
     private ILogger? _logger;
@@ -33,11 +32,12 @@ public sealed class PartnerView : GroupViewBase
     public PartnerView()
     {
         SceneObject prizes;
-        Card(Cream, Width, Height,
-            Group(230, Height,
-                activePartnerHolder = Group(230, Height, profileAvatar.Top(52), nameText = Label("", Ink, 220).Top(192), levelText = Label("LEVEL_NUMBER", Ink, 220).Top(246)),
-                futurePartnerHolder = Group(230, Height, IconButton("plus", OnInviteFriendsClicked, Green, 140).Top(50), Label("A place for a friend", SmallInk, 210, lines: 2).Top(202)),
-                removedPartnerHolder = Group(230, Height, Card(Grey, 132, 132, Icon("team", 92).At(0, 0)).Top(54), Label("Has left the game", SmallInk, 210, lines: 2).Top(202))).Left(14),
+        Group(Width, Height,
+            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 620, 104).Top(278, PrizesMiddle),
+            Layer(Picture("picnicBlanket"), 236, 59).Top(176, PlaceMiddle),
+            activePartnerHolder = Place(profileAvatar.Top(46), nameText = Beside(lines: 1).Top(250), levelText = Beside("LEVEL_NUMBER", lines: 1).Top(308)),
+            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(48), Beside("A place for a friend").Top(256)),
+            removedPartnerHolder = Place(Card(Grey, 156, 156, Icon("team", 110).At(0, 0)).Top(50), Beside("Has left the game").Top(256)),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -75,31 +75,41 @@ public sealed class PartnerView : GroupViewBase
         friend.ShowNameIn(nameText);
     }
 
+    /// <summary>On the blanket at the path's beginning.</summary>
+    private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
+
+    private static LocalizedText Beside(string text = "", int lines = 2) => Label(text, Words.At(lines > 1 ? 42 : 50).InTheOpen(), PlaceWidth, lines: lines);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 
-/// <summary>What a partner brings at one level.</summary>
+/// <summary>What a partner brings at one level: it stands on the path, below that level's sign.</summary>
 public sealed class PartnerPrize : PromotionMissionView
 {
     public const float Width = 196, Gap = 14;
 
-    private const float Height = 332, ButtonHeight = 100;
+    /// <summary>It stands on its stone.</summary>
+    private const float PrizeMiddle = -26;
+
+    private readonly LevelTitleView _sign = new();
 
     public PartnerPrize()
     {
         SceneObject check, button, glow;
-        var rewards = new RewardsHolderView { PictureSize = 184 };
-        var card = Card(Sky, Width, Height,
-            glow = Card(Gold, Width, Height).At(0, 0).Off(),
-            rewards.At(0, 4),
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 24, ButtonHeight).Bottom(12).SceneObject.Off(),
-            check = Icon("check", 72).Corner(Vector2.One, -6, -6).SceneObject.Off()).With(this);
+        var rewards = new RewardsHolderView { PictureSize = 176 };
+        var prize = Group(Width, PartnerView.Height,
+            Layer(Picture("partnerStone"), 212, 124).Top(262), glow = Glow(320).At(0, 30).SceneObject.Off(),
+            _sign.Top(22),
+            rewards.At(0, PrizeMiddle),
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 8, 104).Bottom(14).SceneObject.Off(),
+            check = Icon("check", 80).Top(94, 70).SceneObject.Off()).With(this);
+        // Amounts stand before a picture.
+        prize.Add(new Ground());
         // It costs nothing, so that need not be told.
         var price = Label("", Ink, 0);
-        card.Add(price.SceneObject.Off());
+        prize.Add(price.SceneObject.Off());
         _purchaseButton = new(button.Get<Button>()!, price);
         (_rewardsHolder, _rewardsCollectionAnchor, groupDeletedScenario) = (rewards, rewards.SceneObject, [Fade(rewards, 0.35f, 0)]);
-        (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
+        (preEntranceScenario, entranceScenario) = ([Fade(prize, 0, 0.01f)], [Meanwhile(Fade(prize, 1)), Pop(prize)]);
         _stateToScenario.AddRange(
         [
             new(PromotionOfferViewState.IdleLocked, [Hide(check), Offer(false)]), new(PromotionOfferViewState.IdleUnlocked, [Hide(check), Offer(false)]),
@@ -113,7 +123,17 @@ public sealed class PartnerPrize : PromotionMissionView
         BaseCommand Offer(bool isThere) => Call(() =>
         {
             button.Active = glow.Active = isThere;
-            rewards.At(0, isThere ? 58 : 4).Transform.LocalScale = new(isThere ? 0.82f : 1);
+            rewards.At(0, isThere ? PrizeMiddle + 34 : PrizeMiddle).Transform.LocalScale = new(isThere ? 0.82f : 1);
         });
+    }
+
+    /// <summary>Beside others of its kind its letters are as large as theirs.</summary>
+    public LocalizedText Sign => _sign.Title;
+
+    public override void UpdateView()
+    {
+        base.UpdateView();
+        if (Data?.MissionData is { } mission)
+            _sign.Initialize(mission.TargetProgress);
     }
 }

@@ -14,7 +14,7 @@ internal static class PerkList
     private const float PictureGap = 8, LargestPicture = 136;
 
     public static SceneObject Of(Dictionary<string, Sprite> perks, float width) =>
-        Benefits(width, [.. perks.Select(perk => Benefit(Picture(perk, 92), BenefitWords(WordsOf(perk.Key), width - 200), width))]);
+        PerkCard(width, 2, [.. perks.Select(static perk => (Picture(perk, PerkPicture), PerkWords(WordsOf(perk.Key))))]);
 
     /// <summary>One below the other, where there is room to explain them.</summary>
     public static SceneObject Explained(Dictionary<string, Sprite> perks) =>

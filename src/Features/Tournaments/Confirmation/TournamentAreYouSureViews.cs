@@ -38,7 +38,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime
 
         /// <summary>For the older screen: a picture, and what is lost.</summary>
         [Template("TournamentAreYouSure")]
-        public static SceneObject Older() => Group(600, 400, Icon("trophy", 300).Top(0), Label("You will lose your win streak in the tournament!", LargeInk, 600, lines: 2).Bottom(0));
+        public static SceneObject Older() => Group(600, 400, Icon("trophy", 252).Top(0), Label("You will lose your win streak in the tournament!", LargeInk, 600, lines: 2).Bottom(0));
 
         protected override void Show(TournamentAreYouSureContentItemData data) => _multiplierText.SetNonLocalizedText($"X{data.Amount}");
     }

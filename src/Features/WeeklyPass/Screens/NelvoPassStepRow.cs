@@ -48,9 +48,9 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
     /// <summary>Tells above the rows whose prizes stand in which column.</summary>
     public static SceneObject Heads(float height)
     {
-        LocalizedText own = Label("NELVO_PASS_NAME", RibbonWords.On(Blue), Half - 50), premium = Hugging(Label("PREMIUM_PASS_NAME", RibbonWords.On(Violet), 0), Half - 120);
+        LocalizedText own = Label("NELVO_PASS_NAME", RibbonWords.On(Blue), Half - 80), premium = Label("PREMIUM_PASS_NAME", RibbonWords.On(Violet), Half - 80);
         Alike(own, premium);
-        return Group(Width, height, Card(Blue, Half, height, own.At(0, 3)).Right(OwnColumn), Card(Violet, Half, height, Row(12, Icon("crown", height * 0.68f), premium).At(0, 3)).Right(PremiumColumn));
+        return Group(Width, height, Card(Blue, Half, height, own.At(0, 3)).Right(OwnColumn), Card(Violet, Half, height, premium.At(0, 3)).Right(PremiumColumn));
     }
 
     public void SetData(WeeklyPassRowData data)

@@ -19,10 +19,10 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>One pass that can be bought: what comes at once, what is still to reach, and what else its owner has.</summary>
 public sealed class PassOfferCard : Component
 {
-    private const float Width = 880, HeadlineHeight = 170, AroundRewards = 36, WordsWidth = Width - 200, AbovePerks = 98, BelowPerks = 216;
+    private const float Width = 880, HeadlineHeight = 170, AroundRewards = 36, AbovePerks = 98, BelowPerks = 216;
 
     private readonly bool _isPremium;
-    private readonly LocalizedText _headline, _toCome, _lives, _refill, _price;
+    private readonly LocalizedText _headline, _toCome, _price, _look = PerkWords("WEEKLY_PASS_FRAME"), _lives = PerkWords(), _refill = PerkWords();
     private readonly RewardsHolderView _rewards = new(Width) { IsAsLargeAsCanBe = true };
     private readonly SceneObject _prizes, _rest;
     private readonly NelvoPassPurchaseAvatar _avatar;
@@ -32,12 +32,11 @@ public sealed class PassOfferCard : Component
     public PassOfferCard(bool isPremium)
     {
         _isPremium = isPremium;
-        _avatar = new(isPremium ? PlayerFrames.Premium : PlayerFrames.Golden, Width);
-        (_lives, _refill) = (BenefitWords("", WordsWidth), BenefitWords("", WordsWidth));
-        List<SceneObject> lines = [_avatar.SceneObject, Benefit(Icon("heart", 80), _lives, Width)];
+        _avatar = new(isPremium ? PlayerFrames.Premium : PlayerFrames.Golden);
+        List<(SceneObject, LocalizedText)> all = [(_avatar.SceneObject, _look), (Icon("heart", PerkPicture).SceneObject, _lives)];
         if (isPremium)
-            lines.Add(Benefit(Icon("clock", 80), _refill, Width));
-        var perks = Benefits(Width, [.. lines]);
+            all.Add((Icon("clock", PerkPicture).SceneObject, _refill));
+        var perks = PerkCard(Width, isPremium ? 3 : 2, [.. all]);
         Group(Width, 0,
             (_headline = Label("", LargeInk, Width - 60, lines: 2)).Top(0),
             _prizes = Card(Gold, Width, 200, _rewards.Top(AroundRewards)).Top(HeadlineHeight),
@@ -49,7 +48,7 @@ public sealed class PassOfferCard : Component
     }
 
     /// <summary>What the owner has besides prizes.</summary>
-    internal IEnumerable<LocalizedText> Perks => _isPremium ? [_avatar.Words, _lives, _refill] : [_avatar.Words, _lives];
+    internal IEnumerable<LocalizedText> Perks => _isPremium ? [_look, _lives, _refill] : [_look, _lives];
 
     /// <summary>Above it, in its light: the cup stands where the cups are kept.</summary>
     internal SceneObject PictureFor(float height) => _isPremium ? Shining(height, Icon("crown", height * 0.84f), Orange)
@@ -106,22 +105,16 @@ public sealed class PassOfferCard : Component
 /// <summary>How the others will see the player once he has the pass.</summary>
 public sealed class NelvoPassPurchaseAvatar : Component
 {
-    private const float NameWidth = 200;
-
-    private readonly AvatarDisplayer avatarDisplayer = new(70);
-    private readonly PlayerNameDisplayer playerNameDisplayer = new(NameWidth, Pieces.Words.At(56), align: 0);
+    private readonly AvatarDisplayer avatarDisplayer = new(112);
+    private readonly PlayerNameDisplayer playerNameDisplayer = new(260, Pieces.Words.At(50), align: 0);
     private readonly int _frame;
-
-    internal LocalizedText Words { get; }
     private IPlayerCredentialsService? playerCredentialsService;
 
     /// <param name="frame">One of <see cref="PlayerFrames"/>.</param>
-    /// <param name="width">Of the line that tells it.</param>
-    public NelvoPassPurchaseAvatar(int frame, float width)
+    public NelvoPassPurchaseAvatar(int frame)
     {
         _frame = frame;
-        Words = BenefitWords("WEEKLY_PASS_FRAME", width - NameWidth - 220);
-        Benefit(avatarDisplayer.SceneObject, Words, width).Add(Pieces.Card(Pieces.Dark, NameWidth + 40, 84, playerNameDisplayer.At(0, 2).SceneObject).Right(20)).With(this);
+        Group(PerkPicture, PerkPicture, avatarDisplayer.Top(4), playerNameDisplayer.Bottom(-8)).With(this);
     }
 
     [Inject]

@@ -9,8 +9,6 @@ public static partial class Pieces
     /// <summary>Where the first explanation hangs, and from each to the next.</summary>
     public const float ExplanationTop = 448, ExplanationHeight = 256, ExplanationGap = 26;
 
-    public const float BenefitHeight = 112;
-
     /// <summary>The window that explains something in a few lines: everywhere the same, but for the place where it all happens.</summary>
     public static SceneObject HowItWorks(SceneObject place, Action close, params ReadOnlySpan<SceneObject> explanations)
     {
@@ -50,15 +48,6 @@ public static partial class Pieces
         Group(916, ExplanationHeight - ExplanationGap, Card(Sky, 224, 224, picture.At(0, 0)).Left(6), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
 
     public static LocalizedText ExplainingWords(string words = "") => Folding(Label(words, Ink.At(58), 654, align: -1), ExplanationHeight - ExplanationGap);
-
-    /// <summary>What an offer brings besides prizes, line by line on one card.</summary>
-    public static SceneObject Benefits(float width, params ReadOnlySpan<SceneObject> lines) =>
-        Card(Sky, width, lines.Length * BenefitHeight + 16, Column(0, lines).At(0, 0));
-
-    public static SceneObject Benefit(SceneObject picture, LocalizedText words, float width) =>
-        Group(width, BenefitHeight, Group(BenefitHeight, BenefitHeight, picture.At(0, 0)).Left(24), words.Left(160));
-
-    public static LocalizedText BenefitWords(string words, float width) => Label(words, Ink.At(50), width, align: -1);
 
     /// <summary>Explanations that stand together have letters of one size.</summary>
     private sealed class OneOfSeveral(LocalizedText words) : Component

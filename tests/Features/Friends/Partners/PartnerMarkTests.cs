@@ -49,6 +49,12 @@ public sealed class PartnerMarkTests
         Tell<PromotionRegisterSignal>("fourth", Luna);
         Assert.Equal(("fourth", true), (provider.EventId, provider.IsButtonActive()));
 
+        // The device's clock is a moment behind: for it the ended one still runs when it hears of the next.
+        Tell<PromotionRegisterSignal>("fifth", start: long.MaxValue - 1, end: long.MaxValue, Luna);
+        Assert.Equal(("fourth", true), (provider.EventId, provider.IsButtonActive()));
+        SignalBus.Get<PromotionClosePopupIdentitySignal>().Invoke("fourth");
+        Assert.Equal(("fifth", false), (provider.EventId, provider.IsButtonActive()));
+
         string Mark()
         {
             events.Get<ISettingsNotification>().GetNotificationByType(SettingsButton.InvitePartner, out var mark);

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -11,11 +12,15 @@ namespace Modules.InviteFriends.View;
 public sealed class FacebookGift : Component
 {
     private readonly SceneObject _box;
-    private readonly RewardsHolderView _facebookRewards = new() { PictureSize = 130 };
+    private readonly RewardsHolderView _facebookRewards = new() { PictureSize = 176 };
     private readonly CollectablesView _facebookCollectablesView = Group(0, 0).Add(new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(160, secondsToSee: 0.5f) });
     private GenericRewardsData? _shown;
 
-    public FacebookGift() => Group(600, 260, _box = Card(Blue, 560, 240, _facebookRewards.At(0, 0)).At(0, 0).Off(), _facebookCollectablesView.At(0, 0)).With(this);
+    public FacebookGift()
+    {
+        Group(600, 260, _box = Group(560, 240, _facebookRewards.At(0, 0)).At(0, 0).Off(), _facebookCollectablesView.At(0, 0)).With(this);
+        _box.Add(new Ground());
+    }
 
     public void Open(GenericRewardsData? rewards)
     {

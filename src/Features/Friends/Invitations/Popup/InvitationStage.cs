@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -14,38 +15,41 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Modules.InviteFriends.View;
 
-/// <summary>The part of the popup on which something happens: how inviting works, or who has joined, and below it the way to the next gift.</summary>
+/// <summary>Friends around the next gift, or those who have just joined, and below them how far it is to the gift.</summary>
 public sealed class InvitationStage : Component
 {
-    public const float Width = 986, Height = 1060;
+    public const float Width = 986, Height = 1146;
 
-    private const float PanelHeight = 560, BarWidth = 660;
+    /// <summary>From the middle of the picture.</summary>
+    private const float PrizesMiddle = 86, FacesMiddle = 60;
+
+    private const float SceneHeight = 910, BarWidth = 740, BarHeight = 92;
 
     private readonly InviteFriendsViewConfigurations _timing = new();
-    private readonly SceneObject _stepsHolder, _friendHolder, _endOfMissionHolder, _giftBox, _checkMark, _rewardBox, _nextGift, _completedText;
-    private readonly LocalizedText _descriptionText, _step2LocalizationText;
+    private readonly SceneObject _prizes, _friendHolder, _giftBox, _trophy;
+    private readonly LocalizedText _descriptionText, _step2LocalizationText, _completedText;
     private readonly CommonProgressBar _progressBar;
     private readonly InviteFriendsRewardsHandler _rewards = new();
     private readonly CollectablesView _collectablesView = Group(0, 0).Add(new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(150, secondsToSee: 0.6f) });
 
     public InvitationStage()
     {
-        LocalizedText first = StepWords("Send your link"), last = StepWords("One step closer to a gift");
-        Alike(first, _step2LocalizationText = StepWords(), last);
         Group(Width, Height,
-            Meadow(PanelHeight,
-                _stepsHolder = Header(PanelHeight, StageLights(Width, PanelHeight).At(0, 0), Row(-8, Step("share", first), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", last)).At(0, -46)).Top(0),
-                _friendHolder = Group(Width, 300).At(0, 10).Off(),
-                _endOfMissionHolder = Group(Width, PanelHeight, Sitting("bunny", 240, -260), OnPath(Icon("trophy", 340)), Sitting("fox", 240, 260)).At(0, 0).Off(),
-                _descriptionText = Label("", LargeInk, 860, lines: 2).Bottom(34)),
-            _progressBar = ProgressBar(BarWidth, 88, Green).Top(PanelHeight + 84, -60),
-            Card(Sky, 128, 128, Icon("team", 96).At(0, 0)).Top(PanelHeight + 64, -396),
-            Group(210, 210, _giftBox = Icon("gift", 200).At(0, 0), _checkMark = Icon("check", 180).At(0, 0).SceneObject.Off()).Top(PanelHeight + 14, 340),
-            _rewardBox = Card(Gold, 900, 250, _nextGift = Label("Next gift", LargeInk, 330, align: -1, lines: 2).Left(50),
-                _rewards.Right(60), _completedText = Label("You have won all the gifts!", LargeInk, 800, lines: 2).At(0, 0).SceneObject.Off()).Top(PanelHeight + 236),
-            _collectablesView.Top(PanelHeight + 360))
+            Meadow(SceneHeight,
+                Glow(760).At(0, PrizesMiddle),
+                _giftBox = OnPath(Icon("gift", 290)), _trophy = OnPath(Icon("trophy", 460)).Off(),
+                Waving("fox", 310, -345), Waving("bunny", 310, 345),
+                Twinkles(860, 380).At(0, PrizesMiddle),
+                _prizes = Group(Width, 400, Label("Next gift", Words.At(58).InTheOpen(), 800).At(0, 176), _rewards.At(0, 0)).At(0, PrizesMiddle),
+                _friendHolder = Group(Width, 300, _descriptionText = Label("", Words.At(58).InTheOpen(), 880, lines: 2).At(0, 170)).At(0, FacesMiddle).Off()),
+            _progressBar = ProgressBar(BarWidth, BarHeight, Green).Top(SceneHeight - BarHeight / 2 + 12, 40),
+            Card(Sky, 132, 132, Icon("team", 100).At(0, 0)).Top(SceneHeight - 54, 40 - BarWidth / 2),
+            _step2LocalizationText = Label("", LargeInk, 880, lines: 2).Top(SceneHeight + 92),
+            _completedText = Label("You have won all the gifts!", LargeInk, 880, lines: 2).Top(SceneHeight + 92),
+            _collectablesView.Top(SceneHeight / 2 - PrizesMiddle))
             .With(this);
-        _descriptionText.SceneObject.Off();
+        _prizes.Add(new Ground());
+        _completedText.SceneObject.Off();
         _progressBar.CountsAhead = true;
     }
 
@@ -56,28 +60,18 @@ public sealed class InvitationStage : Component
         _step2LocalizationText.SetLocalization("invite_friends_popup_step_2", "Friend passes\nLevel {0}", goalLevel);
     }
 
-    /// <summary>Nothing is new: the player sees how it works, or that there is nothing more to win.</summary>
-    public void ShowRest(bool isMissionsOver)
-    {
-        Choose(isMissionsOver ? _endOfMissionHolder : _stepsHolder);
-        if (isMissionsOver)
-            ShowCompleted();
-    }
-
-    /// <summary>The steps make room for news.</summary>
+    /// <summary>The prizes make room for news.</summary>
     public void Tell(string key, string defaultText, params object[] parameters)
     {
-        Choose(_friendHolder);
+        (_prizes.Active, _friendHolder.Active) = (false, true);
         _descriptionText.SetLocalization(key, defaultText, parameters);
-        _descriptionText.SceneObject.Active = true;
         Play(Fade(_descriptionText, 1, _timing.DescriptionTextAfterFBFadeInDuration, from: 0));
     }
 
-    public async Task EndTelling(bool isMissionsOver)
+    public async Task EndTelling()
     {
         await Fade(_descriptionText, 0, _timing.DescriptionTextFadeAnimDuration).Execute();
-        _descriptionText.SceneObject.Active = false;
-        Choose(isMissionsOver ? _endOfMissionHolder : _stepsHolder);
+        (_prizes.Active, _friendHolder.Active) = (!_trophy.Active, false);
     }
 
     public void SetProgressBarValue(int points, int target)
@@ -103,7 +97,7 @@ public sealed class InvitationStage : Component
             var (face, x) = (new InviteFriendsAvatarComponent(), (i - (count - 1) / 2f) * _timing.SpaceBetweenAvatars);
             _friendHolder.Add(face.At(x, 0));
             face.ShowSomebody();
-            flights.Add(face.PlayScenarioAsync(new Vector2(-x - 300, -360), _timing.AvatarOffSetFixDuration, hasBurst: i % 2 == 0, token));
+            flights.Add(face.PlayScenarioAsync(new Vector2(-x - 330, -SceneHeight / 2 - FacesMiddle), _timing.AvatarOffSetFixDuration, hasBurst: i % 2 == 0, token));
             await Wait.Seconds(_timing.DelayBetweenAvatarFly, token);
         }
         await flights[Math.Min(1, count - 1)];
@@ -114,8 +108,8 @@ public sealed class InvitationStage : Component
     public async Task GiveReward(PermanentAndBonusPairedData mission, CancellationToken token)
     {
         Play(Pulse(_giftBox, 1.4f));
-        Play(Fade(_rewards, 0.25f));
-        var collected = _collectablesView.PlayCollectAnimation(_rewardBox.Transform.Position, new GenericRewardsData(mission.AllRewards));
+        Play(Fade(_prizes, 0));
+        var collected = _collectablesView.PlayCollectAnimation(_rewards.Transform.Position, new GenericRewardsData(mission.AllRewards));
         await Wait.Seconds(_timing.DelayBetweenBarAndReward, token);
         await collected;
     }
@@ -127,19 +121,18 @@ public sealed class InvitationStage : Component
         SetProgressBarValue(0, next.Points);
         await Wait.Seconds(_timing.DelayAfterCollectibleRewards, token);
         _rewards.SetRewards(next);
-        Play(Pop(_rewards));
+        Play(Pop(_prizes));
         Bump();
     }
 
     /// <summary>There is no next one.</summary>
     public void ShowCompleted()
     {
-        if (_checkMark.Active)
+        if (_trophy.Active)
             return;
-        _giftBox.Active = _nextGift.Active = false;
-        _checkMark.Active = _completedText.Active = true;
-        _rewards.SetRewards(null);
-        Play(Pop(_checkMark));
+        _giftBox.Active = _prizes.Active = _step2LocalizationText.SceneObject.Active = false;
+        _trophy.Active = _completedText.SceneObject.Active = true;
+        Play(Pop(_trophy));
         Play(Pop(_completedText));
     }
 
@@ -154,22 +147,5 @@ public sealed class InvitationStage : Component
 
     private void Bump() => Play(Pulse(_progressBar, 1.12f));
 
-    private void Choose(SceneObject panel)
-    {
-        foreach (var other in (SceneObject[])[_stepsHolder, _friendHolder, _endOfMissionHolder])
-            other.Active = other == panel;
-    }
-
     private static void Play(BaseCommand step) => step.Execute().Forget();
-
-    /// <summary>They begin at one height, however many lines they take.</summary>
-    private static LocalizedText StepWords(string text = "")
-    {
-        var words = Label(text, Ink.At(50), 256, lines: 3);
-        words.SceneObject.Get<Text>()!.VerticalAlign = 1;
-        return words;
-    }
-
-    private static SceneObject Onwards() => Icon("next", 56);
-    private static SceneObject Step(string picture, LocalizedText words) => Card(Cream, 284, 400, Icon(picture, 156).Top(20), words.Top(192));
 }

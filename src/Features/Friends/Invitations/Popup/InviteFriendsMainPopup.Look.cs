@@ -17,7 +17,7 @@ public sealed partial class InviteFriendsMainPopup
     private readonly InvitationStage _stage = new();
     private readonly InviteFriendsFacebookButton _facebookButton = new();
     private readonly InviteFriendsJobScheduler _inviteFriendsJobScheduler;
-    private readonly RewardsHolderView _facebookRewardsHolderView = new() { PictureSize = 84, HasAmountsBeside = true };
+    private readonly RewardsHolderView _facebookRewardsHolderView = new() { PictureSize = 76, HasAmountsBeside = true };
     private readonly SceneObject _extraRewardHolder;
     private readonly TimerView _timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter);
 
@@ -26,15 +26,14 @@ public sealed partial class InviteFriendsMainPopup
     {
         SceneObject shade, panel, blocker;
         var gift = new FacebookGift();
+        _extraRewardHolder = Group(690, 100, Label("For each friend who connects Facebook:", SmallInk, 500, align: -1, lines: 2).Left(0), _facebookRewardsHolderView.Right(0));
         Screen(
             shade = Shade(),
-            panel = Popup("Invite friends", height: 1774, ClosePopup,
+            panel = Popup("Invite friends", height: 1800, ClosePopup,
                 _stage.Top(0),
-                _timer.Top(84, 300),
-                _extraRewardHolder = Card(Sky, 900, 150,
-                    Label("For each friend who connects Facebook:", Ink, 640, align: -1, lines: 2).Left(36), _facebookRewardsHolderView.Right(50)).Top(1080),
-                Column(38, Button("Invite", Share, Green, 700, 176, icon: "share"), _facebookButton).Bottom(60),
-                gift.Top(130)),
+                _timer.Top(96),
+                Column(28, Button("Invite", Share, Green, 700, 176, icon: "share"), _facebookButton, _extraRewardHolder).Bottom(52),
+                gift.Top(306)),
             blocker = Glass())
             .With(this);
         var rewards = new ProgressRewardAnimationsJob(_stage);

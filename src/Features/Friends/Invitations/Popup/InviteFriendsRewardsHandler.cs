@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -8,17 +9,24 @@ namespace Modules.InviteFriends.View;
 /// <summary>What a mission brings, and beside it what a bonus event adds.</summary>
 public sealed class InviteFriendsRewardsHandler : Component
 {
-    private const float PictureSize = 138;
+    private const float PictureSize = 220;
 
     private readonly RewardsHolderView _permanentRewardsHolderView = new() { PictureSize = PictureSize }, _bonusRewardsHolderView = new() { PictureSize = PictureSize };
     private readonly SceneObject _plusIcon;
 
-    public InviteFriendsRewardsHandler() => Row(16, _permanentRewardsHolderView, _plusIcon = Icon("plus", 54).SceneObject.Off(), _bonusRewardsHolderView).With(this);
+    public InviteFriendsRewardsHandler() => Row(24, _permanentRewardsHolderView, _plusIcon = Plus().SceneObject.Off(), _bonusRewardsHolderView).With(this);
 
     public void SetRewards(PermanentAndBonusPairedData? mission)
     {
         _permanentRewardsHolderView.SetRewards(mission?.PermanentRewards, default);
         _bonusRewardsHolderView.SetRewards(mission?.BonusRewards, default);
         _plusIcon.Active = _bonusRewardsHolderView.SceneObject.Active = mission?.BonusRewards != null;
+    }
+
+    private static LocalizedText Plus()
+    {
+        var plus = Label("", Number.At(100), 80);
+        plus.SetNonLocalizedText("+");
+        return plus;
     }
 }

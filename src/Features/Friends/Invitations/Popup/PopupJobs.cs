@@ -15,7 +15,8 @@ public sealed class IdleJob(InvitationStage stage) : IInviteFriendsPopupJob
 {
     public Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
     {
-        stage.ShowRest(isMissionsOver: data.Missions.Count == 0);
+        if (data.Missions.Count == 0)
+            stage.ShowCompleted();
         stage.SetProgressBarValue(data.Points, data.InitializeMission?.Points ?? data.Points);
         return Task.CompletedTask;
     }
@@ -63,7 +64,7 @@ public sealed class FriendsJoinedJob(InvitationStage stage, ProgressRewardAnimat
             stage.Tell("invite_friends_popup_1_friend", "A friend has joined!", data.InviteeGoalLevel);
         stage.SetProgressBarValue(data.Points, data.Missions[0].Points);
         await stage.FlyFaces(count, cancellationToken);
-        await stage.EndTelling(isMissionsOver: data.Points + data.PendingPoints >= data.Missions[^1].Points);
+        await stage.EndTelling();
         await progressRewardAnimations.Show(data, data.Points, cancellationToken);
     }
 }
@@ -87,7 +88,7 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
         await Wait.Seconds(timing.DelayAfterFBRewardAnimation, cancellationToken);
         gift.Close();
         await Wait.Seconds(timing.DelayAfterFBRewardClosing, cancellationToken);
-        await stage.EndTelling(isMissionsOver: data.Missions.Count == 0);
+        await stage.EndTelling();
     }
 }
 
@@ -99,7 +100,7 @@ public sealed class InviteFriendsMainPopupTutorialJob(InvitationStage stage, Pro
         stage.Tell("invite_friends_popup_FTUE_1", "Tavrel has joined!");
         stage.SetProgressBarValue(0, data.Missions[0].Points);
         await stage.FlyFaces(1, cancellationToken);
-        await stage.EndTelling(isMissionsOver: false);
+        await stage.EndTelling();
         await progressRewardAnimations.Show(data, 0, cancellationToken);
     }
 }

@@ -36,7 +36,7 @@ public sealed class StandingRewards : Component
     /// <summary>A chest has no amount, and stands on the stand with all of its picture. All follow its round edge.</summary>
     private void Place(bool hasAmounts)
     {
-        const float amountBelowMiddle = 0.43f, curve = 4;
+        const float amountBelowMiddle = 0.46f, curve = 4;
         var size = _rewards.PictureSize;
         var middle = hasAmounts ? StandFront / 2 + curve + amountBelowMiddle * size : StandFront + StandTopOf(_width) * 0.3f + size / 2;
         _rewards.At(0, middle - (StandFront + _pictureSize) / 2);

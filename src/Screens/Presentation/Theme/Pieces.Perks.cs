@@ -1,0 +1,38 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>So large is the picture of each perk.</summary>
+    public const float PerkPicture = 156;
+
+    /// <summary>What an offer brings besides prizes, side by side on one card: pictures, and below them what they mean.</summary>
+    /// <param name="width">Of the card.</param>
+    /// <param name="lines">That the longest words need.</param>
+    /// <param name="perks">Each with words of <see cref="PerkWords"/>.</param>
+    public static SceneObject PerkCard(float width, int lines, params ReadOnlySpan<(SceneObject Picture, LocalizedText Words)> perks)
+    {
+        const float margin = 24, gap = 12;
+        var (place, wordsHeight) = ((width - margin) / perks.Length, SmallInk.Size * LineHeight * lines);
+        var card = Card(Sky, width, PerkPicture + wordsHeight + 2 * margin + gap);
+        List<LocalizedText> all = [];
+        for (var i = 0; i < perks.Length; i++)
+        {
+            var x = (i - (perks.Length - 1) / 2f) * place;
+            Placing.RectOf(perks[i].Words.SceneObject).SizeDelta = new(place - margin, wordsHeight);
+            // In narrow places some take more lines than their neighbours, and all begin at one height.
+            var text = perks[i].Words.SceneObject.Get<Text>()!;
+            (text.VerticalAlign, text.Style) = perks.Length > 2 ? (1, SmallInk) : (0.5f, Ink);
+            card.Add(perks[i].Picture.Top(margin, x));
+            card.Add(perks[i].Words.Top(margin + PerkPicture + gap, x).SceneObject);
+            all.Add(perks[i].Words);
+        }
+        Alike(all);
+        return card;
+    }
+
+    public static LocalizedText PerkWords(string words = "") => Label(words, Ink, 0, lines: 2);
+}
