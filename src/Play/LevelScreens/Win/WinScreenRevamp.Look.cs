@@ -21,7 +21,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
+    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1180, Rim = 12, BetweenParts = 26, HighestPicture = 600;
@@ -52,7 +52,7 @@ public sealed partial class WinScreenRevamp
     {
         SceneObject left, middle, right, header, buttons, multiplied;
         Button goOn, leave, home;
-        var (coins, tiles, packs) = (Prize("coin", Gold), Prize("token", Sky), Prize("cards", Cream));
+        var (coins, tiles, packs) = (Coins(), Beside("token", Sky), Beside("cards", Cream));
         SceneObject feature, closed, here;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
@@ -82,7 +82,7 @@ public sealed partial class WinScreenRevamp
         // What slides in comes out of the panel's edge, not out of the sky.
         _rows.Add(new Mask());
         _rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
-        tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-24, 120).Whole.Off());
+        tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-30, 66).Whole.Off());
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
             setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coins.Card))],
@@ -145,8 +145,12 @@ public sealed partial class WinScreenRevamp
     private void Arrange()
     {
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
+        var (left, hasCoins) = (RowWidth - PrizeGap * (prizes.Length - 1), _prizes[0].Active);
         foreach (var prize in prizes)
-            Placing.RectOf(prize).SizeDelta = new Vector2((RowWidth - PrizeGap * (Math.Max(prizes.Length, 2) - 1)) / Math.Max(prizes.Length, 2), PrizeHeight);
+        {
+            var width = !hasCoins ? left / prizes.Length : prize == _prizes[0] ? left - BesideCoins * (prizes.Length - 1) : BesideCoins;
+            Placing.RectOf(prize).SizeDelta = new Vector2(width, PrizeHeight);
+        }
         var rows = _widgets.Select(static widget => widget.SceneObject).Prepend(_chestRow).Append(_featureRow).Where(static row => row.Active).Sum(static row => Placing.RectOf(row).Size.Y + RowGap);
         var below = BetweenParts + (prizes.Length > 0 ? PrizeHeight + BetweenParts : 0) + rows + Rim;
         var picture = Math.Min(PanelHeight - Rim - below, HighestPicture);
@@ -177,11 +181,17 @@ public sealed partial class WinScreenRevamp
         ];
     }
 
-    private static (SceneObject Card, LocalizedText Amount) Prize(string icon, Look look)
+    /// <summary>What every win brings, and the largest.</summary>
+    private static (SceneObject Card, LocalizedText Amount) Coins()
     {
-        LocalizedText amount;
-        var card = Card(look, 0, PrizeHeight, Row(10, Icon(icon, 92), amount = Hugging(Label("", Ink.At(60), 0), 150)).At(0, 0));
-        return (card, amount);
+        var amount = Hugging(Label("", Ink.At(116), 0), 230);
+        return (Card(Gold, 0, PrizeHeight, Row(18, Icon("coin", 158), amount).At(0, 0)), amount);
+    }
+
+    private static (SceneObject Card, LocalizedText Amount) Beside(string icon, Look look)
+    {
+        var amount = Label("", Ink.At(62), BesideCoins - 24);
+        return (Card(look, 0, PrizeHeight, Icon(icon, 104).Top(16), amount.Bottom(10)), amount);
     }
 
     /// <summary>Out of the hole onto their card. Done when the first has landed, and the number may grow.</summary>
