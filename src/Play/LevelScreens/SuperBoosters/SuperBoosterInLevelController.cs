@@ -38,6 +38,7 @@ public sealed class SuperBoosterInLevelController : GameView
     {
         activationStatusText = Tag("", 130, Orange, 60);
         _door = IconButton("wingedShoe", Explain, Violet, Size);
+        _door.SceneObject.Name = "superBooster";
         _charging = Group(Size, Size, _door.SceneObject.Child(0), activationStatusText.Bottom(-26));
         _door.SceneObject.Add(_charging.At(0, 0)).Add(_locked = BoosterButtonController.Locked(_unlockText));
         Group(Size, Size,

@@ -52,7 +52,8 @@ public sealed partial class WinScreenRevamp
     {
         SceneObject left, middle, right, header, buttons, multiplied;
         Button goOn, leave, home;
-        var (coins, tiles, packs) = (Coins(), Beside("token", Sky), Beside("cards", Cream));
+        var coin = Icon("coin", 158).SceneObject;
+        var (coins, tiles, packs) = (Coins(coin), Beside("token", Sky), Beside("cards", Cream));
         SceneObject feature, closed, here;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
@@ -85,8 +86,8 @@ public sealed partial class WinScreenRevamp
         tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-30, 66).Whole.Off());
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
-            setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coins.Card))],
-            setGoalBasedExtraCoinsScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coins.Card))],
+            setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coin))],
+            setGoalBasedExtraCoinsScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coin))],
         };
         multiplierController = new([Pop(multiplied), Wait(0.3f)], currencyController);
         _tapToContinue = [leave, home];
@@ -182,10 +183,10 @@ public sealed partial class WinScreenRevamp
     }
 
     /// <summary>What every win brings, and the largest.</summary>
-    private static (SceneObject Card, LocalizedText Amount) Coins()
+    private static (SceneObject Card, LocalizedText Amount) Coins(SceneObject coin)
     {
         var amount = Hugging(Label("", Ink.At(116), 0), 230);
-        return (Card(Gold, 0, PrizeHeight, Row(18, Icon("coin", 158), amount).At(0, 0)), amount);
+        return (Card(Gold, 0, PrizeHeight, Row(18, coin, amount).At(0, 0)), amount);
     }
 
     private static (SceneObject Card, LocalizedText Amount) Beside(string icon, Look look)
@@ -194,15 +195,16 @@ public sealed partial class WinScreenRevamp
         return (Card(look, 0, PrizeHeight, Icon(icon, 104).Top(16), amount.Bottom(10)), amount);
     }
 
-    /// <summary>Out of the hole onto their card. Done when the first has landed, and the number may grow.</summary>
-    private Task ThrowCoins(SceneObject card) => Enumerable.Range(0, CoinsThrown).Select(coin => ThrowCoin(card, coin)).ToArray()[0];
+    /// <summary>Out of the hole onto the large one. Done when the first has landed, and the number may grow.</summary>
+    private Task ThrowCoins(SceneObject coin) => Enumerable.Range(0, CoinsThrown).Select(order => ThrowCoin(coin, order)).ToArray()[0];
 
-    private async Task ThrowCoin(SceneObject card, int order)
+    private async Task ThrowCoin(SceneObject coin, int order)
     {
         await Engine.Hosting.Wait.Seconds(order * BetweenCoins);
         if (_isClosed)
             return;
-        await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), _panel.MiddleOf(card), 130 + order % 2 * 60, CoinSeconds, lastScale: 0.6f);
-        _ = PartMotion.Of(card).Scale(1, 0.16f).From(new Vector2(1.1f));
+        await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), _panel.MiddleOf(coin), 130 + order % 2 * 60, CoinSeconds, lastScale: 1);
+        // With its number.
+        _ = PartMotion.Of(coin.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
     }
 }
