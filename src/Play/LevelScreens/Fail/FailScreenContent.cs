@@ -19,7 +19,7 @@ public abstract class FailScreenContent : Component
     {
         var place = Group(0, 0, picture.At(0, 0)).At(Aside, -20);
         place.Transform.LocalScale = new(PictureScale);
-        Group(Width, PictureHeight, Sad("bear", 370, -Aside), place, Label(text, LargeInk.At(66), 840, lines: 2).Top(PictureHeight + 44)).Off().With(this);
+        Group(Width, PictureHeight, Sad("bear", 370, -Aside), place, Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50)).Off().With(this);
         _intro = [Pop(picture), Wiggle(picture, 7)];
     }
 
