@@ -15,7 +15,7 @@ namespace Nelvora.Game.Boosters;
 
 public sealed partial class BoosterButtonController
 {
-    private const float Size = 190;
+    public const float Size = 190;
 
     private readonly SceneObject boosterImage, lockedButton, countBackground, priceBackground, plusIcon, freeText;
     private readonly LocalizedText countText, priceText, _unlockText, boosterPurchaseAnimationText;
@@ -32,7 +32,7 @@ public sealed partial class BoosterButtonController
         priceText = Label("", Number, 70);
         _unlockText = Label("", SmallWords, 150);
         timerView.Paint(Orange);
-        button.SceneObject.Add(lockedButton = Group(Size, Size, Icon("lock", 90).At(0, 22), _unlockText.At(0, -46)));
+        button.SceneObject.Add(lockedButton = Locked(_unlockText));
         button.SceneObject.Add((countBackground = countText.Whole).Corner(System.Numerics.Vector2.One, -16, -16));
         button.SceneObject.Add(priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), priceText.Right(8)).Bottom(-26));
         button.SceneObject.Add(plusIcon = Card(Green, 84, 60, Icon("plus", 40).At(0, 3)).Bottom(-26));
@@ -53,6 +53,10 @@ public sealed partial class BoosterButtonController
         ];
         timerTutorialAnimation = [Pop(timerView), Pulse(boosterImage, 1.35f)];
     }
+
+    /// <summary>What stands on the plate of one that is still to come.</summary>
+    /// <param name="level">From which the player has it.</param>
+    public static SceneObject Locked(LocalizedText level) => Group(Size, Size, Icon("lock", 90).At(0, 22), level.At(0, -46));
 
     /// <summary>While it works its face is golden, and drains.</summary>
     private static CommonProgressBar Running()

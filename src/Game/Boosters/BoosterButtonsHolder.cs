@@ -25,13 +25,15 @@ public sealed class BoosterButtonPositionService : IBoosterButtonPositionService
 /// <summary>The boosters' buttons in a row, those that the player gets first on the left.</summary>
 public sealed class BoosterButtonsHolder : Component
 {
+    public const float Gap = 18;
+
     private readonly List<BoosterButtonController> buttons;
     private readonly Dictionary<BoosterType, Vector3> buttonPositionCache = [];
 
     public BoosterButtonsHolder(params List<BoosterButtonController> buttons)
     {
         this.buttons = buttons;
-        Row(34, [.. buttons.ConvertAll(static button => button.SceneObject)]).With(this);
+        Row(Gap, [.. buttons.ConvertAll(static button => button.SceneObject)]).With(this);
     }
 
     public void Activate()

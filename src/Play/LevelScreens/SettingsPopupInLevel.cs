@@ -22,7 +22,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
 {
     public const string ScreenName = SettingsPopupNameResolver.InLevel;
 
-    private const float AboveSwitches = 90, BelowSwitches = 540;
+    private const float AboveSwitches = MeadowHeight + 40, BelowSwitches = 540;
 
     private readonly Image _darkBackground;
     private readonly SceneObject _panel, _switches;
@@ -38,6 +38,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
             Glass(),
             _darkBackground = Shade(),
             _panel = Popup("Paused", 1160, OnExitButtonDown,
+                NightCamp(Asleep("owl", 272, -80), Asleep("chick", 196, 126)),
                 (_switches = QuietList(MusicRow(), SoundRow(), VibrationRow())).Top(AboveSwitches),
                 Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Bottom(BelowSwitches - 210),
                 Button("Continue", OnExitButtonDown).Bottom(64)))

@@ -147,6 +147,21 @@ public sealed class NoteTests : RulesFixture
         Assert.False(_screen.Shows("Size 5"));
     }
 
+    /// <summary>The hole may have grown, and the thing above it still be too large.</summary>
+    [Fact]
+    public void WhileTheHolesNewSizeIsRead_NoOtherSizeStandsBesideIt()
+    {
+        Cover(1);
+        Assert.True(_screen.Shows("Size 5"));
+        SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(2);
+        Cover(0.1f);
+        Assert.False(_screen.Shows("Size 5"));
+        Cover(0.8f);
+        Assert.False(_screen.Shows("Size 5"));
+        Cover(1);
+        Assert.True(_screen.Shows("Size 5"));
+    }
+
     [Fact]
     public void AShrunkHoleIsToldToWait()
     {

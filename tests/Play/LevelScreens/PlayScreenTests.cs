@@ -12,12 +12,15 @@ using Modules.HoleGame.Runtime.View;
 using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
@@ -190,6 +193,30 @@ public sealed class PlayScreenTests : IDisposable
             var way = items.GetItemPosition(item.Index) - item.SpawnPosition;
             Assert.True(way is { X: > 0.3f or < -0.3f, Y: > -0.1f and < 0.3f }, $"{item.Id} {way}");
         });
+    }
+
+    /// <summary>The whole board has been seen before it.</summary>
+    [Fact]
+    public void ALessonLeadsTheCameraStraightToTheHole()
+    {
+        Play(progress: 8);
+        var layout = Level.CurrentLevelLayout!;
+        (layout.StartLevelZoomDistance, layout.StartLevelZoomDuration) = (LevelPlan.AllOfIt, 1);
+        Level.DeinitializeLevel();
+        Level.StartLevel(layout, 75, 10, 5, isBonusLevel: false);
+        Host.Run(0.1f);
+        var camera = ((HoleGamePlayerView)Level.LevelView!.PlayerView).CameraFollow;
+        Assert.True(camera.Zoom > HoleGamePlayerView.FirstZoom * 1.1f, $"{camera.Zoom}");
+        camera.UpdateZoom(HoleGamePlayerView.FirstZoom);
+        camera.LookAtObject(new Vector3(50, 0, 50), 0.1f, Ease.Linear).Forget();
+        Host.Run(0.2f);
+        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Invoke(false);
+        for (var i = 0; i < 20; i++)
+        {
+            Assert.InRange(camera.Zoom, 0, HoleGamePlayerView.FirstZoom * 1.06f);
+            Host.Run(0.1f);
+        }
+        Assert.True(Vector3.Distance(Host.Part<BoardRenderer>().Camera.Target, Level.LevelView.PlayerView.PlayerPosition) < 5);
     }
 
     [Fact]

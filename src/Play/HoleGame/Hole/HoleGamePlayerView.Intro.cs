@@ -191,7 +191,8 @@ public sealed partial class HoleGamePlayerView
             await Wait.NextFrame(Token);
             left = _coverDetector?.IsBlocked() == true ? MathF.Max(left, SecondsForAll) : IsTouched && _inputLockCounter == 0 ? 0 : left - GameHost.Current.Clock.Delta;
         }
-        if (_isIntroAnimationPlaying && _levelState is { } state)
+        // A lesson may have led the camera there.
+        if (_isIntroAnimationPlaying && _showsAll && _levelState is { } state)
             GoToHole(state);
     }
 }

@@ -102,12 +102,14 @@ public sealed partial class HoleGamePlayerView
         Play($"{power}_end");
     }
 
-    /// <summary>The last lesson leaves the camera where it was. Who has moved between two of them plays already.</summary>
-    private void OnTutorialCompleted(bool isImmediate)
+    /// <summary>The last lesson leaves the camera where it was: from there it goes to the hole. Who has moved between two of them plays already.</summary>
+    private void OnTutorialCompleted(bool hadNone)
     {
+        if (hadNone)
+            return;
         if (_isIntroAnimationPlaying)
-            SetCameraPosition(animate: !isImmediate).Forget();
-        else if (!isImmediate)
+            FocusPlayer(animate: true).Forget();
+        else
             CameraFollow.ReleaseLookAt(LookSeconds, Ease.Linear).Forget();
     }
 }

@@ -38,7 +38,7 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 /// <summary>Explains the hole's new strength. Whoever has seen it once knows it, even if the level is lost.</summary>
 public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPopup(words)
 {
-    private const float followingObjectDuration = 1, followingCameraDuration = 1;
+    private const float followingObjectDuration = 0.6f;
     private const string Source = "super_booster";
 
     private SuperBoosterTutorialViewData? _viewData;
@@ -52,24 +52,23 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
 
     public override void SetTutorialData(IBlockerTutorialViewData viewData) => _viewData = viewData as SuperBoosterTutorialViewData;
 
+    /// <summary>It speaks while the camera comes down: whoever waits for the hole sets off.</summary>
     protected override Task Arrive()
     {
         if (_viewData == null)
-        {
             _logger?.Error("SuperBoosterTutorialPopup: SetTutorialData was not called with SuperBoosterTutorialData", ErrorTags.Superbooster);
-            return Task.CompletedTask;
-        }
-        if (_holeGameController.Camera() is not { } camera)
+        if (_viewData == null || _holeGameController.Camera() is not { } camera)
             return Task.CompletedTask;
         _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
         SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
-        return camera.GoTo(_holeGameController!.LevelView!.PlayerView.PlayerPosition, HoleGamePlayerView.FirstZoom, followingObjectDuration);
+        camera.GoTo(_holeGameController!.LevelView!.PlayerView.PlayerPosition, HoleGamePlayerView.FirstZoom, followingObjectDuration).Forget();
+        return Task.CompletedTask;
     }
 
     protected override Task Depart()
     {
         SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
-        return _holeGameController.Camera()?.ReleaseLookAt(followingCameraDuration, Ease.Linear) ?? Task.CompletedTask;
+        return Task.CompletedTask;
     }
 }
 

@@ -62,8 +62,8 @@ internal sealed class CoverLock : Component
             Place(hole.PlayerPosition, hole.HoleRadius, wasHidden);
     }
 
-    /// <summary>The hole has grown: it may fit now.</summary>
-    public void Forget() => (_leaves, _isRead) = (double.MinValue, double.MinValue);
+    /// <summary>The hole has grown: the thing may fit now, and the hole's own size is what is read.</summary>
+    public void Forget() => (_leaves, _isRead, _shown) = (double.MinValue, double.MinValue, 0);
 
     /// <summary>Beyond what reaches farther, the thing or the hole. It never changes sides while it is read.</summary>
     private void Place(Vector3 hole, float radius, bool choosesSide)

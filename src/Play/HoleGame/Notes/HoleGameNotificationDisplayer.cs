@@ -35,7 +35,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private IHoleGameConfiguration? _configuration;
     private readonly CoverLock _lock = new();
 
-    private double _lastCovered = double.MinValue;
+    private double _lastCovered = double.MinValue, _sizeIsRead = double.MinValue;
     private float _stuck;
 
     /// <summary>From then on nobody asks how large the hole is.</summary>
@@ -84,6 +84,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         _lock.Forget();
         if (HasWon)
             return;
+        _sizeIsRead = GameHost.Current.Clock.Now + SizeNoteView.Seconds;
         Show(LevelUpKey, "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
             _tutorialFlowController?.ShouldShowSizeIncreaseFtue == true ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");
     }
@@ -109,7 +110,8 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         if (cover != null)
             _lastCovered = now;
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
-        _lock.Point(_stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor(cover) : null, cover, hole);
+        // Two sizes at once would have to be told apart.
+        _lock.Point(now >= _sizeIsRead && _stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor(cover) : null, cover, hole);
     }
 
     /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>

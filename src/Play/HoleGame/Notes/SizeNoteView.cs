@@ -11,6 +11,9 @@ namespace Nelvora.Game.HoleGame.Notes;
 public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style)
     : HoleGameNotificationFlyingItemView(config, style, icon: null), IEachFrame
 {
+    /// <summary>From its first moment to its last.</summary>
+    public const float Seconds = PopSeconds + ReadSeconds + HideSeconds;
+
     private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, HideSeconds = 0.15f, ShareOfHole = 1 / 200f, BelowHole = 2.5f, AboveHole = -0.9f;
 
     /// <summary>Below that, in the canvas's world, the boosters lie.</summary>

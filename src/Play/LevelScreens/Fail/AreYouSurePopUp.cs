@@ -45,7 +45,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         quit.OnButtonClickEvent += OnButtonClicked;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, 884, OnExitButtonDown, EveningRoad(FailScreenContent.PictureHeight), shown.Top(0), quit.Bottom(64)))
+            PopUpContainer = Popup(title, FailScreenContent.PictureHeight + 484, OnExitButtonDown, EveningRoad(FailScreenContent.PictureHeight), shown.Top(0), quit.Bottom(64)))
             .With(this);
     }
 

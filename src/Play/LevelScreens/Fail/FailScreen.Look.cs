@@ -30,7 +30,7 @@ public sealed partial class FailScreen
         Array.ForEach(_buttons, button => button.OnButtonClickEvent += OnButtonClicked);
         Screen(
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnExitButtonDown).SceneObject,
-            PopUpContainer = Popup(title, 1036, OnExitButtonDown,
+            PopUpContainer = Popup(title, FailScreenContent.PictureHeight + 636, OnExitButtonDown,
                 EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
                 Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(236),
                 Row(WayGap, home, again).Bottom(60),

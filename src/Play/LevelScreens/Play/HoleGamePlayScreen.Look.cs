@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
@@ -17,6 +18,9 @@ namespace Nelvora.Game.LevelScreens.Play;
 public sealed partial class HoleGamePlayScreen
 {
     private const float HeaderHeight = 356;
+
+    /// <summary>The super booster stands in the boosters' row, and all of it in the middle.</summary>
+    private const float BesideBoosters = (BoosterButtonController.Size + BoosterButtonsHolder.Gap) / 2;
 
     private readonly LocalizedText _levelText = Folding(Label("", Number.On(Violet).At(58), 336, align: -1), 100);
     private readonly LocalizedText _timeAddedText = Label("", Words.At(64).On(Green), 260);
@@ -57,7 +61,7 @@ public sealed partial class HoleGamePlayScreen
             flights.At(0, 0));
 
         _top = [hanging, header, settingsButton.Whole];
-        _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(90, -450).Off());
+        _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(AboveEdge, -4 * BesideBoosters).Off());
 
         _idleScenario = [Hide(frost, breath, _timeAddedText)];
         _freezeScenario = [Sound(SoundFxType.IceDamage), Meanwhile(Pulse(clock, 1.25f)), Fade(breath, 1, 0.12f), Meanwhile(Fade(frost, 1, 0.3f)), Fade(breath, 0, 0.35f), Hide(breath)];

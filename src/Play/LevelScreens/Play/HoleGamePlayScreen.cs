@@ -64,7 +64,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
         _extraXp?.RegisterView(_extraXPPreBoosterView);
         _superBoosterInLevelController.Initialize(works: !_isBonusLevel && _game?.GameState != GameState.DAILYQUEST);
-        boosterButtonsHolder.SceneObject.Bottom(62, _superBoosterInLevelController.Whole.Active ? 79 : 0);
+        boosterButtonsHolder.SceneObject.Bottom(AboveEdge, _superBoosterInLevelController.Whole.Active ? BesideBoosters : 0);
         UpdateBoosterButtons();
         SlideBoostersIn(fadeAnimationOpenDuration);
         SlideTopIn(fadeAnimationOpenDuration);

@@ -33,7 +33,7 @@ public partial class PlayScreen
     /// <summary>The edges of the screen glow while time runs out.</summary>
     protected readonly SceneObject _alarm = Alarm().Off();
 
-    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 284;
+    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 284, AboveEdge = 62;
     protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
 
     /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>
@@ -42,7 +42,7 @@ public partial class PlayScreen
         topUISelectorInLevel = topUI;
         timeBaseLevelPausePopUp = new TimeBaseLevelPausePopUpView(settingsButton.OpenSettings);
         boosterButtonsHolder = new BoosterButtonsHolder(currentHintButton, currentShuffleButton, currentUndoButton, magnetButton);
-        _boosterTray = LowerBar(TrayHeight, boosterButtonsHolder.Whole.Bottom(62));
+        _boosterTray = LowerBar(TrayHeight, boosterButtonsHolder.Whole.Bottom(AboveEdge));
         timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer)
         {
             stopAlertScenario = [Call(() => levelTimer.Paint(Dark)), Hide(_alarm)],

@@ -48,13 +48,13 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         var rewards = new RewardsHolderView { PictureSize = 64, _hideText = true };
         Screen(
             shade = Shade(),
-            panel = Popup(_title = PopupTitle(), 1110, OnCloseButtonDown,
+            panel = Popup(_title = PopupTitle(), 1144, OnCloseButtonDown,
                 Header(Orange, HeaderHeight,
                     HolePicture(730, 240).Bottom(60), Twinkles(860, 420).At(0, 40),
                     Coin(170, -330, 20, 0), Coin(150, -180, 130, 0.3f), Coin(200, 0, 70, 0.6f), Coin(150, 170, 150, 0.15f), Coin(170, 330, 30, 0.45f)),
                 tokens = LevelFacts.Chip(tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), rewards).Top(HeaderHeight - 34),
                 Label("Coins everywhere!", LargeInk, 820).Top(HeaderHeight + 78),
-                play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(40).SceneObject,
+                play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(62).SceneObject,
                 bottom = Group(900, 200).Bottom(-264)))
             .With(this);
         _vanityTokens = SceneObject.Add(new VanityTokensView(tokens, tokenWords, tokenNumber, rewards));

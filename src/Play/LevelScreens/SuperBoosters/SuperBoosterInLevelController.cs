@@ -7,6 +7,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
@@ -22,11 +23,11 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 /// <summary>The super booster in a level: three winged shoes make the hole fast, or a closed door tells what it takes.</summary>
 public sealed class SuperBoosterInLevelController : GameView
 {
-    private const float Size = 150, BadgeSize = 140;
+    private const float Size = BoosterButtonController.Size, BadgeSize = 176;
 
-    private readonly SceneObject _shoe, _door, _charging, _locked;
-    private readonly Button _button;
-    private readonly LocalizedText activationStatusText, _unlockText = Label("", SmallWords, 118);
+    private readonly SceneObject _shoe, _charging, _locked;
+    private readonly Button _door;
+    private readonly LocalizedText activationStatusText, _unlockText = Label("", SmallWords, 150);
     private readonly ScenarioBase shootFireBallsWithDelay;
     private SuperboosterService? _booster;
     private IHoleGameController? _game;
@@ -35,13 +36,14 @@ public sealed class SuperBoosterInLevelController : GameView
     /// <param name="overHole">Goes with the hole's far rim.</param>
     public SuperBoosterInLevelController(SceneObject overHole)
     {
-        activationStatusText = Tag("", 130, Violet, 62);
-        _button = Pressable(Group(Size, Size,
-            _shoe = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("wingedShoe", 96).At(0, 6), Icon("check", 52).Corner(new(1, 0), -4, 4)),
-            _door = Group(Size, Size, Card(Dark, Size, Size), _charging = Group(Size, Size, Icon("wingedShoe", 108).At(0, 8), activationStatusText.Bottom(-24)),
-                _locked = Group(Size, Size, Icon("lock", 80).At(0, 18), _unlockText.At(0, -44)))),
-            "superBooster", Explain);
-        _button.SceneObject.With(this);
+        activationStatusText = Tag("", 130, Orange, 60);
+        _door = IconButton("wingedShoe", Explain, Violet, Size);
+        _door.SceneObject.Name = "superBooster";
+        _charging = Group(Size, Size, _door.SceneObject.Child(0), activationStatusText.Bottom(-26));
+        _door.SceneObject.Add(_charging.At(0, 0)).Add(_locked = BoosterButtonController.Locked(_unlockText));
+        Group(Size, Size,
+            _shoe = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("wingedShoe", 120).At(0, 8), Icon("check", 64).Corner(new(1, 0), -4, 4)),
+            _door.At(0, 0)).With(this);
 
         SceneObject[] balls = [Ball(overHole, -36), Ball(overHole, 0), Ball(overHole, 36)];
         shootFireBallsWithDelay =
@@ -60,20 +62,20 @@ public sealed class SuperBoosterInLevelController : GameView
     {
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;
         Whole.Active = works;
-        (_shoe.Active, _door.Active) = (state == SuperBoosterStateKind.ActiveState, state != SuperBoosterStateKind.ActiveState);
+        (_shoe.Active, _door.SceneObject.Active) = (state == SuperBoosterStateKind.ActiveState, state != SuperBoosterStateKind.ActiveState);
         _locked.Active = !(_charging.Active = state == SuperBoosterStateKind.AccumulatingState);
         _unlockText.SetNonLocalizedText(state == SuperBoosterStateKind.LockedState ? LocalizationUtil.GetLocalizedLevelText(_booster!.Handler.GetUnlockLevel()) : "");
         if (_booster?.GetAccumulationData() is { } wins)
             activationStatusText.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
     }
 
-    public void DeActivateAll() => (_shoe.Active, _door.Active) = (false, false);
+    public void DeActivateAll() => (_shoe.Active, _door.SceneObject.Active) = (false, false);
 
     protected override void OnWake()
     {
         Listen<SuperChameleonActivatedSignal>(() => { _isAnnounced = true; });
         Listen<HoleGameBlockerTutorialsCompletedSignal>(OnLessonsDone);
-        Listen<EnableUserInputSignal>((bool isEnabled) => { _button.Interactable = isEnabled; });
+        Listen<EnableUserInputSignal>((bool isEnabled) => { _door.Interactable = isEnabled; });
     }
 
     /// <summary>Round, and beside the boosters as large as they are: it works by itself, and isn't pressed.</summary>

@@ -21,7 +21,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
+    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1180, Rim = 12, BetweenParts = 26, HighestPicture = 600;
@@ -52,7 +52,8 @@ public sealed partial class WinScreenRevamp
     {
         SceneObject left, middle, right, header, buttons, multiplied;
         Button goOn, leave, home;
-        var (coins, tiles, packs) = (Prize("coin", Gold), Prize("token", Sky), Prize("cards", Cream));
+        var coin = Icon("coin", 158).SceneObject;
+        var (coins, tiles, packs) = (Coins(coin), Beside("token", Sky), Beside("cards", Cream));
         SceneObject feature, closed, here;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
@@ -82,11 +83,11 @@ public sealed partial class WinScreenRevamp
         // What slides in comes out of the panel's edge, not out of the sky.
         _rows.Add(new Mask());
         _rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
-        tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-24, 120).Whole.Off());
+        tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-30, 66).Whole.Off());
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
-            setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coins.Card))],
-            setGoalBasedExtraCoinsScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coins.Card))],
+            setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coin))],
+            setGoalBasedExtraCoinsScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coin))],
         };
         multiplierController = new([Pop(multiplied), Wait(0.3f)], currencyController);
         _tapToContinue = [leave, home];
@@ -145,8 +146,12 @@ public sealed partial class WinScreenRevamp
     private void Arrange()
     {
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
+        var (left, hasCoins) = (RowWidth - PrizeGap * (prizes.Length - 1), _prizes[0].Active);
         foreach (var prize in prizes)
-            Placing.RectOf(prize).SizeDelta = new Vector2((RowWidth - PrizeGap * (Math.Max(prizes.Length, 2) - 1)) / Math.Max(prizes.Length, 2), PrizeHeight);
+        {
+            var width = !hasCoins ? left / prizes.Length : prize == _prizes[0] ? left - BesideCoins * (prizes.Length - 1) : BesideCoins;
+            Placing.RectOf(prize).SizeDelta = new Vector2(width, PrizeHeight);
+        }
         var rows = _widgets.Select(static widget => widget.SceneObject).Prepend(_chestRow).Append(_featureRow).Where(static row => row.Active).Sum(static row => Placing.RectOf(row).Size.Y + RowGap);
         var below = BetweenParts + (prizes.Length > 0 ? PrizeHeight + BetweenParts : 0) + rows + Rim;
         var picture = Math.Min(PanelHeight - Rim - below, HighestPicture);
@@ -177,22 +182,29 @@ public sealed partial class WinScreenRevamp
         ];
     }
 
-    private static (SceneObject Card, LocalizedText Amount) Prize(string icon, Look look)
+    /// <summary>What every win brings, and the largest.</summary>
+    private static (SceneObject Card, LocalizedText Amount) Coins(SceneObject coin)
     {
-        LocalizedText amount;
-        var card = Card(look, 0, PrizeHeight, Row(10, Icon(icon, 92), amount = Hugging(Label("", Ink.At(60), 0), 150)).At(0, 0));
-        return (card, amount);
+        var amount = Hugging(Label("", Ink.At(116), 0), 230);
+        return (Card(Gold, 0, PrizeHeight, Row(18, coin, amount).At(0, 0)), amount);
     }
 
-    /// <summary>Out of the hole onto their card. Done when the first has landed, and the number may grow.</summary>
-    private Task ThrowCoins(SceneObject card) => Enumerable.Range(0, CoinsThrown).Select(coin => ThrowCoin(card, coin)).ToArray()[0];
+    private static (SceneObject Card, LocalizedText Amount) Beside(string icon, Look look)
+    {
+        var amount = Label("", Ink.At(62), BesideCoins - 24);
+        return (Card(look, 0, PrizeHeight, Icon(icon, 104).Top(16), amount.Bottom(10)), amount);
+    }
 
-    private async Task ThrowCoin(SceneObject card, int order)
+    /// <summary>Out of the hole onto the large one. Done when the first has landed, and the number may grow.</summary>
+    private Task ThrowCoins(SceneObject coin) => Enumerable.Range(0, CoinsThrown).Select(order => ThrowCoin(coin, order)).ToArray()[0];
+
+    private async Task ThrowCoin(SceneObject coin, int order)
     {
         await Engine.Hosting.Wait.Seconds(order * BetweenCoins);
         if (_isClosed)
             return;
-        await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), _panel.MiddleOf(card), 130 + order % 2 * 60, CoinSeconds, lastScale: 0.6f);
-        _ = PartMotion.Of(card).Scale(1, 0.16f).From(new Vector2(1.1f));
+        await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), _panel.MiddleOf(coin), 130 + order % 2 * 60, CoinSeconds, lastScale: 1);
+        // With its number.
+        _ = PartMotion.Of(coin.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
     }
 }

@@ -12,7 +12,7 @@ namespace Modules.Prebooster;
 
 public sealed partial class PreboosterView
 {
-    private const float Width = 284, Height = 286;
+    private const float Width = 284, Height = 312;
 
     private readonly LocalizedText _amountText, _additionalParamText;
     private readonly TimerView _timerView;
@@ -35,7 +35,7 @@ public sealed partial class PreboosterView
         var button = Pressable(
             Group(Width, Height,
                 Group(Width, Height, plain = Card(Sky, Width, Height), chosen = Card(Gold, Width, Height), locked = Card(Grey, Width, Height)),
-                picture = Icon(icon, 132).At(0, 66).SceneObject,
+                picture = Icon(icon, 156).At(0, 60).SceneObject,
                 _additionalParamText = Folding(Label("", Ink.At(48), Width - 40), 108).Bottom(22),
                 Group(0, 0,
                     amount = Group(0, 0, _amountText = Owned(74)),

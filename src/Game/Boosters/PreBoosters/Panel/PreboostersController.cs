@@ -10,7 +10,7 @@ namespace Modules.Prebooster;
 /// <summary>What a player may take along into a normal level.</summary>
 public sealed class PreboostersController : Component
 {
-    public const float Height = 392;
+    public const float Height = 418;
 
     private readonly List<PreboosterViewController> _preboosterViewControllers;
     private readonly SceneObject _heading, _newPreboostersParent, _oldPreboostersParent = Group(0, 0);

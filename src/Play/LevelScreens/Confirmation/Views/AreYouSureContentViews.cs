@@ -23,7 +23,7 @@ public abstract class AreYouSureContentViewBase : Component
     protected static SceneObject Beside(SceneObject friend, string picture) => Group(Width, PictureHeight, friend, Icon(picture, PictureSize).At(FriendAside, -30)).Top(0);
 
     /// <summary>Words below the coloured part of the popup.</summary>
-    protected static LocalizedText Below(string text) => Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50);
+    protected static LocalizedText Below(string text) => Label(text, LargeInk.At(66), 840, lines: 2).Top(PictureHeight + 50);
 }
 
 /// <summary>The first bombs are free. Whoever knows how many isn't surprised by a price.</summary>
