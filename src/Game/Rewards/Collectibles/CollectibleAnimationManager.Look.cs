@@ -22,10 +22,10 @@ public sealed partial class CollectibleAnimationManager
     {
         Screen(
             Spot(-90, 170, 120, out coinRectTransform),
-            Spot(-140, -180, 210, out heartRectTransform),
-            Spot(-140, -180, 210, out boosterRectTransform),
-            Spot(-140, -180, 190, out tileRectTransform),
-            Spot(-140, -180, 190, out lifeRectTransform),
+            Spot(-140, -150, 210, out heartRectTransform),
+            Spot(-140, -150, 210, out boosterRectTransform),
+            Spot(-140, -150, 190, out tileRectTransform),
+            Spot(-140, -150, 190, out lifeRectTransform),
             _gold = Group(0, 0), _amounts = Group(0, 0))
             .With(this);
         (_gold.Name, _amounts.Name) = ("GoldPool", "AmountPool");
