@@ -19,8 +19,8 @@ public sealed class AmountAnimation : UntilNextLevel
 
     private readonly LocalizedText _text = Label("", Title, 600);
 
-    // Below the heap, which would cover its last figure.
-    public AmountAnimation() => Group(0, 0, _text.At(-30, -50)).With(this);
+    // Beside the heap, which would cover its last figure.
+    public AmountAnimation() => Group(0, 0, _text.At(-80, -20)).With(this);
 
     public void SetPosition(Vector3 position) => (Transform.Position, Transform.LocalScale) = (position, Vector3.One);
 
