@@ -38,7 +38,7 @@ public sealed class DailyLoginCardController : Component
         Card(look, width, height,
             _today = Card(Gold, width, height).At(0, 0).Off(), isGrand ? Sunburst(width, height) : Group(0, 0),
             isGrand ? title.Left(20, 130) : title.Top(16),
-            _gifts.At(0, -18),
+            _gifts.At(0, isGrand ? -18 : -26),
             _cover,
             checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
         _reveal = [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];

@@ -34,9 +34,15 @@ public static class BundlePages
             ? shown.Add(new SceneObject("data").With(new Filler(view, sample)))
             : shown;
 
+    private static bool IsData(object shown) => shown is not (SceneObject or Component);
+
     /// <summary>A view needs a living place before it gets its data.</summary>
     private sealed class Filler(Component view, Sample sample) : Component
     {
-        protected override void OnStart() => ScreenHost.Fill(view, sample.Create());
+        protected override void OnStart()
+        {
+            if (sample.Create() is var data && IsData(data))
+                ScreenHost.Fill(view, data);
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
@@ -43,17 +44,17 @@ internal sealed class FlightsPage : Component
         {
             Add(new GiftData(250, 0, GiftType.Coin), _flights.coinRectTransform, _coins.coinImage);
             Add(new GiftData(1800, 0, GiftType.LimitlessLife), _flights.heartRectTransform, _lives.heartImage);
-            Add(new GiftData(2, (int)BoosterType.Magnet, GiftType.Booster), _flights.boosterRectTransform, _play.Transform);
-            Add(new GiftData(900, 0, GiftType.MultiplierBy2), _flights.boosterRectTransform, _play.Transform);
+            Add(new GiftData(2, (int)BoosterType.Magnet, GiftType.Booster), _flights.boosterRectTransform, _play.Transform, aside: 1.2f);
+            Add(new GiftData(900, 0, GiftType.MultiplierBy2), _flights.boosterRectTransform, _play.Transform, aside: -1.2f);
             await _flights.PlayClaimAnimation();
             await Wait.Seconds(0.5f, Token);
         }
     }
 
-    private void Add(GiftData gift, RectTransform from, Transform to) => _flights.AddToWillSpawnCollectibles(new CollectibleParams(gift)
+    private void Add(GiftData gift, RectTransform from, Transform to, float aside = 0) => _flights.AddToWillSpawnCollectibles(new CollectibleParams(gift)
     {
         positionsInitialized = true,
-        screenPositionStart = from.Position,
+        screenPositionStart = from.Position + new Vector3(aside, 0, 0),
         screenPositionEnd = to.Position,
         targetWorldSize = CollectibleAnimationManager.GetWorldCorners(from),
     });

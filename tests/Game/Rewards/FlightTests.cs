@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Event;
 using Data;
 using Data.DataBaseNS;
@@ -142,6 +143,22 @@ public sealed class FlightTests : IDisposable
         _flights.StartToAnimate(null);
         SignalBus.Get<DynamicCurrencyCollectionSignal>().Unsubscribe(Note);
         Assert.Equal([("gems", 7), ("shells", 5)], collected);
+    }
+
+    /// <summary>Sent off from one spot at once, they were one blot.</summary>
+    [Fact]
+    public void GiftsThatFlyTogetherCanBeToldApart()
+    {
+        foreach (var booster in (int[])[0, 1, 2, 4])
+            GiftManager.QueueGiftAnimation(new GiftData(1, booster, GiftType.Booster));
+        _flights.StartToAnimate(null);
+        var width = CollectibleAnimationManager.GetWorldCorners(_flights.boosterRectTransform).X;
+        for (var seconds = 0f; seconds < 3; seconds += 0.05f)
+        {
+            _host.Run(0.05f);
+            var places = _flights.SceneObject.GetAllInChildren<CollectibleController>().Where(static gift => gift.Transform.LocalScale.X > 0).Select(static gift => gift.Transform.Position).ToList();
+            Assert.All(places.SkipLast(1).Zip(places.Skip(1)), pair => Assert.True(Vector3.Distance(pair.First, pair.Second) > 0.8f * width, $"after {seconds} s"));
+        }
     }
 
     /// <summary>Or it would empty another currency's queue.</summary>

@@ -10,6 +10,7 @@ using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Tests.LevelScreens;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Tests.Boosters;
@@ -96,6 +97,21 @@ public sealed class SuperBoosterLessonTests : IDisposable
         _game.Finger.Tap("Continue");
         _game.Host.Run(2);
         Assert.True(popup!.IsClosed);
+    }
+
+    /// <summary>After an area's feast the lobby rested until the wins had arrived, though their popup was put off.</summary>
+    [Fact]
+    public void NobodyWaitsForAPopupThatComesAnotherTime()
+    {
+        ReadAndClose();
+        for (var win = 0; win < 3; win++)
+            Booster.OnLevelResult(LevelResultKind.Win);
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
+        var wins = lobby.GetActions(RequestFrom.ReturnToLobby, priority: 40).OfType<SuperBoosterBadgeAccumulationAction>().Single();
+        wins.Run();
+        _game.Host.Run(0.3f);
+        Assert.False(wins.IsRunning);
     }
 
     [Fact]

@@ -24,10 +24,10 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
     /// <summary>It takes the colour of the set.</summary>
     private static readonly Look Tinted = Look.Of("tinted", "FFFFFF", "DADADA", "C0C0C0", "909090");
 
-    private const float Height = 1630, HeadHeight = 260, Gap = 16;
+    private const float Height = 1680, HeadHeight = 310, Gap = 16;
 
     private readonly ProgressBarComponent _progress;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 112 };
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 152 };
     private readonly ScenarioBase _inProgressScenario, _completeScenario, _sentScenario;
     private readonly LocalizedText _name, _completeToWinText;
     private readonly SceneObject _background, _cardsSection;
@@ -44,9 +44,9 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
         Group(DesignWidth, Height + 130,
             panel = Panel(PopupWidth, Height,
                 _background = Header(Tinted, HeadHeight,
-                    open = Group(0, 0, _completeToWinText = Label("Complete the set to win", Words.At(46), 560).At(-170, 34), _rewards.At(300, -22)).Fill(),
-                    done = Group(0, 0, Label("Set complete!", Words.At(56), 560).At(-170, 34), Icon("check", 150).At(290, -10)).Fill(),
-                    CountingBar(560, 60, out _progress, Green).At(-170, -64)),
+                    open = Group(0, 0, _completeToWinText = Label("Complete the set to win", Words.At(50), 560).At(-170, 10), _rewards.At(294, -30)).Fill(),
+                    done = Group(0, 0, Label("Set complete!", Words.At(56), 560).At(-170, 10), Icon("check", 170).At(290, -30)).Fill(),
+                    CountingBar(560, 60, out _progress, Green).At(-170, -88)),
                 _cardsSection.Bottom(42),
                 sent = Tag("Sent!", 420, Green, 120).At(0, 0).Whole.Off()).Bottom(0),
             (_name = Ribbon("", PopupWidth - 160)).Top(20),
@@ -80,7 +80,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
         _rewards.SetRewards(data.Rewards, default);
         _name.SetLocalization(data.LocalizationKey ?? "", "Set Name");
         _background.Get<Image>()!.Tint = data.SetColor;
-        _completeToWinText.SceneObject.Get<Text>()!.Style = Words.At(46).OnTint(data.SetColor);
+        _completeToWinText.SceneObject.Get<Text>()!.Style = Words.At(50).OnTint(data.SetColor);
         ShowProgress(data.CollectedCards.Value);
         data.CollectedCards.ValueChanged += ShowProgress;
     }

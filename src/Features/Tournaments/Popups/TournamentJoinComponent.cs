@@ -57,7 +57,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         join._podium!.SceneObject.Transform.LocalScale = new(1.1f);
         join.BuildMoment("Star Cup", Theatre(), join._podium.At(0, 35),
             Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),
-            Panel(PopupWidth, 950, join.tournamentRoundsView.Top(26), bar.Top(574), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
+            Panel(PopupWidth, 1016, join.tournamentRoundsView.Top(26), bar.Top(640), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
         return join;
     }
 

@@ -13,11 +13,11 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed class TournamentRoundsView : Component
 {
     private const int _minAmountOfRounds = 3;
-    private const float SlotWidth = 270, SlotHeight = 344, Gap = 24, Pitch = SlotWidth + Gap, SlotTop = 30, Border = 13, HeadHeight = 78;
+    private const float SlotWidth = 270, SlotHeight = 410, Gap = 24, Pitch = SlotWidth + Gap, SlotTop = 30, Border = 13, HeadHeight = 78;
 
     private static readonly string[] _localizationKeyRounds = ["Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}"];
 
-    private readonly Slot[] _slots = [new(130), new(144), new(158)];
+    private readonly Slot[] _slots = [new(204), new(222), new(240)];
     private readonly SceneObject _frame, _head;
     private readonly LocalizedText _roundCounterCurrentText, _roundCounterNextText, _roundGoalText;
     private readonly ScenarioBase _showNextCounter, _leftCurrentRound, _middleCurrentRound, _rightCurrentRound, _leftToMiddleRound, _middleToRightRound;
@@ -28,7 +28,7 @@ public sealed class TournamentRoundsView : Component
     {
         const float width = 3 * SlotWidth + 2 * Gap;
         SceneObject counter;
-        Group(width, 520,
+        Group(width, 586,
             _frame = Card(Orange, SlotWidth + 2 * Border, SlotHeight + 2 * Border).Top(SlotTop - Border, -Pitch),
             Row(Gap, _slots[0], _slots[1], _slots[2]).Top(SlotTop),
             _head = Card(Orange, SlotWidth + 2 * Border, HeadHeight, counter = (_roundCounterCurrentText = HeadWords()).At(0, 0), (_roundCounterNextText = HeadWords()).At(0, 0).Off()).Top(SlotTop - Border, -Pitch),
@@ -114,7 +114,7 @@ public sealed class TournamentRoundsView : Component
     /// <summary>What the first wins in a round: it stands on the same step as above.</summary>
     private sealed class Slot : Component
     {
-        private const float StepHeight = 104;
+        private const float StepHeight = 98;
 
         private readonly LocalizedText _name, _coins;
         private readonly RewardsHolderView _reward;
@@ -125,7 +125,7 @@ public sealed class TournamentRoundsView : Component
         {
             _reward = new() { PictureSize = pictureSize, _hideText = true };
             var step = PodiumStep(Orange, 226, StepHeight, _sum = Row(4, Icon("coin", 56), _coins = Hugging(Label("", Number.On(Orange).At(52), 0), 140)).At(0, -18));
-            Card(Cream, SlotWidth, SlotHeight, (_name = Label("", Ink, SlotWidth - 30)).Top(6), step.Bottom(10), _reward.Bottom(StepHeight - 12), _done = Icon("check", 90).At(70, -20)).With(this);
+            Card(Cream, SlotWidth, SlotHeight, (_name = Label("", Ink, SlotWidth - 30)).Top(6), step.Bottom(10), _reward.Bottom(StepHeight - 12), _done = Icon("check", 100).At(76, -20)).With(this);
         }
 
         public void Show(int round, bool isFinished, bool isWon, GenericRewardsData? rewards)

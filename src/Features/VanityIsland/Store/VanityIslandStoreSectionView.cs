@@ -19,7 +19,7 @@ public sealed class VanityIslandStoreSectionView : GameView
     private const float Gap = 18;
 
     private readonly LocalizedText _titleText = Label("", LargeInk, 330, align: -1);
-    private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = 68, HasAmountsBeside = true };
+    private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = 90, HasAmountsBeside = true };
     private readonly ScenarioBase _activeIdleScenario, _activeToCompleteScenario, _completedIdleScenario;
     private Dictionary<string, VanityIslandStoreItemView> _itemsView = [];
     private VanityIslandViewData _islandViewData = new();
@@ -29,7 +29,7 @@ public sealed class VanityIslandStoreSectionView : GameView
 
     public VanityIslandStoreSectionView()
     {
-        SceneObject tick = Icon("check", 84), rewards = Group(420, 100, Row(16, Icon("gift", 64), _rewardsHolder).Right(0));
+        SceneObject tick = Icon("check", 84), rewards = Group(520, 100, Row(16, Icon("gift", 90), _rewardsHolder).Right(0));
         Group(Width, Height, _titleText.Corner(System.Numerics.Vector2.UnitY, 16, 24), rewards.Corner(System.Numerics.Vector2.One, 16, 8), tick.Corner(System.Numerics.Vector2.One, 16, 6),
             ItemsParent = Row(Gap).Bottom(16)).With(this);
         CollectAnimationAnchor = rewards;

@@ -34,7 +34,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     private const float PanelHeight = 950, HeaderHeight = 250, BelowHeader = 28, BelowList = 26, RuleHeight = 146, ScrollTweenDuration = 0.5f, DelayBeforeUpdateUI = 1;
 
     private readonly TimerView _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly RewardsHolderView _grandPrizeHolder = new() { PictureSize = 130 };
+    private readonly RewardsHolderView _grandPrizeHolder = new() { PictureSize = 164 };
     private readonly ProgressBarComponent _progressBar;
     private readonly CollectablesView _collectablesView = new();
     private readonly VanityIslandTokenCurrencyView _tokensCurrencyView;

@@ -27,7 +27,7 @@ public abstract class ClaimableObjectController : Component
 
     protected ClaimableObjectController(string picture)
     {
-        Group(Width, Width, Contaiener = Group(Width, Width, image = Icon(picture, Width).At(0, 0), text = Label("", Number.At(60), Width * 1.3f).Bottom(-60))).With(this);
+        Group(Width, Width, Contaiener = Group(Width, Width, image = Icon(picture, Width).At(0, 0), text = Label("", Number.At(78), Width * 1.3f).Bottom(-70))).With(this);
     }
 
     /// <summary>All that is seen of it.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
@@ -18,7 +19,8 @@ public sealed class AmountAnimation : UntilNextLevel
 
     private readonly LocalizedText _text = Label("", Title, 600);
 
-    public AmountAnimation() => Group(0, 0, _text).With(this);
+    // Beside the heap, which would cover its last figure.
+    public AmountAnimation() => Group(0, 0, _text.At(-80, -20)).With(this);
 
     public void SetPosition(Vector3 position) => (Transform.Position, Transform.LocalScale) = (position, Vector3.One);
 

@@ -13,7 +13,7 @@ public sealed partial class CollectibleAnimationManager
 {
     private const int PoolSize = 10;
 
-    /// <summary>Where prizes appear: around the hole of the lobby's island.</summary>
+    /// <summary>Where prizes appear: coins above the hole of the lobby's island, all else below it, since both may come at once.</summary>
     public readonly RectTransform coinRectTransform, heartRectTransform, boosterRectTransform, tileRectTransform, lifeRectTransform;
 
     private readonly SceneObject _gold, _amounts;
@@ -21,11 +21,11 @@ public sealed partial class CollectibleAnimationManager
     public CollectibleAnimationManager()
     {
         Screen(
-            Spot(-90, 120, 120, out coinRectTransform),
-            Spot(-260, 150, 210, out heartRectTransform),
-            Spot(60, 150, 210, out boosterRectTransform),
-            Spot(-90, -60, 150, out tileRectTransform),
-            Spot(-280, -60, 150, out lifeRectTransform),
+            Spot(-90, 170, 120, out coinRectTransform),
+            Spot(-140, -150, 210, out heartRectTransform),
+            Spot(-140, -150, 210, out boosterRectTransform),
+            Spot(-140, -150, 190, out tileRectTransform),
+            Spot(-140, -150, 190, out lifeRectTransform),
             _gold = Group(0, 0), _amounts = Group(0, 0))
             .With(this);
         (_gold.Name, _amounts.Name) = ("GoldPool", "AmountPool");

@@ -24,10 +24,13 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 {
     private const int visualAmount = 7;
 
-    public float _delayAfterCollect = 0.7f, _vanityTokensDelay = 0.2f;
+    /// <summary>Of gifts that set out one after the other, in their own widths: none covers the one before.</summary>
+    private static readonly float[] Aside = [0, 1.35f, -1.35f];
+
+    public float _delayAfterCollect = 0.4f, _vanityTokensDelay = 0.2f;
 
     /// <summary>How long before one gift lands the next sets out.</summary>
-    public float _delayBeforeCreateNextGift = 0.6f;
+    public float _delayBeforeCreateNextGift = 0.3f;
 
     private readonly CollectibleAnimationOptions collectibleAnimationOptions = new();
     private List<CollectibleParams> willSpawnCollectibles = [];
@@ -64,6 +67,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         ChooseHeight();
         try
         {
+            SpreadOut(collectibles);
             foreach (var collectible in collectibles)
                 delay = MathF.Max(delay + Spawn(collectible, delay), 0);
             delay += collectibles.Count > 0 ? _delayAfterCollect : 0;
@@ -121,7 +125,6 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     private float Spawn(CollectibleParams collectible, float delay)
     {
         var gift = collectible.giftData;
-        SetPositions(collectible);
         switch (gift.giftType)
         {
             case GiftType.Coin:
@@ -138,10 +141,19 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         }
     }
 
+    private void SpreadOut(List<CollectibleParams> collectibles)
+    {
+        var place = 0;
+        foreach (var collectible in collectibles.Where(static collectible => !collectible.positionsInitialized))
+        {
+            SetPositions(collectible);
+            if (collectible.giftData.giftType != GiftType.Coin)
+                collectible.screenPositionStart.X += collectible.targetWorldSize.X * Aside[place++ % Aside.Length];
+        }
+    }
+
     private void SetPositions(CollectibleParams collectible)
     {
-        if (collectible.positionsInitialized)
-            return;
         var gift = collectible.giftData;
         var (start, end) = gift.giftType switch
         {

@@ -71,8 +71,8 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
         if (!_badge.Alive())
             return;
         var arrival = _badge.UpdateViewWithAnimationAsync();
-        // Only its own popup has to wait for that.
-        if (IsActivationToBeTold)
+        // Only its own popup has to wait for that, if it comes at all.
+        if (IsActivationToBeTold && patience.HasRoom)
             await arrival;
         else
             arrival.Forget();

@@ -19,7 +19,7 @@ public sealed class StandingRewards : Component
     public StandingRewards(float width, float pictureSize)
     {
         (_width, _pictureSize) = (width, pictureSize);
-        Group(width, StandFront + pictureSize, PrizeStand(width).Bottom(0), _rewards = new RewardsHolderView { PictureSize = pictureSize }).With(this);
+        Group(width, StandFront + pictureSize, PrizeStand(width).Bottom(0), _rewards = new RewardsHolderView { PictureSize = pictureSize, HasLargePictures = true }).With(this);
         SceneObject.Add(new Ground(Orange));
         Place(hasAmounts: true);
     }
