@@ -46,7 +46,12 @@ public sealed partial class Text
         return box with { X = box.X + (Wraps ? (box.Width - layout.Size.X) * free : OffsetOfFreeLine(layout)), Width = layout.Size.X };
     }
 
-    private TextStyle ShowStyle() => _shownStyle = (_styleOfShown = Style).At(ShownSize);
+    /// <summary>On an enlarged object the outline is that of letters as large as they are seen.</summary>
+    private TextStyle ShowStyle()
+    {
+        var seen = (_styleOfShown = Style).At(ShownSize * UnitScale);
+        return _shownStyle = seen with { Size = ShownSize, OutlineWidth = seen.OutlineWidth / UnitScale, ShadowY = seen.ShadowY / UnitScale };
+    }
 
     /// <summary>A text that doesn't wrap may be wider than its rectangle, on the sides that its alignment leaves free.</summary>
     private float OffsetOfFreeLine(TextLayout layout) => (RectTransform.Size.X - layout.Size.X) * Align switch
@@ -135,7 +140,11 @@ public sealed partial class Text
     public float UnitScale
     {
         get;
-        set => field = BakedScale = value;
+        set
+        {
+            field = BakedScale = value;
+            _shownStyle = null;
+        }
     } = 1;
 
     /// <summary>For which the letters are baked.</summary>

@@ -46,7 +46,9 @@ public sealed class FontFace : IDisposable
         {
             // Some letters would come so near that two words read as one.
             var advance = text[(int)infos[i].Cluster] == ' ' ? _shaper.GetHorizontalGlyphAdvance(infos[i].Codepoint) : places[i].XAdvance;
-            glyphs.Add(new ShapedGlyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster, advance / em, places[i].XOffset / em, places[i].YOffset / em));
+            // A slash would lean on the figures beside it, and small ones run together.
+            var air = text[(int)infos[i].Cluster] == '/' ? 0.05f : 0;
+            glyphs.Add(new ShapedGlyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster, advance / em + 2 * air, places[i].XOffset / em + air, places[i].YOffset / em));
         }
     }
 

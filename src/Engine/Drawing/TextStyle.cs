@@ -5,13 +5,12 @@ public sealed record TextStyle(float Size, Color Top, Color Bottom, Color Outlin
 {
     public TextStyle(float size, Color color) : this(size, color, color, default) { }
 
-    public TextStyle At(float size) => this with
+    /// <summary>An outline grows slower than its letters, or small texts drown in it.</summary>
+    public TextStyle At(float size)
     {
-        Size = size,
-        // An outline grows slower than its letters, or small texts drown in it.
-        OutlineWidth = OutlineWidth * MathF.Sqrt(size / Size),
-        ShadowY = ShadowY * MathF.Sqrt(size / Size),
-    };
+        var growth = MathF.Pow(size / Size, 0.75f);
+        return this with { Size = size, OutlineWidth = OutlineWidth * growth, ShadowY = ShadowY * growth };
+    }
 }
 
 public enum TextAlign { Left, Center, Right }

@@ -33,7 +33,7 @@ public sealed partial class CardView
             _slot = Card(Slot, CardWidth, CardHeight),
             _secret = Card(Lilac, PictureWidth - 16, SecretHeight, Label("?", new TextStyle(190, Lilac.Depth), 200).At(0, 0)).Top(Edge + 8),
             _art.Top(Edge),
-            _plate = TintedPlate(Color.White, PictureWidth - 8, PlateHeight, _name = Folding(Label("", SmallWords, (PictureWidth - 8) * 0.9f), TwoLines).At(0, 2)).Top(PlateEnd - PlateHeight),
+            _plate = TintedPlate(Color.White, PictureWidth + 8, PlateHeight, _name = Folding(Label("", SmallWords, PictureWidth - 36), TwoLines).At(0, 2)).Top(PlateEnd - PlateHeight),
             _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(PlateEnd - TwoLines),
             _starGround = TintedPlate(Dark.Top, 5 * StarSize, StarSize - 2).Bottom(13),
             _stars.Bottom(12),

@@ -37,7 +37,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
     private const int AboveAllPopups = short.MaxValue;
 
     private readonly Image purchasedImage = Icon("coins3", 780);
-    private readonly LocalizedText _later = Tag("Your card pack waits for the album.", 980, Dark, 80).Bottom(FeastButton + 390);
+    private readonly LocalizedText _later = Tag("Your card pack waits for the album.", 980, Dark, 80, lines: 2).Bottom(FeastButton + 390);
     private readonly ScenarioBase _thanksScenario;
     private ICardsActiveEvent? _album;
 

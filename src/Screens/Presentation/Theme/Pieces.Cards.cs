@@ -35,6 +35,6 @@ public static partial class Pieces
         return OnGround(null, plate);
     }
 
-    /// <summary>For light words on such a ground.</summary>
-    public static TextStyle OnTint(this TextStyle style, Color tint) => White(style.Size, Color.Lerp(tint, Night, 0.6f));
+    /// <summary>For light words on such a ground. Their rim is as deep as that of any <see cref="Look"/>, in the ground's own hue.</summary>
+    public static TextStyle OnTint(this TextStyle style, Color tint) => White(style.Size, Color.Lerp(Color.Black, tint * tint, 0.55f));
 }

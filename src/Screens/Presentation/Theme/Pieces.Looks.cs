@@ -56,7 +56,5 @@ public static partial class Pieces
     /// <summary>Small words before a sky or over a picture: nobody knows what lies behind them.</summary>
     public static TextStyle InTheOpen(this TextStyle style) => White(style.Size, Night);
 
-    // Outlines grow slower than their letters, or small words drown in them.
-    private static TextStyle White(float size, Color outline) =>
-        new(size, Color.White, Color.Hex("F0EEFF"), outline, 4.5f * MathF.Pow(size / 46, 0.72f), 4 * MathF.Pow(size / 46, 0.6f));
+    private static TextStyle White(float size, Color outline) => new TextStyle(46, Color.White, Color.Hex("F0EEFF"), outline, 4, 3.6f).At(size);
 }

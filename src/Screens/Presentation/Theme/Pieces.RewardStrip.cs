@@ -25,7 +25,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 116, Margin = 64, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
+    private const float Slot = 128, Margin = 64, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
 
     private readonly float _width;
     private readonly bool _isLarge;
@@ -139,11 +139,11 @@ public sealed class RewardStrip : Component
     {
         var hasAmount = prize.Amount.Length > 0 && ahead >= 0;
         var size = hasAmount ? 66 : 78;
-        var slot = Pieces.Card(LookOf(ahead), Slot, Slot, PictureOf(prize, size).At(0, hasAmount ? 20 : 2));
+        var slot = Pieces.Card(LookOf(ahead), Slot, Slot, PictureOf(prize, size).At(0, hasAmount ? 23 : 2));
         if (hasAmount)
-            slot.Add(Pieces.Label(prize.Amount, Pieces.Ink, Slot - 10).At(0, -34));
+            slot.Add(Pieces.Label(prize.Amount, Pieces.Ink, Slot - 20).At(0, -35));
         else if (ahead < 0)
-            slot.Add(Pieces.Icon("check", 46).At(40, -40));
+            slot.Add(Pieces.Icon("check", 46).At(46, -46));
         Explain(slot, prize, ahead);
         return slot;
     }

@@ -51,7 +51,7 @@ public static partial class Pieces
     }
 
     /// <summary>A name may take two lines. What is written later changes all the time, and stays on one.</summary>
-    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, Words.At(50), TileWidth - 26), HighPlate - 14) : Label("", Words.At(50), TileWidth - 26);
+    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, Words.At(50), TileWidth - 18), HighPlate - 14) : Label("", Words.At(50), TileWidth - 18);
 
     /// <summary>As high as the words on it need, half of that towards the picture.</summary>
     private sealed class FittingPlate : Component, IEachFrame

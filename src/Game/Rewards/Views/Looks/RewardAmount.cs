@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <param name="size">Of the picture, as it was built.</param>
 internal sealed class RewardAmount(SceneObject picture, float size = RewardView.Size)
 {
-    private const float LetterHeight = 0.72f, SmallerPicture = 0.86f, GapBeside = 8;
+    private const float LetterHeight = 0.72f, SmallerPicture = 0.82f, GapBeside = 8, GapBelow = 5;
 
     private readonly LocalizedText _words = Hugging(Label("", Number, 0), size);
 
@@ -39,11 +39,11 @@ internal sealed class RewardAmount(SceneObject picture, float size = RewardView.
             _words.At((size + gap) / 2, 0);
             return new(height + (hasAmount ? (words.X + gap) * scale : 0), height);
         }
-        var (letters, share) = (Text.Style.Size * LetterHeight, hasAmount ? SmallerPicture : 1);
+        var (letters, share) = (Text.Style.Size * LetterHeight + GapBelow, hasAmount ? SmallerPicture : 1);
         picture.Transform.LocalScale = new Vector3(share);
         picture.At(0, hasAmount ? letters / 2 : 0);
         // One that appears only later has its place below the whole picture.
-        _words.At(0, hasAmount ? -size * share / 2 : -(size + letters) / 2);
+        _words.At(0, hasAmount ? -(size * share + GapBelow) / 2 : -(size + letters) / 2);
         return new(hasAmount ? MathF.Max(height, words.X * scale) : height, height);
     }
 
