@@ -5,7 +5,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
-using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.ActionSequencer;

@@ -2,7 +2,7 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,9 +1,9 @@
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Notifications;
-using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Widgets;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens.Samples;

@@ -1,7 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
-using Nelvora.Game.Lobby.Players;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;

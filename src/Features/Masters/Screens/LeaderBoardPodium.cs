@@ -1,7 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
-using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;

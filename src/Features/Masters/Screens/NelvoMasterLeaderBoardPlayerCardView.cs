@@ -1,8 +1,8 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Masters.Boards;
+using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
-using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;

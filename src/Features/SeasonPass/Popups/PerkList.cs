@@ -2,7 +2,7 @@ using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Credentials.Players;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,7 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;

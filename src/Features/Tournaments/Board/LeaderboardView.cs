@@ -4,7 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;

@@ -4,7 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Credentials.Players;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.PlayerUIPublicInfo;

@@ -3,7 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Credentials.Players;
 using Quillfen.ScenarioEditor;
 using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

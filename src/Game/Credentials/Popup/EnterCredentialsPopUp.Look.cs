@@ -2,7 +2,7 @@ using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Credentials.Players;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

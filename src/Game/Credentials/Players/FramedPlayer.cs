@@ -4,7 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby.Players;
+namespace Nelvora.Game.Credentials.Players;
 
 /// <summary>The player in a frame that he can have, as the others would see him then: with a golden name.</summary>
 public sealed class FramedPlayer : Component

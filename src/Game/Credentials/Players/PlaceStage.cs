@@ -7,7 +7,7 @@ using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby.Players;
+namespace Nelvora.Game.Credentials.Players;
 
 /// <summary>How a contest has ended for the player: his animal stands on the step of his place.</summary>
 public sealed class PlaceStage : Component

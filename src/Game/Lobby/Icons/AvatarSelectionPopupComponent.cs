@@ -1,10 +1,9 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 
-namespace Nelvora.Game.Lobby.Players;
+namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>Stands on a popup that announces new pictures: its button leads to where the player chooses one.</summary>
 public sealed class AvatarSelectionPopupComponent : Component, IGenericPopupDataInitializable

@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby.Players;
+namespace Nelvora.Game.Credentials.Players;
 
 public enum PlayerNameViewState { Golden = 0, Normal = 1 }
 

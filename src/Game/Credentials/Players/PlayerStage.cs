@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby.Players;
+namespace Nelvora.Game.Credentials.Players;
 
 /// <summary>The player as the others see him: his animal stands in the village, on a step with his name.</summary>
 public sealed class PlayerStage : Component

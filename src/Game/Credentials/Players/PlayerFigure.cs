@@ -8,7 +8,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby.Players;
+namespace Nelvora.Game.Credentials.Players;
 
 /// <summary>A player as the animal that he has chosen, from head to foot. Whoever shows a photo has only that, in its frame.</summary>
 public sealed class PlayerFigure : Component, IEachFrame

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Common.Common.Service;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby.Players;
+namespace Nelvora.Game.Credentials.Players;
 
 /// <summary>What lies behind a player's picture.</summary>
 public sealed record AvatarIconSo(Look spriteBackground);

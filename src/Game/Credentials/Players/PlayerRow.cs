@@ -8,7 +8,7 @@ using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby.Players;
+namespace Nelvora.Game.Credentials.Players;
 
 /// <summary>
 /// One player in a table: place, picture, name and score. The own row is golden and stands out. Where places are worth something,
