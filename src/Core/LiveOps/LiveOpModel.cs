@@ -14,6 +14,9 @@ public class LiveOpModelData
 
 public interface ILiveOpModel
 {
+    /// <summary>Stands after the key of a model that isn't needed any more when its event is long over.</summary>
+    const string PassingProperty = "_passing";
+
     void Load(string id);
 }
 
@@ -32,6 +35,9 @@ public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpMode
     public bool HasShownEndPopup => Data.HasShownEndPopup;
     public bool HasShownBadgeIndicator => Data.HasShownBadgeIndicator;
 
+    /// <summary>Not so for what is told or paid once, however many events follow.</summary>
+    protected virtual bool IsPassing => true;
+
     protected T Data { get; private set; } = new();
 
     public void Load(string id)
@@ -44,6 +50,8 @@ public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpMode
     {
         PlayerPrefs.Current.IfUndone(ReadAnew);
         PlayerPrefs.Current.Set(_id, JsonConvert.SerializeObject(Data));
+        if (IsPassing)
+            PlayerPrefs.Current.Set(_id + ILiveOpModel.PassingProperty, 1);
         PlayerPrefs.Current.Flush();
     }
 

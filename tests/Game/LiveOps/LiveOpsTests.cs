@@ -128,20 +128,30 @@ public sealed class LiveOpsTests : IDisposable
 
     /// <summary>Also when nobody has seen the event itself, as after an update of the game.</summary>
     [Fact]
-    public void WhatTheDeviceRemembersOfAnEventGoesAMonthAfterIt()
+    public void WhatTheDeviceRemembersOfAnEventGoesTwoMonthsAfterIt()
     {
-        var preferences = new Preferences();
+        var preferences = PlayerPrefs.Current;
         foreach (var key in (string[])["cup-1_OOC_showAttempt", "cup-1_OOC_shown", "lastMission_cup-1", "cup-12_OOC_showAttempt", "lastMission_cup-12", "lesson_shown"])
             preferences.Set(key, 1);
+        Keep(new LiveOpModel<LiveOpModelData>(null), "papa_cup-1");
+        Keep(new LiveOpModel<LiveOpModelData>(null), "papa_cup-12");
+        Keep(new LastingModel(), "all cups");
         var traces = new EventTraces(_service, preferences);
         _service.RegisterEvent<Party>("cup-1", new PartyData());
-        Assert.Equal(6, KeptOn(day: 100));
-        Assert.Equal(6, KeptOn(day: 129));
-        Assert.Equal(4, KeptOn(day: 131));
+        Assert.Equal(11, KeptOn(day: 100));
+        Assert.Equal(11, KeptOn(day: 159));
+        Assert.Equal(7, KeptOn(day: 161));
+        Assert.True(preferences.Has("papa_cup-1"));
         _service.RemoveEvent("cup-1");
-        Assert.Equal(4, KeptOn(day: 160));
-        Assert.Equal(1, KeptOn(day: 162));
-        Assert.True(preferences.Has("lesson_shown"));
+        Assert.Equal(7, KeptOn(day: 220));
+        Assert.Equal(2, KeptOn(day: 222));
+        Assert.True(preferences.Has("lesson_shown") && preferences.Has("all cups"));
+
+        static void Keep(LiveOpModel<LiveOpModelData> model, string key)
+        {
+            model.Load(key);
+            model.MarkFirstAppearance();
+        }
 
         int KeptOn(int day)
         {
@@ -166,6 +176,11 @@ public sealed class LiveOpsTests : IDisposable
 
     private string Running() => string.Join(", ", Party.All.Values.Where(party => _service.IsEventActive(party.Id)).OrderBy(static party => party.Priority)
         .Select(static party => $"{party.Id} {party.Priority}"));
+
+    private sealed class LastingModel() : LiveOpModel<LiveOpModelData>(null)
+    {
+        protected override bool IsPassing => false;
+    }
 
     private sealed class Zero : ITimeProvider
     {

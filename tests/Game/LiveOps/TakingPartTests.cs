@@ -61,6 +61,15 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.Equal(outcome, result.Data?.eventId ?? result.ShortError);
     }
 
+    /// <summary>As when "Join" is tapped again on a bad line.</summary>
+    [Fact]
+    public void WhoeverAsksTwiceHearsTheAnswerTwice()
+    {
+        Task<WebsocketRequestResult<UnderId>>[] activations = [_service.ActivateLiveOps<UnderId>("a", null, timeout: 5), _service.ActivateLiveOps<UnderId>("a", null, timeout: 5)];
+        _answer!(new LiveOpsActivationData("a", IsActive: true, new JObject { ["eventId"] = "told" }));
+        Assert.All(activations, activation => Assert.Equal("told", _host.Finish(activation).Data?.eventId));
+    }
+
     /// <summary>Until the backend knows of it, it would let the player in again.</summary>
     [Theory]
     [InlineData("papa", """liveops-service endEvent {"eventId":"a","isCompleted":true}""")]

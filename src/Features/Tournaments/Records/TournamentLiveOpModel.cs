@@ -89,6 +89,8 @@ public sealed class TournamentCommonDataModel(ILogger? logger) : LiveOpModel<Tou
     /// <summary>Of all events, the one whose icon the player tapped before he was asked for a name: it goes on with that.</summary>
     public string? LastAskedForName { get; set; }
 
+    protected override bool IsPassing => false;
+
     /// <summary>A streak quest explains itself in the lobby.</summary>
     public bool ShouldShowFtue(string? eventType, string? eventSubType) =>
         eventType != TournamentLiveOpConst.StreakQuest && Data.ShownFtueKeys?.Contains(KeyOf(eventType, eventSubType)) != true;

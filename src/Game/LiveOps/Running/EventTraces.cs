@@ -6,14 +6,15 @@ using Quillfen.Nelvora.Common.Common.Service;
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
 /// <summary>
-/// What the preferences hold of an event, such as how often its popup was shown, outlives it by a month. For ever would be too long: they are
-/// written whole, whenever a coin is won.
+/// What the preferences hold of an event, such as how often its popup was shown, outlives it by two months. For ever would be too long: they are
+/// written whole, whenever a coin is won. One month would be too short: a cup's result waits four weeks for a player who has left the device to another.
 /// </summary>
 public sealed class EventTraces(LiveOpsService events, Preferences preferences) : IExpiredData
 {
     private const string LastNeeded = "EventTraces", LastMission = "lastMission_", MissionProgress = "_MissionProgress_";
     private const string Attempts = FrequencyGameAction.ShowAttemptProperty, Shown = FrequencyGameAction.ShownProperty;
-    private const long Month = 30 * TimeSpan.MillisecondsPerDay;
+    private const string Model = ILiveOpModel.PassingProperty;
+    private const long TwoMonths = 60 * TimeSpan.MillisecondsPerDay;
 
     public void ClearExpiredData(long currentTime)
     {
@@ -21,7 +22,7 @@ public sealed class EventTraces(LiveOpsService events, Preferences preferences) 
         foreach (var key in preferences.Keys.Where(IsTrace))
         {
             var time = IsOfRunningEvent(key) ? currentTime : before.GetValueOrDefault(key, currentTime);
-            if (time >= currentTime - Month)
+            if (time >= currentTime - TwoMonths)
                 needed[key] = time;
             else
                 Forget(key);
@@ -30,9 +31,12 @@ public sealed class EventTraces(LiveOpsService events, Preferences preferences) 
     }
 
     private static bool IsTrace(string key) =>
-        key.StartsWith(LastMission, StringComparison.Ordinal) || key.EndsWith(MissionProgress, StringComparison.Ordinal) || key.EndsWith(Attempts, StringComparison.Ordinal);
+        key.StartsWith(LastMission, StringComparison.Ordinal) || key.EndsWith(MissionProgress, StringComparison.Ordinal) || key.EndsWith(Attempts, StringComparison.Ordinal)
+        || key.EndsWith(Model, StringComparison.Ordinal);
 
-    private bool IsOfRunningEvent(string key) => events.LiveOps.Keys.Any(id => key == LastMission + id || key.StartsWith($"{id}_", StringComparison.Ordinal));
+    /// <summary>Most models stand under their player's id, too.</summary>
+    private bool IsOfRunningEvent(string key) => events.LiveOps.Keys.Any(id =>
+        key == LastMission + id || key.StartsWith($"{id}_", StringComparison.Ordinal) || key.EndsWith($"_{id}{Model}", StringComparison.Ordinal));
 
     private void Forget(string key)
     {
@@ -40,6 +44,8 @@ public sealed class EventTraces(LiveOpsService events, Preferences preferences) 
         // Whoever was shown a popup has come by it first.
         if (key.EndsWith(Attempts, StringComparison.Ordinal))
             preferences.Delete(key[..^Attempts.Length] + Shown);
+        if (key.EndsWith(Model, StringComparison.Ordinal))
+            preferences.Delete(key[..^Model.Length]);
     }
 
     private Dictionary<string, long> Read()

@@ -41,8 +41,8 @@ public sealed class LiveOpsActivationService(
     public const string LIVEOPS_ACTIVATED_TOPIC = "liveopsActivation", DEACTIVATE_ACTIVATED_TOPIC = "onEventEnd", LIVEOPS_DELETED_TOPIC = "liveopsDeleted";
     private const string Tag = "live-ops";
 
-    private readonly Dictionary<string, LiveOpsActivationData> _responses = [];
-    private readonly Dictionary<string, TaskCompletionSource<bool>> _waitForResponses = [];
+    /// <summary>Whoever taps "Join" twice on a bad line waits twice for the same answer.</summary>
+    private readonly List<(string Id, TaskCompletionSource<LiveOpsActivationData> Answer)> _waiting = [];
 
     private string Topic => configDefaults.GetClientDefault("use-adapter-service-communication", false) ? EventsTopicName : ACTIVATION_TOPIC;
 
@@ -68,8 +68,8 @@ public sealed class LiveOpsActivationService(
 
     public async Task<WebsocketRequestResult<T>> ActivateLiveOps<T>(string id, string? parentId, float timeout)
     {
-        var answer = new TaskCompletionSource<bool>();
-        _waitForResponses[id] = answer;
+        var answer = new TaskCompletionSource<LiveOpsActivationData>();
+        _waiting.Add((id, answer));
         using var patience = new CancellationTokenSource();
         try
         {
@@ -78,11 +78,11 @@ public sealed class LiveOpsActivationService(
         }
         finally
         {
-            _waitForResponses.Remove(id);
+            _waiting.Remove((id, answer));
             await patience.CancelAsync();
         }
-        if (_responses.Remove(id, out var response))
-            return response.IsActive ? Read<T>(response.Data) : Failure<T>("unable to activate", "unable_to_activate");
+        if (answer.Task.IsCompleted)
+            return await answer.Task is { IsActive: true, Data: var data } ? Read<T>(data) : Failure<T>("unable to activate", "unable_to_activate");
         AskAnew("update_liveops_on_activation_fail");
         return Failure<T>("timeout", "timeout");
     }
@@ -139,11 +139,9 @@ public sealed class LiveOpsActivationService(
             logger.Error("A activationData was received without ID", Tag);
             return;
         }
-        if (_waitForResponses.TryGetValue(id, out var waiting))
-        {
-            _responses[id] = activation;
-            waiting.TrySetResult(true);
-        }
+        // Each leaves the list as it hears the answer.
+        foreach (var (_, answer) in _waiting.FindAll(waiting => waiting.Id == id))
+            answer.TrySetResult(activation);
         if (activation.Data is { Type: not JTokenType.Null } data)
             SignalBus.Get<LiveOpsActivationReceivedSignal>().Invoke(new LiveOpsActivationReceivedPayload(id, data.ToString(Formatting.Indented)));
     }

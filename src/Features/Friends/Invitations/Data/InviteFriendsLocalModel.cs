@@ -19,6 +19,8 @@ public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewa
     /// <summary>Whether the player still has what was paid last: another device's state, or another player's, which comes in place of this one's, doesn't know the receipt.</summary>
     public bool IsValid => Data.Receipt is not { } receipt || claimed.IsRewardAlreadyClaimed(receipt);
 
+    protected override bool IsPassing => false;
+
     /// <summary>To be kept together with what is paid, here or, as the backend tells, elsewhere.</summary>
     public void AddReceipt()
     {
