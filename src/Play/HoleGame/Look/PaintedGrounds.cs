@@ -34,7 +34,7 @@ public static class PaintedGrounds
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
         ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
         // So pale that ducks and bananas show on it.
-        ["corn"] = new(GroundPattern.Dabs, Layers(("F3C455", 0), ("FFE28A", 0.3f), ("FFF0BE", 1.8f)), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FFF8DC"), (Turned(Leaf, 120), "FBE3A0"))),
+        ["corn"] = new(GroundPattern.Dabs, Layers(("F2BC48", 0), ("FFDD7C", 0.3f), ("FFEAA2", 1.8f)), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FFF4CC"), (Turned(Leaf, 120), "F9DB8A"))),
         ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"))),
         // Dark to its very edge, or eyes and spots look dull.
         ["coal"] = new(GroundPattern.Stars, Layers(("4B5183", 0), ("363C68", 0.3f), ("3D4472", 1.8f)), static pen =>
