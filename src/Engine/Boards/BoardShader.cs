@@ -164,7 +164,7 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Mud => "mud(c)",
         GroundPattern.Ice => "ice(c)",
         GroundPattern.Belt => "belt(c)",
-        GroundPattern.Caution => "fract((place.x + place.z) * 0.55) < 0.5 ? vec3(0.20, 0.18, 0.28) : c",
+        GroundPattern.Caution => "fract((place.x + place.z) * 0.55) < 0.5 ? vec3(1.0, 0.97, 0.94) : c",
         GroundPattern.Snow => "snow(c)",
         GroundPattern.BeltBend => "bend(c)",
         GroundPattern.Tufts => "tufts(brushed(c))",

@@ -6,15 +6,16 @@ using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceItemConf
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>Moving platforms and the striped lines beside their ways.</summary>
+/// <summary>Moving platforms and the candy canes beside their ways.</summary>
 internal static class CautionMesh
 {
-    private const float Half = ModularSurfaceConst.HalfUnitSize, Width = 0.42f, ArrowWidth = 2.6f;
+    private const float Half = ModularSurfaceConst.HalfUnitSize, Width = 0.5f, Rim = 0.12f, ArrowWidth = 2.6f;
 
     /// <summary>Water between a platform and the land where it waits.</summary>
     private const float Gap = 0.3f;
 
-    private static readonly Paint Stripes = Paint.Ground(Color.Hex("FFD23A"), GroundPattern.Caution);
+    private static readonly Paint Stripes = Paint.Ground(Color.Hex("F4646E"), GroundPattern.Caution);
+    private static readonly Paint CaneEdge = GroundPaint.Plain("D9485A");
     private static readonly Vector2[] StrawberrySlice = [.. MeshBuilder.Arc(0, 0.12f, 0.66f, -12, 192, 14), .. MeshBuilder.Arc(0, -0.62f, 0.16f, 205, 335, 4)];
     private static readonly Color BeltColour = Color.Hex("8FA6EE");
 
@@ -30,7 +31,8 @@ internal static class CautionMesh
         {
             var middle = new Vector2(right, far) * (Half - 0.62f - Width / 2);
             var size = right == 0 ? new Vector2(2 * Half - 0.5f, Width) : new Vector2(Width, 2 * Half - 0.5f);
-            builder.At(middle.X, 0.03f, middle.Y).Flat(MeshBuilder.RoundedRectangle(size.X, size.Y, 0.1f, 2), Stripes);
+            builder.At(middle.X, 0.03f, middle.Y).Flat(MeshBuilder.RoundedRectangle(size.X, size.Y, Width / 2, 4), CaneEdge);
+            builder.At(middle.X, 0.036f, middle.Y).Flat(MeshBuilder.RoundedRectangle(size.X - Rim, size.Y - Rim, (Width - Rim) / 2, 4), Stripes);
         }
         return builder.Build();
     }

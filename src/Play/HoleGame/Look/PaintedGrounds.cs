@@ -33,13 +33,15 @@ public static class PaintedGrounds
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
         ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
-        ["corn"] = new(GroundPattern.Dabs, Paint("FBDC84"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FDE8A6"), (Turned(Leaf, 120), "F2CC68"))),
+        // So pale that ducks and bananas show on it.
+        ["corn"] = new(GroundPattern.Dabs, Layers(("F2BC48", 0), ("FFDD7C", 0.3f), ("FFEAA2", 1.8f)), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FFF4CC"), (Turned(Leaf, 120), "F9DB8A"))),
         ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"))),
-        ["coal"] = new(GroundPattern.Stars, Paint("535F8E"), static pen =>
+        // Dark to its very edge, or eyes and spots look dull.
+        ["coal"] = new(GroundPattern.Stars, Layers(("4B5183", 0), ("363C68", 0.3f), ("3D4472", 1.8f)), static pen =>
         {
-            pen.Shine(1.5f, 0.2f, "8D99C8");
-            pen.Shine(14, 0.7f, "7D8CC0");
-            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "7D8BC2"), (Bubble, "6777AE"), (SmallBubble, "8796CC"), (Spark, "6E7DB4"));
+            pen.Shine(1.5f, 0.2f, "6A74A8");
+            pen.Shine(14, 0.7f, "566096");
+            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "505A8E"), (Bubble, "48517F"), (SmallBubble, "5C669A"), (Spark, "4C5588"));
         }),
         // Cast metal, vaulted: it is lighter where it bulges.
         ["iron"] = new(GroundPattern.Asphalt, Layers(("A3ACD2", 0), ("6674A8", 0.3f), ("4E5A8A", 1.8f), ("56639A", 7), ("6F7EB6", 16)), static pen =>
@@ -73,11 +75,11 @@ public static class PaintedGrounds
             pen.Shine(2.2f, 0.16f, "FFD3E0");
             pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC4D5"), (OtherSprinkle, "FFE3A8"), (Sprinkle, "FFFFFF"), (OtherSprinkle, "E8799C"), (Sprinkle, "C9B4F5"));
         }),
-        ["lacquer"] = new(GroundPattern.Enamel, Layers(("8E2337", 0), ("D93F4E", 0.3f), ("F0616A", 3.4f), ("F4747A", 9), ("F88E8D", 24)), static pen =>
+        ["lacquer"] = new(GroundPattern.Enamel, Layers(("8E2337", 0), ("CF3646", 0.3f), ("E84F5B", 3.4f), ("EE5E68", 9), ("F27077", 24)), static pen =>
         {
-            pen.Shine(1.7f, 0.42f, "FFC2C0");
-            pen.Shine(3.4f, 0.12f, "FFA7A8");
-            pen.Shine(17, 1.2f, "F99C9B");
+            pen.Shine(1.7f, 0.42f, "FFB8B6");
+            pen.Shine(3.4f, 0.12f, "FF9A9C");
+            pen.Shine(17, 1.2f, "F5868A");
         }),
     };
 

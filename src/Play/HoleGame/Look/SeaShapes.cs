@@ -18,7 +18,7 @@ internal static class SeaShapes
         "plaza" => [m => Blossom(m, 0, 0.1f, 1.6f), m => { Blossom(m, 0.75f, 0.5f, 1.4f); Blossom(m, -0.9f, -0.5f, 1); }],
         "snow" => [m => { WhitePine(m, 0.45f, 0.5f, 1.4f); WhitePine(m, -0.95f, -0.3f, 0.95f); }, m => { WhitePine(m, -0.5f, 0.6f, 1.35f); WhitePine(m, 0.95f, -0.2f, 1); }],
         "candy" => [m => { SugarPine(m, 0.45f, 0.5f, 1.4f); SugarPine(m, -0.95f, -0.3f, 0.95f); }, m => { SugarPine(m, -0.5f, 0.6f, 1.35f); SugarPine(m, 0.95f, -0.2f, 1); }],
-        _ => [m => { Pine(m, 0.45f, 0.5f, 1.4f); Pine(m, -0.95f, -0.3f, 0.95f); }, m => { Pine(m, -0.6f, 0.8f, 1.35f); Pine(m, 1.05f, 0.1f, 1.1f); Pine(m, -0.2f, -1.1f, 0.8f); }],
+        _ => [m => { Cypress(m, 0.45f, 0.5f, 1.4f); Cypress(m, -0.95f, -0.3f, 0.95f); }, m => { Cypress(m, -0.6f, 0.8f, 1.35f); Cypress(m, 1.05f, 0.1f, 1.1f); Cypress(m, -0.2f, -1.1f, 0.8f); }],
     };
 
     /// <summary>A single one, on a rock that has room for no more.</summary>
@@ -28,7 +28,7 @@ internal static class SeaShapes
         "plaza" => m => Blossom(m, 0, 0.2f, 1.35f),
         "snow" => m => WhitePine(m, 0, 0.2f, 1.25f),
         "candy" => m => SugarPine(m, 0, 0.2f, 1.25f),
-        _ => m => Pine(m, 0, 0.2f, 1.25f),
+        _ => m => Cypress(m, 0, 0.2f, 1.25f),
     };
 
     /// <summary>They swim: the water's height is theirs.</summary>
@@ -40,6 +40,15 @@ internal static class SeaShapes
         "candy" => [m => Rocks(m, "FF9CC0", "FFD0E2"), m => Rocks(m, "8FD8E8", "C9F1F7")],
         _ => [Lilies, m => Rocks(m, "8FA3B5", "B9C8D4")],
     };
+
+    /// <summary>Leaves like those of the trees on the board, but slender: those are round and bear fruit.</summary>
+    private static void Cypress(MeshBuilder m, float x, float z, float size)
+    {
+        m.At(x, 0, z).Cylinder(0.13f * size, 0.5f * size, Bark, 10);
+        foreach (var (height, radius, greens, leaves) in ((float, float, Foliage.Greens, int)[])
+            [(0.68f, 0.56f, Foliage.Deep, 44), (1.2f, 0.47f, Foliage.Fresh, 38), (1.66f, 0.36f, Foliage.Fresh, 32), (2.02f, 0.23f, Foliage.Sunny, 24)])
+            Foliage.Bush(m, new Vector3(x, height * size, z), radius * size, greens, leaves);
+    }
 
     private static void Pine(MeshBuilder m, float x, float z, float size) => Pine(m, x, z, size, "2E9E5B", "43B565", "7ED67C");
     private static void SugarPine(MeshBuilder m, float x, float z, float size) => Pine(m, x, z, size, "3DBBAB", "69D3C4", "B4F0E4");
