@@ -11,7 +11,7 @@ public sealed partial class HoleGamePlayerView
     private const int Leaps = 2;
 
     /// <summary>The camera comes so much nearer until the win screen opens.</summary>
-    private const float ShareOfDistance = 0.58f, ApproachSeconds = 0.9f, Devotion = 0.6f;
+    private const float ShareOfDistance = 0.58f, ApproachSeconds = 0.9f, Devotion = 0.4f;
 
     /// <summary>In radii of the hole.</summary>
     private const float RoomForLeaps = 1.6f;
