@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What a player is glad to swallow.</summary>
 internal static class PrizeShapes
 {
-    private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), DarkGold = new(Engine.Color.Hex("F29A12"), 0.5f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
+    private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
     private static readonly Paint Foil = new(Engine.Color.White, 0.8f, IsTinted: true), White = new(Engine.Color.White, 0.5f);
 
     public static ItemShape[] All { get; } =
