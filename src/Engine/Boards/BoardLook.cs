@@ -9,7 +9,7 @@ public sealed record BoardQuality
     public int ShadowSize { get; init; } = 1024;
 
     /// <summary>The map is kept so long if nothing new comes into view, and drawn anew over several pictures.</summary>
-    public float ShadowsEverySeconds { get; init; } = 0.4f;
+    public float ShadowsEverySeconds { get; init; } = 0.2f;
     public int ShadowParts { get; init; } = 8;
 
     /// <summary>The least share of the window's width that the picture may have while the machine is too slow for more.</summary>

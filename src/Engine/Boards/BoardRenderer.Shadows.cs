@@ -84,7 +84,11 @@ public sealed partial class BoardRenderer
         foreach (ref var item in CollectionsMarshal.AsSpan(_items)[Math.Min(from, _items.Count)..Math.Min(to, _items.Count)])
         {
             var shape = _shapes[item.Shape];
-            if (item.IsShown && !item.IsAwake && !shape.IsGround && lit.Sees(shape.Mesh.Bounds.Moved(item.Pose)))
+            if (!item.IsShown || item.IsAwake || shape.IsGround)
+                continue;
+            // What has just come to rest would lie in the shadow of its own last place.
+            FollowLeader(ref item);
+            if (lit.Sees(shape.Mesh.Bounds.Moved(item.Pose)))
                 shape.Shadow.Instances.Add(new Instance(item.Pose, item.Tint));
         }
         GatherForms(isGround: false);

@@ -4,6 +4,7 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.HoleGame.Movers;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
@@ -16,6 +17,9 @@ public static class SeaScenery
     /// <summary>How far things are moved out of the middle of their cells.</summary>
     private const float Aside = 0.9f;
 
+    /// <summary>What stands high in the water would hide a hole at the shore, or look as if it were on it.</summary>
+    private const float OffShore = 1.2f;
+
     public static void Lay(SceneObject surface, ModularSurfaceData floor, HoleGameSurfaceMaterialsConfig? materials)
     {
         var (layout, random, swimming) = (new ModularSurfaceViewData(null, floor), new SubtractiveRandom(floor.AddonsSeed), new List<SceneObject>());
@@ -23,7 +27,7 @@ public static class SeaScenery
         {
             var isGrown = !isIslet && random.Next(5) < 2;
             var thing = isIslet ? MakeIslet(materials, random) : isGrown ? MakeGrownRock(materials) : MakeFloater(materials?.Id, random);
-            thing.Transform.LocalPosition = layout.PositionOf(cell) + new Vector3(Shift(random), 0, Shift(random)) * (isGrown ? 0.2f : 1);
+            thing.Transform.LocalPosition = layout.PositionOf(cell) + (isGrown ? FromLand(floor, layout, cell) * OffShore : new Vector3(Shift(random), 0, Shift(random)));
             surface.Add(thing);
             if (!isIslet && !isGrown)
                 swimming.Add(thing);
@@ -55,6 +59,18 @@ public static class SeaScenery
             }
         }
         return chosen;
+    }
+
+    /// <summary>In a strait it stays in the middle.</summary>
+    private static Vector3 FromLand(ModularSurfaceData floor, ModularSurfaceViewData layout, Coordinates2Int cell)
+    {
+        var way = Vector3.Zero;
+        foreach (var land in floor.SelectedCells ?? [])
+        {
+            if (Math.Abs(land.X - cell.X) <= 1 && Math.Abs(land.Y - cell.Y) <= 1)
+                way += layout.PositionOf(cell) - layout.PositionOf(land);
+        }
+        return BodyPoses.Direction(way);
     }
 
     private static float Shift(SubtractiveRandom random) => ((float)random.NextDouble() * 2 - 1) * Aside;

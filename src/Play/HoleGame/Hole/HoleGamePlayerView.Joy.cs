@@ -11,7 +11,10 @@ public sealed partial class HoleGamePlayerView
     private const int Leaps = 2;
 
     /// <summary>The camera comes so much nearer until the win screen opens.</summary>
-    private const float ShareOfDistance = 0.58f, ApproachSeconds = 0.9f;
+    private const float ShareOfDistance = 0.58f, ApproachSeconds = 0.9f, Devotion = 0.4f;
+
+    /// <summary>In radii of the hole.</summary>
+    private const float RoomForLeaps = 1.6f;
 
     /// <summary>The last goal is in: the hole leaps for joy, and what lies around it pours in.</summary>
     private async Task Rejoice()
@@ -31,10 +34,15 @@ public sealed partial class HoleGamePlayerView
         }
     }
 
-    /// <summary>The hole comes to the middle of the picture, also from the shore.</summary>
+    /// <summary>The hole leaves the shore, where there is no room for leaps, and comes towards the middle of the picture.</summary>
     private void ComeCloser()
     {
         CameraFollow.UpdateZoomTween(CameraFollow.Zoom, CameraFollow.Zoom * ShareOfDistance, ApproachSeconds, 0, Ease.InOutQuad).Forget();
-        Move.Value(0, 1, ApproachSeconds, share => _cameraTarget.Devotion = share).Ease(Ease.InOutQuad).For(SceneObject);
+        Move.Value(0, Devotion, ApproachSeconds, share => _cameraTarget.Devotion = share).Ease(Ease.InOutQuad).For(SceneObject);
+        Move.Value(1, RoomForLeaps, LandSeconds, room =>
+        {
+            PlayerTouchMovement.SeenShare = UsualShare * room;
+            PlayerTouchMovement.OnSizeChanged();
+        }).Ease(Ease.OutQuad).For(SceneObject);
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class HoleGamePlayerView
         _innerColliderRigidbody.Body.Position = levelState.SpawnPosition;
         var floor = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
         (_cameraTarget.Board, _cameraTarget.Shore) = (floor?.SurfaceBounds, floor?.GetGround() is { Count: > 0 } ground ? new NearShore(ground) : null);
-        _cameraTarget.Devotion = 0;
+        (_cameraTarget.Devotion, PlayerTouchMovement.SeenShare) = (0, UsualShare);
         ChooseStartZoom();
         _scaleUpMultiplier = _gameConfiguration.ScaleUpMultiplier;
         _lightIntensityMultiplier = ScaleTable.Damped(_scaleUpMultiplier, LightIntensityDampingFactor);

@@ -22,7 +22,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 {
     internal const float BaseHoleRadius = 1.63f;
-    private const float BorderRadius = 0.8f;
+    private const float BorderRadius = 0.8f, UsualShare = BaseHoleRadius / BorderRadius;
 
     /// <summary>The hole is on what lies below its middle: from the shore it doesn't touch a platform that is still on its way.</summary>
     private const float MiddleRadius = 0.3f;
@@ -62,7 +62,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
             InnerColliderRigidbody = _innerColliderRigidbody,
             holeRotationHolder = turned.Transform,
             playerCollider = (BorderRadius, _collidersHolder.Transform),
-            SeenShare = BaseHoleRadius / BorderRadius,
+            SeenShare = UsualShare,
         };
         _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius, DisappearHeight = -1.8f };
         _opening = new HoleFloorOpening(_visualHolder.Transform, Fits);

@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What a player is glad to swallow.</summary>
 internal static class PrizeShapes
 {
-    private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), DarkGold = new(Engine.Color.Hex("F29A12"), 0.5f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
+    private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
     private static readonly Paint Foil = new(Engine.Color.White, 0.8f, IsTinted: true), White = new(Engine.Color.White, 0.5f);
 
     public static ItemShape[] All { get; } =
@@ -31,38 +31,31 @@ internal static class PrizeShapes
         m.At(new Vector3(0, 0.36f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.07f, 0.02f, new Paint(Engine.Color.Hex("FFF6C9"), 0.6f));
     }
 
-    /// <summary>Leans back, so that its outline is seen.</summary>
-    private static void Lightning(MeshBuilder m)
-    {
-        Vector2[] bolt = [new(-0.08f, -0.5f), new(0.34f, 0.1f), new(0.08f, 0.1f), new(0.24f, 0.5f), new(-0.16f, 0.5f), new(-0.3f, -0.06f), new(-0.04f, -0.06f)];
-        m.At(new Vector3(0, 0.42f, 0), new Vector3(50, 0, 0)).Extrude(bolt, 0.24f, 0.05f, Gold, DarkGold);
-        m.At(new Vector3(0, 0.415f, -0.01f), new Vector3(50, 0, 0), new Vector3(0.66f, 0.66f, 1.12f)).Extrude(bolt, 0.24f, 0.02f, PaleGold);
-    }
+    private static void Lightning(MeshBuilder m) =>
+        Button(m)(0).Extrude([new(-0.07f, -0.38f), new(0.26f, 0.07f), new(0.06f, 0.07f), new(0.18f, 0.38f), new(-0.12f, 0.38f), new(-0.23f, -0.05f), new(-0.03f, -0.05f)], 0.1f, 0.025f, PaleGold, Gold);
 
     private static void Hourglass(MeshBuilder m)
     {
-        var lean = new Vector3(26, 0, 0);
-        var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
-        void At(float y) => m.At(Vector3.Transform(new Vector3(0, y, 0), turn) + new Vector3(0, 0.1f, -0.14f), lean);
-        At(0);
-        m.Cylinder(0.36f, 0.1f, Gold, 20, 0.03f);
-        At(0.92f);
-        m.Cylinder(0.36f, 0.1f, Gold, 20, 0.03f);
-        At(0.1f);
-        m.Lathe(V(0.27f, 0, 0.29f, 0.16f, 0.06f, 0.41f, 0.29f, 0.66f, 0.27f, 0.82f), (_, step) => step is 0 or 2 ? new Paint(Engine.Color.Hex("FFC96B"), 0.4f) : new Paint(Engine.Color.Hex("BDEBFF"), 0.9f), 18);
-        foreach (var (x, z, _) in Ring(4, 0.31f, 45))
-        {
-            m.At(Vector3.Transform(new Vector3(x, 0.08f, z), turn) + new Vector3(0, 0.1f, -0.14f), lean).Cylinder(0.03f, 0.86f, DarkGold, 7, 0.005f);
-        }
+        var front = Button(m);
+        front(0).Extrude([new(-0.19f, -0.26f), new(0.19f, -0.26f), new(0.045f, 0), new(0.19f, 0.26f), new(-0.19f, 0.26f), new(-0.045f, 0)], 0.08f, 0.015f, new Paint(Engine.Color.Hex("D6F4FF"), 0.9f));
+        front(0).Extrude([new(-0.15f, -0.24f), new(0.15f, -0.24f), new(0, -0.08f)], 0.12f, 0.01f, Gold);
+        front(0).Extrude([new(0, 0.03f), new(0.1f, 0.15f), new(-0.1f, 0.15f)], 0.12f, 0.01f, Gold);
+        foreach (var side in (float[])[-1, 1])
+            front(0.28f * side).RoundedBox(new Vector3(0.48f, 0.1f, 0.14f), 0.03f, PaleGold, 2);
     }
 
-    /// <summary>An arrow upwards in a violet gem.</summary>
-    private static void Growth(MeshBuilder m)
+    private static void Growth(MeshBuilder m) =>
+        Button(m)(0).Extrude([new(0.11f, -0.3f), new(0.11f, 0), new(0.29f, 0), new(0, 0.32f), new(-0.29f, 0), new(-0.11f, 0), new(-0.11f, -0.3f)], 0.1f, 0.025f, PaleGold, Gold);
+
+    /// <summary>A violet button with a white rim: boosters are found on floors of any colour. Gives the place in front of it, so far up.</summary>
+    private static Func<float, MeshBuilder> Button(MeshBuilder m)
     {
         var lean = new Vector3(52, 0, 0);
-        m.At(new Vector3(0, 0.42f, 0), lean).Extrude(MeshBuilder.Star(10, 0.52f, 0.44f), 0.22f, 0.05f, new Paint(Engine.Color.Hex("8A5BF0"), 0.7f), "5A37C2");
-        var front = Vector3.Transform(new Vector3(0, 0, -0.11f), Engine.Scenes.Angles.Turn(lean)) + new Vector3(0, 0.42f, 0);
-        m.At(front, lean).Extrude([new(0.11f, -0.3f), new(0.11f, 0), new(0.29f, 0), new(0, 0.32f), new(-0.29f, 0), new(-0.11f, 0), new(-0.11f, -0.3f)], 0.08f, 0.02f, PaleGold);
+        var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
+        MeshBuilder At(float up, float forward) => m.At(Vector3.Transform(new Vector3(0, up, -forward), turn) + new Vector3(0, 0.46f, 0), lean);
+        At(0, 0).Extrude(MeshBuilder.Circle(0.57f, 32), 0.2f, 0.07f, White);
+        At(0, 0.07f).Extrude(MeshBuilder.Circle(0.47f, 30), 0.12f, 0.04f, new Paint(Engine.Color.Hex("7A4BEA"), 0.7f));
+        return up => At(up, 0.14f);
     }
 
     private static void Clock(MeshBuilder m)

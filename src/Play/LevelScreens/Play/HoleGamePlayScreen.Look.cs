@@ -37,11 +37,12 @@ public sealed partial class HoleGamePlayScreen
     [Template("HoleGamePlayScreen")]
     public HoleGamePlayScreen() : base(topUI: null)
     {
-        SceneObject frost, breath, clock, stars, goals, hanging, header;
+        SceneObject frost, crystals, breath, clock, stars, goals, hanging, header;
         levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
         var flights = Group(0, 0).Stays().With(_flyingItems);
         _superBoosterInLevelController = new SuperBoosterInLevelController(flights);
         Build(
+            crystals = FrostInCorners(HeaderHeight - 20, TrayHeight).Off(),
             frost = Frost(HeaderHeight - 20, TrayHeight).Off(),
             breath = ColdBreath().Off(),
             _compassBoosterView,
@@ -63,9 +64,13 @@ public sealed partial class HoleGamePlayScreen
         _top = [hanging, header, settingsButton.Whole];
         _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(AboveEdge, -4 * BesideBoosters).Off());
 
-        _idleScenario = [Hide(frost, breath, _timeAddedText)];
-        _freezeScenario = [Sound(SoundFxType.IceDamage), Meanwhile(Pulse(clock, 1.25f)), Fade(breath, 1, 0.12f), Meanwhile(Fade(frost, 1, 0.3f)), Fade(breath, 0, 0.35f), Hide(breath)];
-        _unfreesScenario = [Sound(SoundFxType.IceRemoval), Fade(frost, 0, 0.4f), Hide(frost)];
+        _idleScenario = [Hide(frost, crystals, breath, _timeAddedText)];
+        _freezeScenario =
+        [
+            Sound(SoundFxType.IceDamage), Meanwhile(Pulse(clock, 1.25f)), Fade(breath, 1, 0.12f), Meanwhile(Fade(frost, 1, 0.3f)), Meanwhile(Fade(crystals, 1, 0.3f)), Fade(breath, 0, 0.35f), Hide(breath),
+            Wait(0.4f), Fade(frost, 0, 0.5f), Hide(frost),
+        ];
+        _unfreesScenario = [Sound(SoundFxType.IceRemoval), Fade(crystals, 0, 0.4f), Hide(crystals)];
         _addTimeScenario = [Pop(_timeAddedText), Sound(SoundFxType.SuperBoosterChargerIncrease), Wait(0.4f), Move(_timeAddedText, x: -56, seconds: 0.2f), Meanwhile(Pulse(clock, 1.2f)), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
         // Without the stars below the clock its goals take their room, too.

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Hoarfrost that lies softly along the edges and grows in from the corners as fans of crystals. The board stays as it is, only a little colder.</summary>
+/// <summary>Hoarfrost that lies softly along the edges and grows in from the corners as fans of crystals.</summary>
 internal static class IceRim
 {
     private static readonly Color Ice = Color.Hex("A9E4FF"), Bright = Color.Hex("F4FCFF");
@@ -17,24 +17,39 @@ internal static class IceRim
         canvas.Save();
         canvas.ClipRect(board);
         canvas.Round(board.Left, board.Top, board.Right, board.Bottom, 0, Paints.Plain(Color.Hex("4FC4FF").Fade(0.05f)));
-        // Each edge runs to the right, with the board below it, and begins in a corner.
-        (float X, float Y, float Turn, float Length)[] edges =
-            [(board.Left, board.Top, 0, board.Width), (board.Right, board.Top, 90, board.Height), (board.Right, board.Bottom, 180, board.Width), (board.Left, board.Bottom, 270, board.Height)];
-        foreach (var edge in edges)
-            At(edge.X, edge.Y, edge.Turn, () => DrawRime(canvas, edge.Length));
-        foreach (var edge in edges)
-            At(edge.X, edge.Y, edge.Turn, () => Array.ForEach(Fan, crystal => DrawCrystal(canvas, crystal.HalfWidth, crystal.Length, crystal.Turn)));
+        AlongEdges(canvas, board, length => DrawRime(canvas, length));
+        AlongEdges(canvas, board, _ => DrawFan(canvas));
         canvas.Restore();
+    }
 
-        void At(float x, float y, float turn, Action draw)
+    /// <summary>What stays of it while one plays: small crystals, and a clear board between them.</summary>
+    public static void DrawCorners(SKCanvas canvas, SKRect board)
+    {
+        canvas.Save();
+        canvas.ClipRect(board);
+        AlongEdges(canvas, board, _ =>
+        {
+            canvas.Scale(0.5f);
+            DrawFan(canvas);
+        });
+        canvas.Restore();
+    }
+
+    /// <summary>Each edge runs to the right, with the board below it, and begins in a corner.</summary>
+    private static void AlongEdges(SKCanvas canvas, SKRect board, Action<float> draw)
+    {
+        foreach (var (x, y, turn, length) in ((float, float, float, float)[])
+            [(board.Left, board.Top, 0, board.Width), (board.Right, board.Top, 90, board.Height), (board.Right, board.Bottom, 180, board.Width), (board.Left, board.Bottom, 270, board.Height)])
         {
             canvas.Save();
             canvas.Translate(x, y);
             canvas.RotateDegrees(turn);
-            draw();
+            draw(length);
             canvas.Restore();
         }
     }
+
+    private static void DrawFan(SKCanvas canvas) => Array.ForEach(Fan, crystal => DrawCrystal(canvas, crystal.HalfWidth, crystal.Length, crystal.Turn));
 
     /// <summary>Cushions of different sizes, thickest near the corners.</summary>
     private static void DrawRime(SKCanvas canvas, float length)

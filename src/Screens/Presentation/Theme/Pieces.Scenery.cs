@@ -212,12 +212,10 @@ public static partial class Pieces
     }
 
     /// <summary>Ice that grows in from the edges of the board, so far from the upper and the lower edge of the screen.</summary>
-    public static SceneObject Frost(float above, float below)
-    {
-        var frost = Group(0, 0).Fill();
-        frost.Add(new Painting((canvas, size) => IceRim.Draw(canvas, new SKRect(0, above, size.X, size.Y - below))));
-        return frost;
-    }
+    public static SceneObject Frost(float above, float below) => OverBoard(above, below, IceRim.Draw);
+
+    /// <summary>A little of it, in the board's corners.</summary>
+    public static SceneObject FrostInCorners(float above, float below) => OverBoard(above, below, IceRim.DrawCorners);
 
     /// <summary>A cold breath over the whole screen, only for a moment: it takes the colours away.</summary>
     public static SceneObject ColdBreath() =>
@@ -232,6 +230,13 @@ public static partial class Pieces
 
     /// <summary>Dark edges of the screen: the board stands still.</summary>
     public static SceneObject Vignette() => Edges("vignette", Night.Fade(0), Night.Fade(0), Night.Fade(0.35f), Night.Fade(0.85f));
+
+    private static SceneObject OverBoard(float above, float below, Action<SKCanvas, SKRect> draw)
+    {
+        var cover = Group(0, 0).Fill();
+        cover.Add(new Painting((canvas, size) => draw(canvas, new SKRect(0, above, size.X, size.Y - below))));
+        return cover;
+    }
 
     /// <summary>Baked small: it covers the screen, and has nothing that could be sharp.</summary>
     private static SceneObject Edges(string name, params Color[] fromTheMiddle)
