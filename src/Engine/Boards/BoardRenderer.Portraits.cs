@@ -13,6 +13,9 @@ public sealed partial class BoardRenderer
     /// <summary>As wide as that of drawn pictures, in pixels that are kept.</summary>
     private const int PortraitOutline = 10;
 
+    /// <summary>Of its square: a ball that touched all sides would look larger than a bottle beside it.</summary>
+    private const float MostRoom = 0.8f;
+
     /// <summary>The mark of a thing that may have any colour: where its middle lies and how wide it is, in shares of the picture, and how many colours it shows.</summary>
     private const float MarkPlace = 0.81f, MarkSize = 0.36f;
     private const int MarkColors = 3;
@@ -96,7 +99,9 @@ public sealed partial class BoardRenderer
         const int inside = KeptPixels - 2 * PortraitOutline;
         using var thing = new SKBitmap(large.Info.WithSize(inside, inside));
         var seen = SeenPart(large);
-        var room = SKRect.Create(inside, inside).AspectFit(seen.Size);
+        var scale = MathF.Min(inside / MathF.Max(seen.Width, seen.Height), inside * MathF.Sqrt(MostRoom / (seen.Width * seen.Height)));
+        var (width, height) = (seen.Width * scale, seen.Height * scale);
+        var room = SKRect.Create((inside - width) / 2, (inside - height) / 2, width, height);
         using (var drawing = new SKCanvas(thing))
         {
             drawing.Clear();

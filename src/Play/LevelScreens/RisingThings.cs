@@ -1,12 +1,9 @@
 using System.Numerics;
-using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -40,7 +37,7 @@ internal sealed class RisingThings : Component
     public void Show(List<Sprite> pictures)
     {
         if (pictures.Count == 0)
-            pictures = GoalPictures.OfWellKnown("duck", "donut", "apple");
+            pictures = [GoalPictures.PictureOf("duck"), GoalPictures.PictureOf("donut"), GoalPictures.PictureOf("apple")];
         while (_things.ChildCount > 0)
             _things.Child(0).DestroyNow();
         foreach (var (i, (x, y, size)) in Places[Math.Min(pictures.Count, Places.Length) - 1].Index())
@@ -61,23 +58,5 @@ internal sealed class RisingThings : Component
         _ = motion.Alpha(1, 0.1f);
         _ = motion.Scale(1, RiseSeconds).From(new Vector2(0.2f)).Ease(Ease.OutBack);
         _ = motion.Offset(Vector2.Zero, RiseSeconds).From(hole).Ease(Ease.OutBack);
-    }
-}
-
-internal static class GoalPictures
-{
-    /// <summary>One of each kind. Those that are still on their way to the device are left out.</summary>
-    public static List<Sprite> PicturesOf(this IHoleGameConfiguration items, IEnumerable<string> goals) =>
-        [.. goals.Distinct().Select(id => items.IsItemExist(id) ? items.GetConfig(id)?.Thumbnail : null).OfType<Sprite>()];
-
-    /// <summary>What no level has to name.</summary>
-    public static List<Sprite> OfWellKnown(params string[] things)
-    {
-        var board = GameHost.Current.Part<BoardRenderer>();
-        return [.. things.Select(id =>
-        {
-            ItemShapes.Find(id).AddTo(board);
-            return board.PortraitOf(id, ItemShapes.Tints[^1]);
-        })];
     }
 }
