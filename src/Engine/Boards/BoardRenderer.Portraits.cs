@@ -8,10 +8,13 @@ namespace Nelvora.Engine.Boards;
 public sealed partial class BoardRenderer
 {
     /// <summary>Drawn larger than it is kept, so that its edges are smooth.</summary>
-    private const int PortraitPixels = 320, KeptPixels = 160;
+    private const int PortraitPixels = 448, KeptPixels = 224;
 
     /// <summary>As wide as that of drawn pictures, in pixels that are kept.</summary>
-    private const int PortraitOutline = 7;
+    private const int PortraitOutline = 10;
+
+    /// <summary>Of its square: a ball that touched all sides would look larger than a bottle beside it.</summary>
+    private const float MostRoom = 0.8f;
 
     /// <summary>The mark of a thing that may have any colour: where its middle lies and how wide it is, in shares of the picture, and how many colours it shows.</summary>
     private const float MarkPlace = 0.81f, MarkSize = 0.36f;
@@ -19,6 +22,9 @@ public sealed partial class BoardRenderer
 
     /// <summary>A scarf or a flag is no reason to look for one colour.</summary>
     private const float TellingShare = 0.3f;
+
+    /// <summary>Of a pixel's four bytes.</summary>
+    private const int Alpha = 3;
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
@@ -92,14 +98,21 @@ public sealed partial class BoardRenderer
     {
         const int inside = KeptPixels - 2 * PortraitOutline;
         using var thing = new SKBitmap(large.Info.WithSize(inside, inside));
-        using var pixels = thing.PeekPixels();
-        large.ScalePixels(pixels, Smooth);
+        var seen = SeenPart(large);
+        var scale = MathF.Min(inside / MathF.Max(seen.Width, seen.Height), inside * MathF.Sqrt(MostRoom / (seen.Width * seen.Height)));
+        var (width, height) = (seen.Width * scale, seen.Height * scale);
+        var room = SKRect.Create((inside - width) / 2, (inside - height) / 2, width, height);
+        using (var drawing = new SKCanvas(thing))
+        {
+            drawing.Clear();
+            drawing.DrawImage(large, seen, room, Smooth);
+        }
         using var picture = SKImage.FromBitmap(thing);
         using var stencil = new SKPaint { BlendMode = SKBlendMode.DstIn };
         using var ink = new SKBitmap(thing.Info);
         using (var drawing = new SKCanvas(ink))
         {
-            drawing.Clear(new SKColor(0x3B, 0x1C, 0x6E));
+            drawing.Clear(InkFor(thing));
             drawing.DrawImage(picture, 0, 0, SKSamplingOptions.Default, stencil);
         }
         using var shade = SKImage.FromBitmap(ink);
@@ -112,6 +125,38 @@ public sealed partial class BoardRenderer
             canvas.DrawImage(shade, MathF.Round(way.X), MathF.Round(way.Y), SKSamplingOptions.Default);
         canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
         return SKImage.FromBitmap(whole);
+    }
+
+    /// <summary>Without the empty room around it: a flat thing is as large as a tall one.</summary>
+    private static SKRect SeenPart(SKImage image)
+    {
+        using var bitmap = SKBitmap.FromImage(image);
+        var pixels = bitmap.GetPixelSpan();
+        var (left, top, right, bottom) = (image.Width, image.Height, 0, 0);
+        for (var y = 0; y < image.Height; y++)
+        {
+            for (var x = 0; x < image.Width; x++)
+            {
+                if (pixels[y * bitmap.RowBytes + x * bitmap.BytesPerPixel + Alpha] > 0)
+                    (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
+            }
+        }
+        return left < right ? new SKRect(left, top, right, bottom) : image.Info.Rect;
+    }
+
+    /// <summary>A dark shade of the thing's own colour, as drawn pictures have it; what has hardly any gets violet.</summary>
+    private static SKColor InkFor(SKBitmap thing)
+    {
+        var (sum, violet) = (Vector3.Zero, new Vector3(0x3B, 0x1C, 0x6E) / 255);
+        foreach (var pixel in thing.Pixels)
+            sum += new Vector3(pixel.Red, pixel.Green, pixel.Blue) * pixel.Alpha;
+        var most = MathF.Max(sum.X, MathF.Max(sum.Y, sum.Z));
+        if (most == 0)
+            return SKColors.Empty;
+        var color = sum / most;
+        var colorful = 1 - MathF.Min(color.X, MathF.Min(color.Y, color.Z));
+        var ink = Vector3.Lerp(violet, color * color * new Vector3(0.48f, 0.32f, 0.46f), MathF.Min(1, 2.2f * colorful));
+        return (SKColor)new SKColorF(ink.X, ink.Y, ink.Z);
     }
 
     /// <summary>From a little above, as near as the whole thing allows.</summary>

@@ -4,7 +4,6 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -38,7 +37,7 @@ internal sealed class RisingThings : Component
     public void Show(List<Sprite> pictures)
     {
         if (pictures.Count == 0)
-            pictures = [Picture("duck"), Picture("donut"), Picture("apple")];
+            pictures = [GoalPictures.PictureOf("duck"), GoalPictures.PictureOf("donut"), GoalPictures.PictureOf("apple")];
         while (_things.ChildCount > 0)
             _things.Child(0).DestroyNow();
         foreach (var (i, (x, y, size)) in Places[Math.Min(pictures.Count, Places.Length) - 1].Index())
@@ -60,11 +59,4 @@ internal sealed class RisingThings : Component
         _ = motion.Scale(1, RiseSeconds).From(new Vector2(0.2f)).Ease(Ease.OutBack);
         _ = motion.Offset(Vector2.Zero, RiseSeconds).From(hole).Ease(Ease.OutBack);
     }
-}
-
-internal static class GoalPictures
-{
-    /// <summary>One of each kind. Those that are still on their way to the device are left out.</summary>
-    public static List<Sprite> PicturesOf(this IHoleGameConfiguration items, IEnumerable<string> goals) =>
-        [.. goals.Distinct().Select(id => items.IsItemExist(id) ? items.GetConfig(id)?.Thumbnail : null).OfType<Sprite>()];
 }

@@ -51,7 +51,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
     public static SceneObject SuperUndo()
     {
         var popup = new StoreReturnPopUp();
-        popup.Show(new() { name = "Five compasses", price = "$1.99", hint = 5 });
+        popup.Show(new() { name = "FIVE COMPASSES", price = "$1.99", hint = 5 });
         return Screen(DaySky(), popup.SceneObject);
     }
 
@@ -87,7 +87,8 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         _shown?.Destroy();
         var gifts = product.ConvertInAppModelToGiftDataList();
         _gifts.Add(_shown = Group(0, 0, [.. gifts.Select((gift, i) => HeapOf(gift, 1f / gifts.Count).At((i - (gifts.Count - 1) / 2f) * OfferWidth / gifts.Count, 0))]));
-        _name.SetNonLocalizedText(LocalizationUtil.GetTranslation(product.name ?? "", false).ToUpperInvariant());
+        // The text's key is in capitals, whatever the product's name is.
+        _name.SetNonLocalizedText(LocalizationUtil.GetTranslation((product.name ?? "").ToUpperInvariant()));
         _price.SetNonLocalizedText(product.price ?? "");
     }
 

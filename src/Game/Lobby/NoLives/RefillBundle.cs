@@ -46,7 +46,7 @@ public sealed class RefillBundle : Component
         Whole.Active = true;
         buyText.SetNonLocalizedText(price);
         livesCount.SetNonLocalizedText($"{LifeSystemData.MaxLifeCount}");
-        dicountText.SetNonLocalizedText($"x3 {LocalizationUtil.GetTranslation("VALUE")}".ToUpperInvariant());
+        dicountText.SetNonLocalizedText($"X3 {LocalizationUtil.GetTranslation("VALUE")}");
         _coins.Active = pack.coin > 0;
         coinAmount.SetNonLocalizedText($"{pack.coin}");
         var booster = Array.FindIndex(_pictures, picture => picture.Count(pack) > 0);

@@ -86,7 +86,7 @@ internal static class AnimalShapes
         m.At(new Vector3(-0.04f, 0.29f, 0), new Vector3(0, 0, -6)).Ball(new Vector3(0.44f, 0.29f, 0.35f), yellow, 20);
         m.At(new Vector3(-0.42f, 0.46f, 0), new Vector3(0, 0, -48)).Ball(new Vector3(0.17f, 0.1f, 0.14f), yellow, 12);
         var size = new Vector3(0.3f, 0.29f, 0.29f);
-        var head = new Head(m, new Vector3(0.17f, 0.72f, 0), size, aside: -90);
+        var head = new Head(m, new Vector3(0.17f, 0.72f, 0), size, aside: -38);
         head.In(0, 0, 0).Ball(size, yellow, 20);
         head.On(0, -0.085f, 0.03f).Ball(new Vector3(0.125f, 0.035f, 0.12f), beak, 12);
         head.On(0, -0.125f, 0.015f).Ball(new Vector3(0.09f, 0.03f, 0.08f), "E8681A", 10);

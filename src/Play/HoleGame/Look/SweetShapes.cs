@@ -16,7 +16,7 @@ internal static class SweetShapes
         new("donut", 0.9f, Donut),
         new("shake", 1, Shake),
         new("mug", 0.9f, Mug),
-        new("icecream", 1.05f, IceCream),
+        new("icecream", 1.05f, IceCream) { Solid = IceCreamSolid },
         new("soda", 0.85f, Soda),
         new("burger", 1.1f, Burger),
         new("cake", 1.7f, Cake),
@@ -73,6 +73,21 @@ internal static class SweetShapes
     }
 
     private static void IceCream(MeshBuilder m)
+    {
+        m.At(new Vector3(0, 0.3f, -0.72f), new Vector3(82, 0, 0)).Lathe(V(0, 0, 0.06f, 0, 0.12f, 0.16f, 0.18f, 0.32f, 0.24f, 0.48f, 0.31f, 0.66f, 0, 0.66f),
+            (turn, step) => ((int)(turn * 14) + step) % 2 == 0 ? Waffle : "DB9645", 14);
+        m.At(0, 0.4f, 0.05f).Ball(new Vector3(0.41f, 0.39f, 0.35f), Sugar, 20);
+        // It melts over the cone's rim.
+        for (var i = -2; i <= 2; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 0.6f);
+            m.At(0.3f * sin, 0.38f + 0.29f * cos, i % 2 == 0 ? -0.16f : -0.1f).Ball(new Vector3(0.1f, 0.09f, 0.17f), Sugar, 12);
+        }
+        m.At(0, 0.47f, 0.43f).Ball(0.3f, Cream, 18);
+        m.At(0, 0.64f, 0.65f).Ball(0.12f, Red, 12);
+    }
+
+    private static void IceCreamSolid(MeshBuilder m)
     {
         m.At(new Vector3(0, 0.3f, -0.72f), new Vector3(82, 0, 0)).Lathe(V(0, 0, 0.06f, 0, 0.29f, 0.7f, 0.31f, 0.74f, 0, 0.74f),
             (turn, step) => (int)(turn * 14) % 2 == 0 ? Waffle : "D8923E", 14);

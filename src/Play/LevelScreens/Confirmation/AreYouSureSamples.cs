@@ -1,6 +1,6 @@
 using Nelvora.Core;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.LevelScreens;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 public static class AreYouSureSamples
 {
     /// <summary>Pictures are there only once the game runs.</summary>
-    internal static List<MissingThing> Missing => [new(Pieces.Picture("apple"), 1), new(Pieces.Picture("duck"), 3)];
+    internal static List<MissingThing> Missing => [new(GoalPictures.PictureOf("apple"), 1), new(GoalPictures.PictureOf("duck"), 3)];
 
     [Sample]
     public static IEnumerable<Sample> All() =>

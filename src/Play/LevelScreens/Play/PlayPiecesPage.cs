@@ -48,7 +48,7 @@ internal sealed class PlayPiecesPage : Component
 
     protected override void OnStart()
     {
-        _apples.Initialize("apple", new BindableProperty<int> { Value = 12 }, Picture("apple"), isBonusLevel: false);
+        _apples.Initialize("apple", new BindableProperty<int> { Value = 12 }, GoalPictures.PictureOf("apple"), isBonusLevel: false);
         _stars.Initialize("star", new BindableProperty<int> { Value = 990 }, Picture("star"), isBonusLevel: true);
         _tiles.Initialize(4, 1, null);
         _coins.Initialize(30, 30, null);
@@ -86,5 +86,5 @@ internal sealed class PlayPiecesPage : Component
     }
 
     private static HoleGameGoalBlockerGroupData Ask(HoleGameBlockerType type, int progress) =>
-        new() { BlockerType = type, BlockerGoalAmount = 4, GoalProgress = progress, BlockerTargetSprite = Picture("apple") };
+        new() { BlockerType = type, BlockerGoalAmount = 4, GoalProgress = progress, BlockerTargetSprite = GoalPictures.PictureOf("apple") };
 }

@@ -1,0 +1,22 @@
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Look;
+
+namespace Nelvora.Game.LevelScreens;
+
+internal static class GoalPictures
+{
+    /// <summary>One of each kind. Those that are still on their way to the device are left out.</summary>
+    public static List<Sprite> PicturesOf(this IHoleGameConfiguration items, IEnumerable<string> goals) =>
+        [.. goals.Distinct().Select(id => items.IsItemExist(id) ? items.GetConfig(id)?.Thumbnail : null).OfType<Sprite>()];
+
+    /// <summary>Of a thing that no level has to name.</summary>
+    public static Sprite PictureOf(string thing)
+    {
+        var board = GameHost.Current.Part<BoardRenderer>();
+        ItemShapes.Find(thing).AddTo(board);
+        return board.PortraitOf(thing, ItemShapes.Tints[^1]);
+    }
+}
