@@ -70,7 +70,7 @@ public sealed class ParticipantEntryView : Component
         for (var i = 0; i < _medals.Length; i++)
             _medals[i].Whole.Active = _hasPlace && i == Math.Min(rank, _medals.Length) - 1;
         _medals[Math.Min(rank, _medals.Length) - 1].SetNonLocalizedText($"{rank}");
-        if (_rank > 0 && rank != _rank)
+        if (_rank != 0 && rank != _rank)
             _newRankScenario.ExecuteSafe();
         _rank = rank;
     }
@@ -80,6 +80,7 @@ public sealed class ParticipantEntryView : Component
     {
         foreach (var medal in _medals)
             medal.Whole.Active = false;
+        _rank = -1;
     }
 
     public void PlayShowScenario() => _showScenario.ExecuteSafe();

@@ -30,9 +30,11 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     private readonly SceneObject _meadow, _crowd, _window, _fence, _view, _raceLanesContainer;
     private readonly ParticleSystem[] _paper = [Cannon(68), Cannon(112)];
     private readonly List<RaceLaneView> _lanes = [];
-    private List<RaceLaneView> _order = [];
     private readonly double _laneIntroInitialDelay = 0.4, _laneIntroDuration = 0.15;
     private List<LeaderboardEntryModel> _items = [];
+
+    /// <summary>The leader's first.</summary>
+    private List<RaceLaneView> _order = [];
     private bool _userClaimedRewards;
 
     public RaceLeaderboardView()

@@ -89,7 +89,7 @@ public sealed class PlayerFigure : Component, IEachFrame
     public void StandOut(SceneObject others, string substitute)
     {
         List<Animal> animals = [];
-        others.GetAllInChildren(animals);
+        others.GetAllInChildren(animals, includeInactive: true);
         if (_name != null)
             animals.Find(animal => animal.Picture.Contains(_name, StringComparison.OrdinalIgnoreCase))?.Show(substitute);
     }
