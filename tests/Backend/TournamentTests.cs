@@ -74,6 +74,19 @@ public sealed class TournamentTests : IAsyncLifetime
     }
 
     [Fact]
+    public void NobodyInARoundLooksLikeThePlayer()
+    {
+        for (var icon = 0; icon < 12; icon++)
+        {
+            var (race, quest) = (Rivals.For($"{icon}", 4, Morning, Morning.AddDays(2), []), Rivals.For($"{icon}", 99, Morning, Morning.AddDays(2), []));
+            Rivals.Dress(race, icon);
+            Rivals.Dress(quest, icon);
+            Assert.Distinct(race.Select(static rival => rival.IconType).Append(icon));
+            Assert.DoesNotContain(quest, rival => rival.IconType == icon);
+        }
+    }
+
+    [Fact]
     public void TheInvitationPromisesTheFirstPrizesThatArePaid()
     {
         var cup = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "starCup.json")))["data"]!;

@@ -9,11 +9,20 @@ namespace Nelvora.Backend.Tournaments;
 internal sealed class Rival(int place, DateTimeOffset start, IReadOnlyList<string> names, int luck)
 {
     private readonly Competitor _atStart = new(place, start, names);
+    private int? _icon;
 
     public string Id => LeaderboardDesk.HashOf(_atStart.Id);
     public string Name => _atStart.Name;
-    public int IconType => _atStart.IconType;
+    public int IconType => _icon ?? _atStart.IconType;
     public int FrameIndex => _atStart.FrameIndex;
+
+    /// <summary>He takes the next picture that nobody wears; there must be one.</summary>
+    public void Dress(HashSet<int> worn)
+    {
+        _icon = IconType;
+        while (!worn.Add(_icon.Value))
+            _icon = (_icon + 1) % Competitor.Icons;
+    }
 
     /// <summary>From 0 to 99, another in every round.</summary>
     public int Luck => luck;
@@ -38,5 +47,15 @@ internal static class Rivals
         var rivals = places.Select(place => new Rival(place, start, names, chance.Next(Lucks))).Where(rival => rival.Stays(end)).ToList();
         // Two of one name could hardly be told apart: they meet only where there aren't enough others.
         return [.. rivals.DistinctBy(static rival => rival.Name).Union(rivals).Take(count)];
+    }
+
+    /// <summary>Nobody looks like the player, and no two alike as long as there are pictures.</summary>
+    public static void Dress(List<Rival> rivals, int ownIcon)
+    {
+        foreach (var together in rivals.Chunk(Competitor.Icons - 1))
+        {
+            HashSet<int> worn = [ownIcon];
+            Array.ForEach(together, rival => rival.Dress(worn));
+        }
     }
 }

@@ -153,6 +153,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         if (end < entry.Began)
             end = entry.Began;
         var rivals = Rivals.For($"{player}/{timed.Id}/{entry.Number}", timed.Plan.Round(entry.Round).LeaderboardSize - 1, entry.Began, end, players.Names);
+        Rivals.Dress(rivals, (int)players.Own(player)["IconType"]!);
         return timed.Contest.Stand(rivals, entry, Now < end ? Now : end, end);
     }
 

@@ -37,8 +37,8 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     private readonly LocalizedText _task, _goOn;
     private readonly ProgressBarComponent _wins;
     private readonly StandingRewards _prize = new(760, 220);
-    private readonly SceneObject _plates = Row(40);
-    private readonly PlayerFigure _player = new(460, standsStill: true) { Sign = YouTag(76).Top(-110) };
+    private readonly SceneObject _plates = Row(40), _guests;
+    private readonly PlayerFigure _player = new(440, standsStill: true) { Sign = YouTag(76).Top(-110) };
     private IPlayerUIPublicInfoService? _players;
     private readonly TimerView _timeLeft;
     private Action? _join;
@@ -46,15 +46,15 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     [Template(Address)]
     public PicnicPopup()
     {
-        SceneObject land, picnic, title = FeastTitle("Picnic").Whole, basket = Standing(Icon("picnicBasket", 320), -170, Meal + 120);
-        SceneObject fox = Guest("fox", 470, -390, Meal + 190), bunny = Guest("bunny", 450, 390, Meal + 190), bear = Guest("bear", 490, -130, Meal + 250);
+        SceneObject land, picnic, title = FeastTitle("Picnic").Whole, basket = Standing(Icon("picnicBasket", 310), -196, Meal + 120);
+        SceneObject fox = Guest("fox", 460, -400, Meal + 190), bunny = Guest("bunny", 440, 412, Meal + 216), bear = Guest("bear", 480, -146, Meal + 250);
         _goOn = ButtonLabel();
         Screen(
             land = AreaSky(IslandLook.Garden, raised: 740),
             Moment(title, Close,
                 picnic = Group(0, 0,
-                    fox, bunny, bear, Layer(PictureAt(BlanketWidth, "picnicBlanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70), basket,
-                    Standing(_player, 190, Meal + 130), _plates.At(0, Meal + 46)).At(0, 0),
+                    _guests = Group(0, 0, fox, bunny, bear).At(0, 0), Layer(PictureAt(BlanketWidth, "picnicBlanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70), basket,
+                    Standing(_player, 146, Meal + 130), _plates.At(0, Meal + 46)).At(0, 0),
                 _timeLeft = Timer(330, TimeFormatterKind.LegacyDurationFormatter).Top(396),
                 Panel(PopupWidth, 930,
                     _task = Label("", LargeInk, 880, lines: 2).Top(46), CountingBar(760, 74, out _wins).Top(206), _prize.Top(300),
@@ -79,6 +79,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         _join = data.Join;
         var player = _players?.PlayerUIInfoData;
         _player.Show(player?.IconID ?? 1, player?.SocialAvatarUrl, player?.AvatarFrameIndex ?? 0);
+        _player.StandOut(_guests, "frogStanding");
         for (var dish = 0; dish < data.Target; dish++)
             _plates.Add(Serving(Dishes[dish % Dishes.Length], dish < data.Wins));
         _task.SetLocalization("PICNIC_TASK", "Win {0:# level|# levels} before the picnic ends!", data.Target);

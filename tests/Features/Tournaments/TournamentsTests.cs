@@ -111,13 +111,36 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var race = new RaceLeaderboardView();
         host.World.Add(race.SceneObject);
         race.HandleLeaderboardEntries(data.TournamentViewData, "race", new(null), data).Forget();
-        Assert.Equal(expected, Places(race.SceneObject));
         host.Run(6);
+        Assert.Equal(expected, Places(race.SceneObject));
         Assert.Equal(crowns, race.SceneObject.GetAllInChildren<Image>().Count(static picture => picture.SceneObject is { Name: "crown", ActiveInHierarchy: true }));
-
-        static string Places(SceneObject shown) => string.Join(", ", shown.GetAllInChildren<ParticipantEntryView>()
-            .Select(static runner => $"{runner.hUserId} {(runner.SceneObject.GetAllInChildren<Text>()[^1].Value is { Length: 1 } place ? place : "-")}").Order());
     }
+
+    [Fact]
+    public void InARaceWhoeverIsOvertakenKeepsHisPlaceUntilThen()
+    {
+        using var host = new GameHost();
+        List<LeaderboardUserStateData> users = [new() { LeaderboardUserId = "Ann", Rank = 1, Score = 4 }, new() { LeaderboardUserId = "Me", Rank = 2, Score = 3 }, new() { LeaderboardUserId = "Ben", Rank = 3, Score = 3 }];
+        var data = new TournamentLeaderboardViewData
+        {
+            TournamentViewData = new([new([new LeaderboardEntryData(new LeaderboardStateData { UsersStates = users }, new TournamentRoundConfigData { LeaderboardSize = 3, TargetPoint = 5 })])]),
+            CurrentLeaderboardUserId = "Me",
+            UserCurrentStatus = LeaderboardUserStatus.Started,
+            TargetPoint = 5,
+        };
+        var model = new TournamentLiveOpModel(null);
+        model.UpdateUsersLastSeenScore("Me", 2, data.CurrentRound, data.PlayedRounds);
+        model.UpdateUsersLastSeenScore("Ben", 3, data.CurrentRound, data.PlayedRounds);
+        var race = new RaceLeaderboardView();
+        host.World.Add(race.SceneObject);
+        race.HandleLeaderboardEntries(data.TournamentViewData, "race", model, data).Forget();
+        Assert.Equal("Ann 3, Ben 1, Me 2", Places(race.SceneObject));
+        host.Run(6);
+        Assert.Equal("Ann 1, Ben 3, Me 2", Places(race.SceneObject));
+    }
+
+    private static string Places(SceneObject shown) => string.Join(", ", shown.GetAllInChildren<ParticipantEntryView>()
+        .Select(static runner => $"{runner.hUserId} {(runner.SceneObject.GetAllInChildren<Text>()[^1].Value is { Length: 1 } place ? place : "-")}").Order());
 
     [Theory]
     [InlineData(50, "A 48h race! Be first and win.")]

@@ -123,7 +123,7 @@ public sealed class PartnerPrize : PromotionMissionView
         BaseCommand Offer(bool isThere) => Call(() =>
         {
             button.Active = glow.Active = isThere;
-            rewards.At(0, isThere ? PrizeMiddle + 34 : PrizeMiddle).Transform.LocalScale = new(isThere ? 0.82f : 1);
+            rewards.At(0, isThere ? PrizeMiddle + 42 : PrizeMiddle).Transform.LocalScale = new(isThere ? 0.94f : 1);
         });
     }
 

@@ -21,8 +21,9 @@ public sealed class ParticipantEntryView : Component
     private readonly LocalizedText _playerName;
     private readonly LocalizedText? _pointsText;
     private readonly LocalizedText[] _medals;
-    private readonly ScenarioBase _showScenario, _idleOnScenario, _idleOffScenario;
+    private readonly ScenarioBase _showScenario, _idleOnScenario, _idleOffScenario, _newRankScenario;
     private bool _hasPlace;
+    private int _rank;
 
     /// <param name="isOwn">Golden.</param>
     /// <param name="hasPicture">Otherwise his runner shows who he is, and how far.</param>
@@ -43,7 +44,7 @@ public sealed class ParticipantEntryView : Component
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
         card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
         Group(width, height, card.At(0, 0)).With(this);
-        (_showScenario, _idleOnScenario, _idleOffScenario) = ([Pop(card)], [Show(card)], [Hide(card)]);
+        (_showScenario, _idleOnScenario, _idleOffScenario, _newRankScenario) = ([Pop(card)], [Show(card)], [Hide(card)], [Pulse(medals, 1.5f, 0.3f)]);
     }
 
     public string hUserId { get; private set; } = "";
@@ -69,6 +70,17 @@ public sealed class ParticipantEntryView : Component
         for (var i = 0; i < _medals.Length; i++)
             _medals[i].Whole.Active = _hasPlace && i == Math.Min(rank, _medals.Length) - 1;
         _medals[Math.Min(rank, _medals.Length) - 1].SetNonLocalizedText($"{rank}");
+        if (_rank != 0 && rank != _rank)
+            _newRankScenario.ExecuteSafe();
+        _rank = rank;
+    }
+
+    /// <summary>Until somebody leads.</summary>
+    public void HideRank()
+    {
+        foreach (var medal in _medals)
+            medal.Whole.Active = false;
+        _rank = -1;
     }
 
     public void PlayShowScenario() => _showScenario.ExecuteSafe();

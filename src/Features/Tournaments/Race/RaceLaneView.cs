@@ -90,9 +90,15 @@ public sealed class RaceLaneView : Component
     /// <summary>He has won, and runs on.</summary>
     public event Action? OnTapeTorn;
 
+    /// <summary>At every step of a run.</summary>
+    public event Action? OnMoved;
+
     public SceneObject Runner => _character;
     public string HUserId { get; private set; } = "";
     public int Rank { get; private set; }
+
+    /// <summary>So far he is on the meadow now.</summary>
+    public float Way { get; private set; }
     public float TotalMoveDuration => _characterMoveDelay + _characterMoveDuration;
     public float WinnerCardMoveDuration => _winnerCardAnimationDuration;
 
@@ -121,6 +127,7 @@ public sealed class RaceLaneView : Component
 
     public void AnimateCharacterPosition(long index) => Run(index).Forget();
     public void UpdateMedal(int rank) => _participantEntryView.ShowRank(rank);
+    public void HideMedal() => _participantEntryView.HideRank();
 
     public void PlayWinnerScenario(bool roundFinished)
     {
@@ -156,6 +163,7 @@ public sealed class RaceLaneView : Component
 
     private void SetCharacterPosition(float score)
     {
+        Way = score;
         var (below, share) = ((long)MathF.Floor(score), score - MathF.Floor(score));
         _character.Bottom(YOf(below) + (YOf(below + 1) - YOf(below)) * share - 24);
         for (var stone = 0; stone < _data.targetPoint; stone++)
@@ -204,6 +212,7 @@ public sealed class RaceLaneView : Component
             _moveTween = Tweens.Value(from, score, _characterMoveDuration, at =>
             {
                 SetCharacterPosition(at);
+                OnMoved?.Invoke();
                 ShowScore(arrives ? MathF.Floor(at) : at);
                 // A hop from stone to stone; behind the last one he runs.
                 var (steps, height) = arrives ? (6 / hops, _hasTape ? 40 : 18) : (1, hops > 3 ? 20 : 46);

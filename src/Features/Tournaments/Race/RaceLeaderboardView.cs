@@ -32,6 +32,9 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     private readonly List<RaceLaneView> _lanes = [];
     private readonly double _laneIntroInitialDelay = 0.4, _laneIntroDuration = 0.15;
     private List<LeaderboardEntryModel> _items = [];
+
+    /// <summary>The leader's first.</summary>
+    private List<RaceLaneView> _order = [];
     private bool _userClaimedRewards;
 
     public RaceLeaderboardView()
@@ -151,8 +154,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
                 lane.AwaitVictory();
                 lane.OnTapeTorn += Cheer;
             }
+            lane.OnMoved += ShowPlaces;
             _lanes.Add(lane);
         }
+        ShowFirstPlaces();
         HandleIdleWinnerCards();
         if (Model.IsRoundLeaderboardFtueShowed(Round, Played))
             return;
@@ -178,6 +183,25 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             await Wait.Seconds(OwnRunIsLater, Token);
         }
         await RunToNewScore(users);
+    }
+
+    /// <summary>As the player last saw them: of all who had the same score then, the leader is known.</summary>
+    private void ShowFirstPlaces()
+    {
+        var leader = Model.GetLastSeenWinnerId(Round, Played);
+        _order = [.. _lanes.OrderBy(lane => lane.HUserId != leader).ThenBy(static lane => lane.Rank)];
+        if (_lanes.Exists(static lane => lane.Way > 0))
+            ShowPlaces();
+        else if (Entries!.GetUserStates()?.Exists(static user => user.Score > 0) == true)
+            _lanes.ForEach(static lane => lane.HideMedal());
+    }
+
+    /// <summary>Whoever overtakes another takes his place.</summary>
+    private void ShowPlaces()
+    {
+        _order = [.. _order.OrderByDescending(static lane => lane.Way)];
+        foreach (var (index, lane) in _order.Index())
+            lane.UpdateMedal(index + 1);
     }
 
     /// <summary>The player's own lane and its finish fill the view, and that grows down to where "Play" was.</summary>
@@ -223,8 +247,11 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             wait = wait > 0 ? wait : lane.TotalMoveDuration;
             Model.UpdateUsersLastSeenScore(id, user.Score, Round, Played);
         }
-        if (wait > 0)
-            await Wait.Seconds((int)(wait * 1000) / 1000.0, Token);
+        if (wait <= 0)
+            return;
+        await Wait.Seconds((int)(wait * 1000) / 1000.0, Token);
+        // Of two with the same score, the one who had it first.
+        _lanes.ForEach(static lane => lane.UpdateMedal(lane.Rank));
     }
 
     private RaceLaneView? LaneOf(string id) => _lanes.Find(lane => lane.HUserId == id);
@@ -264,10 +291,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         {
             if (LaneOf(lastId) is { } last)
             {
-                last.UpdateMedal(_lastSeenWinnerRank);
                 last.PlayWinnerOffScenario();
                 await Wait.Seconds((int)(last.WinnerCardMoveDuration * 1000) / 1000.0, Token);
-                last.UpdateMedal(last.Rank);
             }
             winner.PlayWinnerScenario(_hasRoundFinished);
         }

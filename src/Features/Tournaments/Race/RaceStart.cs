@@ -11,14 +11,24 @@ public sealed class RaceStart : Component
 {
     private const float OwnHeight = 760, OthersHeight = 470;
 
+    /// <summary>Whoever looks like the player stays at home, and this one runs.</summary>
+    private const int Substitute = 8;
+
+    private static readonly int[] Icons = [3, 5, 7, 9];
+
     private readonly RaceCharacterView _own = new(0, OwnHeight);
+    private readonly List<RaceCharacterView> _others = [];
 
     public RaceStart()
     {
         // The outer ones are farther away.
         var field = Group(0, 0).With(this);
         foreach (var (color, x, ground) in ((int, float, float)[])[(1, -400, 320), (2, 410, 320), (3, -310, 160), (4, 320, 160)])
-            field.Add(Running(RaceCharacterView.Of(color, 2 * color + 1, OthersHeight), OthersHeight, x, MomentGround + ground));
+        {
+            var runner = RaceCharacterView.Of(color, Icons[color - 1], OthersHeight);
+            _others.Add(runner.Get<RaceCharacterView>()!);
+            field.Add(Running(runner, OthersHeight, x, MomentGround + ground));
+        }
         field.Add(Running(_own, OwnHeight, 0, MomentGround - 20));
         field.Add(YouTag(76).At(0, MomentGround + OwnHeight + 60));
         _own.SceneObject.Add(new Floating(height: 24, seconds: 0.5f, swing: 4));
@@ -27,7 +37,13 @@ public sealed class RaceStart : Component
     }
 
     /// <param name="player">How others see him; until he has chosen a picture, it is the first one.</param>
-    public void Show(PlayerUIInfoData? player) => _own.Show(player?.IconID ?? 0, player?.SocialAvatarUrl);
+    public void Show(PlayerUIInfoData? player)
+    {
+        var own = player?.IconID ?? 0;
+        _own.Show(own, player?.SocialAvatarUrl);
+        foreach (var (icon, other) in Icons.Zip(_others))
+            other.Show(icon == own ? Substitute : icon, "");
+    }
 
     private static SceneObject Running(SceneObject runner, float height, float x, float ground) =>
         Group(height, height, GroundShadow(height * 0.6f).Bottom(-height * 0.08f), runner.At(0, 0)).At(x, ground + height / 2);

@@ -136,7 +136,7 @@ public static class TournamentSamples
     public static LeaderboardUserStateData User(int place, long score, bool isOwn) => new()
     {
         LeaderboardUserId = isOwn ? Own : $"player{place}",
-        UserMetadata = new JObject { ["nickName"] = place == 4 ? "Grandma Muffin" : Names[place * 7 % Names.Count], ["profilePicture"] = place % 12, ["frameIndex"] = place % 5 == 0 ? 1 : 0, ["avatarUrl"] = "" },
+        UserMetadata = new JObject { ["nickName"] = place == 4 ? "Grandma Muffin" : Names[place * 7 % Names.Count], ["profilePicture"] = isOwn ? 0 : 1 + place % 11, ["frameIndex"] = place % 5 == 0 ? 1 : 0, ["avatarUrl"] = "" },
         Score = score,
         Rank = place,
         Round = 1,

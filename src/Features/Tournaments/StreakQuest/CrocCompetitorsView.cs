@@ -23,10 +23,10 @@ public sealed class CrocCompetitorsView : PopupViewBase
     private const float participantsTweenDuration = 1.6f, _delayToStartLoading = 0.3f, _delayBetweenPoint = 0.35f, _loadingTimeout = 15;
     private const float OwnSize = 480, OwnGround = -850;
 
-    /// <summary>Around the stalk; whoever is farther away comes first.</summary>
+    /// <summary>Around the stalk; whoever is farther away comes first. There are as many animals, besides the player's.</summary>
     private static readonly (float X, float Ground, float Size)[] AtTheFoot =
     [
-        (-170, -540, 250), (170, -540, 250), (-315, -545, 250), (315, -545, 250), (-458, -535, 250), (458, -535, 250),
+        (172, -540, 250), (-315, -545, 250), (315, -545, 250), (-458, -535, 250), (458, -535, 250),
         (-245, -680, 300), (245, -680, 300), (-430, -690, 300), (430, -690, 300), (-320, -835, 360), (320, -835, 360),
     ];
 

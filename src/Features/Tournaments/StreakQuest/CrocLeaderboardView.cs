@@ -92,6 +92,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
                 face.Show(fallen[index].ProfilePicture, fallen[index].AvatarUrl, fallen[index].FrameIndex);
         }
         playersView[0].ShowAvatar(own?.IconID ?? Data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
+        playersView[0].StandOut(_clouds);
         for (var index = 1; index < playersView.Count; index++)
         {
             var isShown = index <= climbing.Count && (currentStep == 0 || index < leaf?.maxPlayersToShow);

@@ -17,6 +17,7 @@ public sealed class PlayerFigure : Component, IEachFrame
     private readonly Animal _animal;
     private readonly Breathing _life;
     private readonly AvatarDisplayer _photo;
+    private string? _name;
 
     /// <param name="size">Of the animal.</param>
     /// <param name="standsStill">Otherwise he leaps now and then.</param>
@@ -69,6 +70,7 @@ public sealed class PlayerFigure : Component, IEachFrame
     {
         var animals = GameHost.Current.Part<ContentResources>().Load<string[]>("avatars") ?? [];
         var hasPhoto = !string.IsNullOrEmpty(photo) || animals.Length == 0;
+        _name = hasPhoto ? null : animals[icon >= 0 && icon < animals.Length ? icon : 0];
         (_animal.SceneObject.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
         (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
         if (Hat != null)
@@ -78,7 +80,18 @@ public sealed class PlayerFigure : Component, IEachFrame
         if (hasPhoto)
             _photo.Initialize(icon, frame, photo);
         else
-            _animal.Show($"{animals[icon >= 0 && icon < animals.Length ? icon : 0]}Standing");
+            _animal.Show($"{_name}Standing");
+    }
+
+    /// <summary>Whoever looks like him gives way to somebody else.</summary>
+    /// <param name="others">Those around him.</param>
+    /// <param name="substitute">The picture of an animal that isn't among them.</param>
+    public void StandOut(SceneObject others, string substitute)
+    {
+        List<Animal> animals = [];
+        others.GetAllInChildren(animals, includeInactive: true);
+        if (_name != null)
+            animals.Find(animal => animal.Picture.Contains(_name, StringComparison.OrdinalIgnoreCase))?.Show(substitute);
     }
 
     /// <summary>Whoever has earned a frame stands on a disc of its colour.</summary>

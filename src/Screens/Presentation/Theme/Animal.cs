@@ -29,7 +29,6 @@ public sealed class Animal : Component, IEachFrame
     private readonly SceneObject _whole, _body = Group(0, 0).Fill();
     private readonly Blinking _blinking, _faceBlinking;
     private readonly float _size, _phase;
-    private string _picture = "";
     private float _glance, _reach;
     private double _blow = double.NegativeInfinity;
 
@@ -49,6 +48,8 @@ public sealed class Animal : Component, IEachFrame
         Group(size, size, _whole.Add(_front.Image.SceneObject).Bottom(0).Stays()).With(this);
     }
 
+    public string Picture { get; private set; } = "";
+
     /// <summary>A hat on it goes where it goes.</summary>
     public SceneObject Head { get; }
 
@@ -60,9 +61,9 @@ public sealed class Animal : Component, IEachFrame
 
     public void Show(string picture)
     {
-        if (_picture == picture)
+        if (Picture == picture)
             return;
-        _picture = picture;
+        Picture = picture;
         var parts = PartsOf(picture);
         var body = _body.Get<Image>()!.Sprite = Without(picture, _size, "restingArm", "arm", "head", "front");
         var room = body.Size * (_size / MathF.Max(body.Size.X, body.Size.Y));
