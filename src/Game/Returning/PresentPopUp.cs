@@ -16,12 +16,16 @@ public abstract class PresentPopUp : PopUp
     /// <param name="title">On the ribbon.</param>
     /// <param name="text">Below it.</param>
     /// <param name="place">Where the present is opened.</param>
-    protected PresentPopUp(string title, string text, GivingPlace place)
+    /// <param name="isGoodbye">The text comes when everything has been seen.</param>
+    protected PresentPopUp(string title, string text, GivingPlace place, bool isGoodbye = false)
     {
         _prizes = new(place.Present);
+        var telling = TellingAbove(text).Whole;
+        if (isGoodbye)
+            place.Present.LastComes(telling);
         Screen(
             place.Sky,
-            PopUpContainer = Giving(FeastTitle(title).Whole, null, TellingAbove(text).Whole, place, _prizes.SceneObject, Button("Claim", OnContinueButtonDown)))
+            PopUpContainer = Giving(FeastTitle(title).Whole, null, telling, place, _prizes.SceneObject, Button("Claim", OnContinueButtonDown)))
             .With(this);
     }
 
@@ -38,6 +42,7 @@ public abstract class PresentPopUp : PopUp
             return;
         _isOpen = false;
         Take();
+        _prizes.SetOut();
         Close();
         _screenArguments?.onCompleteAction?.Invoke();
     }
