@@ -71,12 +71,14 @@ public sealed class DailyLoginCardController : Component
         return light;
     }
 
-    /// <summary>Ticked off, and what was in it sets out to where it is kept.</summary>
-    public async Task StartCollectibleAnimation()
+    public Task TickOff() => _taken.ExecuteCommands();
+
+    /// <summary>Done when the gifts are where they are kept.</summary>
+    public Task StartCollectibleAnimation()
     {
-        await _taken.ExecuteCommands();
-        CollectibleAnimationManager.Instance?.StartToAnimate(null, [.. _gifts.Views.Select(static gift => gift.SceneObject)]);
+        var arrived = CollectibleAnimationManager.SetOutFrom(_gifts.Views.Select(static gift => gift.SceneObject));
         ShowGifts(isTaken: true);
+        return arrived;
     }
 
     /// <summary>What was taken is only remembered.</summary>

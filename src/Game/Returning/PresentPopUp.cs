@@ -1,4 +1,5 @@
 using Data;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -7,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Returning;
 
-/// <summary>Shows presents. They fly to their places when the player has taken them and no other popup comes.</summary>
+/// <summary>Shows presents. They fly to their places when the player has taken them.</summary>
 public abstract class PresentPopUp : PopUp
 {
     private readonly RisingRewards _prizes;
@@ -42,13 +43,20 @@ public abstract class PresentPopUp : PopUp
             return;
         _isOpen = false;
         Take();
-        _prizes.SetOut();
-        Close();
-        _screenArguments?.onCompleteAction?.Invoke();
+        Leave().Forget();
     }
 
     protected void Show(List<GiftData> gifts) => _prizes.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
 
     /// <summary>Where the presents are only given now.</summary>
     protected virtual void Take() { }
+
+    /// <summary>Another popup would cover what still flies.</summary>
+    private async Task Leave()
+    {
+        var (arrived, complete) = (_prizes.SetOut(), _screenArguments?.onCompleteAction);
+        Close();
+        await arrived;
+        complete?.Invoke();
+    }
 }

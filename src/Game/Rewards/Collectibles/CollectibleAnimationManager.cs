@@ -72,7 +72,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         try
         {
             if (pictures?.Count > 0)
-                SetOutFrom(pictures, collectibles);
+                PlaceOn(pictures, collectibles);
             SpreadOut(collectibles);
             foreach (var (place, collectible) in collectibles.Index())
                 delay = MathF.Max(pictures == null ? delay + Spawn(collectible, delay) : MathF.Max(delay, Spawn(collectible, place * BetweenPictures) + _delayBeforeCreateNextGift), 0);
@@ -92,6 +92,17 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         var done = new TaskCompletionSource<bool>();
         StartToAnimate(() => done.TrySetResult(true));
         return await done.Task;
+    }
+
+    /// <summary>What a popup shows sets out from there, also while it closes. Done when all has arrived.</summary>
+    public static Task SetOutFrom(IEnumerable<SceneObject> pictures)
+    {
+        var arrived = new TaskCompletionSource();
+        if (Instance is { } flights)
+            flights.StartToAnimate(arrived.SetResult, [.. pictures]);
+        else
+            arrived.SetResult();
+        return arrived.Task;
     }
 
     public Vector3 GetCoinPosition() => Panel?.GetCoinPosition() ?? Nowhere;
@@ -147,7 +158,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         }
     }
 
-    private void SetOutFrom(IReadOnlyList<SceneObject> pictures, List<CollectibleParams> collectibles)
+    private void PlaceOn(IReadOnlyList<SceneObject> pictures, List<CollectibleParams> collectibles)
     {
         foreach (var (place, collectible) in collectibles.Index())
         {

@@ -33,10 +33,11 @@ public sealed class RisingRewards : Component
         _present.Open(_rewards.Views.Select(static view => view.SceneObject.Parent!));
     }
 
-    /// <summary>The player takes them: they fly from here to where they are kept.</summary>
-    public void SetOut()
+    /// <summary>The player takes them: they fly from here to where they are kept. Done when they have arrived.</summary>
+    public Task SetOut()
     {
-        CollectibleAnimationManager.Instance?.StartToAnimate(null, [.. _rewards.Views.Select(static view => view.SceneObject)]);
+        var arrived = CollectibleAnimationManager.SetOutFrom(_rewards.Views.Select(static view => view.SceneObject));
         _rewards.HideView();
+        return arrived;
     }
 }
