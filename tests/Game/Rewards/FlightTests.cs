@@ -165,12 +165,13 @@ public sealed class FlightTests : IDisposable
     [Fact]
     public void WhatAPopupShowsSetsOutFromThere_EachFromItsPicture()
     {
-        foreach (var booster in (int[])[0, 2])
+        // The first has waited since before the popup.
+        foreach (var booster in (int[])[1, 0, 2])
             GiftManager.QueueGiftAnimation(new GiftData(1, booster, GiftType.Booster));
         var pictures = new[] { new Vector3(-2, 3, 0), new Vector3(2, -1, 0) }.Select(place => _host.World.Add(new SceneObject { Transform = { Position = place } })).ToList();
         var arrived = CollectibleAnimationManager.SetOutFrom(pictures);
         _host.Run(0.2f);
-        var gifts = _flights.SceneObject.GetAllInChildren<CollectibleController>().Select(static gift => gift.Transform.Position);
+        var gifts = _flights.SceneObject.GetAllInChildren<CollectibleController>().Select(static gift => gift.Transform.Position).Skip(1);
         Assert.All(pictures.Zip(gifts), static pair => Assert.InRange(Vector3.Distance(pair.First.Transform.Position, pair.Second), 0, 0.5f));
         Assert.False(arrived.IsCompleted);
         _host.Run(3);

@@ -75,7 +75,11 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
                 PlaceOn(pictures, collectibles);
             SpreadOut(collectibles);
             foreach (var (place, collectible) in collectibles.Index())
-                delay = MathF.Max(pictures == null ? delay + Spawn(collectible, delay) : MathF.Max(delay, Spawn(collectible, place * BetweenPictures) + _delayBeforeCreateNextGift), 0);
+            {
+                var start = pictures == null ? delay : place * BetweenPictures;
+                var next = start + Spawn(collectible, start);
+                delay = MathF.Max(pictures == null ? next : MathF.Max(delay, next + _delayBeforeCreateNextGift), 0);
+            }
             delay += collectibles.Count > 0 ? _delayAfterCollect : 0;
         }
         finally
@@ -158,12 +162,13 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         }
     }
 
+    /// <summary>What waited before appears in the lobby.</summary>
     private void PlaceOn(IReadOnlyList<SceneObject> pictures, List<CollectibleParams> collectibles)
     {
-        foreach (var (place, collectible) in collectibles.Index())
+        foreach (var (place, collectible) in collectibles.TakeLast(pictures.Count).Index())
         {
             SetPositions(collectible);
-            collectible.screenPositionStart = pictures[Math.Min(place, pictures.Count - 1)].Transform.Position - collectibleAnimationOptions.UsualDistance;
+            collectible.screenPositionStart = pictures[place].Transform.Position - collectibleAnimationOptions.UsualDistance;
             (collectible.positionsInitialized, collectible.isAmountKnown) = (true, true);
         }
     }
