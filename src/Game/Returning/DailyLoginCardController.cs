@@ -2,6 +2,8 @@ using Analytics.GameStats;
 using Data;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Rewards.Collectibles;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -19,7 +21,7 @@ public sealed class DailyLoginCardController : Component
 
     private readonly RewardsHolderView _gifts;
     private readonly SceneObject _today, _cover, checkMark;
-    private readonly ScenarioBase _reveal, _flight;
+    private readonly ScenarioBase _reveal, _taken;
 
     private readonly int _day;
     private readonly float _pictureSize;
@@ -42,19 +44,15 @@ public sealed class DailyLoginCardController : Component
             _cover,
             checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
         _reveal = [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
-        _flight = [Move(_gifts.SceneObject, y: Height), Fade(_gifts.SceneObject, 0)];
+        _taken = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Haptic(), Pop(checkMark), Wait(0.1f)];
     }
 
     public void Initialize(List<GiftData> gifts, bool isOpen)
     {
         currentGiftDatas = gifts;
-        // What was taken is only remembered.
-        (_gifts._hideText, _gifts.PictureSize) = (isOpen, gifts.Count == 1 ? MathF.Max(LargePictureSize, _pictureSize) : _pictureSize);
-        _gifts.Show(gifts);
+        _gifts.PictureSize = gifts.Count == 1 ? MathF.Max(LargePictureSize, _pictureSize) : _pictureSize;
+        ShowGifts(isTaken: isOpen);
         _today.Active = false;
-        // Yesterday's may have flown away from here.
-        var place = Placing.RectOf(_gifts.SceneObject);
-        (place.MotionAlpha, place.MotionOffset) = (1, default);
         (checkMark.Active, _cover.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen);
     }
 
@@ -73,5 +71,20 @@ public sealed class DailyLoginCardController : Component
         return light;
     }
 
-    public Task StartCollectibleAnimation() => _flight.ExecuteCommands();
+    public Task TickOff() => _taken.ExecuteCommands();
+
+    /// <summary>Done when the gifts are where they are kept.</summary>
+    public Task StartCollectibleAnimation()
+    {
+        var arrived = CollectibleAnimationManager.SetOutFrom(_gifts.Views.Select(static gift => gift.SceneObject));
+        ShowGifts(isTaken: true);
+        return arrived;
+    }
+
+    /// <summary>What was taken is only remembered.</summary>
+    private void ShowGifts(bool isTaken)
+    {
+        _gifts._hideText = isTaken;
+        _gifts.Show(currentGiftDatas);
+    }
 }

@@ -83,8 +83,10 @@ public sealed class DailyLoginPopUp : PopUp
     private async Task Leave()
     {
         if (rewardedCard != null)
-            await rewardedCard.StartCollectibleAnimation();
+            await rewardedCard.TickOff();
+        var (arrived, complete) = (rewardedCard?.StartCollectibleAnimation() ?? Task.CompletedTask, _screenArguments?.onCompleteAction);
         Close();
-        _screenArguments?.onCompleteAction?.Invoke();
+        await arrived;
+        complete?.Invoke();
     }
 }

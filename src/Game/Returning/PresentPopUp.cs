@@ -1,4 +1,5 @@
 using Data;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -7,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Returning;
 
-/// <summary>Shows presents. They fly to their places when the player has taken them and no other popup comes.</summary>
+/// <summary>Shows presents. They fly to their places when the player has taken them.</summary>
 public abstract class PresentPopUp : PopUp
 {
     private readonly RisingRewards _prizes;
@@ -16,12 +17,16 @@ public abstract class PresentPopUp : PopUp
     /// <param name="title">On the ribbon.</param>
     /// <param name="text">Below it.</param>
     /// <param name="place">Where the present is opened.</param>
-    protected PresentPopUp(string title, string text, GivingPlace place)
+    /// <param name="isGoodbye">The text comes when everything has been seen.</param>
+    protected PresentPopUp(string title, string text, GivingPlace place, bool isGoodbye = false)
     {
         _prizes = new(place.Present);
+        var telling = TellingAbove(text).Whole;
+        if (isGoodbye)
+            place.Present.LastComes(telling);
         Screen(
             place.Sky,
-            PopUpContainer = Giving(FeastTitle(title).Whole, null, TellingAbove(text).Whole, place, _prizes.SceneObject, Button("Claim", OnContinueButtonDown)))
+            PopUpContainer = Giving(FeastTitle(title).Whole, null, telling, place, _prizes.SceneObject, Button("Claim", OnContinueButtonDown)))
             .With(this);
     }
 
@@ -38,12 +43,20 @@ public abstract class PresentPopUp : PopUp
             return;
         _isOpen = false;
         Take();
-        Close();
-        _screenArguments?.onCompleteAction?.Invoke();
+        Leave().Forget();
     }
 
     protected void Show(List<GiftData> gifts) => _prizes.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
 
     /// <summary>Where the presents are only given now.</summary>
     protected virtual void Take() { }
+
+    /// <summary>Another popup would cover what still flies.</summary>
+    private async Task Leave()
+    {
+        var (arrived, complete) = (_prizes.SetOut(), _screenArguments?.onCompleteAction);
+        Close();
+        await arrived;
+        complete?.Invoke();
+    }
 }

@@ -11,6 +11,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Rewards.Collectibles;
@@ -159,6 +160,22 @@ public sealed class FlightTests : IDisposable
             var places = _flights.SceneObject.GetAllInChildren<CollectibleController>().Where(static gift => gift.Transform.LocalScale.X > 0).Select(static gift => gift.Transform.Position).ToList();
             Assert.All(places.SkipLast(1).Zip(places.Skip(1)), pair => Assert.True(Vector3.Distance(pair.First, pair.Second) > 0.8f * width, $"after {seconds} s"));
         }
+    }
+
+    [Fact]
+    public void WhatAPopupShowsSetsOutFromThere_EachFromItsPicture()
+    {
+        // The first has waited since before the popup.
+        foreach (var booster in (int[])[1, 0, 2])
+            GiftManager.QueueGiftAnimation(new GiftData(1, booster, GiftType.Booster));
+        var pictures = new[] { new Vector3(-2, 3, 0), new Vector3(2, -1, 0) }.Select(place => _host.World.Add(new SceneObject { Transform = { Position = place } })).ToList();
+        var arrived = CollectibleAnimationManager.SetOutFrom(pictures);
+        _host.Run(0.2f);
+        var gifts = _flights.SceneObject.GetAllInChildren<CollectibleController>().Select(static gift => gift.Transform.Position).Skip(1);
+        Assert.All(pictures.Zip(gifts), static pair => Assert.InRange(Vector3.Distance(pair.First.Transform.Position, pair.Second), 0, 0.5f));
+        Assert.False(arrived.IsCompleted);
+        _host.Run(3);
+        Assert.True(arrived.IsCompleted);
     }
 
     /// <summary>Or it would empty another currency's queue.</summary>

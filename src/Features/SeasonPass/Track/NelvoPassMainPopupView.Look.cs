@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
@@ -25,6 +26,7 @@ public sealed partial class NelvoPassMainPopupView
     private readonly NelvoPassProgressBarController _progressBarController = new();
     private readonly RecyclingList<NelvoPassMissionItemData> _list;
     private readonly Button _activateButton, _closeButton;
+    private readonly ParticleSystem _treasure = Sparkles(420);
     private readonly SceneObject _infoPanel, _bought, _tip, _guard = Glass().Off();
     private readonly LocalizedText _tipWords, _price;
     private readonly ScenarioBase _boughtScenario;
@@ -57,6 +59,7 @@ public sealed partial class NelvoPassMainPopupView
             LowerBar(LowerHeight,
                 (_activateButton = PriceButton("Go golden!", OnActivateClicked, out _price, currency: null, 820, 184, "crown")).At(0, 2),
                 _bought = Card(Gold, 720, 140, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),
+            Group(0, 0).Top(370).With(_treasure),
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
             Sides(PageInfo(OnInfoButtonPressed)),
             _guard,

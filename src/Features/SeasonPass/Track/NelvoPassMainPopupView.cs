@@ -240,7 +240,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         {
             try
             {
-                await card.Collect();
+                await card.Collect(SceneObject, _treasure);
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -30,10 +31,10 @@ public sealed class SeasonPassRewardCard : Component
 
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
-    private readonly CollectablesView _flight = new();
     private readonly Ground _ground = new();
     private readonly Look _column;
     private readonly ScenarioBase _appears, _bursts;
+    private CollectablesView? _flight;
     private GenericRewardsData? _shown;
     private SeasonPassRewardState _state;
     private bool _hasPerks;
@@ -49,8 +50,7 @@ public sealed class SeasonPassRewardCard : Component
             _rewards.At(0, 0),
             ClaimButton = Button("Claim", claim, Green, ButtonWidth, 116).Right(20),
             _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, -14, -14),
-            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, -14, -14),
-            Group(0, 0).At(0, 0).With(_flight)).With(this);
+            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, -14, -14)).With(this);
         SceneObject.Add(_ground);
         Pressable(SceneObject, "reward", explain);
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
@@ -103,5 +103,12 @@ public sealed class SeasonPassRewardCard : Component
             await _appears.ExecuteCommandsSafe();
     }
 
-    public Task Collect() => _shown == null ? Task.CompletedTask : _flight.PlayCollectAnimation(Transform.Position, _shown);
+    /// <summary>Its reward flies over the track, whose edge would hide it.</summary>
+    public Task Collect(SceneObject page, ParticleSystem treasure)
+    {
+        if (_shown == null)
+            return Task.CompletedTask;
+        _flight ??= CollectablesView.Over(page, treasure);
+        return _flight.PlayCollectAnimation(_rewards.Transform.Position, _shown);
+    }
 }

@@ -27,6 +27,8 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     /// <summary>Of gifts that set out one after the other, in their own widths: none covers the one before.</summary>
     private static readonly float[] Aside = [0, 1.35f, -1.35f];
 
+    private const float BetweenPictures = 0.12f;
+
     public float _delayAfterCollect = 0.4f, _vanityTokensDelay = 0.2f;
 
     /// <summary>How long before one gift lands the next sets out.</summary>
@@ -59,17 +61,25 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     public void ClearWillSpawnCollectibles() => willSpawnCollectibles = [];
     public static Func<CollectibleController>? GetCollectiblePrefab(GiftType kind) => CollectiblePrefabContainer.GetCollectiblePrefabByGiftType(kind);
 
+    /// <param name="onCompleteCallback">When all have arrived.</param>
+    /// <param name="pictures">Where the player sees them already, in their order: there they set out together. Others appear in the lobby, one after the other.</param>
     /// <returns>The seconds until all have arrived and the callback comes.</returns>
-    public float StartToAnimate(Action? onCompleteCallback)
+    public float StartToAnimate(Action? onCompleteCallback, IReadOnlyList<SceneObject>? pictures = null)
     {
         var (collectibles, delay) = (willSpawnCollectibles, 0f);
         ClearWillSpawnCollectibles();
         ChooseHeight();
         try
         {
+            if (pictures?.Count > 0)
+                PlaceOn(pictures, collectibles);
             SpreadOut(collectibles);
-            foreach (var collectible in collectibles)
-                delay = MathF.Max(delay + Spawn(collectible, delay), 0);
+            foreach (var (place, collectible) in collectibles.Index())
+            {
+                var start = pictures == null ? delay : place * BetweenPictures;
+                var next = start + Spawn(collectible, start);
+                delay = MathF.Max(pictures == null ? next : MathF.Max(delay, next + _delayBeforeCreateNextGift), 0);
+            }
             delay += collectibles.Count > 0 ? _delayAfterCollect : 0;
         }
         finally
@@ -86,6 +96,17 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         var done = new TaskCompletionSource<bool>();
         StartToAnimate(() => done.TrySetResult(true));
         return await done.Task;
+    }
+
+    /// <summary>What a popup shows sets out from there, also while it closes. Done when all has arrived.</summary>
+    public static Task SetOutFrom(IEnumerable<SceneObject> pictures)
+    {
+        var arrived = new TaskCompletionSource();
+        if (Instance is { } flights)
+            flights.StartToAnimate(arrived.SetResult, [.. pictures]);
+        else
+            arrived.SetResult();
+        return arrived.Task;
     }
 
     public Vector3 GetCoinPosition() => Panel?.GetCoinPosition() ?? Nowhere;
@@ -141,6 +162,17 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         }
     }
 
+    /// <summary>What waited before appears in the lobby.</summary>
+    private void PlaceOn(IReadOnlyList<SceneObject> pictures, List<CollectibleParams> collectibles)
+    {
+        foreach (var (place, collectible) in collectibles.TakeLast(pictures.Count).Index())
+        {
+            SetPositions(collectible);
+            collectible.screenPositionStart = pictures[place].Transform.Position - collectibleAnimationOptions.UsualDistance;
+            (collectible.positionsInitialized, collectible.isAmountKnown) = (true, true);
+        }
+    }
+
     private void SpreadOut(List<CollectibleParams> collectibles)
     {
         var place = 0;
@@ -173,7 +205,8 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 
     private float SpawnGold(CollectibleParams collectible, float delay)
     {
-        TakeAmount(collectible.screenPositionStart).StartAnimation(collectible.screenPositionEnd, 1, collectible.giftData.amount, delay);
+        if (!collectible.isAmountKnown)
+            TakeAmount(collectible.screenPositionStart).StartAnimation(collectible.screenPositionEnd, 1, collectible.giftData.amount, delay);
         SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinAppear, delay, isLooping: false);
         return SpawnCurrency(collectible, delay);
     }

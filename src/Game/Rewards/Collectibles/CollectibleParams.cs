@@ -16,6 +16,9 @@ public class CollectibleParams
     /// <summary>Somebody else has said from where to where.</summary>
     public bool positionsInitialized;
 
+    /// <summary>Said where it sets out from.</summary>
+    public bool isAmountKnown;
+
     /// <summary>Which piece of the gift it is.</summary>
     public int order;
     public float targetZPosition;

@@ -25,5 +25,8 @@ public sealed record CollectibleAnimationOptions
     /// <summary>Pieces of one prize don't all begin at the same point.</summary>
     public Vector3 PickDistance() => new(1.5f * Between(), Between(), 0);
 
+    /// <summary>Around which they begin.</summary>
+    public Vector3 UsualDistance => (minPositionDistance + maxPositionDistance) / 2 * new Vector3(1.5f, 1, 0);
+
     private float Between() => minPositionDistance + (maxPositionDistance - minPositionDistance) * Random.Shared.NextSingle();
 }

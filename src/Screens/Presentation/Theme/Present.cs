@@ -17,7 +17,7 @@ public sealed partial class Present : Component, IEachFrame
     private const float FirstPrize = Opens + 0.05f, FlightSeconds = 0.55f, BetweenPrizes = 0.11f, AllPrizes = 0.55f, BowHeight = 330;
 
     private readonly List<RectTransform> _prizes = [];
-    private RectTransform? _last;
+    private readonly List<RectTransform> _last = [];
     private float _time;
 
     /// <summary>From the beginning. Prizes stay in the row that they are in; until it is their turn, nobody sees them.</summary>
@@ -30,9 +30,9 @@ public sealed partial class Present : Component, IEachFrame
     }
 
     /// <summary>When the last prize has landed. Who knows its place may tap there before.</summary>
-    internal SceneObject LastComes(SceneObject part)
+    public SceneObject LastComes(SceneObject part)
     {
-        _last = Placing.RectOf(part);
+        _last.Add(Placing.RectOf(part));
         Pose();
         return part;
     }
@@ -80,10 +80,9 @@ public sealed partial class Present : Component, IEachFrame
         var pause = MathF.Min(BetweenPrizes, AllPrizes / Math.Max(_prizes.Count, 1));
         for (var i = 0; i < _prizes.Count; i++)
             PosePrize(_prizes[i], FirstPrize + i * pause);
-        if (_last is not { } last)
-            return;
         var comes = Share(FirstPrize + Math.Max(_prizes.Count - 1, 0) * pause + FlightSeconds, 0.35f);
-        (last.MotionAlpha, last.MotionScale) = (comes > 0 ? 1 : 0, new Vector2(Ease.OutBack.At(comes)));
+        foreach (var last in _last)
+            (last.MotionAlpha, last.MotionScale) = (comes > 0 ? 1 : 0, new Vector2(Ease.OutBack.At(comes)));
     }
 
     /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to lie in front; a chest only has another picture.</summary>

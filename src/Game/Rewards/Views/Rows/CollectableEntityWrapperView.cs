@@ -3,6 +3,7 @@ using Core.Event;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Flights;
@@ -11,13 +12,16 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>The place of one collected reward, with its way to the player: to its counter where that is seen; everything else rises and fades.</summary>
+/// <summary>The place of one collected reward, with its way to the player: to its counter or keeper where that is seen; everything else rises and fades.</summary>
 public sealed class CollectableEntityWrapperView : EntityWrapperView
 {
     private const float RiseSeconds = 0.5f, FadeSeconds = 0.25f, Rise = 320, FlySeconds = 0.45f, LandsAt = 0.55f;
 
     public ScenarioBase? _collectScenario;
     public float _collectableAnimationDuration = 1.033f;
+
+    /// <summary>On a page without counters: sparkles where the player's prizes lie.</summary>
+    public ParticleSystem? Keeper { get; init; }
 
     private bool _holdsCounter;
 
@@ -55,28 +59,34 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
     {
         var motion = PartMotion.Of(SceneObject);
         var counter = Counter;
-        if (counter == null)
+        var goal = counter ?? Keeper?.Transform.Position;
+        if (goal == null)
             _ = motion.Offset(new Vector2(0, Rise), RiseSeconds).Ease(Ease.InOutCubic);
         await Wait.Seconds(secondsToSee);
         if (IsDestroyed)
             return;
-        if (counter is { } place)
-            await FlyTo(place, motion);
+        if (goal is { } place)
+            await FlyTo(place, motion, counter == null ? Keeper!.Play : TellCounter);
         else
             _ = motion.Alpha(0, FadeSeconds).Ease(Ease.Linear);
     }
 
     protected override void OnDestroy() => Land();
 
-    private async Task FlyTo(Vector3 counter, PartMotion motion)
+    private async Task FlyTo(Vector3 goal, PartMotion motion, Action arrived)
     {
-        var way = Transform.Parent!.ToLocal(counter) - Transform.LocalPosition;
+        var way = Transform.Parent!.ToLocal(goal) - Transform.LocalPosition;
         _ = motion.Scale(LandsAt, FlySeconds).Ease(Ease.InCubic);
         await motion.Offset(new Vector2(way.X, way.Y), FlySeconds).Ease(Ease.InQuad);
         if (IsDestroyed)
             return;
         motion.Alpha(0, 0).Complete();
         Land();
+        arrived();
+    }
+
+    private void TellCounter()
+    {
         if (Gift == GiftType.Coin)
             EventManager.InvokeCoinArrived();
         else

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -18,11 +19,11 @@ public class CollectablesView : RewardsHolderViewBase
     public Func<EntityWrapperView> collectableTemplate = static () => Rising(110);
 
     /// <summary>It goes to where the rewards come from, so it has a place of its own: the popup stays.</summary>
-    public static CollectablesView Over(SceneObject popup)
+    public static CollectablesView Over(SceneObject popup, ParticleSystem? keeper = null)
     {
         var place = Group(0, 0);
         popup.Add(place);
-        return place.Add(new CollectablesView());
+        return place.Add(new CollectablesView { collectableTemplate = () => Rising(110, keeper: keeper) });
     }
 
     /// <summary>They are shown only on their way.</summary>
@@ -50,9 +51,9 @@ public class CollectablesView : RewardsHolderViewBase
     protected virtual void OnPreCollectAnimation() { }
 
     /// <summary>Pops up and leaves. A large one stays for a moment: it is what somebody has worked for.</summary>
-    public static CollectableEntityWrapperView Rising(float size, float secondsToSee = 0.25f)
+    public static CollectableEntityWrapperView Rising(float size, float secondsToSee = 0.25f, ParticleSystem? keeper = null)
     {
-        var slot = new CollectableEntityWrapperView { RewardSize = size };
+        var slot = new CollectableEntityWrapperView { RewardSize = size, Keeper = keeper };
         var place = Group(0, 0).With(slot).Off();
         // What has been collected must not lie in the way of the next tap.
         place.Add(new CanvasGroup { BlocksRaycasts = false });

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.Collectibles;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -28,6 +29,15 @@ public sealed class RisingRewards : Component
         _rewards.At(0, kinds <= 3 ? 0 : _present.IsHidingPlace ? 92 : 54);
         _rewards.PictureSize = kinds switch { <= 1 => 470, 2 => 370, <= 4 => 268, <= 6 => 240, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
         _rewards.SetRewards(rewards, analytics);
+        _rewards.SceneObject.Active = true;
         _present.Open(_rewards.Views.Select(static view => view.SceneObject.Parent!));
+    }
+
+    /// <summary>The player takes them: they fly from here to where they are kept. Done when they have arrived.</summary>
+    public Task SetOut()
+    {
+        var arrived = CollectibleAnimationManager.SetOutFrom(_rewards.Views.Select(static view => view.SceneObject));
+        _rewards.HideView();
+        return arrived;
     }
 }
