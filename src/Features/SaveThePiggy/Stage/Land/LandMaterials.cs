@@ -19,7 +19,7 @@ internal static class LandMaterials
 
     /// <summary>As high as the stage: land is darker the deeper it reaches.</summary>
     public static readonly LandMaterial Depth = new(256, 2 * SaveThePiggyStageCamera.Height, static canvas =>
-        canvas.Round(0, 0, 256, 256, 0, Paints.Down(134, 196, Violet(0.85f), Violet(0.4f), Violet(0))));
+        canvas.Round(0, 128, 256, 256, 0, Paints.Down(134, 196, Violet(0.85f), Violet(0.4f), Violet(0))));
 
     public static LandMaterial[] Soil => [Earth, Depth];
 

@@ -3,6 +3,7 @@ using Core.Event;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Flights;
@@ -21,7 +22,11 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
 
     private bool _holdsCounter;
 
-    private Vector3? Counter => UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel || !LiesOverLobby ? null
+    /// <summary>Where the page has one, coins fly there.</summary>
+    public Purse? Purse { get; set; }
+
+    private Vector3? Counter => Purse != null ? Gift == GiftType.Coin ? Purse.CoinPosition : null
+        : UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel || !LiesOverLobby ? null
         : Gift == GiftType.Coin ? panel.GetCoinPosition()
         : Gift == GiftType.LimitlessLife ? panel.GetHeartPosition()
         : null;
@@ -43,11 +48,7 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
         }
     }
 
-    public Task PlayCollectAnimation()
-    {
-        HoldCounter();
-        return _collectScenario.ExecuteCommandsSafe();
-    }
+    public Task PlayCollectAnimation() => _collectScenario.ExecuteCommandsSafe();
 
     public float GetAnimationLength() => _collectableAnimationDuration;
 
@@ -84,12 +85,13 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
     }
 
     /// <summary>The player has it already, but sees it counted when it lands.</summary>
-    private void HoldCounter()
+    internal void HoldCounter()
     {
         if (_holdsCounter || Gift != GiftType.Coin || Counter == null)
             return;
         _holdsCounter = true;
         CoinsOnTheirWay.Heaps++;
+        Purse?.Show();
     }
 
     private void Land()

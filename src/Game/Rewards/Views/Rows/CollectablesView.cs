@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Currencies;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -17,12 +18,17 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>One that makes another kind of place shows its reward at rest.</summary>
     public Func<EntityWrapperView> collectableTemplate = static () => Rising(110);
 
+    /// <summary>On a page that hides the lobby's counters.</summary>
+    public Purse? Purse { get; init; }
+
     /// <summary>It goes to where the rewards come from, so it has a place of its own: the popup stays.</summary>
-    public static CollectablesView Over(SceneObject popup)
+    public static CollectablesView Over(SceneObject popup, Purse? purse = null)
     {
         var place = Group(0, 0);
+        if (purse != null)
+            popup.Add(purse.SceneObject);
         popup.Add(place);
-        return place.Add(new CollectablesView());
+        return place.Add(new CollectablesView { Purse = purse });
     }
 
     /// <summary>They are shown only on their way.</summary>
@@ -35,6 +41,11 @@ public class CollectablesView : RewardsHolderViewBase
         Transform.Position = anchor;
         var slots = RewardsHolder.CreateCollectableEntities(rewards);
         OnPreCollectAnimation();
+        foreach (var slot in slots)
+        {
+            slot.Purse = Purse;
+            slot.HoldCounter();
+        }
         var longest = 0f;
         foreach (var slot in slots)
         {
