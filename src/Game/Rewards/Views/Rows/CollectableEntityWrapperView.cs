@@ -48,7 +48,11 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
         }
     }
 
-    public Task PlayCollectAnimation() => _collectScenario.ExecuteCommandsSafe();
+    public Task PlayCollectAnimation()
+    {
+        HoldCounter();
+        return _collectScenario.ExecuteCommandsSafe();
+    }
 
     public float GetAnimationLength() => _collectableAnimationDuration;
 
@@ -84,10 +88,10 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
             EventManager.InvokeHeartArrived();
     }
 
-    /// <summary>The player has it already, but sees it counted when it lands.</summary>
+    /// <summary>The player has it already, but sees it counted when it lands; also while it waits for its turn to set out.</summary>
     internal void HoldCounter()
     {
-        if (_holdsCounter || Gift != GiftType.Coin || Counter == null)
+        if (_holdsCounter || IsDestroyed || Gift != GiftType.Coin || Counter == null)
             return;
         _holdsCounter = true;
         CoinsOnTheirWay.Heaps++;
