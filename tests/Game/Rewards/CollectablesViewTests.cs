@@ -3,7 +3,6 @@ using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -35,7 +34,7 @@ public sealed class CollectablesViewTests : IDisposable
     [Fact]
     public void CoinsAreOnTheirWayFromTheStart_AndNoLongerWhenThePageCloses()
     {
-        var view = _host.World.Add(new SceneObject("Rewards", new RectTransform())).Add(new CollectablesView { Purse = new Purse(), collectableTemplate = Slot });
+        var view = _host.World.Add(new SceneObject("Rewards", new RectTransform())).Add(new CollectablesView { Purse = new CoinPurse(), collectableTemplate = Slot });
         _host.RunFrame(0);
         view.PlayCollectAnimation(Vector3.Zero, new([new GenericRewardPackData("gold", 1), Coins(7)])).Forget();
         Assert.Equal(1, CoinsOnTheirWay.Heaps);

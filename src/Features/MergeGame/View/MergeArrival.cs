@@ -1,6 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -13,7 +13,7 @@ internal sealed class MergeArrival : Component
 
     public MergeArrival() => Group(0, 0, Purse).Fill().With(this);
 
-    public Purse Purse { get; } = new();
+    public CoinPurse Purse { get; } = new();
 
     /// <summary>The player has it already.</summary>
     public async Task Show(GenericRewardsData prize, SceneObject from)

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -34,7 +34,7 @@ internal sealed class CloudPlace : Component, IEachFrame
     private readonly SceneObject _cloud, _count;
     private readonly bool _isLast;
 
-    private CloudPlace(TripSight sight, Purse purse, bool isLast)
+    private CloudPlace(TripSight sight, CoinPurse purse, bool isLast)
     {
         (_sight, _isLast) = (sight, isLast);
         var row = new RewardsHolderView { PictureSize = 112, HasAmountsBeside = true };
@@ -85,10 +85,10 @@ internal sealed class CloudPlace : Component, IEachFrame
 
     public GenericProgressScrollItem Item { get; }
 
-    public static GenericProgressScrollItems.Template On(TripSight sight, Purse purse) => new(() => new CloudPlace(sight, purse, isLast: false).Item);
+    public static GenericProgressScrollItems.Template On(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: false).Item);
 
     /// <summary>It has no cloud of its own: that of the treasure is in sight all the time.</summary>
-    public static GenericProgressScrollItems.Template OfTreasure(TripSight sight, Purse purse) => new(() => new CloudPlace(sight, purse, isLast: true).Item);
+    public static GenericProgressScrollItems.Template OfTreasure(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: true).Item);
 
     /// <summary>Where the treasure lies: above all others, until the duck needs the room.</summary>
     public static float TreasureSide(float ahead) => NextSide * Smooth((2.3f - ahead) / 0.9f);

@@ -4,11 +4,11 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -30,7 +30,7 @@ public sealed partial class GenericProgressPopupView
     public GenericProgressPopupView()
     {
         var duck = new BalloonDuck(296);
-        var purse = new Purse();
+        var purse = new CoinPurse();
         var way = Way(duck, purse, out var bar, out _clouds, out _camera);
         var info = new GenericProgressInfoComponent();
         SceneObject header, hand, rule, goOn, collect, timeUp, arrived;
@@ -70,7 +70,7 @@ public sealed partial class GenericProgressPopupView
     }
 
     /// <summary>As high as the window, and as wide as a phone's.</summary>
-    private static SceneObject Way(BalloonDuck duck, Purse purse, out GenericProgressScrollBarComponent bar, out MissionList list, out TripCamera camera)
+    private static SceneObject Way(BalloonDuck duck, CoinPurse purse, out GenericProgressScrollBarComponent bar, out MissionList list, out TripCamera camera)
     {
         SceneObject content = Group(CanvasRenderer.DesignWidth, 0, duck.SceneObject), way = Group(CanvasRenderer.DesignWidth, 0, content).Stays();
         (Placing.RectOf(way).AnchorMin, Placing.RectOf(way).AnchorMax) = (new(0.5f, 0), new(0.5f, 1));

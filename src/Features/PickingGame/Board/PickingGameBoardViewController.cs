@@ -34,7 +34,8 @@ public sealed class PickingGameBoardViewController : Component
         (_itemsArea, _room) = (itemsArea, new Vector2(width - 2 * Margin, height - 2 * Margin));
         SceneObject rays;
         Group(width, height,
-            _ground = PickingGameArt.GroundOf(width, height), _lights = Group(width, height), _crumbs = Group(width, height), _items = Group(width, height), _wall = Group(width, height, _shades = Group(width, height)), _hammers = Group(width, height),
+            _ground = PickingGameArt.GroundOf(width, height), _lights = Group(width, height), _crumbs = Group(width, height), _items = Group(width, height),
+            _wall = Group(width, height, _shades = Group(width, height)), _hammers = Group(width, height),
             _treasure = Group(0, 0, rays = Rays(520), Glow(900), Icon("chestOpen", 470).At(0, 0), Twinkles(760, 560)).At(0, 0).Off())
             .Stays().With(this);
         SceneObject.Add(_sparkles);

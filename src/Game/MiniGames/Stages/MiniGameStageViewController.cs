@@ -4,7 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -18,7 +18,7 @@ public sealed class MiniGameStageViewController : GameView
     private readonly RecyclingList<MiniGameStageViewData> adapter = List<MiniGameStageViewData>(
         MiniGameStageComponent.Width, 1290, MiniGameStageComponent.Height + 16, static () => new MiniGameStageComponent());
 
-    private readonly Purse _purse = new();
+    private readonly CoinPurse _purse = new();
     private readonly CollectablesView collectablesView;
     private readonly SceneObject _list;
     private List<MiniGameStageViewData> _data = [];

@@ -3,7 +3,6 @@ using Core.Event;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Flights;
@@ -23,7 +22,7 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
     private bool _holdsCounter;
 
     /// <summary>Where the page has one, coins fly there.</summary>
-    public Purse? Purse { get; set; }
+    public CoinPurse? Purse { get; set; }
 
     private Vector3? Counter => Purse != null ? Gift == GiftType.Coin ? Purse.CoinPosition : null
         : UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel || !LiesOverLobby ? null

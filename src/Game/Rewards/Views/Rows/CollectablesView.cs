@@ -1,7 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -19,10 +19,10 @@ public class CollectablesView : RewardsHolderViewBase
     public Func<EntityWrapperView> collectableTemplate = static () => Rising(110);
 
     /// <summary>On a page that hides the lobby's counters.</summary>
-    public Purse? Purse { get; init; }
+    public CoinPurse? Purse { get; init; }
 
     /// <summary>It goes to where the rewards come from, so it has a place of its own: the popup stays.</summary>
-    public static CollectablesView Over(SceneObject popup, Purse? purse = null)
+    public static CollectablesView Over(SceneObject popup, CoinPurse? purse = null)
     {
         var place = Group(0, 0);
         if (purse != null)

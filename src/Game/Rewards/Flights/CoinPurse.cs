@@ -7,16 +7,16 @@ using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby.Currencies;
+namespace Nelvora.Game.Rewards.Flights;
 
 /// <summary>For a page that hides the lobby's counters: the player's coins, in sight for as long as more of them fly in.</summary>
-public sealed class Purse : Component, IEachFrame
+public sealed class CoinPurse : Component, IEachFrame
 {
     private readonly LocalizedText _coins = Counter("coin", "", 260);
     private readonly CoinAmount _amount;
     private readonly ScenarioBase _visit;
 
-    public Purse()
+    public CoinPurse()
     {
         var plate = _coins.Whole;
         _amount = new CoinAmount(_coins);
