@@ -22,13 +22,11 @@ public class CollectablesView : RewardsHolderViewBase
     public CoinPurse? Purse { get; init; }
 
     /// <summary>It goes to where the rewards come from, so it has a place of its own: the popup stays.</summary>
-    public static CollectablesView Over(SceneObject popup, CoinPurse? purse = null)
+    public static CollectablesView Over(SceneObject popup)
     {
         var place = Group(0, 0);
-        if (purse != null)
-            popup.Add(purse.SceneObject);
         popup.Add(place);
-        return place.Add(new CollectablesView { Purse = purse });
+        return place.Add(new CollectablesView());
     }
 
     /// <summary>They are shown only on their way.</summary>
