@@ -64,8 +64,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(PopupName, _data.ImpressionSource, ""));
     }
 
-    private void Claim(MiniGameStageViewData stage) => SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(
-        _data!.Id, new(stage.Rewards, stage.Index, (_prizes.Next ?? _prizes.SceneObject).Transform.Position));
+    /// <summary>It was behind the wall.</summary>
+    private void Claim(MiniGameStageViewData stage) => SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.Id, new(stage.Rewards, stage.Index, _board.Transform.Position));
 
     private async Task OnTileRevealed(PickingGameTileRevealedPayload tile)
     {

@@ -3,6 +3,7 @@ using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 
@@ -27,6 +28,20 @@ public sealed class CollectablesViewTests : IDisposable
         Assert.True(collecting.IsCompletedSuccessfully);
         Assert.Equal(2, _setOut.Count);
         Assert.InRange(_setOut[1] - _setOut[0], 0.49, 0.55);
+    }
+
+    /// <summary>Otherwise the counter would never move again.</summary>
+    [Fact]
+    public void CoinsAreOnTheirWayFromTheStart_AndNoLongerWhenThePageCloses()
+    {
+        var view = _host.World.Add(new SceneObject("Rewards", new RectTransform())).Add(new CollectablesView { Purse = new CoinPurse(), collectableTemplate = Slot });
+        _host.RunFrame(0);
+        view.PlayCollectAnimation(Vector3.Zero, new([new GenericRewardPackData("gold", 1), Coins(7)])).Forget();
+        Assert.Equal(1, CoinsOnTheirWay.Heaps);
+        view.SceneObject.Destroy();
+        // Until their turn would have come.
+        _host.Run(1);
+        Assert.Equal(0, CoinsOnTheirWay.Heaps);
     }
 
     private static GenericRewardData Coins(int amount) => new("basic", 0, (int)GiftType.Coin, amount);

@@ -300,7 +300,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _top.Add(new MergeChainRewardMapView(
                 _garden, Take,
                 order => new("", _data.Id, _garden.OrdersController.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } },
-                OnRewardMapCloseClicked));
+                OnRewardMapCloseClicked, _arrival.Purse));
         }
         catch (Exception problem)
         {
@@ -311,7 +311,6 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Take(OrderData order)
     {
         _claim(order);
-        _arrival.ShowPurse();
         Refresh();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(
             PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, null, order.Rewards, _garden.OrdersController.NumberOf(order)));

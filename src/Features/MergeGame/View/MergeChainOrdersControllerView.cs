@@ -1,5 +1,8 @@
 using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
@@ -85,12 +88,14 @@ internal sealed class MergeChainOrdersControllerView : Component
             if (!_guests.Add(index))
                 continue;
             // Who leaps would cover what he wishes for.
-            var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 16);
+            var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 58);
             _cards[index].Add(guest);
             // Behind the bubbles of his thought.
             guest.SiblingIndex = 0;
         }
     }
+
+    private static Sprite Dot => GameHost.Current.Part<SpriteAtlas>().Bake("thoughtDot", new Vector2(30), 0, default, static canvas => canvas.Oval(15, 15, 30, 30, Paints.Plain(Color.White)));
 
     private static float StartOf(int first) => -(InSight - 1) / 2f * Pitch - first * Pitch;
 
@@ -101,10 +106,10 @@ internal sealed class MergeChainOrdersControllerView : Component
         var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
         var card = Card(look, CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 150).At(0, 0));
         // Smaller and smaller, down to his head.
-        foreach (var (x, y, size) in ((float, float, float)[])[(62, -16, 34), (44, -42, 20)])
+        foreach (var (x, y, size) in ((float, float, float)[])[(60, -18, 30), (46, -42, 18)])
         {
             var dot = Group(size, size).At(x, y - CardHeight / 2);
-            dot.Add(new Image { Sprite = Surfaces.Card(look, size / 2), Mode = ImageMode.Sliced });
+            dot.Add(new Image { Sprite = Dot });
             card.Add(dot);
         }
         if (isGranted || order.IsMilestone)

@@ -3,6 +3,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -21,11 +22,12 @@ internal sealed class MergeChainRewardMapView : Component
     private readonly Action<OrderData> _claim;
     private readonly Func<OrderData, TooltipAnalyticData> _tooltip;
     private readonly Action _closed;
-    private readonly CollectablesView _flight = new() { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
+    private readonly CollectablesView _flight;
 
     /// <param name="tooltip">What statistics learn when a player looks into a prize.</param>
-    public MergeChainRewardMapView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
+    public MergeChainRewardMapView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed, CoinPurse purse)
     {
+        _flight = new() { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
         (_garden, _claim, _tooltip, _closed) = (garden, claim, tooltip, closed);
         var grandPrize = garden.OrdersController.GrandPrizeOrder;
         var orders = garden.OrdersController.OrdersWithRewards.Where(order => order != grandPrize).Reverse().ToList();
@@ -52,7 +54,7 @@ internal sealed class MergeChainRewardMapView : Component
         // As players do: only the two latest prizes still wait.
         foreach (var order in garden.OrdersController.OrdersWithRewards.Where(garden.OrdersController.CanClaim).SkipLast(2).ToList())
             garden.OrdersController.TryClaimOrder(order);
-        return Screen(new MergeChainRewardMapView(garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }));
+        return Screen(new MergeChainRewardMapView(garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }, new CoinPurse()));
     }
 
     private GenericRewardsData? PrizeOf(OrderData order) => _garden.OrdersController.GetClaimedRewards(order) ?? order.Rewards;

@@ -4,6 +4,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -33,7 +34,7 @@ internal sealed class CloudPlace : Component, IEachFrame
     private readonly SceneObject _cloud, _count;
     private readonly bool _isLast;
 
-    private CloudPlace(TripSight sight, bool isLast)
+    private CloudPlace(TripSight sight, CoinPurse purse, bool isLast)
     {
         (_sight, _isLast) = (sight, isLast);
         var row = new RewardsHolderView { PictureSize = 112, HasAmountsBeside = true };
@@ -62,7 +63,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         rewards = SceneObject.Add(new GenericProgressRewardComponent
         {
             rewardsHolder = SceneObject.Add(new GenericProgressRewardsHolderView(row, looks)),
-            collectablesView = rising.Add(new CollectablesView()),
+            collectablesView = rising.Add(new CollectablesView { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(190, 0.4f) }),
             collectAnimationAnchor = presents,
         });
         Item = SceneObject.Add(new GenericProgressScrollItem
@@ -84,10 +85,10 @@ internal sealed class CloudPlace : Component, IEachFrame
 
     public GenericProgressScrollItem Item { get; }
 
-    public static GenericProgressScrollItems.Template On(TripSight sight) => new(() => new CloudPlace(sight, isLast: false).Item);
+    public static GenericProgressScrollItems.Template On(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: false).Item);
 
     /// <summary>It has no cloud of its own: that of the treasure is in sight all the time.</summary>
-    public static GenericProgressScrollItems.Template OfTreasure(TripSight sight) => new(() => new CloudPlace(sight, isLast: true).Item);
+    public static GenericProgressScrollItems.Template OfTreasure(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: true).Item);
 
     /// <summary>Where the treasure lies: above all others, until the duck needs the room.</summary>
     public static float TreasureSide(float ahead) => NextSide * Smooth((2.3f - ahead) / 0.9f);

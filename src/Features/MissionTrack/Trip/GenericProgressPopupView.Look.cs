@@ -8,6 +8,7 @@ using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -29,7 +30,8 @@ public sealed partial class GenericProgressPopupView
     public GenericProgressPopupView()
     {
         var duck = new BalloonDuck(296);
-        var way = Way(duck, out var bar, out _clouds, out _camera);
+        var purse = new CoinPurse();
+        var way = Way(duck, purse, out var bar, out _clouds, out _camera);
         var info = new GenericProgressInfoComponent();
         SceneObject header, hand, rule, goOn, collect, timeUp, arrived;
         _treasure = new TreasureCloud(new(_clouds.View, duck), AboveTreasure);
@@ -46,7 +48,7 @@ public sealed partial class GenericProgressPopupView
             timeUp = Tag("Time is up!", 360, Orange, 76).Whole.Top(224).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),
             rule = Tag("Each win takes you higher!", 800, Dark, 92, lines: 2).Whole.Bottom(258),
             goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64),
-            collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off())
+            collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off(), purse)
             .With(this);
         hand.Add(new Floating(14, 0.9f));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(goOn, y: -400)), Arrive(SceneObject)];
@@ -68,14 +70,14 @@ public sealed partial class GenericProgressPopupView
     }
 
     /// <summary>As high as the window, and as wide as a phone's.</summary>
-    private static SceneObject Way(BalloonDuck duck, out GenericProgressScrollBarComponent bar, out MissionList list, out TripCamera camera)
+    private static SceneObject Way(BalloonDuck duck, CoinPurse purse, out GenericProgressScrollBarComponent bar, out MissionList list, out TripCamera camera)
     {
         SceneObject content = Group(CanvasRenderer.DesignWidth, 0, duck.SceneObject), way = Group(CanvasRenderer.DesignWidth, 0, content).Stays();
         (Placing.RectOf(way).AnchorMin, Placing.RectOf(way).AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
         way.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         var scroll = way.Add(new ScrollView { Content = Placing.RectOf(content) });
         var sight = new TripSight(scroll, duck);
-        list = way.Add(new MissionList(scroll, new GenericProgressScrollItems(startItem: null, CloudPlace.OfTreasure(sight), CloudPlace.On(sight))) { Padding = new Margins(0, AboveTreasure, 0, TripSight.Ground) });
+        list = way.Add(new MissionList(scroll, new GenericProgressScrollItems(startItem: null, CloudPlace.OfTreasure(sight, purse), CloudPlace.On(sight, purse))) { Padding = new Margins(0, AboveTreasure, 0, TripSight.Ground) });
 
         var place = Placing.RectOf(duck);
         place.SetAnchor(Vector2.Zero);

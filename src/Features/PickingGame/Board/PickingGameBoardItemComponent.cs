@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common.UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -13,8 +14,7 @@ public sealed class PickingGameBoardItemComponent : Component
 
     private readonly PickingGameStageItemData _item;
     private readonly PickingGameItemData _kind;
-    private readonly Image _glow;
-    private readonly AnimatingToTargetItemView _flight = new() { _curveXPosition = Bow, _moveDuration = FlightSeconds, _scaleUpDuration = 0.15f, _scaleBeforeDownDelay = 0.2f, _scaleDownDuration = 0.35f };
+    private readonly AnimatingToTargetItemView _flight = new() { _curveXPosition = Bow, _moveDuration = FlightSeconds };
 
     public PickingGameBoardItemComponent(PickingGameStageItemData item, PickingGameItemData kind, float tileSize)
     {
@@ -22,22 +22,29 @@ public sealed class PickingGameBoardItemComponent : Component
         var (width, height) = (kind.Width * tileSize, kind.Height * tileSize);
         var picture = Icon(item.Id, 100);
         Placing.RectOf(picture).SizeDelta = new Vector2(width, height) * 0.82f;
-        Group(width, height, _glow = PickingGameArt.Glow(width * 1.5f, height * 1.5f), picture).With(this);
+        Glow = PickingGameArt.Glow(width * 1.5f, height * 1.5f).SceneObject;
+        Group(width, height, picture).With(this);
         SceneObject.Add(_flight);
     }
 
     public string Id => _item.UniqueId;
     public PickingGameItemData Kind => _kind;
 
+    /// <summary>On the ground around it, never beyond.</summary>
+    public SceneObject Glow { get; }
+
+    public bool IsLaidOpen { set => SceneObject.Active = Glow.Active = value; }
+
     public bool LiesUnder(int x, int y) => x >= _item.X && x < _item.X + _kind.Width && y >= _item.Y && y < _item.Y + _kind.Height;
 
     /// <summary>Done when it has arrived.</summary>
     public async Task CollectItem(Vector3 targetPosition, Vector3 targetScale)
     {
-        _glow.SceneObject.Active = false;
+        Glow.Destroy();
         var arrived = new TaskCompletionSource();
         await using var ended = Token.Register(() => arrived.TrySetCanceled());
-        _flight.AnimateItemToTarget(Transform.Position, targetPosition, true, _ => arrived.TrySetResult(), targetScale);
+        _ = Transform.ScaleTo(targetScale, FlightSeconds).Ease(Ease.InCubic);
+        _flight.AnimateItemToTarget(Transform.Position, targetPosition, false, _ => arrived.TrySetResult(), targetScale);
         await arrived.Task;
     }
 }

@@ -21,7 +21,7 @@ public sealed class PickingGameBoardViewController : Component
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
     private readonly List<PickingGameBoardItemComponent> _boardItems = [];
     private readonly PickingGameItemsAreaViewController _itemsArea;
-    private readonly SceneObject _ground, _crumbs, _items, _shades, _wall, _hammers, _treasure;
+    private readonly SceneObject _ground, _lights, _crumbs, _items, _shades, _wall, _hammers, _treasure;
     private readonly ParticleSystem _sparkles = Sparkles(900);
     private readonly ScenarioBase _completeBoard, _completeAllStages;
     private readonly Vector2 _room;
@@ -34,10 +34,12 @@ public sealed class PickingGameBoardViewController : Component
         (_itemsArea, _room) = (itemsArea, new Vector2(width - 2 * Margin, height - 2 * Margin));
         SceneObject rays;
         Group(width, height,
-            _ground = PickingGameArt.GroundOf(width, height), _crumbs = Group(width, height), _items = Group(width, height), _wall = Group(width, height, _shades = Group(width, height)), _hammers = Group(width, height),
+            _ground = PickingGameArt.GroundOf(width, height), _lights = Group(width, height), _crumbs = Group(width, height), _items = Group(width, height),
+            _wall = Group(width, height, _shades = Group(width, height)), _hammers = Group(width, height),
             _treasure = Group(0, 0, rays = Rays(520), Glow(900), Icon("chestOpen", 470).At(0, 0), Twinkles(760, 560)).At(0, 0).Off())
             .Stays().With(this);
         SceneObject.Add(_sparkles);
+        _lights.Add(new Mask { Radius = 38 });
         rays.Add(new Floating(0, 24, swing: 180));
         _completeBoard = [Meanwhile(Sound(SoundFxType.ShineButtonGift)), Call(_sparkles.Play), Pulse(_ground, 1.06f, 0.3f)];
         _completeAllStages = [Meanwhile(Sound(SoundFxType.Win)), Pop(_treasure, 0.5f)];
@@ -60,7 +62,7 @@ public sealed class PickingGameBoardViewController : Component
         await BreakTileWithHammer(tile);
         tile.BreakTile();
         if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
-            laidOpen.SceneObject.Active = true;
+            laidOpen.IsLaidOpen = true;
         if (revealedItemsId == null)
             return;
         if (_boardItems.Find(item => item.Id == revealedItemsId) is not { } found)
@@ -115,8 +117,8 @@ public sealed class PickingGameBoardViewController : Component
     {
         var stage = _pickingGameViewData.BoardsConfig[stageIndex];
         var size = MathF.Min(LargestTile, MathF.Min(_room.X / stage.Width, _room.Y / stage.Height));
-        Placing.RectOf(_ground).SizeDelta = new Vector2(stage.Width, stage.Height) * size + new Vector2(2 * Margin);
-        foreach (var former in _tiles.SelectMany(static tile => new[] { tile.SceneObject, tile.Shade, tile.Crumbs }).Concat(_boardItems.Select(static item => item.SceneObject)))
+        Placing.RectOf(_ground).SizeDelta = Placing.RectOf(_lights).SizeDelta = new Vector2(stage.Width, stage.Height) * size + new Vector2(2 * Margin);
+        foreach (var former in _tiles.SelectMany(static tile => new[] { tile.SceneObject, tile.Shade, tile.Crumbs }).Concat(_boardItems.SelectMany(static item => new[] { item.SceneObject, item.Glow })))
             former.Destroy();
         _tiles.Clear();
         _boardItems.Clear();
@@ -124,9 +126,11 @@ public sealed class PickingGameBoardViewController : Component
         {
             var kind = _pickingGameViewData.KindOf(item);
             var shown = new PickingGameBoardItemComponent(item, kind, size);
-            shown.SceneObject.Active = broken.Exists(tile => shown.LiesUnder(tile.X, tile.Y));
+            shown.IsLaidOpen = broken.Exists(tile => shown.LiesUnder(tile.X, tile.Y));
             _boardItems.Add(shown);
             _items.Add(Put(shown, item.X + (kind.Width - 1) / 2f, item.Y + (kind.Height - 1) / 2f).SceneObject);
+            var middle = Placing.RectOf(shown).AnchoredPosition;
+            _lights.Add(shown.Glow.At(middle.X, middle.Y));
         }
         for (var y = 0; y < stage.Height; y++)
         {

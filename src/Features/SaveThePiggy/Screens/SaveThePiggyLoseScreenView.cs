@@ -26,8 +26,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
     private const float AnticsSeconds = 2.1f, LowHeader = 500, HighHeader = 670;
 
     private readonly LocalizedText _title = PopupTitle(), _words, _coinText = ButtonLabel(Green, 560, 160);
-    private readonly SceneObject _coinSkip, _adSkip, _tryAgain, _clock, _low, _high, _piggy;
-    private readonly SceneObject[] _faces;
+    private readonly SceneObject _coinSkip, _adSkip, _tryAgain, _clock, _low, _high, _piggy = Group(330, 320);
     private readonly TimerView _timer;
     private SaveThePiggyLoseScreenPopupData? _data;
 
@@ -35,7 +34,6 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
     public SaveThePiggyLoseScreenView()
     {
         SceneObject shade, panel;
-        _faces = [.. ((string[])["pigletStung", "pigletScared", "pigletDizzy", "pigletWorried"]).Select(static face => Icon(face, 330).At(0, 0).SceneObject.Off())];
         Screen(
             shade = Shade(),
             panel = Popup(_title, 1330, OnCloseButtonClicked,
@@ -47,7 +45,6 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
                 _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))
             .With(this);
-        _piggy = Group(330, 320, [Icon("piglet", 330).At(0, 0), .. _faces]);
         adText.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         (shade.Active, panel.Active) = (false, false);
         _showScenario = [Wait(AnticsSeconds), Meanwhile(StageArt.Sound(SoundFxType.CurtainOpening)), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel)];
@@ -64,14 +61,15 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
     {
         _data = data;
         ShowLayout(data);
-        var (face, title, words) = data.Reason switch
+        var (pictures, title, words) = data.Reason switch
         {
-            LoseReason.AttackerHit => (0, "Ouch!", "Right on the nose. It only looks bad!"),
-            LoseReason.HazardContact => (1, "Not in there!", "That was no bathtub, piggy!"),
-            LoseReason.BlockerHit => (2, "Pancake!", "Who ordered a flat piggy?"),
-            LoseReason.OutOfBounds => (3, "Bye-bye!", "The piggy wanted to see the world."),
+            LoseReason.AttackerHit => (Faced("Stung"), "Ouch!", "Right on the nose. It only looks bad!"),
+            LoseReason.HazardContact => (Faced("Scared"), "Not in there!", "That was no bathtub, piggy!"),
+            LoseReason.BlockerHit => (["pigletFlat"], "Pancake!", "Who ordered a flat piggy?"),
+            LoseReason.OutOfBounds => (Faced("Worried"), "Bye-bye!", "The piggy wanted to see the world."),
         };
-        _faces[face].Active = true;
+        foreach (var picture in pictures)
+            _piggy.Add(Icon(picture, data.Reason == LoseReason.BlockerHit ? 460 : 330).Bottom(0));
         _title.SetLocalization(title, title);
         _words.SetLocalization(words, words);
         Listen<SaveThePiggyNoVideoSignal>(SayWhy);
@@ -83,6 +81,8 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(PAGE_NAME, Source);
         base.Close();
     }
+
+    private static string[] Faced(string face) => ["piglet", $"piglet{face}"];
 
     private static SaveThePiggyLoseScreenPopupData Sampled(CooldownSkipScenarioType scenario, LoseReason reason) =>
         new(scenario, 50, new BindableProperty<TimeSpan> { Value = TimeSpan.FromMinutes(4) }, static () => { }, static () => { }, static () => { }, reason);

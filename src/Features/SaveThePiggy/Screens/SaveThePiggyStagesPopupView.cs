@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
@@ -61,7 +62,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
                 Explanation("bee", "Hold out until the bees give up!"),
                 Explanation("star", "The shorter the line, the more stars!"))).Fill().Off())
             .With(this);
-        _flight = CollectablesView.Over(SceneObject);
+        var purse = new CoinPurse();
+        SceneObject.Add(purse.SceneObject).Add(Group(0, 0).With(_flight = new CollectablesView { Purse = purse }));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(Pop(shelter)), Meanwhile(Arrive(SceneObject)), ComeFrom(panel, y: -1600)];
         _hideScenario = [Leave(SceneObject)];
         _openInfoPopupScenario = [Pop(info)];

@@ -129,7 +129,7 @@ public sealed class SaveThePiggyStageView : GameView
             {
                 Add(_frontContainer, new SaveThePiggyHazardView()).Initialize(element);
                 if (element.Vertices is { Count: > 2 } vertices)
-                    _environmentContainer.Add(HoveringLand.Basin(vertices, _gameCamera));
+                    _frontContainer.Add(HoveringLand.Basin(vertices, _gameCamera));
             }
             else if (!SaveThePiggyGrassView.IsGrass(element))
                 Add(_environmentContainer, _groundViews, new SaveThePiggyGroundView()).Initialize(element, _gameCamera);

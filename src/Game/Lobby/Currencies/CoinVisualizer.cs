@@ -7,6 +7,7 @@ using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Rewards.Flights;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.UI.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;

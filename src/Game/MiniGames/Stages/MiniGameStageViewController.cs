@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -17,15 +18,20 @@ public sealed class MiniGameStageViewController : GameView
     private readonly RecyclingList<MiniGameStageViewData> adapter = List<MiniGameStageViewData>(
         MiniGameStageComponent.Width, 1290, MiniGameStageComponent.Height + 16, static () => new MiniGameStageComponent());
 
-    private readonly CollectablesView collectablesView = new() { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
+    private readonly CoinPurse _purse = new();
+    private readonly CollectablesView collectablesView;
     private readonly SceneObject _list;
     private List<MiniGameStageViewData> _data = [];
     private string _eventId = "", _popupName = "";
     private string? _impressionSource;
     private ILogger? _logger;
 
-    public MiniGameStageViewController() => Group(0, 0,
-        _list = Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off(), Group(0, 0).With(collectablesView).At(0, 0)).Fill().With(this);
+    public MiniGameStageViewController()
+    {
+        collectablesView = new() { Purse = _purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
+        Group(0, 0,
+            _list = Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off(), _purse, Group(0, 0).With(collectablesView).At(0, 0)).Fill().With(this);
+    }
 
     [Inject]
     public void Receive(ILogger? logger = null) => _logger = logger;

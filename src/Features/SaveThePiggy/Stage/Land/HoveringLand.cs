@@ -17,8 +17,10 @@ internal static class HoveringLand
     private const float SideEnd = 0.4f, MiddleEnd = 0.23f;
     private const int Steps = 40;
 
-    /// <summary>So deep are water and fire, seen from the frame's middle.</summary>
-    public const float BasinTop = -0.69f;
+    /// <summary>So deep reach water and fire, seen from the frame's middle.</summary>
+    public const float BasinDepth = -0.69f;
+
+    private const float Shore = 0.3f, Overlap = 0.08f;
 
     public static List<Vector2> Cut(List<Vector2> vertices, SaveThePiggyStageCamera camera)
     {
@@ -58,30 +60,40 @@ internal static class HoveringLand
         return place;
     }
 
-    /// <summary>The same depth has the same colour all over the stage.</summary>
-    public static SceneObject Depth(List<Vector2> corners, Vector2 center, SaveThePiggyStageCamera camera)
+    /// <summary>Whatever touches, fits together: the materials lie still, only the outlines differ.</summary>
+    public static SceneObject Filled(List<Vector2> outline, params ReadOnlySpan<LandMaterial> materials)
     {
-        var shade = Group(0, 0);
-        shade.Transform.LocalPosition = new Vector3(-center, 0);
-        if (SaveThePiggyMeshGenerator.GeneratePolygonMesh(corners.ConvertAll(corner => corner + center), new Vector2(2 * camera.OrthographicSize)) is { } mesh)
-            shade.Add(new MeshGraphic(mesh, LandMaterials.Depth));
-        return shade;
+        var land = Group(0, 0);
+        foreach (var material in materials)
+        {
+            if (SaveThePiggyMeshGenerator.GeneratePolygonMesh(outline, new Vector2(material.Size)) is { } mesh)
+                land.Add(new MeshGraphic(mesh, material));
+        }
+        return land;
     }
 
-    /// <summary>What holds the water between two pieces of land, and joins them.</summary>
+    /// <summary>What holds the water between two pieces of land, and joins them. It lies over the water, which is a plain rectangle.</summary>
     public static SceneObject Basin(List<Vector2> hazard, SaveThePiggyStageCamera camera)
     {
-        const float overlap = 0.08f;
-        var (bounds, top) = (SaveThePiggyViewUtils.CalculateBounds(hazard), BasinTop * camera.OrthographicSize);
-        var (left, right) = (bounds.Min.X - overlap, bounds.Max.X + overlap);
-        var outline = Cut([new(left, top), new(right, top), new(right, bounds.Min.Y), new(left, bounds.Min.Y)], camera);
-        var basin = Group(0, 0);
-        if (SaveThePiggyMeshGenerator.GeneratePolygonMesh(outline, new Vector2(2)) is { } mesh)
-            basin.Add(new MeshGraphic(mesh, LandMaterials.Earth));
-        var (art, rim) = (StageArt.Art(), new LineGraphic(new LineCoat(12, LandMaterials.Rim)));
-        rim.Points.AddRange(outline.Skip(2).Select(static corner => corner / StageArt.Scale));
+        var bounds = SaveThePiggyViewUtils.CalculateBounds(hazard);
+        var (left, right, top) = (bounds.Min.X, bounds.Max.X, bounds.Max.Y);
+        var floor = Enumerable.Range(0, Steps + 1).Select(step => Floor(step / (float)Steps)).ToList();
+        var outline = Cut([new(left - Overlap, floor[0].Y), .. floor, new(right + Overlap, floor[^1].Y), new(right + Overlap, bounds.Min.Y), new(left - Overlap, bounds.Min.Y)], camera);
+        return Group(0, 0, Filled(outline, LandMaterials.Soil), Rim([new(left, top), .. floor, new(right, top)], LandMaterials.Rim), Rim(outline.Skip(floor.Count + 2), LandMaterials.Rim));
+
+        Vector2 Floor(float share)
+        {
+            var across = -MathF.Cos(share * MathF.PI);
+            return new(float.Lerp(left, right, (1 + across) / 2), float.Lerp(top - Shore, BasinDepth * camera.OrthographicSize, MathF.Pow(1 - across * across, 0.25f)));
+        }
+    }
+
+    public static SceneObject Rim(IEnumerable<Vector2> outline, Color color, bool isClosed = false)
+    {
+        var (art, rim) = (StageArt.Art(), new LineGraphic(new LineCoat(12, color)) { IsClosed = isClosed });
+        rim.Points.AddRange(outline.Select(static corner => corner / StageArt.Scale));
         art.Add(rim);
-        return basin.Add(Depth(outline, default, camera)).Add(art);
+        return art;
     }
 
     /// <summary>Where a branch comes from: beside the frame, where only a wide window shows it.</summary>

@@ -7,7 +7,7 @@ internal static class LandMaterials
 {
     public static readonly Color Rim = Color.Hex("5A2B4E");
 
-    public static readonly LandMaterial Earth = new(256, static canvas =>
+    public static readonly LandMaterial Earth = new(256, 2, static canvas =>
     {
         canvas.Clear(Color.Hex("B8746A").Sk());
         foreach (var (x, y, width, height) in ((float, float, float, float)[])[(60, 52, 74, 26), (188, 112, 92, 30), (78, 186, 58, 22), (210, 222, 44, 16)])
@@ -18,11 +18,13 @@ internal static class LandMaterials
     });
 
     /// <summary>As high as the stage: land is darker the deeper it reaches.</summary>
-    public static readonly LandMaterial Depth = new(256, static canvas =>
-        canvas.Round(0, 0, 256, 256, 0, Paints.Down(134, 196, Violet(0.85f), Violet(0.4f), Violet(0))));
+    public static readonly LandMaterial Depth = new(256, 2 * SaveThePiggyStageCamera.Height, static canvas =>
+        canvas.Round(0, 128, 256, 256, 0, Paints.Down(134, 196, Violet(0.85f), Violet(0.4f), Violet(0))));
+
+    public static LandMaterial[] Soil => [Earth, Depth];
 
     /// <summary>Stripes that go on over the edge.</summary>
-    public static readonly LandMaterial Forbidden = new(64, static canvas =>
+    public static readonly LandMaterial Forbidden = new(64, 0.5f, static canvas =>
     {
         canvas.Clear(Color.Hex("FF3B4E").Fade(0.2f).Sk());
         for (var x = -64; x <= 64; x += 32)

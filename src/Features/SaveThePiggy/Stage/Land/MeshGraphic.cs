@@ -6,7 +6,8 @@ using SkiaSharp;
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
 
 /// <summary>What a piece of land is made of: a square picture that fits to itself on all sides.</summary>
-internal sealed record LandMaterial(int Pixels, Action<SKCanvas> Paint);
+/// <param name="Size">Of the square, in the world.</param>
+internal sealed record LandMaterial(int Pixels, float Size, Action<SKCanvas> Paint);
 
 /// <summary>Triangles, covered with a texture that repeats itself: in the atlas it would run into its neighbours.</summary>
 internal sealed class MeshGraphic(PolygonMesh mesh, LandMaterial material) : Graphic, IDisposable

@@ -4,7 +4,6 @@ using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Features.SaveThePiggy.Flatland;
-using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Drawing;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
@@ -19,8 +18,6 @@ public enum GroundElementType
 /// <summary>Solid ground, or a place in which no line may begin or pass: that one is gone when the attack begins.</summary>
 public sealed class SaveThePiggyGroundView : GameView
 {
-    private const float ReferenceOrthographicSize = 1303, TexturePixelsPerLevelPixel = 1;
-
     private readonly FlatBody _body = new() { Kind = BodyKind.Static, Layer = FlatLayers.DrawBlocker, Friction = 0.7f };
 
     public SaveThePiggyGroundView()
@@ -45,10 +42,13 @@ public sealed class SaveThePiggyGroundView : GameView
         }
         SceneObject.Name = $"Ground_{Type}_{data.Id}";
         var center = SaveThePiggyViewUtils.CalculateCenter(vertices);
-        var corners = vertices.ConvertAll(vertex => vertex - center);
-        var seen = (IsNoDrawZone ? vertices : HoveringLand.Cut(vertices, camera)).ConvertAll(vertex => vertex - center);
-        GenerateMesh(data.Id, seen, center, camera);
-        _body.AddPolygon(corners);
+        var seen = IsNoDrawZone ? vertices : HoveringLand.Cut(vertices, camera);
+        var land = Group(0, 0,
+            HoveringLand.Filled(seen, IsNoDrawZone ? [LandMaterials.Forbidden] : LandMaterials.Soil),
+            HoveringLand.Rim(seen, IsNoDrawZone ? Color.Hex("FF3B4E").Fade(0.8f) : LandMaterials.Rim, isClosed: true));
+        land.Transform.LocalPosition = new Vector3(-center, 0);
+        SceneObject.Add(land);
+        _body.AddPolygon(vertices.ConvertAll(vertex => vertex - center));
         _body.Place = center;
     }
 
@@ -74,22 +74,5 @@ public sealed class SaveThePiggyGroundView : GameView
     {
         if (IsNoDrawZone)
             SceneObject.Active = isShown;
-    }
-
-    private void GenerateMesh(string? id, List<Vector2> corners, Vector2 center, SaveThePiggyStageCamera camera)
-    {
-        var material = IsNoDrawZone ? LandMaterials.Forbidden : LandMaterials.Earth;
-        var tile = new Vector2(material.Pixels / TexturePixelsPerLevelPixel * camera.OrthographicSize / ReferenceOrthographicSize);
-        if (SaveThePiggyMeshGenerator.GeneratePolygonMesh(corners, tile) is { } mesh)
-            SceneObject.Add(new MeshGraphic(mesh, material));
-        else
-            Log.Error($"[SaveThePiggyGroundView] Failed to generate mesh for {id}");
-        if (!IsNoDrawZone)
-            SceneObject.Add(HoveringLand.Depth(corners, center, camera));
-        var rim = new LineGraphic(new LineCoat(12, IsNoDrawZone ? Color.Hex("FF3B4E").Fade(0.8f) : LandMaterials.Rim)) { IsClosed = true };
-        rim.Points.AddRange(corners.Select(static corner => corner / StageArt.Scale));
-        var art = StageArt.Art();
-        art.Add(rim);
-        SceneObject.Add(art);
     }
 }

@@ -27,7 +27,7 @@ public enum HazardType
 /// <summary>Water or fire: no place for piggies, nor for bees.</summary>
 public sealed class SaveThePiggyHazardView : GameView, IEachFrame
 {
-    private const float TileWidth = 240, Speed = 0.25f;
+    private const float TileWidth = 240, Bleed = 4, Speed = 0.25f;
 
     private readonly FlatBody _body = new() { Kind = BodyKind.Static, Layer = FlatLayers.DrawBlocker, IsTrigger = true };
     private Image? _surface;
@@ -60,7 +60,7 @@ public sealed class SaveThePiggyHazardView : GameView, IEachFrame
         _body.AddPolygon(vertices.Select(vertex => vertex - bounds.Center));
         _body.Place = bounds.Center;
         // Below that lies its basin.
-        var hidden = MathF.Max(HoveringLand.BasinTop * SaveThePiggyStageCamera.Height - bounds.Min.Y, 0) / StageArt.Scale;
+        var hidden = MathF.Max(HoveringLand.BasinDepth * SaveThePiggyStageCamera.Height - bounds.Min.Y, 0) / StageArt.Scale;
         var size = bounds.Size / StageArt.Scale - new Vector2(0, hidden);
         var picture = Group(size.X, size.Y).At(0, hidden / 2);
         _surface = picture.Add(new Image { Sprite = SurfaceOf(Type, MathF.Round(size.Y)), Mode = ImageMode.Tiled });
@@ -85,7 +85,7 @@ public sealed class SaveThePiggyHazardView : GameView, IEachFrame
         SignalBus.Get<SaveThePiggyPiggyCollisionSignal>().Invoke(LoseReason.HazardContact);
     }
 
-    private static Sprite SurfaceOf(HazardType type, float height) => GameHost.Current.Part<SpriteAtlas>().Bake($"stage{type} {height}", new Vector2(TileWidth, height), 0, default, canvas =>
+    private static Sprite SurfaceOf(HazardType type, float height) => GameHost.Current.Part<SpriteAtlas>().Bake($"stage{type} {height}", new Vector2(TileWidth, height), Bleed, default, canvas =>
     {
         if (type == HazardType.Fire)
             DrawWaves(canvas, height, "FFF07A", "FF9A1C", "E2361C");
@@ -93,12 +93,12 @@ public sealed class SaveThePiggyHazardView : GameView, IEachFrame
             DrawWaves(canvas, height, "D9F7FF", "4FB4F5", "1F6FD0");
     });
 
-    /// <summary>Its right edge fits to its left one.</summary>
+    /// <summary>Its right edge fits to its left one. A little stands over on both, or one would see a seam between the tiles.</summary>
     private static void DrawWaves(SKCanvas canvas, float height, string foam, string top, string bottom)
     {
-        using var back = Paints.Path($"M0 30 Q60 -8 120 22 T240 30 V{height} H0Z");
+        using var back = Paints.Path($"M-4 32 L0 30 Q60 -8 120 22 T240 30 L244 28 V{height + Bleed} H-4Z");
         canvas.Shape(back, Paints.Plain(Color.Hex(foam)));
-        using var front = Paints.Path($"M0 42 Q60 4 120 34 T240 42 V{height} H0Z");
+        using var front = Paints.Path($"M-4 44 L0 42 Q60 4 120 34 T240 42 L244 40 V{height + Bleed} H-4Z");
         canvas.Shape(front, Paints.Down(20, height, Color.Hex(top).Fade(0.93f), Color.Hex(bottom)));
         canvas.Oval(70, 78, 70, 13, Paints.Plain(Color.White.Fade(0.35f)));
         canvas.Oval(172, 108, 46, 10, Paints.Plain(Color.White.Fade(0.22f)));

@@ -25,7 +25,11 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
 
     private bool _holdsCounter;
 
-    private Vector3? Counter => UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel || !LiesOverLobby ? null
+    /// <summary>Where the page has one, coins fly there.</summary>
+    public CoinPurse? Purse { get; set; }
+
+    private Vector3? Counter => Purse != null ? Gift == GiftType.Coin ? Purse.CoinPosition : null
+        : UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel || !LiesOverLobby ? null
         : Gift == GiftType.Coin ? panel.GetCoinPosition()
         : Gift == GiftType.LimitlessLife ? panel.GetHeartPosition()
         : null;
@@ -93,13 +97,14 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
             EventManager.InvokeHeartArrived();
     }
 
-    /// <summary>The player has it already, but sees it counted when it lands.</summary>
-    private void HoldCounter()
+    /// <summary>The player has it already, but sees it counted when it lands; also while it waits for its turn to set out.</summary>
+    internal void HoldCounter()
     {
-        if (_holdsCounter || Gift != GiftType.Coin || Counter == null)
+        if (_holdsCounter || IsDestroyed || Gift != GiftType.Coin || Counter == null)
             return;
         _holdsCounter = true;
         CoinsOnTheirWay.Heaps++;
+        Purse?.Show();
     }
 
     private void Land()

@@ -2,6 +2,7 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -17,6 +18,9 @@ public class CollectablesView : RewardsHolderViewBase
 
     /// <summary>One that makes another kind of place shows its reward at rest.</summary>
     public Func<EntityWrapperView> collectableTemplate = static () => Rising(110);
+
+    /// <summary>On a page that hides the lobby's counters.</summary>
+    public CoinPurse? Purse { get; init; }
 
     /// <summary>It goes to where the rewards come from, so it has a place of its own: the popup stays.</summary>
     public static CollectablesView Over(SceneObject popup, ParticleSystem? keeper = null)
@@ -36,6 +40,11 @@ public class CollectablesView : RewardsHolderViewBase
         Transform.Position = anchor;
         var slots = RewardsHolder.CreateCollectableEntities(rewards);
         OnPreCollectAnimation();
+        foreach (var slot in slots)
+        {
+            slot.Purse = Purse;
+            slot.HoldCounter();
+        }
         var longest = 0f;
         foreach (var slot in slots)
         {

@@ -1,0 +1,37 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Rewards.Flights;
+
+/// <summary>Coins that still fly towards the counter aren't in it yet. What comes or goes is counted, so that it can be seen.</summary>
+internal sealed class CoinAmount(LocalizedText coinAmountText)
+{
+    private const double Seconds = 0.35;
+
+    private int _goal = -1, _told = -1;
+    private double _shown, _speed;
+
+    /// <summary>From now on it is seen: what has changed before needs no counting.</summary>
+    public void Begin()
+    {
+        _goal = -1;
+        Update();
+    }
+
+    public void Update()
+    {
+        var amount = PlayerData.Coin - PlayerData.Instance.model.coinQueue;
+        if (_goal < 0)
+            _shown = amount;
+        else if (amount > _goal && CoinsOnTheirWay.Heaps > 0)
+            amount = _goal;
+        if (amount != _goal)
+            (_goal, _speed) = (amount, Math.Abs(amount - _shown) / Seconds);
+        var step = _speed * GameHost.Current.Clock.UnscaledDelta;
+        _shown = _shown < _goal ? Math.Min(_shown + step, _goal) : Math.Max(_shown - step, _goal);
+        if ((int)_shown != _told)
+            coinAmountText.SetNonLocalizedText((_told = (int)_shown).ToLocalizedIntFormatNumber("N0"));
+    }
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Rewards.Flights;
+
+/// <summary>For a page that hides the lobby's counters: the player's coins, in sight for as long as more of them fly in.</summary>
+public sealed class CoinPurse : Component, IEachFrame
+{
+    private readonly LocalizedText _coins = Counter("coin", "", 260);
+    private readonly CoinAmount _amount;
+    private readonly ScenarioBase _visit;
+
+    public CoinPurse()
+    {
+        var plate = _coins.Whole;
+        _amount = new CoinAmount(_coins);
+        // Below the page's first button, where no page has anything.
+        Group(0, 0, plate.Top(192, -352).Off()).Fill().With(this);
+        _visit = [Pop(plate, 0.25f), Wait(2.6f), Fade(plate, 0), Hide(plate)];
+    }
+
+    public Vector3 CoinPosition => _coins.Whole.Child(0).Transform.Position;
+
+    public void EachFrame() => _amount.Update();
+
+    public void Show() => _visit.ExecuteSafe();
+}
