@@ -16,7 +16,7 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const string SecondsKey = "LoadingSeconds";
-    private const float FullSeconds = 0.16f, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 8;
+    private const float FullSeconds = 0.22f, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 4;
 
     /// <summary>Nobody has measured it yet, and the first start also brings the first level.</summary>
     private const float FirstSeconds = 3.5f;

@@ -39,7 +39,7 @@ public sealed partial class NelvoPassMainPopUp
             _bank = Group(880, PanelTop - BankTop - 10,
                 Standing("guestBear", 176, -300), Standing("guestPenguin", 164, 300), GroundShadow(400).Top(254), _chest.Top(0),
                 _savings = Group(560, 90, CountingBar(460, 76, out _coins, Orange).At(30, 0), Icon("coin", 104).At(-206, 0)).Bottom(6),
-                _closedBank = Tag("NELVO_PASS_HERO_CHEST_TEXT1", 800, Dark, 84, lines: 2).Bottom(10).Whole).Top(BankTop),
+                _closedBank = Tag("NELVO_PASS_HERO_CHEST_TEXT1", 860, Dark, 72).Bottom(16).Whole).Top(BankTop),
             // It goes on below the screen's edge.
             panel = Panel(PopupWidth, CanvasRenderer.DesignHeight - PanelTop + 100,
                 (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(ListTop),
