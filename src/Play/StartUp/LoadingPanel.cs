@@ -16,7 +16,7 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const string SecondsKey = "LoadingSeconds";
-    private const float FullSeconds = 0.22f, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 4;
+    private const float FullSeconds = 0.22f, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 8;
 
     /// <summary>Nobody has measured it yet, and the first start also brings the first level.</summary>
     private const float FirstSeconds = 3.5f;
@@ -30,7 +30,10 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     private readonly Listeners _login = new();
     private readonly double _begun = GameHost.Current.Clock.UnscaledNow is var now && now < FewestSeconds ? 0 : now;
     private double _asked;
-    private float _expected = Math.Clamp(PlayerPrefs.Current.GetFloat(SecondsKey, FirstSeconds), FewestSeconds, MostSeconds);
+
+    /// <summary>A start that took very long was disturbed, and says nothing about this one.</summary>
+    private float _expected = PlayerPrefs.Current.GetFloat(SecondsKey, FirstSeconds) is var last and < MostSeconds ? MathF.Max(last, FewestSeconds) : FirstSeconds;
+
     private bool _isOver;
 
     /// <summary>While the player reads and decides, the bar rests.</summary>
