@@ -31,7 +31,7 @@ public sealed partial class GenericPopupView
         Screen(
             shade = Shade(),
             panel = Popup(Told("title", PopupTitle("News")), height: 1330, OnCloseButtonClicked,
-                Header(Sky, 620, Twinkles(800, 360), Icon("gift", 430).At(0, 0)),
+                Meadow(620, Waving("fox", 250, -340), Waving("bunny", 250, 340), OnPath(Icon("gift", 380).SceneObject)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(590),
                 Told("text", Label("There is something new for you.", LargeInk, 840, lines: 4)).Top(720),
                 Told("button", words, button).Bottom(64)))

@@ -20,21 +20,18 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
 {
     public const string WatchAddAsset = "rv_in_level_watch_ad_popup", ClaimRewardAsset = "rv_In_level_claim_popup", FailedLobbyAsset = "rv_in_level_fail_popup";
 
-    private const float PrizeHeight = 570;
-
-    private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 330, _hideInfoIcon = true };
+    private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 250, _hideInfoIcon = true };
     private Func<Task>? _onWatch;
     private Action? _closeLogic;
 
     private WatchAdPausePopup(string title, string words, Func<Action, Button> button, bool hasPrize = true, bool canRefuse = true)
     {
         SceneObject shade, panel;
-        var pictureHeight = hasPrize ? PrizeHeight : MeadowHeight;
         Screen(
             shade = Shade(),
-            panel = Popup(title, pictureHeight + 482, canRefuse ? ClosePopup : null,
-                hasPrize ? Shining(pictureHeight, _rewardsHolder.SceneObject) : Cinema(Shrugging("panda", 310)),
-                Label(words, LargeInk, 820, lines: 2).Top(pictureHeight + 56),
+            panel = Popup(title, MeadowHeight + 482, canRefuse ? ClosePopup : null,
+                Cinema(hasPrize ? _rewardsHolder.SceneObject.At(0, -20) : Shrugging("panda", 310)),
+                Label(words, LargeInk, 820, lines: 2).Top(MeadowHeight + 56),
                 button(Confirm).Bottom(70))).With(this);
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
     }

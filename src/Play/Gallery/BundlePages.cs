@@ -1,5 +1,7 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Promotions.Runtime;
 using RemoteContent;
 
@@ -19,7 +21,7 @@ public static class BundlePages
         from bundle in Directory.Exists(Folder) ? Directory.GetDirectories(Folder).Where(static folder => Directory.EnumerateFiles(folder).Any()) : []
         from entry in ContentBundle.EntriesIn(bundle)
         where entry.Value.Template.Length > 0
-        select new Sample($"{Prefix}{Path.GetFileName(bundle)}.{entry.Key}", () => Fill(Open(bundle, entry.Key)));
+        select new Sample($"{Prefix}{Path.GetFileName(bundle)}.{entry.Key}", () => Fill(Open(bundle, entry.Key), Path.GetFileName(bundle)));
 
     public static SceneObject Open(string folder, string name)
     {
@@ -29,20 +31,31 @@ public static class BundlePages
     }
 
     /// <summary>With what its template shows in the gallery, if that is data.</summary>
-    private static SceneObject Fill(SceneObject shown) =>
+    private static SceneObject Fill(SceneObject shown, string name) =>
         shown.GetInChildren<PopupViewBase>(includeInactive: true) is { } view && Samples.All.FirstOrDefault(sample => sample.View == view.GetType() && sample.Create.Method.ReturnType != typeof(SceneObject)) is { } sample
-            ? shown.Add(new SceneObject("data").With(new Filler(view, sample)))
+            ? shown.Add(new SceneObject("data").With(new Filler(view, sample, name)))
             : shown;
+
+    /// <summary>What the event of the same name says in the popup.</summary>
+    private static List<DynamicLocalizationData>? WordsOfEvent(string name)
+    {
+        var file = Path.Combine(AppContext.BaseDirectory, "content", "events", $"{name}.json");
+        return File.Exists(file) ? JObject.Parse(File.ReadAllText(file)).SelectToken("data.uiKeys")?.ToObject<List<DynamicLocalizationData>>() : null;
+    }
 
     private static bool IsData(object shown) => shown is not (SceneObject or Component);
 
     /// <summary>A view needs a living place before it gets its data.</summary>
-    private sealed class Filler(Component view, Sample sample) : Component
+    private sealed class Filler(Component view, Sample sample, string name) : Component
     {
         protected override void OnStart()
         {
-            if (sample.Create() is var data && IsData(data))
-                ScreenHost.Fill(view, data);
+            var data = sample.Create();
+            if (!IsData(data))
+                return;
+            if (data is IDynamicTextPopupData told && WordsOfEvent(name) is { } words)
+                told.DynamicLocalizationList = words;
+            ScreenHost.Fill(view, data);
         }
     }
 }

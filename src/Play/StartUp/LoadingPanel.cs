@@ -16,7 +16,7 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const string SecondsKey = "LoadingSeconds";
-    private const float FullSeconds = 0.16f, OpenSeconds = 0.36f, FillSpeed = 3, FewestSeconds = 1, MostSeconds = 8;
+    private const float FullSeconds = 0.22f, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 8;
 
     /// <summary>Nobody has measured it yet, and the first start also brings the first level.</summary>
     private const float FirstSeconds = 3.5f;
@@ -28,10 +28,12 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     private const float Even = 0.86f, AlmostFull = 0.99f;
 
     private readonly Listeners _login = new();
-    private readonly float _usual = Math.Clamp(PlayerPrefs.Current.GetFloat(SecondsKey, FirstSeconds), FewestSeconds, MostSeconds);
     private readonly double _begun = GameHost.Current.Clock.UnscaledNow is var now && now < FewestSeconds ? 0 : now;
     private double _asked;
-    private float _progress;
+
+    /// <summary>A start that took very long was disturbed, and says nothing about this one.</summary>
+    private float _expected = PlayerPrefs.Current.GetFloat(SecondsKey, FirstSeconds) is var last and < MostSeconds ? MathF.Max(last, FewestSeconds) : FirstSeconds;
+
     private bool _isOver;
 
     /// <summary>While the player reads and decides, the bar rests.</summary>
@@ -39,8 +41,10 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
 
     private float Seconds => (float)(GameHost.Current.Clock.UnscaledNow - _begun - _asked);
 
-    /// <summary>From 0 to 1. The bar fills as fast as the last start went, and follows softly where this one is faster.</summary>
-    public void SetProgress(float percentage) => _progress = percentage;
+    /// <summary>From 0 to 1. The bar fills as fast as the last start went, and faster as soon as this one turns out to be.</summary>
+    public void SetProgress(float percentage) =>
+        // The first news says little about the rest.
+        _expected = float.Lerp(_expected, Math.Clamp(Seconds / (percentage * PartTold), FewestSeconds, _expected), percentage);
 
     public void EachFrame()
     {
@@ -52,11 +56,10 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
             _asked += GameHost.Current.Clock.UnscaledDelta;
             return;
         }
-        var (way, fill) = (Seconds / _usual, _loadingFillImage.fillAmount);
+        var (way, fill) = (Seconds / _expected, _loadingFillImage.fillAmount);
         if (way > Even)
             way = AlmostFull - (AlmostFull - Even) * MathF.Exp((Even - way) / (AlmostFull - Even));
-        fill = float.Lerp(fill, MathF.Max(fill, _progress * PartTold), MathF.Min(FillSpeed * GameHost.Current.Clock.UnscaledDelta, 1));
-        _loadingFillImage.fillAmount = MathF.Max(fill, way);
+        _loadingFillImage.fillAmount = float.Lerp(fill, MathF.Max(fill, way), MathF.Min(FillSpeed * GameHost.Current.Clock.UnscaledDelta, 1));
     }
 
     protected override void OnWake()

@@ -42,7 +42,7 @@ public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <summary>The season is over.</summary>
 public sealed class AlbumEndPopupView() : CardsSpecialEventPopupViewBase(
-    "end_event_popup", "The album closes", "Thank you for collecting! The next album is on its way.", "OK", Icon("cards", 400))
+    "end_event_popup", "The album closes", "Thank you for collecting! The next album is on its way.", "OK", Icon("cards", 270))
 {
     [Template("AlbumEndPopup")] public static SceneObject Create() => new AlbumEndPopupView();
     [Sample("albumEnd")] public static CardsSpecialEventPopupViewData Sample() => new(null, "");

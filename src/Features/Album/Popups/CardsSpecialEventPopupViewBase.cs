@@ -29,15 +29,15 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="title">On the ribbon.</param>
     /// <param name="words">What it is about.</param>
     /// <param name="button">Leads on.</param>
-    /// <param name="picture">Above the words; a season brings its own.</param>
+    /// <param name="picture">In the camp; a season brings its own.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture)
     {
         _pageName = pageName;
-        SceneObject shade, panel, shown = Group(0, 0, picture.At(0, 0)).At(0, -20);
+        SceneObject shade, panel, shown = OnPath(picture);
         Screen(
             shade = Shade(),
             panel = Popup(title, 1160, OnCloseButtonClicked,
-                Header(Blue, 520, Glow(720).At(0, -20), Twinkles(800, 420), shown),
+                NightCamp(520, Waving("fox", 260, -210), Waving("penguin", 260, 210), shown),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
                 Button(button, OnButtonClicked).Bottom(64)))
             .With(this);

@@ -30,7 +30,7 @@ public sealed class GoldenTileExplanationPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Golden tiles", 1372, OnCloseButtonDown,
-                Header(HeaderHeight, HolePicture(620, 200).Bottom(34), Tile(-190, 20, 0), Tile(0, 66, 0.35f), Tile(190, 20, 0.7f), Twinkles(760, 240).At(0, 40)),
+                Meadow(HeaderHeight, HolePicture(520, 168).Bottom(46), Tile(-160, 0, 0), Tile(0, 46, 0.35f), Tile(160, 0, 0.7f), Twinkles(760, 240).At(0, 40), Reader(-370)),
                 Explanation("hand", "GOLDEN_TILES_FIND", "Swallow golden tiles in levels. Win the level to keep them!").Top(HeaderHeight + 50),
                 Explanation("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.").Top(HeaderHeight + 50 + ExplanationHeight),
                 _playButton.Bottom(64)))

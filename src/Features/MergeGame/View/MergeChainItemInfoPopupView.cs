@@ -28,7 +28,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
             column.Add(Steps(garden, items, id, isChain: false));
             rows += RowsOf(items);
         }
-        Group(0, 0, Shade(), Popup(title, HeaderHeight + 190 + rows * (Step + Gap), Leave, Shining(HeaderHeight, Icon(garden.PictureOf(id), 320)), column.Top(HeaderHeight + 40))).Fill().With(this);
+        Group(0, 0, Shade(), Popup(title, HeaderHeight + 190 + rows * (Step + Gap), Leave, GardenBed(HeaderHeight, OnPath(Icon(garden.PictureOf(id), 256).SceneObject), Twinkles(760, 200)), column.Top(HeaderHeight + 40))).Fill().With(this);
     }
 
     [Sample("mergeChain")]

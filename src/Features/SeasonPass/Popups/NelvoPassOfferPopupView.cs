@@ -33,7 +33,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Screen(
             shade = Shade(),
             _panel = Popup("Golden Road", height: 0, OnCloseButtonPressed,
-                Shining(HeaderHeight, Icon("crown", 310), Orange),
+                Seaside(HeaderHeight, OnPath(Icon("crown", 244).SceneObject), Twinkles(760, 200)),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
                 _prizes = Card(Gold, Width, 200, _coins.Top(AroundPrizes), _rewards.Top(AroundPrizes)).Top(PrizesPlace),

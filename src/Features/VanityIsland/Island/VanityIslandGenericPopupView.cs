@@ -62,7 +62,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         Screen(
             shade = Shade(),
             panel = Popup("Sunny Island", height: 1180, popup.Close,
-                Header(Sky, 600, Twinkles(760, 420), Card(Cream, 500, 500, picture.At(0, 4)).At(0, -36).Turn(-4)),
+                Seaside(600, Card(Cream, 500, 500, picture.At(0, 4)).At(0, -36).Turn(-4)),
                 Label("You have built it all! Look at it as often as you like until it floats on.", LargeInk, 840, lines: 3).Top(650),
                 Button("OK", popup.Close).Bottom(64)))
             .With(popup);

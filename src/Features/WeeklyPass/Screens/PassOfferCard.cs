@@ -50,9 +50,9 @@ public sealed class PassOfferCard : Component
     /// <summary>What the owner has besides prizes.</summary>
     internal IEnumerable<LocalizedText> Perks => _isPremium ? [_look, _lives, _refill] : [_look, _lives];
 
-    /// <summary>Above it, in its light: the cup stands where the cups are kept.</summary>
-    internal SceneObject PictureFor(float height) => _isPremium ? Shining(height, Icon("crown", height * 0.84f), Orange)
-        : SceneHeader("vaultCave", height, below: 176, GroundShadow(240).Bottom(0), Icon("trophy", height * 0.74f).Bottom(30), Twinkles(500, height * 0.65f));
+    /// <summary>Above it, where the cups are kept.</summary>
+    internal SceneObject PictureFor(float height) => SceneHeader("vaultCave", height, below: 176,
+        GroundShadow(240).Bottom(0), Icon(_isPremium ? "crown" : "trophy", height * 0.74f).Bottom(30), Twinkles(500, height * 0.65f));
 
     /// <summary>Where the player chooses between both.</summary>
     internal Choice ChoiceFor(Action choose) => new("", _isPremium ? "Both passes" : "NELVO_PASS_NAME", choose);

@@ -41,11 +41,12 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.Height));
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
         failScreenContentFlowController = new FailScreenContentFlowController(shown);
-        var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 760, 200), QuitLevel);
+        var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 620, 160), QuitLevel);
         quit.OnButtonClickEvent += OnButtonClicked;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, FailScreenContent.PictureHeight + 484, OnExitButtonDown, EveningRoad(FailScreenContent.PictureHeight), shown.Top(0), quit.Bottom(64)))
+            PopUpContainer = Popup(title, FailScreenContent.PictureHeight + 484, OnExitButtonDown, EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
+                Button("Keep playing", OnExitButtonDown, Green, 760, 200).Bottom(64), quit.Bottom(-190)))
             .With(this);
     }
 

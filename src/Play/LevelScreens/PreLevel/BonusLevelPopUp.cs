@@ -49,9 +49,9 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         Screen(
             shade = Shade(),
             panel = Popup(_title = PopupTitle(), 1144, OnCloseButtonDown,
-                Header(Orange, HeaderHeight,
-                    HolePicture(730, 240).Bottom(60), Twinkles(860, 420).At(0, 40),
-                    Coin(170, -330, 20, 0), Coin(150, -180, 130, 0.3f), Coin(200, 0, 70, 0.6f), Coin(150, 170, 150, 0.15f), Coin(170, 330, 30, 0.45f)),
+                Meadow(HeaderHeight,
+                    HolePicture(560, 180).Bottom(66), Waving("tiger", 270, -375), Waving("frog", 270, 375),
+                    Coin(150, -290, 60, 0), Coin(140, -150, 150, 0.3f), Coin(190, 0, 50, 0.6f), Coin(140, 150, 165, 0.15f), Coin(150, 290, 70, 0.45f), Twinkles(860, 420).At(0, 40)),
                 tokens = LevelFacts.Chip(tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), rewards).Top(HeaderHeight - 34),
                 Label("Coins everywhere!", LargeInk, 820).Top(HeaderHeight + 78),
                 play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(62).SceneObject,

@@ -15,10 +15,6 @@ public static partial class Pieces
 
     public static SceneObject Header(Look look, float height, params ReadOnlySpan<SceneObject> parts) => Header(look, PopupWidth, height, parts);
 
-    /// <summary>With something precious in its light.</summary>
-    public static SceneObject Shining(float height, SceneObject something, Look? look = null) =>
-        Header(look ?? Violet, height, Glow(height * 1.4f).At(0, -20), something.At(0, -20), Twinkles(PopupWidth - 190, height * 0.65f));
-
     /// <summary>For a panel of another width.</summary>
     public static SceneObject Header(Look look, float panelWidth, float height, params ReadOnlySpan<SceneObject> parts)
     {

@@ -46,6 +46,8 @@ public sealed class ScreenHost : IDisposable
             type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IPopupDataInitializable<>) && type.GenericTypeArguments[0].IsInstanceOfType(data))
             ?? throw new InvalidOperationException($"{view.GetType().Name} can't be opened with a {data.GetType().Name}");
         contract.GetMethod(nameof(IPopupDataInitializable<>.Initialize))!.Invoke(view, [data]);
+        foreach (var handler in view.SceneObject.Components.OfType<IGenericPopupDataInitializable>().ToArray())
+            handler.HandleData(data);
     }
 
     public void Run(float seconds) => _host.Run(seconds);

@@ -17,9 +17,10 @@ public abstract class BaseUndoButtonVisuals : Component
 public sealed class AreYouSureButtonComponentView : Component
 {
     internal const float Width = 760, Height = 200, Gap = 96;
+    private const float QuitWidth = 620, QuitHeight = 160;
 
-    private readonly SceneObject _mainButton, _quitButton;
-    private readonly LocalizedText _mainButtonText = ButtonLabel(Green, Width, Height), _quitButtonText = ButtonLabel(Red, Width, Height);
+    private readonly SceneObject _mainButton, _quitButton, _stayButton;
+    private readonly LocalizedText _mainButtonText = ButtonLabel(Green, Width, Height), _quitButtonText = ButtonLabel(Red, QuitWidth, QuitHeight);
     private readonly OutOfSpaceRewardedAdsViewController _outOfSpaceRewardedAdsViewController;
     private readonly OutOfTimeRewardedAdsViewController _outOfTimeRewardedAdsViewController;
 
@@ -29,13 +30,15 @@ public sealed class AreYouSureButtonComponentView : Component
     /// <summary>It stands below the others.</summary>
     public bool HasVideo => _outOfSpaceRewardedAdsViewController.SceneObject.Active || _outOfTimeRewardedAdsViewController.SceneObject.Active;
 
-    public AreYouSureButtonComponentView(Action click, Action adShown)
+    public AreYouSureButtonComponentView(Action click, Action stay, Action adShown)
     {
         _outOfSpaceRewardedAdsViewController = new(click, adShown);
         _outOfTimeRewardedAdsViewController = new(adShown);
         Group(Width, Height,
             _mainButton = Button(_mainButtonText, click, Green, Width, Height),
-            _quitButton = Button(_quitButtonText, click, Red, Width, Height),
+            _stayButton = Button("Keep playing", stay, Green, Width, Height),
+            // Below the popup, where nobody taps in haste.
+            _quitButton = Button(_quitButtonText, click, Red, QuitWidth, QuitHeight).SceneObject.At(0, -286),
             _outOfSpaceRewardedAdsViewController.Top(0).SceneObject.Off(),
             _outOfTimeRewardedAdsViewController.Top(Height + Gap).SceneObject.Off()).With(this);
         (_mainButton.Name, _quitButton.Name) = ("Play on", "Quit");
@@ -47,7 +50,7 @@ public sealed class AreYouSureButtonComponentView : Component
             _quitButtonText.SetLocalization(data.ButtonLocalizationKey, data.ButtonDefaultText);
         else
             _mainButtonText.SetLocalization(data.ButtonLocalizationKey, data.ButtonDefaultText, data.ReviveCost);
-        _quitButton.Active = data.Reason == AreYouSureReason.Quit;
+        _quitButton.Active = _stayButton.Active = data.Reason == AreYouSureReason.Quit;
         _mainButton.Active = data.Reason switch
         {
             AreYouSureReason.Quit => false,
