@@ -33,7 +33,7 @@ public sealed partial class BoardRenderer
 
     public void Dispose()
     {
-        foreach (var shape in _shapes)
+        foreach (var shape in _shapes.Values)
             shape.Dispose();
         foreach (var mesh in _gpuFloor)
             mesh.Dispose();
@@ -51,7 +51,7 @@ public sealed partial class BoardRenderer
         DrawCalls = TrianglesDrawn = 0;
         Rlgl.DrawRenderBatchActive();
         UploadFloor();
-        foreach (var shape in _shapes)
+        foreach (var shape in _shapes.Values)
             shape.Prepare();
         RefreshShadows();
         if (GameWindow.HasGraphicsCard)
@@ -128,7 +128,7 @@ public sealed partial class BoardRenderer
     private void GatherForms(bool isGround)
     {
         _forms.Clear();
-        foreach (var shape in _shapes)
+        foreach (var shape in _shapes.Values)
         {
             if (shape.IsGround == isGround)
                 shape.GatherInto(_forms);
@@ -197,7 +197,7 @@ public sealed partial class BoardRenderer
     /// <summary>Only what the camera sees is sent to the card.</summary>
     private void Collect(Frustum frustum)
     {
-        foreach (var shape in _shapes)
+        foreach (var shape in _shapes.Values)
             shape.Clear();
         _blobs.Clear();
         ItemsDrawn = 0;
@@ -213,7 +213,7 @@ public sealed partial class BoardRenderer
             FollowLeader(ref item);
             if (item.ShadowOnly)
                 continue;
-            var shape = _shapes[item.Shape];
+            var shape = item.Shape;
             var box = shape.Mesh.Bounds.Moved(item.Pose);
             if (!frustum.Sees(box))
                 continue;

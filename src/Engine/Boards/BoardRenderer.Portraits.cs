@@ -36,7 +36,7 @@ public sealed partial class BoardRenderer
         var atlas = _host.Part<SpriteAtlas>();
         if (atlas.Find(name) is { } known)
             return known;
-        var (drawn, image) = (_shapes[IndexOf(shape)], (SKImage?)null);
+        var (drawn, image) = (ShapeOf(shape), (SKImage?)null);
         return atlas.Bake(name, new Vector2(size), 0, default, canvas =>
             canvas.DrawImage(image ??= DrawPortrait(drawn, paint), new SKRect(0, 0, size, size), Smooth));
     }

@@ -76,20 +76,19 @@ public sealed partial class BoardRenderer
     /// <summary>One part of the things, not of the map: they lie beside each other by kind, so that each is drawn at once.</summary>
     private void DrawShadows(int part)
     {
-        foreach (var shape in _shapes)
+        foreach (var shape in _shapes.Values)
             shape.Clear();
         var lit = new Frustum(_nextLight);
         var (from, to) = (_shadowItems * part / Quality.ShadowParts, _shadowItems * (part + 1) / Quality.ShadowParts);
         // They may have been cleared since the map was begun.
         foreach (ref var item in CollectionsMarshal.AsSpan(_items)[Math.Min(from, _items.Count)..Math.Min(to, _items.Count)])
         {
-            var shape = _shapes[item.Shape];
-            if (!item.IsShown || item.IsAwake || shape.IsGround)
+            if (!item.IsShown || item.IsAwake || item.Shape.IsGround)
                 continue;
             // What has just come to rest would lie in the shadow of its own last place.
             FollowLeader(ref item);
-            if (lit.Sees(shape.Mesh.Bounds.Moved(item.Pose)))
-                shape.Shadow.Instances.Add(new Instance(item.Pose, item.Tint));
+            if (lit.Sees(item.Shape.Mesh.Bounds.Moved(item.Pose)))
+                item.Shape.Shadow.Instances.Add(new Instance(item.Pose, item.Tint));
         }
         GatherForms(isGround: false);
         _gpu!.Shadows.Draw(Quality.ShadowSize, isBegun: part == 0, _drawShadows ??= () =>

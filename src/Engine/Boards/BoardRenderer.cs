@@ -12,7 +12,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 {
     private struct Item
     {
-        public int Shape;
+        public BoardShape Shape;
         public Matrix4x4 Pose;
         public Color Tint;
         public float Flow;
@@ -21,8 +21,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public int FollowedVersion;
     }
 
-    private readonly List<BoardShape> _shapes = [];
-    private readonly Dictionary<string, int> _shapeIds = [];
+    private readonly Dictionary<string, BoardShape> _shapes = [];
     private readonly List<Item> _items = [];
     private readonly Stack<int> _free = new();
     private readonly List<MeshData> _floor = [];
@@ -74,23 +73,23 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// Pieces of the ground carry a <see cref="GroundPattern"/>, open above the hole and cast no shadow. The ground is darker
     /// below everything else, but for signs, and for parts of what has a shade already. What is ragged brings a smooth body that its light rim follows.
     /// </summary>
-    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None, MeshData? body = null)
+    /// <param name="isKept">Otherwise it goes with the last item that has it.</param>
+    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None, MeshData? body = null, bool isKept = true)
     {
-        if (!_shapeIds.TryAdd(id, _shapes.Count))
+        if (!_shapes.TryAdd(id, new BoardShape(mesh, isGround, hasShade, idle, body) { Id = id, IsKept = isKept }))
             throw new ArgumentException($"the board has a shape \"{id}\" already");
-        _shapes.Add(new BoardShape(mesh, isGround, hasShade, idle, body));
     }
 
-    public bool HasShape(string id) => _shapeIds.ContainsKey(id);
+    public bool HasShape(string id) => _shapes.ContainsKey(id);
 
-    public MeshData MeshOf(string shape) => _shapes[IndexOf(shape)].Mesh;
+    public MeshData MeshOf(string shape) => ShapeOf(shape).Mesh;
     public Bounds BoundsOf(string shape) => MeshOf(shape).Bounds;
 
     /// <summary>Returns a number by which the item is moved and removed.</summary>
     public int Add(string shape, Matrix4x4 pose, Color? tint = null)
     {
-        var item = new Item { Shape = IndexOf(shape), Pose = pose, Tint = tint ?? Color.White, IsShown = true };
-        _shapes[item.Shape].IsUsed = true;
+        var item = new Item { Shape = ShapeOf(shape), Pose = pose, Tint = tint ?? Color.White, IsShown = true };
+        item.Shape.Items++;
         InvalidateShadows();
         if (_free.TryPop(out var id))
         {
@@ -127,7 +126,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     public void Remove(int id)
     {
-        At(id).IsShown = false;
+        LetGo(At(id).Shape);
+        At(id) = default;
         _free.Push(id);
         InvalidateShadows();
     }
@@ -150,6 +150,11 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     public void ClearItems()
     {
+        foreach (var item in _items)
+        {
+            if (item.IsShown)
+                LetGo(item.Shape);
+        }
         _items.Clear();
         _free.Clear();
         InvalidateShadows();
@@ -164,8 +169,16 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         (_isFloorNew, Lamp, Brink) = (true, null, Brink.Grass);
     }
 
+    private void LetGo(BoardShape shape)
+    {
+        if (--shape.Items > 0 || shape.IsKept)
+            return;
+        _shapes.Remove(shape.Id);
+        shape.Dispose();
+    }
+
     private ref Item At(int id) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items)[id];
 
-    private int IndexOf(string shape) =>
-        _shapeIds.TryGetValue(shape, out var index) ? index : throw new KeyNotFoundException($"the board has no shape \"{shape}\"");
+    private BoardShape ShapeOf(string id) =>
+        _shapes.TryGetValue(id, out var shape) ? shape : throw new KeyNotFoundException($"the board has no shape \"{id}\"");
 }

@@ -42,6 +42,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     private static readonly float[] _tolerances = [0.01f, 0.022f, 0.045f];
 
     private readonly List<Instance> _instances = [];
+    private ShapeForm[]? _forms;
     private volatile ShapeForm[]? _lighter;
     private bool _isThinned = isGround;
 
@@ -50,8 +51,13 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     public bool HasShade => hasShade;
     public Idle Idle => idle;
 
-    /// <summary>Somebody has put one onto the board.</summary>
-    public bool IsUsed { get; set; }
+    /// <summary>Its name on the board.</summary>
+    public required string Id { get; init; }
+    public required bool IsKept { get; init; }
+
+    /// <summary>So many on the board have it.</summary>
+    public int Items { get; set; }
+    public bool IsUsed => Items > 0;
     public ShapeForm Whole => Forms[0];
 
     /// <summary>Lighter than all that are seen themselves.</summary>
@@ -104,9 +110,9 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
         Task.Run(() => _lighter = Thin()).Forget();
     }
 
-    private ShapeForm[] Forms { get => field ??= IsGround ? CutGround() : [new(mesh) { Instances = _instances, Body = body }]; set; }
+    private ShapeForm[] Forms { get => _forms ??= IsGround ? CutGround() : [new(mesh) { Instances = _instances, Body = body }]; set => _forms = value; }
 
-    public void Dispose() => Array.ForEach(Forms, static form => form.Dispose());
+    public void Dispose() => Array.ForEach(_forms ?? [], static form => form.Dispose());
 
     private ShapeForm[] CutGround() => [.. mesh.ByPattern().Select(cut => new ShapeForm(cut.Part) { Instances = _instances, Pattern = cut.Pattern })];
 

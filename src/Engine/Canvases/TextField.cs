@@ -24,7 +24,8 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
         get;
         set
         {
-            var next = value.Length > MaxLength ? value[..MaxLength] : value;
+            // An emoji takes two places, and stays whole or goes.
+            var next = value.Length <= MaxLength ? value : value[..(char.IsLowSurrogate(value[MaxLength]) ? MaxLength - 1 : MaxLength)];
             if (next == field)
                 return;
             field = next;

@@ -67,8 +67,7 @@ public sealed class ShapedText
     /// <summary>Spaces and marks stay with the letters before them.</summary>
     private static bool IsShared(char character) => character == ' ' || char.IsPunctuation(character);
 
-    private int LengthAt(int index) =>
-        char.IsHighSurrogate(Source.Text[index]) && index + 1 < Source.Text.Length ? 2 : 1;
+    private int LengthAt(int index) => index + 1 < Source.Text.Length && char.IsSurrogatePair(Source.Text, index) ? 2 : 1;
 
     private FontFace FaceAt(int index) =>
         _fonts.Pick(LengthAt(index) == 2 ? char.ConvertToUtf32(Source.Text, index) : Source.Text[index]);

@@ -24,6 +24,14 @@ public class TextLayoutTests
         Assert.InRange(layout.Size.X, 40, 40 * text.Length);
     }
 
+    /// <summary>Names come from anywhere.</summary>
+    [Fact]
+    public void HalfAnEmojiIsShownAsOneStrangeLetter()
+    {
+        foreach (var name in (string[])["Mia\uD83D", "Mia\uD83D|", "\uDE42 Mia", "\uD83D\uD83D\uDE42"])
+            Assert.Equal(name, TextLayout.Build(name, Fonts, 40, maxWidth: 60).Text);
+    }
+
     [Fact]
     public void APictureAmongTheLettersOpensNoFurtherTypeface()
     {

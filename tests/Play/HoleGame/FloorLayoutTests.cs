@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
+using Nelvora.Engine.Boards;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.Tests.HoleGame;
@@ -27,6 +28,28 @@ public class FloorLayoutTests
     {
         var layout = new ModularSurfaceViewData(null, 0, 0, false);
         Assert.Equal(expected, layout.CellAt(new Vector3(column * layout.CellSize, 0, 0)).X);
+    }
+
+    /// <summary>Who plays a level again gets its floor while the former one is still there.</summary>
+    [Fact]
+    public void PaintedGroundIsForgottenWithTheLastFloorThatHasIt()
+    {
+        using var level = new CarryingStage();
+        var board = level.Host.Part<BoardRenderer>();
+        level.Layout.ModularSurfaceData!.Rugs = [new LaidRug { Name = "pond", Points = [0, 0], Width = 4, Length = 4 }];
+        level.LayFloor("29,29 29,30 30,29 30,30");
+        level.Host.Run(0.1f);
+        var shape = level.Floor.SceneObject.GetAllInChildren<PieceRenderer>().Single(static piece => piece.SceneObject.Name == "pond").Mesh.Shape!;
+        level.LayFloor("29,29 29,30 30,29 30,30");
+        level.Host.Run(0.1f);
+        Assert.True(board.HasShape(shape));
+        level.Floor.SceneObject.Active = false;
+        Assert.False(board.HasShape(shape));
+        level.Floor.SceneObject.Active = true;
+        Assert.True(board.HasShape(shape));
+        level.Floor.ClearSurface();
+        level.Host.Run(0.1f);
+        Assert.False(board.HasShape(shape));
     }
 
     [Fact]

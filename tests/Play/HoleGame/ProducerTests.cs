@@ -58,24 +58,6 @@ public sealed class ProducerTests : IDisposable
         Assert.Empty(_level.Items.Marks);
     }
 
-    /// <summary>A finger has to find the hole first.</summary>
-    [Fact]
-    public void WhatFliesHangsAMomentLongerThanTheGameStood()
-    {
-        Start("firework", elapsed: 5);
-        while (_level.Items.GetSpawnedItem(1) == null)
-            _level.Run(0.01f, _producers);
-        _level.Clock.IsTimerActive.Value = false;
-        _level.Run(0.1f, _producers);
-        _level.Clock.IsTimerActive.Value = true;
-        var bomb = _level.Items.GetSpawnedItem(1)!.Body;
-        var place = bomb.Position;
-        _level.Run(1, _producers);
-        Assert.Equal(place, bomb.Position);
-        _level.Run(0.5f, _producers);
-        Assert.NotEqual(place, bomb.Position);
-    }
-
     [Fact]
     public void ASwallowedProducerTakesItsTargetBack()
     {

@@ -141,7 +141,7 @@ public sealed partial class HoleGameItemsView
     private void AddIfSettled(int index)
     {
         ref var record = ref Record(index);
-        if (record.IsReadyToFreeze && !record.IsCarried && !record.IsCarrier)
+        if (record is { IsReadyToFreeze: true, IsCarried: false, IsCarrier: false, IsInFlight: false })
             _settled.Add(index);
     }
 
@@ -165,7 +165,8 @@ public sealed partial class HoleGameItemsView
             _itemsToUnfreezePostUnPause.Clear();
             foreach (var (index, view) in _spawnedItemsMap)
             {
-                if (view is not { Consumed: false, IsPhysicsActive: true })
+                // What is thrown doesn't fall: whoever throws it leads it.
+                if (view is not { Consumed: false, IsPhysicsActive: true, Body.Kind: BodyKind.Dynamic })
                     continue;
                 view.FreezeRigidbody();
                 _itemsToUnfreezePostUnPause.Add(index);

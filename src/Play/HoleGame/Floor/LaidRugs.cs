@@ -82,10 +82,10 @@ internal static class LaidRugs
             below.Add((reach, height + mesh.Bounds.Size.Y));
             var made = new SceneObject(rug.Name);
             made.Transform.LocalPosition = new Vector3(place.X, height, place.Y);
-            made.Add(new PieceRenderer(name, _ => mesh));
+            made.Add(new PieceRenderer(name, _ => mesh) { IsOfOneLevel = true });
             surface.Add(made);
             if (!isStripe && land.Apply(ReliefOf(rug, ground, points, mesh.Bounds.Max.Y), place) is { Vertices.Length: > 0 } relief)
-                made.Add(new SceneObject("relief").With(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief)));
+                made.Add(new SceneObject("relief").With(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief) { IsOfOneLevel = true }));
         }
         return (place, radius) => below.Exists(rug => IsWithin(rug.Reach, new Vector2(place.X, place.Z), radius));
     }

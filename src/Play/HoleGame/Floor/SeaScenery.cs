@@ -4,7 +4,6 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
-using Nelvora.Game.HoleGame.Movers;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
@@ -70,7 +69,7 @@ public static class SeaScenery
             if (Math.Abs(land.X - cell.X) <= 1 && Math.Abs(land.Y - cell.Y) <= 1)
                 way += layout.PositionOf(cell) - layout.PositionOf(land);
         }
-        return BodyPoses.Direction(way);
+        return way.Length() > 1 ? Vector3.Normalize(way) : Vector3.Zero;
     }
 
     private static float Shift(SubtractiveRandom random) => ((float)random.NextDouble() * 2 - 1) * Aside;

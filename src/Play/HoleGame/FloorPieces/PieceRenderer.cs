@@ -25,6 +25,9 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
 
     /// <summary>Flat ground opens above the hole; what stands on it casts a shadow.</summary>
     public bool IsGround { get; init; } = true;
+
+    /// <summary>No other level has such a piece: the board forgets it with this one.</summary>
+    public bool IsOfOneLevel { get; init; }
     public BoardMesh Mesh => _mesh;
     public Bounds Bounds => _mesh.Bounds;
 
@@ -36,13 +39,14 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
             Dress();
     }
 
-    protected override void OnWake()
+    protected override void OnWake() => SceneObject.Add(_mesh);
+
+    protected override void OnEnable()
     {
         Dress();
-        SceneObject.Add(_mesh);
+        _mesh.Enabled = true;
     }
 
-    protected override void OnEnable() => _mesh.Enabled = true;
     protected override void OnDisable() => _mesh.Enabled = false;
 
     /// <summary>Pieces of one look share one mesh.</summary>
@@ -51,7 +55,7 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
         var board = GameHost.Current.Part<BoardRenderer>();
         var shape = $"{model} {string.Join(' ', _materials.Select(material => material.Name))}";
         if (!board.HasShape(shape))
-            board.AddShape(shape, build(_materials), IsGround);
+            board.AddShape(shape, build(_materials), IsGround, isKept: !IsOfOneLevel);
         _mesh.Shape = shape;
     }
 }

@@ -8,6 +8,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Notes;
+using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.ScenarioEditor;
@@ -72,9 +73,9 @@ public sealed partial class HoleGamePlayerView
         (_magnetOnScenario, _magnetOffScenario) = (magnetOn, magnetOff);
         CreateSuperBooster();
         var gum = CreateGum();
-        foreach (var power in (string[])["SizeDecrease", "ReverseMagnet", "HoleBlocker"])
+        foreach (var (power, look) in PowerLook.All)
         {
-            SceneObject[] signs = power == "HoleBlocker" ? [gum] : [];
+            SceneObject[] signs = look.CoversHole ? [gum] : [];
             Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic(), Show(signs)], end = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green), Hide(signs)];
             (_scenarioCached[$"{power}_start"], _scenarioCached[$"{power}_end"]) = (start, end);
         }

@@ -1,7 +1,7 @@
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.HoleGame.Tricks;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
@@ -10,11 +10,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameIndicatorsView : GameView
 {
     private readonly HoleGamePowerItemIndicatorView[] powerItemIndicators =
-    [
-        new(HoleGameItemPowerType.SizeDecrease, "sizeDecrease"),
-        new(HoleGameItemPowerType.ReverseMagnet, "magnetReversed"),
-        new(HoleGameItemPowerType.HoleBlocker, "lock"),
-    ];
+        [.. PowerLook.All.Keys.Select(static power => new HoleGamePowerItemIndicatorView(power))];
 
     public HoleGameIndicatorsView()
     {

@@ -2,6 +2,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
@@ -23,10 +24,10 @@ public sealed class HoleGamePowerItemIndicatorView : Component
     private BindableProperty<TimeSpan>? _timeLeft, _displayTimeLeft;
     private float _maxTime;
 
-    public HoleGamePowerItemIndicatorView(HoleGameItemPowerType powerType, string icon)
+    public HoleGamePowerItemIndicatorView(HoleGameItemPowerType powerType)
     {
         PowerType = powerType;
-        Gauge(icon, Pink, out timer, out timerProgress).Off().With(this);
+        Gauge(PowerLook.All[powerType].Sign, Pink, out timer, out timerProgress).Off().With(this);
     }
 
     public HoleGameItemPowerType PowerType { get; }

@@ -11,7 +11,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Rewards.Views;
 using Quillfen.Nelvora.Common.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -25,7 +25,7 @@ internal sealed class PlayPiecesPage : Component
     private readonly HoleGameGoalProgressItemView _tiles = new("trophy"), _coins = new("coin");
     private readonly HoleGameGoalBlockerTrackerView _gate = new("key"), _chest = new("chest");
     private readonly HoleGamePowerItemIndicatorView[] _powers =
-        [new(HoleGameItemPowerType.SizeDecrease, "sizeDecrease"), new(HoleGameItemPowerType.ReverseMagnet, "magnetReversed"), new(HoleGameItemPowerType.HoleBlocker, "lock")];
+        [.. PowerLook.All.Keys.Select(static power => new HoleGamePowerItemIndicatorView(power))];
     private readonly HoleGameExtraXPPreBoosterView _growth = new();
     private readonly GoldenTileQuestProgressController _quest = new();
     private readonly TopUISelectorInLevel _top = new();
@@ -38,7 +38,7 @@ internal sealed class PlayPiecesPage : Component
             Row(12, _apples, _stars),
             Row(60, _tiles, _coins),
             Row(60, _gate, _chest),
-            Row(40, _powers[0], _powers[1], _powers[2]),
+            Row(40, [.. _powers]),
             Row(60, _quest, _present, _growth))
         .Top(120))
         .With(this);

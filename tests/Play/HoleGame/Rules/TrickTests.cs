@@ -141,6 +141,11 @@ public sealed class TrickTests : RulesFixture
     }
 
     [Fact]
+    public void PlayersSeeEveryPowerAtWork() => Assert.All(
+        Enum.GetValues<HoleGameItemPowerType>().Where(static power => power != HoleGameItemPowerType.None),
+        static power => Assert.True(File.Exists(Path.Combine(AppContext.BaseDirectory, "content", "sprites", $"{PowerLook.All[power].Sign}.svg"))));
+
+    [Fact]
     public void GoldenTilesOfABrokenLevelLieWhereTheyLay()
     {
         State.IsRecoveryMode = true;

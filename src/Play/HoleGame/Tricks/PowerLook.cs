@@ -1,0 +1,16 @@
+using Nelvora.Game.HoleGame.Catalogue;
+
+namespace Nelvora.Game.HoleGame.Tricks;
+
+/// <summary>What players see while a swallowed thing plays the hole a trick.</summary>
+/// <param name="Sign">The picture that counts its seconds.</param>
+/// <param name="CoversHole">Gum sticks over the hole meanwhile.</param>
+public sealed record PowerLook(string Sign, bool CoversHole = false)
+{
+    public static IReadOnlyDictionary<HoleGameItemPowerType, PowerLook> All { get; } = new Dictionary<HoleGameItemPowerType, PowerLook>
+    {
+        [HoleGameItemPowerType.SizeDecrease] = new("sizeDecrease"),
+        [HoleGameItemPowerType.ReverseMagnet] = new("magnetReversed"),
+        [HoleGameItemPowerType.HoleBlocker] = new("lock", CoversHole: true),
+    };
+}
