@@ -29,7 +29,8 @@ internal sealed record TreasureDig : TimedEvent
     private static void Bury(JToken wall, Dictionary<string, (int Width, int Height)> sizes, Random chance)
     {
         HashSet<(int X, int Y)> free = [.. TilesAt(0, 0, ((int)wall["boardWidth"]!, (int)wall["boardHeight"]!))];
-        foreach (var (thing, size) in wall["itemsLocation"]!.Select(thing => (thing, Size: sizes[(string)thing["id"]!])).OrderByDescending(static thing => thing.Size.Width * thing.Size.Height))
+        var things = wall["itemsLocation"]!.Select(thing => (thing, Size: sizes[(string)thing["id"]!]));
+        foreach (var (thing, size) in things.OrderByDescending(static thing => thing.Size.Width * thing.Size.Height))
         {
             var places = free.Where(place => TilesAt(place.X, place.Y, size).All(free.Contains)).Order().ToArray();
             var (x, y) = places[chance.Next(places.Length)];
