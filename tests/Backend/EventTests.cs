@@ -63,6 +63,8 @@ public sealed class EventTests : IAsyncLifetime
     [InlineData("starCup", 1, true)]
     [InlineData("treasureDig", 1, true)]
     [InlineData("meadowDash", 20, false)]
+    [InlineData("treasureDig", 139, false)]
+    [InlineData("mergeGarden", 139, false)]
     public async Task WhoIsDoneWithAnEventOrComesTooLateForItHearsOfTheNext(string name, int hours, bool isDone)
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
@@ -91,6 +93,50 @@ public sealed class EventTests : IAsyncLifetime
                     return events;
             }
         }
+    }
+
+    /// <summary>Devices enter only what they are told is still to be entered.</summary>
+    [Theory]
+    [InlineData("treasureDig")]
+    [InlineData("mergeGarden")]
+    public async Task WhoHasEnteredAnEventHearsOfItToItsLastMinute(string name)
+    {
+        var (player, _) = await _server.LogIn();
+        var (events, running) = (_server.Get<EventDesk>(), _server.Get<EventCalendar>().Running(name));
+        _server.Get<StateShelf>().Put(player, "level", 1, new JObject { ["level"] = 40 }, mayRepeat: false);
+        Assert.Equal("ELIGIBLE", Status());
+        events.Activate(player, running.Id);
+        _calendar.Passed += running.End - _calendar.GetUtcNow() - TimeSpan.FromMinutes(1);
+        Assert.Equal("ACTIVE", Status());
+
+        string? Status() => (string?)events.OpenedBetween(player, 0, 40).SingleOrDefault(entry => (string)entry["eventId"]! == running.Id)?["data"]!["status"];
+    }
+
+    [Fact]
+    public async Task EachDigHidesItsTreasuresElsewhere_OneBesideTheOther()
+    {
+        var (player, _) = await _server.LogIn();
+        var (events, calendar, digs) = (_server.Get<EventDesk>(), _server.Get<EventCalendar>(), new HashSet<string>());
+        _server.Get<StateShelf>().Put(player, "level", 1, new JObject { ["level"] = 40 }, mayRepeat: false);
+        const int weeks = 50;
+        for (var week = 0; week < weeks; week++, _calendar.Passed += TimeSpan.FromDays(7))
+        {
+            var game = Dig();
+            Assert.Equal(game.ToString(), Dig().ToString());
+            digs.Add(string.Join(' ', game["stages"]!.Select(static wall => wall["itemsLocation"]!.ToString())));
+            foreach (var wall in game["stages"]!)
+            {
+                var tiles = wall["itemsLocation"]!.SelectMany(thing => TilesOver(thing, game["items"]!.Single(kind => (string)kind["id"]! == (string)thing["id"]!))).ToList();
+                Assert.Distinct(tiles);
+                Assert.All(tiles, tile => Assert.True(tile.X < (int)wall["boardWidth"]! && tile.Y < (int)wall["boardHeight"]!));
+            }
+        }
+        Assert.Equal(weeks, digs.Count);
+
+        JToken Dig() => events.Activate(player, calendar.Running("treasureDig").Id)["Data"]!["config"]!["miniGameConfig"]!;
+
+        static IEnumerable<(int X, int Y)> TilesOver(JToken thing, JToken kind) =>
+            from x in Enumerable.Range((int)thing["x"]!, (int)kind["width"]!) from y in Enumerable.Range((int)thing["y"]!, (int)kind["height"]!) select (x, y);
     }
 
     /// <summary>A line that breaks may bring them in any order, or lose the word of the win.</summary>

@@ -20,6 +20,9 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
     /// <summary>Nor do those who have won more.</summary>
     public int ToLevel { get; init; } = int.MaxValue;
 
+    /// <summary>Whoever isn't in it so long before its end waits for the next.</summary>
+    public TimeSpan LastCall { get; init; }
+
     /// <summary>Who completes it can play it so many times, each time as an event of its own.</summary>
     public int Rounds { get; init; } = 1;
     public int Round { get; init; } = 1;
@@ -52,7 +55,7 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
     }
 
     /// <summary>Whether somebody with this part in it still hears of it.</summary>
-    public virtual bool IsFor(string status, DateTimeOffset now) => true;
+    public virtual bool IsFor(string status, DateTimeOffset now) => status == EventDesk.Active || End - now >= LastCall;
 
     /// <summary>What the player hears on entering it.</summary>
     public virtual JObject Entrance(string player) => Data(player, EventDesk.Active);
@@ -62,7 +65,8 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 /// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
 /// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data"; "after" moves its starts, so
 /// that others take turns with it. Where several share the same dates, "turns" says how many, and "turn", from 0, which of them this one is. Without "every" it
-/// comes only when somebody begins it. "fromLevel" keeps it from beginners, "toLevel" from all others, and "rounds" lets whoever completes it begin anew.
+/// comes only when somebody begins it. "fromLevel" keeps it from beginners, "toLevel" from all others, "lastCall" from who could hardly get anything out of it
+/// any more, and "rounds" lets whoever completes it begin anew.
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf, ErrorBook errors)
 {
@@ -76,6 +80,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
         /// <summary>What its players have earned is paid for so long after its end, to who comes back late, too.</summary>
         public TimeSpan Grace { get; init; }
         public int ToLevel { get; init; } = int.MaxValue;
+        public TimeSpan LastCall { get; init; }
 
         public TimedEvent? At(DateTimeOffset now, Change? change)
         {
@@ -123,7 +128,14 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return Event($"{Name}-{number}", start, start + Lasts);
         }
 
-        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { File = Name, FromLevel = FromLevel, ToLevel = ToLevel, Rounds = Math.Max(Rounds, 1) };
+        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data)
+        {
+            File = Name,
+            FromLevel = FromLevel,
+            ToLevel = ToLevel,
+            LastCall = LastCall,
+            Rounds = Math.Max(Rounds, 1),
+        };
     }
 
     /// <summary>Nothing beside an event that has to be begun first.</summary>

@@ -87,7 +87,7 @@ internal sealed partial class EventDesk(
             lines.Push(player, new Frame(topic, payload));
     }
 
-    private TimedEvent Dress(TimedEvent plain) => invitations.Dress(tracks.Dress(tournaments.Dress(trips.Dress(plain))));
+    private TimedEvent Dress(TimedEvent plain) => TreasureDig.Dress(invitations.Dress(tracks.Dress(tournaments.Dress(trips.Dress(plain)))));
 
     private static string EventOf(JObject payload) => (string?)payload["eventId"] ?? throw Refusal.Malformed("\"eventId\" must name an event.");
 

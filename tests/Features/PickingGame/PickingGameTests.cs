@@ -34,15 +34,16 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Open(events);
         events.Finger.Tap("treasures");
         events.Until(() => events.Finger.Sees("Find all 2 treasures!"));
-        Tap(events, 1, 0, left: 11);
-        Tap(events, 2, 0, left: 10);
+        var (vase, gem, nothing) = (TilesOver(events, "vase"), TilesOver(events, "gem"), TilesOver(events, null));
+        Tap(events, vase[0], left: 11);
+        Tap(events, nothing[0], left: 10);
         // The game is left, and goes on from what was kept.
         events.Finger.Tap("close");
         events.Game.Host.Run(1);
         events.Restart();
         Open(events);
-        Tap(events, 1, 1, left: 9);
-        Tap(events, 0, 2, left: 8);
+        Tap(events, vase[1], left: 9);
+        Tap(events, gem[0], left: 8);
         if (leavesBeforeThePrize)
         {
             events.Finger.Tap("close");
@@ -64,8 +65,8 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var coins = PlayerData.Coin;
         Open(events);
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
-        foreach (var (x, y, left) in new[] { (1, 0, 31), (1, 1, 30), (0, 2, 29) })
-            Tap(events, x, y, left);
+        foreach (var (i, tile) in TilesOver(events, "vase").Concat(TilesOver(events, "gem")).Index())
+            Tap(events, tile, left: 31 - i);
         if (isOlder)
         {
             var balance = events.Get<MiniGamesBalanceData>();
@@ -127,13 +128,13 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         using var events = new EventGame(level: 6);
         Open(events);
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
-        Tap(events, 1, 0, 31);
+        Tap(events, (1, 0), left: 31);
         events.LetPass(TimeSpan.FromDays(7));
         var next = NameOfDig();
         SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         events.Until(() => events.Get<ILiveOpsService>().IsEventActive(next));
         events.Game.Host.Run(1);
-        Tap(events, 1, 1, 30);
+        Tap(events, (1, 1), left: 30);
         events.Finger.Tap("close");
         events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
         events.Tap("OK");
@@ -152,7 +153,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var (before, amid, signals) = (Kept(), "", new Listeners());
         var id = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0].IconData!.Id;
         signals.Listen<PickingGameTileRevealedSignal>((PickingGameTileRevealedPayload _) => { amid = Kept(); }, id);
-        Tap(events, 1, 0, left: 11);
+        Tap(events, (1, 0), left: 11);
         signals.End();
         Assert.Equal(before, amid);
         Assert.NotEqual(before, Kept());
@@ -167,17 +168,16 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         using var events = new EventGame(level: 6);
         Open(events);
         var id = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0].IconData!.Id;
-        var (dig, signals) = (events.Get<MiniGamesBalanceData>().GetState(id)!, new Listeners());
+        var (dig, vase, signals) = (events.Get<MiniGamesBalanceData>().GetState(id)!, TilesOver(events, "vase"), new Listeners());
         signals.Listen<PickingGameTileRevealedSignal>(static void (PickingGameTileRevealedPayload _) => throw new InvalidDataException(), id);
-        foreach (var (x, y) in new[] { (1, 0), (1, 1) })
-            Assert.ThrowsAny<Exception>(() => Strike(x, y));
+        foreach (var tile in vase)
+            Assert.ThrowsAny<Exception>(() => Strike(tile));
         signals.End();
         Assert.Equal((12, 0), (dig.Currency, dig.Points));
-        Strike(1, 0);
-        Strike(1, 1);
+        vase.ForEach(Strike);
         Assert.Equal((10, 1), (dig.Currency, dig.Points));
 
-        void Strike(int x, int y) => SignalBus.Get<PickingGameTileClickedSignal>().Invoke(id, new PickingGameTileClickedPayload(x, y, StageIndex: 0));
+        void Strike((int X, int Y) tile) => SignalBus.Get<PickingGameTileClickedSignal>().Invoke(id, new PickingGameTileClickedPayload(tile.X, tile.Y, StageIndex: 0));
     }
 
     /// <summary>Be it the first one, or one that is still to open in this lobby.</summary>
@@ -282,7 +282,8 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     public void ReportsKnowWhatIsLeftOfThisWallAndOfAll()
     {
         var told = new Dictionary<string, object?>();
-        PickingGameUtils.AddMiniGameAnalytics(told, Config(), new PickingGameStateData { BrokenTiles = [new(1, 0), new(2, 2)] }, 0);
+        var config = Config("stages[0].itemsLocation", "[{ id: 'vase', x: 1, y: 0 }, { id: 'gem', x: 0, y: 2 }]");
+        PickingGameUtils.AddMiniGameAnalytics(told, config, new PickingGameStateData { BrokenTiles = [new(1, 0), new(2, 2)] }, 0);
         Assert.Equal(
             "initial_tile_count 9, tiles_left 7, status 188, mission_target 2, amount 3, board_id , amount_left 2",
             string.Join(", ", told.Select(static value => $"{value.Key} {value.Value}")));
@@ -330,7 +331,15 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Game.Host.Run(2);
     }
 
+    /// <summary>Of the first wall: each dig has its own places.</summary>
+    /// <param name="treasure">Without one, those that hide nothing.</param>
+    private static List<(int X, int Y)> TilesOver(EventGame events, string? treasure)
+    {
+        var things = events.Game.Host.World.FindAll<PickingGameBoardItemComponent>(includeInactive: true);
+        return [.. from x in Enumerable.Range(0, 3) from y in Enumerable.Range(0, 3) where things.FirstOrDefault(thing => thing.LiesUnder(x, y))?.Kind.Id == treasure select (x, y)];
+    }
+
     /// <summary>More than once if need be: a tap may come while the hammer still strikes.</summary>
-    private static void Tap(EventGame events, int x, int y, int left) =>
-        events.Until(() => events.Finger.Sees($"{left}") || (events.TryTap($"tile {x},{y}") && events.Finger.Sees($"{left}")));
+    private static void Tap(EventGame events, (int X, int Y) tile, int left) =>
+        events.Until(() => events.Finger.Sees($"{left}") || (events.TryTap($"tile {tile.X},{tile.Y}") && events.Finger.Sees($"{left}")));
 }

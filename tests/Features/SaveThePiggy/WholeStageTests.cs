@@ -50,12 +50,12 @@ public sealed class WholeStageTests : IDisposable
         Assert.Empty(_events.Told("special_event_mission_completed", "current_mission_index"));
         // Killed right then, the game would owe the prize for ever.
         Assert.Equal(isLedOn, hasWon);
-        _events.TapUntil(() => !_events.Finger.Sees("Save the piggy!"), "close");
-        Assert.True(IsMarked());
         // It has words of its own for all that.
         Assert.Contains("secondary_level_event", _events.Game.Told);
         Assert.DoesNotContain("special_event_mission_completed", _events.Game.Told);
+        Assert.Equal(coins, PlayerData.Coin);
         _events.Restart();
+        _events.Until(IsMarked);
         OpenStages();
         var hasArrived = false;
         _signals.Listen<MiniGameStageClaimAnimationFinished>((List<IGenericRewardData> _) => { hasArrived = true; }, id);
@@ -69,6 +69,17 @@ public sealed class WholeStageTests : IDisposable
         _events.TapUntil(() => _stage != null, "Try again!");
         Assert.Equal(1, _stage!.StageData.StageIndex);
         Assert.Equal(hint, _stage.RawHintLength, 0.1f);
+    }
+
+    [Fact]
+    public void WhoIsLedToHisPrizeNeedNotClaimIt()
+    {
+        var coins = PlayerData.Coin;
+        OpenStages();
+        Play(stage: 0, HintLine);
+        _events.TapUntil(() => PlayerData.Coin == coins + 60, "To your prize");
+        _events.TapUntil(() => !_events.Finger.Sees("Save the piggy!"), "close");
+        Assert.False(IsMarked());
     }
 
     [Fact]

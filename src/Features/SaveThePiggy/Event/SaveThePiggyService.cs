@@ -28,6 +28,9 @@ public sealed class SaveThePiggyService(
     ISaveThePiggyBalance balance, ISecondaryProgressionStageLoader stageLoader, ISaveThePiggyDataProvider dataProvider, ISaveThePiggyGameController gameController,
     IOfflineService offlineService, ISaveThePiggyHintController hintController, ILogger logger) : ISaveThePiggyService
 {
+    /// <summary>Why the list of stages opens.</summary>
+    public const string Won = "GameWin";
+
     private const string Tag = SaveThePiggyStrategy.LOG_TAG;
 
     private readonly Listeners _signals = new(), _attempt = new();
@@ -116,7 +119,7 @@ public sealed class SaveThePiggyService(
         {
             logger.Error($"Cannot find stage data for index {index}", Tag);
         }
-        OnStageExit("GameWin");
+        OnStageExit(Won);
     }
 
     private void OnStageLose()

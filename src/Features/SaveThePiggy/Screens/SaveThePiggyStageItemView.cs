@@ -49,6 +49,12 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         Show();
     }
 
+    public void Claim()
+    {
+        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_viewData!.EventId, new(_viewData.Rewards, _viewData.Index, Transform.Position));
+        _claimScenario.ExecuteSafe();
+    }
+
     protected override void OnWake()
     {
         if (_cooldownController is not { } cooldown)
@@ -98,7 +104,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             return Group(ActionWidth, 210, Icon("lock", LockSize).Top(0), words.Bottom(0));
         }
         if (stage.HasPrize)
-            return Button("Claim", OnClaimClicked, width: 260, height: 130);
+            return Button("Claim", Claim, width: 260, height: 130);
         if (stage.IsCompleted)
             return Group(200, 170, Icon("piglet", 160).At(0, 0), Icon("pigletHappy", 160).At(0, 0), Icon("check", 74).At(62, -50));
         if (!stage.IsCurrentStage)
@@ -150,12 +156,6 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     {
         _cooldownController!.ShowCombinedPopup();
         Tell("skip_cooldown");
-    }
-
-    private void OnClaimClicked()
-    {
-        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_viewData!.EventId, new(_viewData.Rewards, _viewData.Index, Transform.Position));
-        _claimScenario.ExecuteSafe();
     }
 
     private void OnBgClicked()

@@ -102,6 +102,14 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         SignalBus.Get<SaveThePiggyStagesPopupOpenedSignal>().Invoke(_eventId, data.ImpressionSource);
     }
 
+    /// <summary>Whoever comes from a win was told that the way leads to his prize: it doesn't wait for another tap.</summary>
+    public override async Task ShowAsync()
+    {
+        await base.ShowAsync();
+        if (!IsClosed && _impressionSource == SaveThePiggyService.Won && _list.RowAt(_stages.FindLastIndex(static stage => stage.HasPrize)) is SaveThePiggyStageItemView won)
+            won.Claim();
+    }
+
     protected override void OnDestroy()
     {
         if (_eventId.Length > 0)

@@ -62,7 +62,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
     public void Initialize(SaveThePiggyWinScreenPopupData data)
     {
         _data = data;
-        // The list of stages comes next, and the prize is claimed there.
+        // The list of stages comes next, and pays the prize.
         var wayOn = data.Reward == null ? "Continue" : "To your prize";
         _wayOn.SetLocalization(wayOn, wayOn);
         SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PageName, Source);

@@ -119,9 +119,11 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         {
             var holder = HolderOf(itemName);
             ToggleUIInteractAbility(this, false);
+            ShowPricesBeside(holder, false);
             await MoveCameraTo(holder.CameraZoom, PlaceOf(holder));
             if (!IsDestroyed)
                 await holder.ShowPurchasePopup();
+            ShowPricesBeside(holder, true);
             if (!IsDestroyed)
                 await MoveCameraTo(IslandCenterZoomTarget, FrameMiddle);
             if (IsDestroyed)
@@ -140,6 +142,13 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
             if (!IsDestroyed && !isComplete)
                 ToggleUIInteractAbility(this, true);
         }
+    }
+
+    /// <summary>While one thing is offered no other can be chosen.</summary>
+    private void ShowPricesBeside(VanityIslandItemHolderView offered, bool isShown)
+    {
+        foreach (var other in _itemHolders.Where(other => other != offered))
+            other.PriceBubble.Active = isShown;
     }
 
     /// <summary>Evening falls, the lamps are lit, and the island gets its ribbon.</summary>

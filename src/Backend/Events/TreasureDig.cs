@@ -1,0 +1,44 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Events;
+
+/// <summary>Its file tells what lies behind each wall. Where it lies follows from the event's name: each dig has its own places, and keeps them.</summary>
+internal sealed record TreasureDig : TimedEvent
+{
+    private const string SubType = "gem_hunt";
+
+    private TreasureDig(TimedEvent plain) : base(plain) { }
+
+    public static TimedEvent Dress(TimedEvent plain) => (string?)plain.Template["eventSubType"] == SubType ? new TreasureDig(plain) : plain;
+
+    public override JObject Data(string player, string status)
+    {
+        var data = base.Data(player, status);
+        var chance = new Random(BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(Id))));
+        var game = data["config"]!["miniGameConfig"]!;
+        var sizes = game["items"]!.ToDictionary(static kind => (string)kind["id"]!, static kind => ((int)kind["width"]!, (int)kind["height"]!));
+        foreach (var wall in game["stages"]!)
+            Bury(wall, sizes, chance);
+        return data;
+    }
+
+    /// <summary>The largest first: small things find room anywhere.</summary>
+    private static void Bury(JToken wall, Dictionary<string, (int Width, int Height)> sizes, Random chance)
+    {
+        HashSet<(int X, int Y)> free = [.. TilesAt(0, 0, ((int)wall["boardWidth"]!, (int)wall["boardHeight"]!))];
+        var things = wall["itemsLocation"]!.Select(thing => (thing, Size: sizes[(string)thing["id"]!]));
+        foreach (var (thing, size) in things.OrderByDescending(static thing => thing.Size.Width * thing.Size.Height))
+        {
+            var places = free.Where(place => TilesAt(place.X, place.Y, size).All(free.Contains)).Order().ToArray();
+            var (x, y) = places[chance.Next(places.Length)];
+            free.ExceptWith(TilesAt(x, y, size));
+            (thing["x"], thing["y"]) = (x, y);
+        }
+    }
+
+    private static IEnumerable<(int X, int Y)> TilesAt(int x, int y, (int Width, int Height) size) =>
+        from right in Enumerable.Range(x, size.Width) from down in Enumerable.Range(y, size.Height) select (right, down);
+}
