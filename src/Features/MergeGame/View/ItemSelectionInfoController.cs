@@ -39,8 +39,8 @@ internal sealed class ItemSelectionInfoController : Component
         _garden = garden;
         Card(Cream, width + 60, Height + 32, Group(width, Height,
             _picture = Group(110, 110).Left(0),
-            _name = Label("", Ink, width - 506, align: -1).Left(126, 36),
-            _sentence = Label("", SmallInk, width - 506, align: -1, lines: 2).Left(126, -26),
+            _name = Label("", Ink, width - 522, align: -1).Left(126, 36),
+            _sentence = Label("", SmallInk, width - 522, align: -1, lines: 2).Left(126, -26),
             _alone = Label("", Ink.At(50), width - 40, lines: 2).At(0, 0),
             _arrow = Icon("becomes", 50),
             _next = Group(90, 90),
