@@ -1,5 +1,6 @@
 using System.Numerics;
 using Core.ObjectPool;
+using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
@@ -21,6 +22,9 @@ namespace Nelvora.Game.Tests.HoleGame;
 
 public sealed class NoteTests : RulesFixture
 {
+    /// <summary>Where the level's items lie: behind the thing that covers the hole, as the hole sees it.</summary>
+    private static readonly Vector3 Beyond = new(0, 0, 7.5f);
+
     private readonly ScreenHost _screen;
     private readonly List<Exception> _errors = [];
     private readonly SceneObject _anchor = Group(0, 0);
@@ -49,7 +53,7 @@ public sealed class NoteTests : RulesFixture
         var notes = new HoleGameNotificationTextView(_anchor) { _flyingItemsLimit = 1 };
         notes.Construct(pool);
         _displayer = new HoleGameNotificationDisplayer(_anchor);
-        _displayer.Construct(game: FakeLevel.With(State, new HashSet<int>(), static (_, _) => null, AnswerForHole), configuration: Catalogue);
+        _displayer.Construct(game: FakeLevel.With(State, new HashSet<int>(), static (question, _) => question == "HasItem" ? true : Beyond, AnswerForHole), configuration: Catalogue);
         Host.World.Add(Screen(_anchor, notes, _displayer));
     }
 
@@ -135,6 +139,15 @@ public sealed class NoteTests : RulesFixture
         Cover(1);
         var words = _displayer.SceneObject.GetInChildren<LayoutGroup>()!.Transform.Position;
         Assert.True(Host.Part<CanvasRenderer>().ScreenCamera.ToScreen(words).Y < Host.Part<BoardRenderer>().Camera.ToScreen(Vector3.Zero).Y);
+    }
+
+    [Fact]
+    public void TheLockNeverCoversABomb()
+    {
+        Know("bomb").BlockerCapability = new() { Enabled = true, BlockerType = HoleGameBlockerType.Bomb };
+        Put("bomb");
+        Cover(1);
+        Assert.False(_screen.Shows("Size 5"));
     }
 
     [Fact]

@@ -39,11 +39,11 @@ internal sealed class ItemSelectionInfoController : Component
         _garden = garden;
         Card(Cream, width + 60, Height + 32, Group(width, Height,
             _picture = Group(110, 110).Left(0),
-            _name = Label("", Ink, width - 506, align: -1).Left(126, 36),
-            _sentence = Label("", SmallInk, width - 506, align: -1, lines: 2).Left(126, -26),
+            _name = Label("", Ink, width - 522, align: -1).Left(126, 36),
+            _sentence = Label("", SmallInk, width - 522, align: -1, lines: 2).Left(126, -26),
             _alone = Label("", Ink.At(50), width - 40, lines: 2).At(0, 0),
-            _arrow = Icon("becomes", 50).Right(322),
-            _next = Group(90, 90).Right(232),
+            _arrow = Icon("becomes", 50),
+            _next = Group(90, 90),
             _chain = IconButton("info", () => showChain(_subject!), size: 112).Right(0),
             _bin = IconButton("bin", OnDeleteButtonClicked, Red, 112).Right(120)).At(0, 0)).With(this);
         SetDefaultText();
@@ -128,8 +128,8 @@ internal sealed class ItemSelectionInfoController : Component
     {
         _chain.SceneObject.Active = _subject is { IsBox: false };
         var hasBin = _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
-        _next.Right(hasBin ? 196 : 118);
-        _arrow.Right(hasBin ? 286 : 208);
+        _next.Right(hasBin ? 240 : 120);
+        _arrow.Right(hasBin ? 330 : 210);
     }
 
     private void Fill(SceneObject place, string? itemId, float size)

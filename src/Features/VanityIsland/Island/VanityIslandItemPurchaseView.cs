@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 public sealed class VanityIslandItemPurchaseView : GameView
 {
     private readonly Listeners _purchase = new();
-    private readonly LocalizedText _titleText = Label("", LargeInk, 440), _buttonText = Hugging(Label("", ButtonWords.At(62), 0), 200);
+    private readonly LocalizedText _titleText = Label("", LargeInk, 430), _buttonText = Hugging(Label("", ButtonWords.At(62), 0), 200);
     private readonly ScenarioBase _showTooltipScenario, _hideTooltipScenario;
     private VanityIslandViewData _islandViewData = new();
     private VanityIslandItemViewData? _product;
@@ -22,8 +22,8 @@ public sealed class VanityIslandItemPurchaseView : GameView
         var buy = Button("", PurchaseClicked, Green, 400, 140).SceneObject;
         buy.Name = "buy";
         buy.Add(Row(12, Icon("hammer", 78), Icon("islandToken", 74), _buttonText).At(0, 8));
-        var panel = Group(560, 330, Card(Cream, 60, 60).Turn(45).Bottom(12),
-            Panel(560, 300, _titleText.Top(42), buy.Bottom(36), IconButton("close", OnCloseClicked, Red, 112).Corner(System.Numerics.Vector2.One, -22, -22)).Top(0));
+        var panel = Group(610, 330, Card(Cream, 60, 60).Turn(45).Bottom(12),
+            Panel(610, 300, _titleText.Top(42), buy.Bottom(36), IconButton("close", OnCloseClicked, Red, 112).Corner(System.Numerics.Vector2.One, -22, -22)).Top(0));
         Group(0, 0, panel.Bottom(0).Off()).With(this);
         (_showTooltipScenario, _hideTooltipScenario) = ([Pop(panel, 0.3f)], [Fade(panel, 0, 0.15f), Hide(panel)]);
     }

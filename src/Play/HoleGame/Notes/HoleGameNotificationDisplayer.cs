@@ -111,7 +111,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
             _lastCovered = now;
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
         // Two sizes at once would have to be told apart.
-        _lock.Point(now >= _sizeIsRead && _stuck >= StuckSeconds && !IsBombNear() ? SizeToWaitFor(cover) : null, cover, hole);
+        _lock.Point(now >= _sizeIsRead && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null, cover, hole);
     }
 
     /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>
@@ -123,8 +123,8 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         return size > level.PlayerLevel.Value ? size + 1 : isShrunk ? 0 : null;
     }
 
-    /// <summary>Nobody is to come back for one, and the lock could cover it.</summary>
-    private bool IsBombNear() => _game?.IsBombNear(_configuration!) == true;
+    /// <summary>Nobody is to come back for one, and the lock could cover it: it stands beyond the thing.</summary>
+    private bool IsBombNear(HoleCover? cover) => _game != null && (_game.IsBombNear(_configuration!) || _game.IsBombNear(_configuration!, cover?.Box.Center));
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>
         payload.IsBonus ? "BonusExperienceFlyingItem" : payload.itemId == "Crystal" ? "CrystalCollectedFlyingItem" : "ExperienceFlyingItem";

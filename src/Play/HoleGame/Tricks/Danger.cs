@@ -9,13 +9,16 @@ public static class Danger
 {
     private const float Reach = 7;
 
-    public static bool IsBombNear(this IHoleGameController game, IHoleGameConfiguration configuration)
+    /// <param name="game">Whose bombs.</param>
+    /// <param name="configuration">Tells which things are bombs.</param>
+    /// <param name="place">Where to look; otherwise around the hole.</param>
+    public static bool IsBombNear(this IHoleGameController game, IHoleGameConfiguration configuration, Vector3? place = null)
     {
         if (game is not { CurrentLevelState: { } level, LevelView: { } view })
             return false;
-        var (bombs, hole) = (configuration.GetBombs(), view.PlayerView.PlayerPosition);
+        var (bombs, middle) = (configuration.GetBombs(), place ?? view.PlayerView.PlayerPosition);
         return level.Items.Values.Any(item => !item.Consumed && bombs.Contains(item.Id) && view.ItemsView.HasItem(item.Index)
-            && Vector3.Distance(view.ItemsView.GetItemPosition(item.Index), hole) < Reach);
+            && Vector3.Distance(view.ItemsView.GetItemPosition(item.Index), middle) < Reach);
     }
 
     /// <summary>Also one that has been thrown, wherever it flies.</summary>

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Core.Signal;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -24,7 +25,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 /// </summary>
 public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
-    private const float BubbleWidth = 760, Margin = 0.05f;
+    private const float BubbleWidth = 760, Margin = 0.05f, Gap = 0.15f;
 
     /// <summary>So far from the middle, in the canvas's world, there is no room for a hand above or below.</summary>
     private const float Edge = 4.2f;
@@ -110,6 +111,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             var rect = Placing.RectOf(_thing);
             // From the free side, or the hand would lie on the words.
             var side = new Vector2(0, _bubble.PointAt(rect, Margin) ? 1 : -1);
+            PlaceNotNow(rect);
             var touched = rect.ToWorld(new Vector3(rect.Rect.Center + side * rect.Size / 2, 0));
             _hand.ComeFrom(MathF.Abs(touched.Y) > Edge ? new Vector2(touched.X * rect.Reading > 0 ? -1 : 1, 0) : side, _thing);
             return;
@@ -117,6 +119,21 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         // Its popup has gone, or is held for good: there is nothing left to explain.
         _thing = null;
         _view.Close();
+    }
+
+    /// <summary>Where neither a popup's buttons nor the bubble of what stands at the bottom can be; above the bubble where the thing itself lies there.</summary>
+    private void PlaceNotNow(RectTransform thing)
+    {
+        var button = Placing.RectOf(_notNow.Bottom(thing.Position.Y < -Edge ? 480 : 310));
+        if (BoxOf(button).Overlaps(BoxOf(thing)))
+            button.Position += new Vector3(0, BoxOf(_bubble.Body).Max.Y + Gap - BoxOf(button).Min.Y, 0);
+    }
+
+    private static Bounds BoxOf(RectTransform rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        return Bounds.Between(corners[0] with { Z = 0 }, corners[2] with { Z = 0 });
     }
 
     /// <summary>A closed screen stays where it is, but isn't drawn.</summary>
@@ -149,8 +166,6 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var thing = _thing = Find(point);
         (_point, _tappableAt) = (point, GameHost.Current.Clock.UnscaledNow);
         _notNow.Active = point.CanBeLeft;
-        // Where neither a popup's buttons nor the bubble of what stands at the bottom can be.
-        _notNow.Bottom(thing.Transform.Position.Y < -Edge ? 480 : 310);
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();

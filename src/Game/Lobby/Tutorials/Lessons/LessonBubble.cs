@@ -24,6 +24,9 @@ public sealed class LessonBubble : Component
 
     public LocalizedText Said { get; }
 
+    /// <summary>What the words stand on.</summary>
+    public RectTransform Body => _parts.Body;
+
     public void Say(string words)
     {
         Said.SetLocalization(words, words);
