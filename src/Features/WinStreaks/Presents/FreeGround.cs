@@ -9,7 +9,7 @@ namespace Nelvora.Features.WinStreaks.Presents;
 internal static class FreeGround
 {
     /// <summary>Half a present with some air around it, and how far from the rim one may lie.</summary>
-    private const float Half = 0.65f, FromRim = 1, Farthest = 6, Step = 0.4f;
+    private const float Half = 0.82f, FromRim = 1, Farthest = 6, Step = 0.4f;
 
     /// <summary>As evenly around the hole as there is room.</summary>
     public static List<Vector3> Around(IHoleGameController game, int count)
