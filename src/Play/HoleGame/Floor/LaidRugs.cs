@@ -38,6 +38,7 @@ internal static class LaidRugs
         ["road"] = static (m, size) => Rugs.Road(m, default, size),
         ["moon"] = GroundPictures.Moon,
         ["sun"] = GroundPictures.Sun,
+        ["flame"] = GroundPictures.Flame,
         ["compass"] = GroundPictures.Compass,
         ["bear"] = GroundPictures.Bear,
         ["cream"] = GroundPictures.Cream,

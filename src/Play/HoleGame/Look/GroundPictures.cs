@@ -38,11 +38,37 @@ public static class GroundPictures
     public static void Sun(MeshBuilder m, Vector2 size)
     {
         var brush = new Brush(m, size);
-        brush.Fill(MeshBuilder.Star(12, 1, 0.74f), 0, "F9C46A");
-        brush.Disc(default, 0.72f, 1, "FFF3CC");
-        brush.Disc(default, 0.67f, 2, "FFDC7E");
-        brush.Disc(new Vector2(-0.07f, 0.08f), 0.52f, 3, "FFE596");
+        brush.Fill(MeshBuilder.Star(12, 1, 0.74f), 0, "F9C987");
+        brush.Disc(default, 0.72f, 1, "FFF8E2");
+        brush.Disc(default, 0.67f, 2, "FFE7B0");
+        brush.Disc(new Vector2(-0.07f, 0.08f), 0.52f, 3, "FFEFC8");
         Face(brush, 0.05f, 0.24f, "8A5A34");
+    }
+
+    /// <summary>A flame, asleep as well. Its heart is pale: what is yellow lies there.</summary>
+    public static void Flame(MeshBuilder m, Vector2 size)
+    {
+        const float foot = -0.42f;
+        var brush = new Brush(m, size);
+        (string Colour, float Share)[] layers = [("E8536A", 1), ("FF8C88", 0.87f), ("FFBFAC", 0.68f), ("FFF0DC", 0.5f)];
+        for (var i = 0; i < layers.Length; i++)
+            brush.Fill(Tongue(0.92f * layers[i].Share, 1.42f * MathF.Pow(layers[i].Share, 1.3f)), i, layers[i].Colour);
+        var middle = foot * size.Y / size.X;
+        Face(new Brush(m, new Vector2(size.X)), middle + 0.3f, 0.36f, "8E3B4C", middle + 0.1f);
+
+        // Round at its foot, then narrower and narrower, while it bends.
+        static Vector2[] Tongue(float wide, float high)
+        {
+            const int steps = 20;
+            Vector2 Side(int step, int side)
+            {
+                var up = (float)step / steps;
+                var bend = 0.34f * up * up - 0.2f * MathF.Sin(MathF.PI * up);
+                return new Vector2(wide * (bend + side * MathF.Pow(1 - up, 0.85f) * (1 + 0.25f * up)), foot + up * high);
+            }
+            return [.. Enumerable.Range(0, steps).Select(step => Side(step, 1)), .. Enumerable.Range(0, steps + 1).Select(step => Side(steps - step, -1)),
+                .. MeshBuilder.Arc(0, 0, wide, 180, 360, 20)[1..^1].Select(point => new Vector2(point.X, foot + 0.63f * point.Y))];
+        }
     }
 
     /// <summary>It shows where north is, which is far.</summary>

@@ -22,8 +22,8 @@ public static class PaintedGrounds
     {
         ["road"] = new(GroundPattern.Asphalt, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
         // Paler than sand, with an edge darker than it: it leads over beaches, too.
-        ["path"] = new(GroundPattern.Sand, Layers(("DDB87C", 0), ("F3DFAE", 0.26f), ("FAEBC4", 0.8f))),
-        ["plaza"] = new(GroundPattern.Sand, Layers(("F6E3B4", 0), ("F0D79C", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "E6CA8E")),
+        ["path"] = new(GroundPattern.Sand, Layers(("D6B482", 0), ("F8EBCD", 0.26f), ("FFF7E4", 0.8f))),
+        ["plaza"] = new(GroundPattern.Sand, Layers(("FAEFD6", 0), ("EEDFC0", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "DFCBA4")),
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
         // Blue enough for what is white to show on it.
         ["frozen pond"] = new(GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
@@ -34,7 +34,7 @@ public static class PaintedGrounds
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
         ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
         // So pale that ducks and bananas show on it.
-        ["corn"] = new(GroundPattern.Dabs, Layers(("F2BC48", 0), ("FFDD7C", 0.3f), ("FFEAA2", 1.8f)), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FFF4CC"), (Turned(Leaf, 120), "F9DB8A"))),
+        ["corn"] = new(GroundPattern.Dabs, Layers(("F0BF55", 0), ("FFE491", 0.3f), ("FFEDB2", 1.8f)), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FFF9E0"), (Turned(Leaf, 120), "FAE3A6"))),
         ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"))),
         // Dark to its very edge, or eyes and spots look dull.
         ["coal"] = new(GroundPattern.Stars, Layers(("4B5183", 0), ("363C68", 0.3f), ("3D4472", 1.8f)), static pen =>

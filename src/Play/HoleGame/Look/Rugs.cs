@@ -19,12 +19,12 @@ public static class Rugs
         for (var i = 0; i < count; i++)
         {
             var x = -size.X / 2 + 0.15f + width * (i + 0.5f);
-            Flat(m, place + new Vector2(x, 0), 1, MeshBuilder.RoundedRectangle(width - 0.06f, size.Y - 0.3f, 0.08f, 2), i % 2 == 0 ? "DE9350" : "E8A262");
-            Flat(m, place + new Vector2(x - width / 2 + 0.09f, 0), 2, MeshBuilder.RoundedRectangle(0.07f, size.Y - 0.5f, 0.03f, 1), "F6BC82");
+            Flat(m, place + new Vector2(x, 0), 1, MeshBuilder.RoundedRectangle(width - 0.06f, size.Y - 0.3f, 0.08f, 2), i % 2 == 0 ? "E6BD8D" : "EEC99C");
+            Flat(m, place + new Vector2(x - width / 2 + 0.09f, 0), 2, MeshBuilder.RoundedRectangle(0.07f, size.Y - 0.5f, 0.03f, 1), "F9E0BF");
             for (var grain = -size.Y / 2 + 0.9f + 0.8f * (i % 3); grain < size.Y / 2 - 0.9f; grain += 2.3f)
-                Flat(m, place + new Vector2(x + 0.1f, grain), 2, MeshBuilder.RoundedRectangle(0.06f, 0.85f, 0.03f, 1), "C97D40");
+                Flat(m, place + new Vector2(x + 0.1f, grain), 2, MeshBuilder.RoundedRectangle(0.06f, 0.85f, 0.03f, 1), "D2A26E");
             foreach (var end in (ReadOnlySpan<float>)[-1, 1])
-                Flat(m, place + new Vector2(x, end * (size.Y / 2 - 0.42f)), 2, MeshBuilder.Circle(0.08f, 6), "B56A38");
+                Flat(m, place + new Vector2(x, end * (size.Y / 2 - 0.42f)), 2, MeshBuilder.Circle(0.08f, 6), "B98350");
         }
     }
 
@@ -62,19 +62,19 @@ public static class Rugs
     public static void Biscuit(MeshBuilder m, Vector2 place, Vector2 size)
     {
         Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.5f), "D99A55");
-        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.36f, size.Y - 0.36f, 0.4f), "EDB877");
+        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.36f, size.Y - 0.36f, 0.4f), "F4CF9E");
         // A pressed line along its edge, and pricked holes within.
         var pressed = size - new Vector2(1.5f);
         if (MathF.Min(pressed.X, pressed.Y) < 1)
             return;
-        Flat(m, place, 2, MeshBuilder.RoundedRectangle(pressed.X, pressed.Y, 0.4f), "DDA05C");
-        Flat(m, place, 3, MeshBuilder.RoundedRectangle(pressed.X - 0.2f, pressed.Y - 0.2f, 0.32f), "F0BE80");
+        Flat(m, place, 2, MeshBuilder.RoundedRectangle(pressed.X, pressed.Y, 0.4f), "E6B77E");
+        Flat(m, place, 3, MeshBuilder.RoundedRectangle(pressed.X - 0.2f, pressed.Y - 0.2f, 0.32f), "F7D7AC");
         var (columns, rows) = (Math.Max((int)(pressed.X / 2), 1), Math.Max((int)(pressed.Y / 2), 1));
         for (var i = 0; i < columns * rows; i++)
         {
             var hole = place + (new Vector2(i % columns + 0.5f, i / columns + 0.5f) / new Vector2(columns, rows) - new Vector2(0.5f)) * pressed;
-            Flat(m, hole - new Vector2(0, 0.05f), 4, MeshBuilder.Circle(0.16f, 12), "FAD6A4");
-            Flat(m, hole, 5, MeshBuilder.Circle(0.13f, 12), "C98A47");
+            Flat(m, hole - new Vector2(0, 0.05f), 4, MeshBuilder.Circle(0.16f, 12), "FDE7C8");
+            Flat(m, hole, 5, MeshBuilder.Circle(0.13f, 12), "D29C62");
         }
     }
 
