@@ -36,11 +36,12 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     public NelvoMasterCollectableRewardPopUp()
     {
         SceneObject button;
-        var (gem, shine) = (Group(760, 760, FloatingRewards.Hovering(Icon("gem", 760)), Twinkles(800, 700)), Sparkles(1300));
+        var (gem, shine) = (Group(760, 760, Icon("gem", 740).At(0, 0), Twinkles(860, 680)), Sparkles(1300));
         Screen(
             Theatre(),
             PopUpContainer = Moment(FeastTitle("Gem").Whole, OnCollectButtonDown,
-                Burst(2000).At(0, 300), gem.At(0, 330), Group(0, 0).At(0, 330).With(shine),
+                Burst(2000).At(0, 300), Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0)), 0, TheatreFloor + 170),
+                GroundShadow(520, "D0FBFF").At(0, 84), GroundShadow(130, "38157C").At(0, 76), gem.At(0, 368), Group(0, 0).At(0, 368).With(shine),
                 PageInfo(static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName)),
                 _prize.At(0, TheatreFloor + 130), Telling("MASTERS_GEM_COMPLETE").Whole,
                 button = Button("Collect", OnCollectButtonDown).Bottom(FeastButton)))
