@@ -23,7 +23,7 @@ internal sealed class DayPuzzle : Component
         // Drawn to the same scale, so that each lies at its place in the picture.
         Image gap = Icon("puzzleGap", size).At(0, 0), flash = Icon("puzzleGap", size).At(0, 0);
         _piece = Icon("puzzlePiece", size).At(0, 0).SceneObject;
-        gap.Tint = Color.Hex("4A3A9E");
+        gap.Tint = Color.Hex("C98B55");
         var sparks = Sparkles(620);
         var puzzle = Group(size, size, Icon("puzzleDone", size).At(0, 0), gap, _piece.Off(), flash.Off(), Group(0, 0).At(-size * 0.11f, 0).With(sparks)).With(this);
         Completion =
