@@ -36,16 +36,21 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     public NelvoMasterCollectableRewardPopUp()
     {
         SceneObject button;
-        var (gem, shine) = (Group(760, 760, FloatingRewards.Hovering(Icon("gem", 760)), Twinkles(800, 700)), Sparkles(1300));
+        var (gem, shine) = (Group(740, 600, Icon("gem", 740).At(0, 0), Twinkles(860, 680)), Sparkles(1300));
+        var cushion = Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0), GroundShadow(430, "D0FBFF").At(0, 106), GroundShadow(130, "38157C").At(0, 130)), 0, TheatreFloor + 170);
         Screen(
             Theatre(),
             PopUpContainer = Moment(FeastTitle("Gem").Whole, OnCollectButtonDown,
-                Burst(2000).At(0, 300), gem.At(0, 330), Group(0, 0).At(0, 330).With(shine),
+                Burst(2000).At(0, 300), cushion, gem.At(0, 344), Group(0, 0).At(0, 344).With(shine),
                 PageInfo(static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName)),
                 _prize.At(0, TheatreFloor + 130), Telling("MASTERS_GEM_COMPLETE").Whole,
                 button = Button("Collect", OnCollectButtonDown).Bottom(FeastButton)))
             .With(this);
-        _arrival = [Hide(gem, _prize.SceneObject, button), Wait(0.2f), Sound(SoundFxType.GiftSound), Call(shine.Play), Pop(gem, 0.4f), Meanwhile(Pop(_prize.SceneObject)), Wait(0.25f), Pop(button)];
+        _arrival =
+        [
+            Hide(gem, _prize.SceneObject, button), Wait(0.2f), Meanwhile(Land(gem)), Wait(FallSeconds), Sound(SoundFxType.GiftSound), Haptic(), Call(shine.Play),
+            Meanwhile(ComeFrom(cushion, y: -26, seconds: 0.4f)), Wait(0.35f), Meanwhile(Pop(_prize.SceneObject)), Wait(0.25f), Pop(button),
+        ];
     }
 
     [Sample("gemPrize")]

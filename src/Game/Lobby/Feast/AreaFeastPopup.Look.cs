@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -19,23 +20,23 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float CloudsPart = 0.8f, Hop = 70, OutOfSight = 800;
+    private const float CloudsMeet = 0.5f, CloudsPart = 0.85f, Hop = 70, OutOfSight = 800;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 4;
 
-    /// <summary>Of the clouds: their places, and how large they are. Together they hide the screen.</summary>
+    /// <summary>Of the clouds, the farthest first: their places, and how large they are. Together they hide the screen; each comes from its own side.</summary>
     private static readonly (float X, float Y, float Width)[] CloudBank =
     [
-        (-380, 1080, 1300), (420, 1020, 1400), (60, 840, 1400), (-300, 560, 1300), (460, 380, 1200), (-480, 180, 1200), (260, 20, 1400), (-260, -220, 1400), (420, -440, 1300), (-440, -620, 1300),
-        (240, -860, 1400), (-300, -1060, 1300), (420, -1180, 1200),
+        (-360, 1160, 1300), (380, 1060, 1400), (-400, 760, 1400), (340, 660, 1300), (-340, 360, 1300), (400, 270, 1400), (-400, -20, 1400), (360, -130, 1300),
+        (-350, -420, 1300), (400, -500, 1400), (-400, -800, 1400), (350, -890, 1300), (-360, -1170, 1300), (390, -1240, 1400),
     ];
 
     private readonly SceneObject _place = Group(0, 0, NightSky()).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
     private readonly FloatingRewards _prizes = new(250);
     private readonly ScenarioBase _feastScenario, _landingScenario, _goHomeScenario;
-    private readonly SceneObject[] _clouds = [.. CloudBank.Select(static cloud => Group(0, 0, SkyCloud(cloud.Width, 1, new Vector2(0.5f))).At(cloud.X, cloud.Y))];
+    private readonly SceneObject[] _clouds = [.. CloudBank.Select(static cloud => Icon("cloudBank", cloud.Width).At(cloud.X, cloud.Y).SceneObject)];
 
     [Template(Address)]
     public AreaFeastPopup()
@@ -45,6 +46,8 @@ public sealed partial class AreaFeastPopup
         SceneObject ribbon = _name.Whole, done = _done.Whole, nextRibbon = _nextName.Whole, newTag = isNew.Whole;
         SceneObject chest = _prizes.SceneObject, claim = Button("Claim", Claim).SceneObject, go = Button("Let's go!", Close).SceneObject;
         var (fires, confetti, clouds, dust) = (Group(0, 0).At(0, 0), Confetti(), Group(0, 0, _clouds).At(0, 0), Sparkles(900));
+        var window = GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
+        clouds.Transform.LocalScale = new(MathF.Max(window.X / CanvasRenderer.DesignWidth, window.Y / CanvasRenderer.DesignHeight));
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
         var fireworks = Rockets.Over(fires);
         Screen(
@@ -60,8 +63,8 @@ public sealed partial class AreaFeastPopup
         ];
         _landingScenario =
         [
-            Hide(chest, claim), Sound(SoundFxType.CurtainClosing), Call(GatherClouds), Show(clouds), Wait(0.25f),
-            Fade(_nextSky, 1, 0.15f, from: 0), Hide(_place, _island, fires, confetti, ribbon, done), Call(EnterArea), Call(PartClouds), Wait(0.1f), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.3f),
+            Hide(chest, claim), Sound(SoundFxType.CurtainClosing), Call(GatherClouds), Show(clouds), Wait(CloudsMeet),
+            Show(_nextSky), Hide(_place, _island, fires, confetti, ribbon, done), Call(EnterArea), Call(PartClouds), Sound(SoundFxType.CurtainOpening), Wait(0.3f), Call(Land), Wait(0.3f),
             Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(Pop(newTag)), Wait(0.1f),
             Call(() => _hideScenario = _goHomeScenario), Pop(go), Hide(clouds), Wait(SecondsToLook), Call(Close),
         ];
@@ -93,24 +96,17 @@ public sealed partial class AreaFeastPopup
     private void GatherClouds()
     {
         foreach (var cloud in _clouds)
-        {
-            var motion = PartMotion.Of(cloud);
-            _ = motion.Alpha(1, 0.25f).From(0).Ease(Ease.Linear);
-            _ = motion.Offset(Vector2.Zero, 0.4f).From(Aside(cloud) / 2).Ease(Ease.OutCubic);
-        }
+            _ = PartMotion.Of(cloud).Offset(Vector2.Zero, CloudsMeet).From(Aside(cloud)).Ease(Ease.OutQuad);
     }
 
     private void PartClouds()
     {
         foreach (var cloud in _clouds)
-        {
-            var motion = PartMotion.Of(cloud);
-            _ = motion.Alpha(0, CloudsPart).Ease(Ease.Linear);
-            _ = motion.Offset(Aside(cloud), CloudsPart).Ease(Ease.OutQuad);
-        }
+            _ = PartMotion.Of(cloud).Offset(Aside(cloud), CloudsPart).Ease(Ease.InOutSine);
     }
 
-    private static Vector2 Aside(SceneObject cloud) => new(MathF.CopySign(1100, Placing.RectOf(cloud).AnchoredPosition.X), 0);
+    /// <summary>Out of sight. The larger ones are nearer, and faster.</summary>
+    private static Vector2 Aside(SceneObject cloud) => new(MathF.CopySign(Placing.RectOf(cloud).Size.X, Placing.RectOf(cloud).AnchoredPosition.X), 0);
 
     /// <summary>Heavy as it is, it sinks a little too low, and swings back.</summary>
     private void Land() => PartMotion.Of(_nextIsland).Offset(Vector2.Zero, 0.8f).From(new Vector2(0, 1700)).Ease(Ease.OutBack, 1);

@@ -30,9 +30,10 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
     public DailyPuzzleLevelWinPopup()
     {
         SceneObject button;
+        var puzzle = new DayPuzzle(700);
         Screen(
             NightSky(), Confetti(),
-            _won = new WonDay(_rewards, Group(700, 620, Icon("puzzleDone", 700).At(0, 40), Standing(Figure("guestFox", 400, 0.7f), 250, -340))),
+            _won = new WonDay(_rewards, Group(700, 620, puzzle.SceneObject.At(0, 40), Standing(Figure("guestFox", 400, 0.7f), 250, -340)), puzzle.Completion),
             button = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off())
             .With(this);
         _showScenario = [Play(_won.Arrival), Pop(button)];

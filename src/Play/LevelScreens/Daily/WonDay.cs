@@ -16,7 +16,8 @@ internal sealed class WonDay : Component
 
     /// <param name="prize">What the day has paid, on its stand.</param>
     /// <param name="picture">For what the day belongs to.</param>
-    public WonDay(SceneObject prize, SceneObject picture)
+    /// <param name="completion">What the day adds to the picture, before the prize comes.</param>
+    public WonDay(SceneObject prize, SceneObject picture, params ReadOnlySpan<BaseCommand> completion)
     {
         SceneObject title, calendar;
         Group(0, 0,
@@ -25,7 +26,7 @@ internal sealed class WonDay : Component
             _date.Top(392),
             prize.At(0, -480))
             .Fill().With(this);
-        Arrival = [Hide(_date.Whole, prize), Sound(SoundFxType.Win), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(calendar, 0.4f), Meanwhile(Pop(_date.Whole)), Wait(0.15f), Pop(prize)];
+        Arrival = [Hide(_date.Whole, prize), Sound(SoundFxType.Win), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(calendar, 0.4f), .. completion, Meanwhile(Pop(_date.Whole)), Wait(0.15f), Pop(prize)];
     }
 
     public ScenarioBase Arrival { get; }

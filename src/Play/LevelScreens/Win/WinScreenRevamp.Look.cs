@@ -5,6 +5,7 @@ using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
@@ -24,10 +25,10 @@ public sealed partial class WinScreenRevamp
     private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
-    private const float PanelPlace = 766, PanelHeight = 1180, Rim = 12, BetweenParts = 26, HighestPicture = 600;
+    private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 26, HighestPicture = 600;
 
-    /// <summary>So far below its place all waits for the buttons, in the middle of the screen.</summary>
-    private const float Lower = 170;
+    /// <summary>From the panel to the buttons, however high it is; these with and without a second row; and what stays free below.</summary>
+    private const float ToButtons = 56, ButtonRows = 390, ButtonRow = 196, LowerMargin = 80;
 
     private const int CoinsThrown = 5;
     private const float CoinSize = 96, CoinSeconds = 0.35f, BetweenCoins = 0.07f;
@@ -36,7 +37,7 @@ public sealed partial class WinScreenRevamp
     private readonly WinScreenRevampCurrencyController currencyController;
     private readonly WinScreenMultiplierController multiplierController;
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
-    private readonly SceneObject _page, _panel, _prizeRow, _rows;
+    private readonly SceneObject _page, _panel, _prizeRow, _rows, _buttons;
     private readonly WonLevelPicture _picture = new();
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
@@ -50,7 +51,7 @@ public sealed partial class WinScreenRevamp
     [Template("WinScreenHole")]
     public WinScreenRevamp()
     {
-        SceneObject left, middle, right, header, buttons, multiplied;
+        SceneObject left, middle, right, header, multiplied;
         Button goOn, leave, home;
         var coin = Icon("coin", 158).SceneObject;
         var (coins, tiles, packs) = (Coins(coin), Beside("token", Sky), Beside("cards", Cream));
@@ -75,10 +76,10 @@ public sealed partial class WinScreenRevamp
                     _prizeRow = Row(PrizeGap, coins.Card, tiles.Card, packs.Card),
                     _rows = Column(RowGap, [_chestRow = chest.Whole, .. _widgets.Select(static widget => widget.SceneObject), _featureRow = unlock.Whole])).Top(PanelPlace),
                 header = headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98)).Fill(),
-            buttons = Group(PopupWidth, 390,
+            _buttons = Group(PopupWidth, ButtonRows,
                 goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
                 leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Top(0),
-                Row(36, home = IconButton("home", OnTapToContinueButtonClick, Blue, 140), rewardedAdsViewController = new(OnRewardedAdsShown)).Bottom(10)).Bottom(80).Off())
+                Row(36, home = IconButton("home", OnTapToContinueButtonClick, Blue, 140), rewardedAdsViewController = new(OnRewardedAdsShown)).Bottom(10)).Off())
             .With(this);
         // What slides in comes out of the panel's edge, not out of the sky.
         _rows.Add(new Mask());
@@ -114,7 +115,7 @@ public sealed partial class WinScreenRevamp
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
-        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Meanwhile(Move(_page, seconds: 0.3f)), Wait(0.16f), Pop(buttons)];
+        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Meanwhile(Move(_page, seconds: 0.3f)), Wait(0.16f), Pop(_buttons)];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
@@ -143,7 +144,7 @@ public sealed partial class WinScreenRevamp
     }
 
     /// <summary>What there is takes the whole width, and all of it stands there from the first moment on.</summary>
-    private void Arrange()
+    private void Arrange(bool canGoHome)
     {
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
         var (left, hasCoins) = (RowWidth - PrizeGap * (prizes.Length - 1), _prizes[0].Active);
@@ -159,13 +160,22 @@ public sealed partial class WinScreenRevamp
         _prizeRow.Top(Rim + picture + BetweenParts);
         _rows.Top(Rim + picture + below - Rim - rows - RowsMargin);
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, Rim + picture + below);
-        Placing.RectOf(_page).MotionOffset = new Vector2(0, -Lower);
+        PlaceInTheMiddle(PanelPlace + Rim + picture + below, ToButtons + (canGoHome || rewardedAdsViewController.SceneObject.Active ? ButtonRows : ButtonRow));
+    }
+
+    /// <summary>Panel and buttons together; until these come, the panel alone.</summary>
+    private void PlaceInTheMiddle(float panelEnd, float buttons)
+    {
+        var margin = (GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y - panelEnd - buttons - LowerMargin) / 2;
+        Placing.RectOf(_page).AnchoredPosition = new Vector2(0, -margin);
+        Placing.RectOf(_page).MotionOffset = new Vector2(0, -buttons / 2);
+        _buttons.Top(panelEnd + ToButtons + margin);
     }
 
     /// <summary>Where the board's hole has just swallowed the last thing.</summary>
     private static Vector3 HoleOnScreen()
     {
-        var (host, board) = (Engine.Hosting.GameHost.Current, Engine.Hosting.GameHost.Current.Part<BoardRenderer>());
+        var (host, board) = (GameHost.Current, GameHost.Current.Part<BoardRenderer>());
         return host.Part<CanvasRenderer>().ScreenCamera.ToWorld(board.Camera.ToScreen(board.HoleCenter));
     }
 

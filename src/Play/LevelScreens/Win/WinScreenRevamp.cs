@@ -68,7 +68,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
         _chestRow.Active = !data.HasJoinedNelvoMasters;
         PrepareRows(data);
-        Arrange();
+        Arrange(data.ShowContinueButton);
         (data.ShowContinueButton ? showContinueScenario : hideContinueScenario).ExecuteSafe();
         EventManager.LevelInitializeEvent += OnLevelInitialize;
         if (_winScreenRvPlacement is { IsActive: true } offer)

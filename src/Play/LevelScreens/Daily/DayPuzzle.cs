@@ -1,0 +1,48 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Daily;
+
+/// <summary>Lacks one piece, until the day's drops in.</summary>
+internal sealed class DayPuzzle : Component
+{
+    private const float DropSeconds = 0.5f;
+
+    private readonly SceneObject _piece;
+
+    public DayPuzzle(float size)
+    {
+        // Drawn to the same scale, so that each lies at its place in the picture.
+        Image gap = Icon("puzzleGap", size).At(0, 0), flash = Icon("puzzleGap", size).At(0, 0);
+        _piece = Icon("puzzlePiece", size).At(0, 0).SceneObject;
+        gap.Tint = Color.Hex("C98B55");
+        var sparks = Sparkles(620);
+        var puzzle = Group(size, size, Icon("puzzleDone", size).At(0, 0), gap, _piece.Off(), flash.Off(), Group(0, 0).At(-size * 0.11f, 0).With(sparks)).With(this);
+        Completion =
+        [
+            Call(Drop), Wait(DropSeconds),
+            Sound(SoundFxType.TileClick), Haptic(), Hide(gap.SceneObject, _piece), Call(sparks.Play),
+            Meanwhile(Fade(flash.SceneObject, 0, 0.45f, from: 1)), Pulse(puzzle, 1.07f, 0.3f), Wait(0.15f),
+        ];
+    }
+
+    public BaseCommand[] Completion { get; }
+
+    /// <summary>From near the eye, ever faster.</summary>
+    private void Drop()
+    {
+        var motion = PartMotion.Of(_piece);
+        _ = motion.Alpha(1, 0.12f).From(0).Ease(Ease.Linear);
+        _ = motion.Scale(1, DropSeconds).From(new Vector2(2.2f)).Ease(Ease.InCubic);
+        _ = motion.Offset(Vector2.Zero, DropSeconds).From(new Vector2(60, 220)).Ease(Ease.InCubic);
+        _ = motion.Angle(0, DropSeconds).From(-22).Ease(Ease.InQuad);
+    }
+}
