@@ -13,6 +13,9 @@ public sealed partial class BoardRenderer
     /// <summary>As wide as that of drawn pictures, in pixels that are kept.</summary>
     private const int PortraitOutline = 10;
 
+    /// <summary>The outline runs past what is narrower: a sprinkle that sticks out makes no knob in it.</summary>
+    private const float OutlineEase = 8;
+
     /// <summary>Of its square: a ball that touched all sides would look larger than a bottle beside it.</summary>
     private const float MostRoom = 0.8f;
 
@@ -77,6 +80,7 @@ public sealed partial class BoardRenderer
         using var picture = new RenderPicture(PortraitPixels, PortraitPixels);
         var gpu = _gpu ??= new BoardGpu();
         var view = PortraitCamera(shape.Mesh.Bounds).ViewProjection;
+        using var fine = shape.Fine is { } build ? new GpuMesh(build()) : null;
         picture.DrawInto(() =>
         {
             Raylib.ClearBackground(new Raylib_cs.Color(0, 0, 0, 0));
@@ -85,7 +89,7 @@ public sealed partial class BoardRenderer
             var (lamp, showsHole) = (Lamp, ShowsHole);
             (Lamp, ShowsHole) = (null, false);
             Begin(gpu.Items, view, new Matrix4x4 { M43 = -1, M44 = 1 });
-            Draw(shape.Whole.Gpu, [new Instance(Matrix4x4.Identity, tint)]);
+            Draw(fine ?? shape.Whole.Gpu, [new Instance(Matrix4x4.Identity, tint)]);
             (Lamp, ShowsHole) = (lamp, showsHole);
             EndSolid();
         });
@@ -118,13 +122,25 @@ public sealed partial class BoardRenderer
         using var shade = SKImage.FromBitmap(ink);
         using var whole = new SKBitmap(large.Info.WithSize(KeptPixels, KeptPixels));
         using var canvas = new SKCanvas(whole);
+        using var smooth = SmoothEdge();
         canvas.Clear();
+        canvas.SaveLayer(smooth);
         canvas.Translate(PortraitOutline, PortraitOutline);
         // By whole pixels: nothing has to be sampled.
         foreach (var way in MeshBuilder.Circle(PortraitOutline, 20))
             canvas.DrawImage(shade, MathF.Round(way.X), MathF.Round(way.Y), SKSamplingOptions.Default);
-        canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
+        canvas.Restore();
+        canvas.DrawImage(picture, PortraitOutline, PortraitOutline, SKSamplingOptions.Default);
         return SKImage.FromBitmap(whole);
+    }
+
+    /// <summary>Blurred, then cut where half is left: straight edges stay in place, and corners become round.</summary>
+    private static SKPaint SmoothEdge()
+    {
+        const float steep = 12;
+        using var cut = SKColorFilter.CreateColorMatrix([1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, steep, (1 - steep) / 2]);
+        using var blur = SKImageFilter.CreateBlur(OutlineEase, OutlineEase);
+        return new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(cut, blur) };
     }
 
     /// <summary>Without the empty room around it: a flat thing is as large as a tall one.</summary>

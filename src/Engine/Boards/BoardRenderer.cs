@@ -74,9 +74,10 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// below everything else, but for signs, and for parts of what has a shade already. What is ragged brings a smooth body that its light rim follows.
     /// </summary>
     /// <param name="isKept">Otherwise it goes with the last item that has it.</param>
-    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None, MeshData? body = null, bool isKept = true)
+    /// <param name="fine">Builds a rounder mesh for its portrait, which is looked at from near.</param>
+    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None, MeshData? body = null, bool isKept = true, Func<MeshData>? fine = null)
     {
-        if (!_shapes.TryAdd(id, new BoardShape(mesh, isGround, hasShade, idle, body) { Id = id, IsKept = isKept }))
+        if (!_shapes.TryAdd(id, new BoardShape(mesh, isGround, hasShade, idle, body) { Id = id, IsKept = isKept, Fine = fine }))
             throw new ArgumentException($"the board has a shape \"{id}\" already");
     }
 

@@ -55,6 +55,9 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     public required string Id { get; init; }
     public required bool IsKept { get; init; }
 
+    /// <summary>Builds the mesh for its portrait, if that is another.</summary>
+    public Func<MeshData>? Fine { get; init; }
+
     /// <summary>So many on the board have it.</summary>
     public int Items { get; set; }
     public bool IsUsed => Items > 0;

@@ -4,11 +4,17 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class MeshBuilder
 {
+    /// <summary>Of each piece of an outline that is drawn as a curve.</summary>
+    private const int EasedParts = 3;
+
     /// <summary>Turns an outline, radius and height from below to above, about the y axis.</summary>
     public MeshBuilder Lathe(Vector2[] outline, Paint paint, int segments = 20) => Lathe(outline, (_, _) => paint, segments);
 
     /// <summary>The colour is asked for a turn from 0 to 1 and a step of the outline.</summary>
-    public MeshBuilder Lathe(Vector2[] outline, Func<float, int, Paint> paint, int segments = 20, Func<float, float>? flute = null)
+    public MeshBuilder Lathe(Vector2[] outline, Func<float, int, Paint> paint, int segments = 20, Func<float, float>? flute = null) =>
+        Detail > 1 ? Turned(Eased(outline), (turn, step) => paint(turn, step / EasedParts), segments, flute) : Turned(outline, paint, segments, flute);
+
+    private MeshBuilder Turned(Vector2[] outline, Func<float, int, Paint> paint, int segments, Func<float, float>? flute = null)
     {
         segments = Segments(segments);
         for (var i = 0; i < segments; i++)
@@ -27,7 +33,7 @@ public sealed partial class MeshBuilder
     public MeshBuilder Ball(float radius, Paint paint, int segments = 16) => Ball(new Vector3(radius), paint, segments);
 
     public MeshBuilder Ball(Vector3 radii, Paint paint, int segments = 16) =>
-        Scaled(radii, () => Lathe(Arc(0, 0, 1, -90, 90, Math.Max(Segments(segments) / 2, 4)), paint, segments));
+        Scaled(radii, () => Turned(Arc(0, 0, 1, -90, 90, Math.Max(Segments(segments) / 2, 4)), (_, _) => paint, segments));
 
     public MeshBuilder Torus(float radius, float thickness, Paint paint, int segments = 24, int rounds = 10, Func<float, float>? rise = null)
     {
@@ -132,6 +138,29 @@ public sealed partial class MeshBuilder
         foreach (var (a, b, c) in Triangulate(outline))
             Triangle(new(outline[a].X, 0, outline[a].Y), new(outline[c].X, 0, outline[c].Y), new(outline[b].X, 0, outline[b].Y), paint.Pack());
         return this;
+    }
+
+    /// <summary>An outline as a curve through its points. Where it bends more sharply than <see cref="Crease"/>, it keeps its edge.</summary>
+    private Vector2[] Eased(Vector2[] outline)
+    {
+        var sharp = MathF.Cos(Crease * MathF.PI / 180);
+        var ways = outline.Zip(outline.Skip(1), static (from, to) => Vector2.Normalize(to - from)).ToArray();
+        // On the axis it meets its own other side.
+        Vector2 Beyond(int end, Vector2 way) => outline[end].X == 0 ? way with { Y = -way.Y } : way;
+        Vector2[] around = [Beyond(0, ways[0]), .. ways, Beyond(outline.Length - 1, ways[^1])];
+        Vector2 Bend(Vector2 way, Vector2 other) => Vector2.Dot(way, other) < sharp ? way : Vector2.Normalize(way + other);
+        IEnumerable<Vector2> Between(int i)
+        {
+            var (from, to) = (outline[i], outline[i + 1]);
+            var third = Vector2.Distance(from, to) / 3;
+            var (leave, arrive) = (from + third * Bend(ways[i], around[i]), to - third * Bend(ways[i], around[i + 2]));
+            for (var part = 0; part < EasedParts; part++)
+            {
+                var (t, rest) = (part / (float)EasedParts, 1 - part / (float)EasedParts);
+                yield return rest * rest * (rest * from + 3 * t * leave) + t * t * (3 * rest * arrive + t * to);
+            }
+        }
+        return [.. Enumerable.Range(0, ways.Length).SelectMany(Between), outline[^1]];
     }
 
     private MeshBuilder Scaled(Vector3 scale, Action build)

@@ -14,7 +14,7 @@ public sealed partial class MeshBuilder
     /// <summary>Faces that meet at a larger angle, in degrees, keep an edge between them.</summary>
     public float Crease { get; set; } = 42;
 
-    /// <summary>Fewer segments all round, for machines that draw slowly.</summary>
+    /// <summary>Below 1 fewer segments all round, to be sooner done; above it more, and outlines as curves, for what is looked at from near.</summary>
     public float Detail { get; init; } = 1;
 
     /// <summary>Where the next bodies stand: turned by degrees about x, y and z, then moved.</summary>

@@ -43,4 +43,12 @@ public class MeshBuilderTests
         box.Quad(new(0, 1, 0), new(1, 1, 0), new(1, 1, 1), new(0, 1, 1), 0);
         Assert.Equal(8, box.Build().Vertices.Length);
     }
+
+    [Fact]
+    public void AFineMeshIsRounderWhereItBendsAndAsStraightWhereItDoesNot()
+    {
+        static Bounds FineBounds(params Vector2[] outline) => new MeshBuilder { Detail = 2 }.Lathe(outline, Color.White).Build().Bounds;
+        Assert.Equal(new Vector3(2, 3, 2), FineBounds(new(0, 0), new(1, 0), new(1, 3), new(0, 3)).Size);
+        Assert.InRange(FineBounds(new(0, 0), new(0.9f, 1), new(0.9f, 1.6f), new(0, 2.6f)).Size.X, 1.81f, 2);
+    }
 }

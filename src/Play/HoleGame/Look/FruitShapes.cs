@@ -10,7 +10,7 @@ internal static class FruitShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("strawberry", 0.82f, Strawberry),
+        new("strawberry", 0.82f, m => Strawberry(m, 1.05f)) { Solid = m => Strawberry(m, 1) },
         new("cherry", 0.72f, Cherry),
         new("apple", 0.86f, Apple),
         new("orange", 0.84f, Orange),
@@ -21,7 +21,7 @@ internal static class FruitShapes
     ];
 
     /// <summary>Lies on its side, or one would see only its leaves.</summary>
-    private static void Strawberry(MeshBuilder m)
+    private static void Strawberry(MeshBuilder m, float seeds)
     {
         var tilt = new Vector3(66, 0, 0);
         m.At(new Vector3(0, 0.34f, 0), tilt);
@@ -32,7 +32,7 @@ internal static class FruitShapes
         {
             if (place.Y > 0.62f)
                 continue;
-            var at = place * new Vector3(0.335f + 0.02f * place.Y, 0.42f, 0.335f + 0.02f * place.Y);
+            var at = seeds * place * new Vector3(0.335f + 0.02f * place.Y, 0.42f, 0.335f + 0.02f * place.Y);
             at.X *= 1 - 0.35f * MathF.Max(-place.Y, 0);
             at.Z *= 1 - 0.35f * MathF.Max(-place.Y, 0);
             m.At(Vector3.Transform(at, turn) + new Vector3(0, 0.34f, 0)).Ball(0.026f, "FFE08A", 6);

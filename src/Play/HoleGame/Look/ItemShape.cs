@@ -64,7 +64,7 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     {
         if (board.HasShape(Id))
             return;
-        board.AddShape(Id, Mesh, idle: Idle, body: IsLeafy ? Build(Solid!, SeenScale, 0.6f) : null);
+        board.AddShape(Id, Mesh, idle: Idle, body: IsLeafy ? Build(Solid!, SeenScale, 0.6f) : null, fine: () => Build(Make, SeenScale, 2));
         foreach (var (name, pose) in Looks.Skip(1).Zip(Poses))
             board.AddShape(name, Seen(pose), idle: Idle);
         if (Crown != null)

@@ -9,11 +9,13 @@ internal static class SweetShapes
     private static readonly Paint Cream = new(Engine.Color.Hex("FFF3DC"), 0.3f), Waffle = "E9A954", Red = new(Engine.Color.Hex("E0263F"), 0.8f);
     private static readonly Paint Sugar = new(Engine.Color.White, 0.45f, IsTinted: true);
 
+    private static readonly string[] Sprinkles = ["FFE04F", "63D471", "4FB7F5", "FFFFFF", "FF6B6B"];
+
     public static ItemShape[] All { get; } =
     [
         new("candy", 0.95f, Candy),
         new("cupcake", 0.92f, Cupcake),
-        new("donut", 0.9f, Donut),
+        new("donut", 0.9f, Donut) { Solid = DonutSolid },
         new("shake", 1, Shake),
         new("mug", 0.9f, Mug),
         new("icecream", 1.05f, IceCream) { Solid = IceCreamSolid },
@@ -44,16 +46,37 @@ internal static class SweetShapes
 
     private static void Donut(MeshBuilder m)
     {
+        static float Wave(float angle) => 0.008f * MathF.Sin(angle * 7);
+        DonutRings(m, Wave);
+        for (var i = 0; i < 15; i++)
+        {
+            // Along the icing: a straight piece would stick out of it.
+            var (angle, aside, (sin, cos)) = (i * 2.4f, 0.07f * MathF.Sin(i * 4.1f) - 0.03f, MathF.SinCos(i * 1.34f));
+            Vector3 On(float along)
+            {
+                var (turn, outwards) = (angle + along * cos / 0.34f, aside + along * sin);
+                return new(MathF.Cos(turn) * (0.34f + outwards), 0.245f + Wave(turn) + MathF.Sqrt(0.168f * 0.168f - outwards * outwards), MathF.Sin(turn) * (0.34f + outwards));
+            }
+            m.At(0, 0, 0).Sweep([On(-0.056f), On(-0.044f), On(0), On(0.044f), On(0.056f)], [0, 0.019f, 0.021f, 0.019f, 0], Sprinkles[i % 5], 6);
+        }
+    }
+
+    private static void DonutRings(MeshBuilder m, Func<float, float> wave)
+    {
         m.At(0, 0.19f, 0).Torus(0.34f, 0.19f, "E8A85A", 26, 12);
-        m.At(0, 0.245f, 0).Torus(0.34f, 0.168f, Sugar, 30, 12, turn => 0.014f * MathF.Sin(turn * MathF.Tau * 7));
-        string[] colours = ["FFE04F", "63D471", "4FB7F5", "FFFFFF", "FF6B6B"];
+        m.At(0, 0.245f, 0).Torus(0.34f, 0.168f, Sugar, 30, 12, turn => wave(turn * MathF.Tau));
+    }
+
+    private static void DonutSolid(MeshBuilder m)
+    {
+        DonutRings(m, static angle => 0.014f * MathF.Sin(angle * 7));
         for (var i = 0; i < 15; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var aside = 0.1f * MathF.Sin(i * 4.1f);
             var height = 0.252f + MathF.Sqrt(0.168f * 0.168f - aside * aside);
             m.At(new Vector3(cos * (0.34f + aside), height, sin * (0.34f + aside)), new Vector3(0, i * 77, 0))
-                .RoundedBox(new Vector3(0.1f, 0.035f, 0.035f), 0.016f, colours[i % 5], 1);
+                .RoundedBox(new Vector3(0.1f, 0.035f, 0.035f), 0.016f, Sprinkles[i % 5], 1);
         }
     }
 

@@ -1,3 +1,4 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
@@ -12,14 +13,15 @@ public static partial class Pieces
 {
     public static CommonProgressBar ProgressBar(float width, float height = 52, Look? look = null)
     {
-        const float rim = 5;
+        // Both outlines of the number are so dark that they look like one.
+        const float rim = 5, dark = 0.6f;
         look ??= Orange;
         var fill = Group(0, 0).Fill(rim);
         var filling = fill.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(look, height - 2 * rim), HasRoundEnd = true });
         filling.fillAmount = 0;
         fill.Add(new ShinesAsItFills(filling));
-        var count = LabelFor(null, "", Number.At(height * 0.66f) with { Outline = Dark.Rim, OutlineWidth = height * 0.06f, ShadowY = height * 0.04f }, width - 40);
-        count.SceneObject.Add(new OutlinedOnFilling(filling, look.Rim));
+        var count = LabelFor(null, "", Number.At(height * 0.66f) with { Outline = Dark.Rim, OutlineWidth = height * 0.085f, ShadowY = height * 0.04f }, width - 40);
+        count.SceneObject.Add(new OutlinedOnFilling(filling, Color.Lerp(look.Rim, Dark.Rim, dark)));
         return Plate(Surfaces.Sunk(Dark, height * 0.4f), width, height, fill, count.At(0, 2))
             .Add(new CommonProgressBar { stepProgressImage = filling, progressCountText = count.SceneObject.Get<Text>() });
     }
