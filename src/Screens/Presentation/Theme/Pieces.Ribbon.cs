@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using SkiaSharp;
 
@@ -28,8 +29,14 @@ public static partial class Pieces
         look ??= Pink;
         var ribbon = Group(width, height);
         ribbon.Add(new Image { Sprite = RibbonArt(look, width, height, tails) });
+        if (look.Ornament is { } ornament)
+        {
+            var bandEnd = width / 2 - height * tails;
+            ribbon.Add(Ornament(ornament, height, -bandEnd));
+            ribbon.Add(Ornament(ornament, height, bandEnd));
+        }
         var style = Title.At(MathF.Min(112, height * 0.64f)) with { Outline = look.Rim };
-        var words = LabelFor(ribbon, text, style, width - height * (tails * 2 + 0.6f));
+        var words = LabelFor(ribbon, text, style, width - height * (tails * 2 + (look.Ornament == null ? 0.6f : 0.76f)));
         Folding(words, height * 0.72f);
         // The curve lifts them as high as the band; its face ends above the shade on its lower edge.
         ribbon.Add(words.SceneObject.At(0, height * (0.04f - Rise)));
@@ -38,7 +45,17 @@ public static partial class Pieces
     }
 
     /// <summary>Over a whole screen that hands over a prize. The button that takes it stands <see cref="FeastButton"/> above the lower edge.</summary>
-    public static LocalizedText FeastTitle(string text) => Ribbon(text, 980, Pink, FeastTitleHeight).Top(210);
+    public static LocalizedText FeastTitle(string text, Look? look = null) => Ribbon(text, 980, look, FeastTitleHeight).Top(210);
+
+    /// <summary>Over the end of the band, where it folds.</summary>
+    private static SceneObject Ornament(string picture, float height, float bandEnd)
+    {
+        const float size = 0.96f, outwards = 0.1f;
+        var side = MathF.Sign(bandEnd);
+        var ornament = Icon(picture, height * size).SceneObject.At(bandEnd + side * height * outwards, 0);
+        ornament.Transform.LocalScale = new Vector3(-side, 1, 1);
+        return ornament;
+    }
 
     private static Sprite RibbonArt(Look look, float width, float height, float tails) =>
         GameHost.Current.Part<SpriteAtlas>().Bake($"ribbon/{look.Name}/{width}/{height}/{tails}", new Vector2(width, height), height * 0.35f, default, canvas =>
