@@ -21,6 +21,9 @@ public static partial class Pieces
     /// <summary>How far its ends reach beyond the band, as a share of its height.</summary>
     private const float Tails = 0.58f;
 
+    /// <summary>As a share of its height. They cover the places where the ends fold.</summary>
+    private const float OrnamentSize = 0.96f;
+
     private static readonly AnimationCurve TitleCurve = new(new CurveKey(0, 0, 4, 4), new CurveKey(0.5f, 1), new CurveKey(1, 0, -4, -4));
 
     /// <summary>A band with folded ends; higher ones carry larger words, which follow its arch.</summary>
@@ -30,13 +33,9 @@ public static partial class Pieces
         var ribbon = Group(width, height);
         ribbon.Add(new Image { Sprite = RibbonArt(look, width, height, tails) });
         if (look.Ornament is { } ornament)
-        {
-            var bandEnd = width / 2 - height * tails;
-            ribbon.Add(Ornament(ornament, height, -bandEnd));
-            ribbon.Add(Ornament(ornament, height, bandEnd));
-        }
+            ribbon.Add(Ornament(ornament, width, height, side: -1)).Add(Ornament(ornament, width, height, side: 1));
         var style = Title.At(MathF.Min(112, height * 0.64f)) with { Outline = look.Rim };
-        var words = LabelFor(ribbon, text, style, width - height * (tails * 2 + (look.Ornament == null ? 0.6f : 0.76f)));
+        var words = LabelFor(ribbon, text, style, width - height * (look.Ornament == null ? tails * 2 + 0.6f : OrnamentSize * 2));
         Folding(words, height * 0.72f);
         // The curve lifts them as high as the band; its face ends above the shade on its lower edge.
         ribbon.Add(words.SceneObject.At(0, height * (0.04f - Rise)));
@@ -47,12 +46,10 @@ public static partial class Pieces
     /// <summary>Over a whole screen that hands over a prize. The button that takes it stands <see cref="FeastButton"/> above the lower edge.</summary>
     public static LocalizedText FeastTitle(string text, Look? look = null) => Ribbon(text, 980, look, FeastTitleHeight).Top(210);
 
-    /// <summary>Over the end of the band, where it folds.</summary>
-    private static SceneObject Ornament(string picture, float height, float bandEnd)
+    private static SceneObject Ornament(string picture, float width, float height, int side)
     {
-        const float size = 0.96f, outwards = 0.1f;
-        var side = MathF.Sign(bandEnd);
-        var ornament = Icon(picture, height * size).SceneObject.At(bandEnd + side * height * outwards, 0);
+        var size = height * OrnamentSize;
+        var ornament = Icon(picture, size).SceneObject.At(side * (width - size) / 2, 0);
         ornament.Transform.LocalScale = new Vector3(-side, 1, 1);
         return ornament;
     }
