@@ -29,14 +29,14 @@ public sealed partial class PickingGamePopupViewController
         Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
 
     private const string TapTheWall = "Tap the wall: treasures lie behind it!", WinLevels = "Win levels: they bring hammers!";
-    private const float Beach = 736, FootHeight = 430, Digger = 390;
+    private const float Beach = 736, FootHeight = 430, Digger = 330, Wall = 1020, Box = 690;
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly PickingGameBoardViewController _board;
     private readonly LocalizedText _task, _stage, _hammersText, _hammersRule;
     private readonly RewardStrip _prizes = RewardStrip(1010, 172);
-    private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 200).SceneObject.At(133, 90).Turn(-50) };
+    private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 170).SceneObject.At(113, 76).Turn(-50) };
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
@@ -49,16 +49,16 @@ public sealed partial class PickingGamePopupViewController
     {
         SceneObject header, foot, site, info, flights = Group(0, 0).Fill();
         _itemsArea = new PickingGameItemsAreaViewController(flights);
-        _board = new PickingGameBoardViewController(1020, 1190, _itemsArea);
+        _board = new PickingGameBoardViewController(Wall, 1190, _itemsArea);
         _stages = new MiniGameStageViewController();
         Screen(
             AreaSky(IslandLook.Cove, raised: 1180),
             header = Group(0, 0,
-                Ribbon("Treasure dig", 800).Top(44), (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
+                Ribbon("Treasure dig", 800, EventLooks.TreasureDig).Top(44), (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
                 Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
             site = Group(0, 0,
-                Card(Violet, 720, 350, _itemsArea.At(0, 0)).Top(Beach - 396, 188),
-                Group(Digger, Digger, GroundShadow(360, "7A4A1E").Bottom(-40), _digger.At(0, 0)).Top(Beach + 14 - Digger, -402),
+                Card(Violet, Box, 350, _itemsArea.At(0, 0)).Top(Beach - 396, (Wall - Box) / 2),
+                Group(Digger, Digger, GroundShadow(305, "7A4A1E").Bottom(-34), _digger.At(0, 0)).Top(Beach + 14 - Digger, -390),
                 _board.Top(Beach)).Fill().Stays(),
             foot = LowerBar(FootHeight, Group(1010, FootHeight,
                 Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),

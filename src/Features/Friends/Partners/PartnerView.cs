@@ -87,9 +87,6 @@ public sealed class PartnerPrize : PromotionMissionView
 {
     public const float Width = 196, Gap = 14;
 
-    /// <summary>It stands on its stone.</summary>
-    private const float PrizeMiddle = -26;
-
     private readonly LevelTitleView _sign = new();
 
     public PartnerPrize()
@@ -99,9 +96,9 @@ public sealed class PartnerPrize : PromotionMissionView
         var prize = Group(Width, PartnerView.Height,
             Layer(Picture("partnerStone"), 212, 124).Top(262), glow = Glow(320).At(0, 30).SceneObject.Off(),
             _sign.Top(22),
-            rewards.At(0, PrizeMiddle),
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 8, 104).Bottom(14).SceneObject.Off(),
-            check = Icon("check", 80).Top(94, 70).SceneObject.Off()).With(this);
+            rewards.At(0, -26),
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 104).Top(14).SceneObject.Off(),
+            check = Icon("check", 80).Top(118, 68).SceneObject.Off()).With(this);
         // Amounts stand before a picture.
         prize.Add(new Ground());
         // It costs nothing, so that need not be told.
@@ -119,12 +116,8 @@ public sealed class PartnerPrize : PromotionMissionView
             new(PromotionOfferViewState.Claimed, [Offer(false), Show(check), Pop(check), Wait(0.4f), Call(OnClaimAnimationFinished)]),
         ]);
 
-        // The prize makes room for its button.
-        BaseCommand Offer(bool isThere) => Call(() =>
-        {
-            button.Active = glow.Active = isThere;
-            rewards.At(0, isThere ? PrizeMiddle + 42 : PrizeMiddle).Transform.LocalScale = new(isThere ? 0.94f : 1);
-        });
+        // Once its level is reached, the button takes the place of the sign.
+        BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active, _sign.SceneObject.Active) = (isThere, isThere, !isThere));
     }
 
     /// <summary>Beside others of its kind its letters are as large as theirs.</summary>

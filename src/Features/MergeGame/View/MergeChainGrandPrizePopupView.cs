@@ -22,7 +22,7 @@ internal sealed class MergeChainGrandPrizePopupView : Component
     {
         var order = garden.OrdersController.GrandPrizeOrder!;
         var rewards = new StandingRewards(940, 250);
-        SceneObject title = FeastTitle("Grand prize").Whole, sky = Group(0, 0).At(0, 0), wish = Icon(garden.PictureOf(order.Item), Size).At(0, -70).SceneObject, place = Group(Size, Size, wish);
+        SceneObject title = FeastTitle("Grand prize", EventLooks.BloomGarden).Whole, sky = Group(0, 0).At(0, 0), wish = Icon(garden.PictureOf(order.Item), Size).At(0, -70).SceneObject, place = Group(Size, Size, wish);
         SceneObject bunny = Guest("Bunny", -400), bear = Guest("Bear", 400), prizes = rewards.At(0, -560).SceneObject, button = Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton).SceneObject;
         var (fireworks, earth, left, right) = (Rockets.Over(sky), Sparkles(900), Cannon(68), Cannon(112));
         place.Add(new Mask());

@@ -81,7 +81,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Screen(
             AreaSky(IslandLook.Garden, raised: 1130),
             header = Group(0, 0,
-                Ribbon("Bloom Garden", 800).Top(44), _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210), _iterationText.Top(206, -290).Off(),
+                Ribbon("Bloom Garden", 800, EventLooks.BloomGarden).Top(44), _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210), _iterationText.Top(206, -290).Off(),
                 Sides(PageInfo(OnInfoButtonClicked), PageCross(OnCloseButtonClicked))).Fill(),
             _plot = Group(0, 0).Fill(),
             _buttons = LowerBar(FootHeight, Group(1010, FootHeight, button.Bottom(40), map.Left(0, -10), _boostPlace = boost.Right(0, -10), _energy.Top(-34))),

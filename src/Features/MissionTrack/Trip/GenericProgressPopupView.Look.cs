@@ -39,7 +39,7 @@ public sealed partial class GenericProgressPopupView
         Screen(
             TripWorld.Sky(), new TripWorld(_clouds.View), way, _treasure, arrival,
             header = Group(0, 0,
-                Ribbon("Balloon Trip", 800).Top(44), timer.Top(226),
+                Ribbon("Balloon Trip", 800, EventLooks.BalloonTrip).Top(44), timer.Top(226),
                 Sides(
                     PageInfo(info.OnInfoButtonClick),
                     PageCross(OnClickXButton),

@@ -44,7 +44,7 @@ public sealed class PickingGameCollectionItemComponent : Component
 /// <summary>The box above the wall: what was found, and what is still to be found. A tap tells what it is for.</summary>
 public sealed class PickingGameItemsAreaViewController : Component
 {
-    private static readonly PickingGameBoxRoom Room = new(MaxWidth: 730, MaxHeight: 330, MaxUnitSize: 142, Spacing: 14);
+    private static readonly PickingGameBoxRoom Room = new(MaxWidth: 660, MaxHeight: 330, MaxUnitSize: 142, Spacing: 14);
 
     private readonly List<PickingGameCollectionItemComponent> _items = [];
     private readonly SceneObject _box, _itemsMovementHolder;

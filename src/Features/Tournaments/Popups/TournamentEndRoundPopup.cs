@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -108,7 +109,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     private void Build()
     {
         const float header = 780;
-        SceneObject shade, panel, theatre, feast, ribbon = FeastTitle("Star Cup").Whole;
+        SceneObject shade, panel, theatre, feast, ribbon = FeastTitle("Star Cup", EventLooks.StarCup).Whole;
         rewardsHolder = new StandingRewards(700, 290);
         var (lost, won) = (new PlaceStage(header, "Round over"), new PlaceStage(760, over: null));
         won.SceneObject.Transform.LocalScale = new(1.35f);
@@ -117,7 +118,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         _topXTexts = [Label("", Ink, 620, align: -1), Label("", Words.At(50).On(Dark), 880)];
         Screen(
             shade = Shade(),
-            panel = Popup("Star Cup", 1720, null,
+            panel = Popup(PopupTitle("Star Cup", EventLooks.StarCup), 1720, null,
                 lost, Label("Next time!", LargeInk.At(72), 860).Top(header + 50),
                 Card(Sky, 880, 230, Icon("clover", 170).At(-314, 0), _pointsTexts[0].At(104, 40), _topXTexts[0].At(104, -42)).Top(header + 172),
                 Button("Continue", OnContinueButtonDown).Bottom(56)).At(0, 0),

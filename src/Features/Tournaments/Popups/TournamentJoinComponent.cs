@@ -55,7 +55,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _podium = new PrizePodium(below: 353),
         };
         join._podium!.SceneObject.Transform.LocalScale = new(1.1f);
-        join.BuildMoment("Star Cup", Theatre(), join._podium.At(0, 35),
+        join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), join._podium.At(0, 35),
             Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),
             Panel(PopupWidth, 1016, join.tournamentRoundsView.Top(26), bar.Top(640), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
         return join;
@@ -71,7 +71,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _start = new RaceStart(),
             descriptionText = Telling("Be the first of {2} to win {1} levels!"),
         };
-        join.BuildMoment("Meadow Dash", AreaSky(IslandLook.Garden), join._start!,
+        join.BuildMoment(FeastTitle("Meadow Dash", EventLooks.MeadowDash).Whole, AreaSky(IslandLook.Garden), join._start!,
             join._activationRewards.At(0, 490), join._timer.Whole.Top(396), join.descriptionText.Whole, Button("Join", join.OnPlayButtonDown).Bottom(FeastButton));
         return join;
     }
@@ -126,9 +126,8 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     protected override void OnDestroy() => _timer?.UnBindTimer();
 
     /// <summary>In a place of its own, as large as the screen.</summary>
-    protected void BuildMoment(string title, SceneObject place, SceneObject hero, params ReadOnlySpan<SceneObject> parts)
+    protected void BuildMoment(SceneObject ribbon, SceneObject place, SceneObject hero, params ReadOnlySpan<SceneObject> parts)
     {
-        var ribbon = FeastTitle(title).Whole;
         Screen(place, Moment(ribbon, OnXButtonDown, [hero, .. parts])).With(this);
         (_showScenario, _hideScenario) = ([.. Unveil(place, ribbon, hero)], [Sink(SceneObject)]);
     }

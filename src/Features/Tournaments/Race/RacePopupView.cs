@@ -43,7 +43,7 @@ public sealed class RacePopupView : TournamentBasePopupView
             AreaSky(IslandLook.Garden, Raised), confetti = Confetti().Off(),
             header = Group(0, 0, Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(218), _rewardHolder.Top(296), Twinkles(900, 260).Top(300),
                 (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(602), (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(602).Off(),
-                Ribbon("Meadow Dash", 800).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),
+                Ribbon("Meadow Dash", 800, EventLooks.MeadowDash).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),
             // His lane is painted where it is.
             _lanes = Group(RaceLeaderboardView.Width, LanesHeight, _raceView.Top(0)).Stays().Top(LanesTop + (LanesScale - 1) / 2 * LanesHeight),
             _stage = Stage(out step, out shadow, out sign),
@@ -107,7 +107,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         // It rises out of the grass.
         ground.Add(new Mask());
         return Group(0, 0, Glow(1200).Top(StepTop - 950), Twinkles(900, 800).Top(StepTop - 800), shadow = GroundShadow(820).Top(StepTop + StepHeight - 130), ground.Top(StepTop),
-            sign = FeastTitle("You won!").Whole).Fill().Off();
+            sign = FeastTitle("You won!", EventLooks.MeadowDash).Whole).Fill().Off();
     }
 
     private void Celebrate(LeaderboardEntryModel winner)

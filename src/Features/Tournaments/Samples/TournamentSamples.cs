@@ -3,6 +3,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
 using QRX_Ordino.Scripts;
 using Quillfen.Nelvora.GenericProgress.Runtime;
@@ -42,7 +43,10 @@ public static class TournamentSamples
     [Sample("raceLesson")]
     public static SceneObject RaceLesson()
     {
-        var (race, lesson) = (Race(), TournamentInfoComponent.OfRace());
+        var (race, lesson, things) = (Race(), TournamentInfoComponent.OfRace(), new TutorialInjector());
+        // The lesson lies on the popup's own button.
+        race.GetInChildren<TutorialObject>(includeInactive: true)!.Receive(things);
+        lesson.Inject(things: things);
         return race.Add(Screen(lesson.SceneObject).Add(new SceneObject("Teacher").With(new Opener(() =>
         {
             lesson.Initialize(new() { ViewData = ViewData(TournamentLiveOpConst.Race), ShouldShowFtue = true });

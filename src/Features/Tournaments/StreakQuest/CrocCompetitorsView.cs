@@ -5,6 +5,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
@@ -49,7 +50,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         Screen(
             BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(cloud), new CrocStepEntryView(new(-262, -90), default, isTop: false), new CrocStepEntryView(new(262, 150), default, isTop: false),
             BeanstalkLand.CastleInTheClouds().At(0, -56), Group(0, 0, [.. others, own]).At(0, 0),
-            finding = Group(1000, 150, Ribbon("Finding players", 1000), (_dots = Label("", Title, 160)).At(0, -130)).Top(44), found = Ribbon("These climb with you!", 1060).Whole.Top(44).Off(),
+            finding = Group(1000, 150, Ribbon("Finding players", 1000, EventLooks.Beanstalk), (_dots = Label("", Title, 160)).At(0, -130)).Top(44), found = Ribbon("These climb with you!", 1060, EventLooks.Beanstalk).Whole.Top(44).Off(),
             Group(0, 0, _grandPrizeView.At(0, cloud), Twinkles(620, 200).At(0, cloud)).At(0, 0),
             Card(Dark, 420, 100, Icon("team", 78).Left(26), (_participantsText = Label("", Number.At(66), 290)).At(40, 0)).At(0, 866),
             Pressable(Glass().Add(goOn = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off()), "anywhere", Close).SceneObject)

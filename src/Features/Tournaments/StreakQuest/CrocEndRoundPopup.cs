@@ -4,6 +4,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -24,7 +25,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
     [Template("QuestEndRound")]
     public CrocEndRoundPopup()
     {
-        SceneObject sky, share, ribbon = FeastTitle("Your share").Whole;
+        SceneObject sky, share, ribbon = FeastTitle("Your share", EventLooks.Beanstalk).Whole;
         Screen(
             sky = BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -170, scale: 1.5f), Confetti(),
             Moment(ribbon, null,

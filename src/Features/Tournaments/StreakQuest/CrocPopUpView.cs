@@ -4,6 +4,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common.Signal;
@@ -34,10 +35,10 @@ public sealed class CrocPopUpView : TournamentBasePopupView
             // Whoever jumps for joy at the top does so before the prize.
             BeanstalkLand.Sky(), prize = Group(0, 0, crocGrandPrizeView.At(0, 0)).At(0, BeanstalkLand.Middle - 392), crocLeaderboardView,
             header = Group(0, 0,
-                Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
+                Ribbon("Beanstalk", 800, EventLooks.Beanstalk).Top(44), timer.Top(226),
                 Sides(PageInfo(ShowInfo), PageCross(OnXButtonDown))).Fill(),
             (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 84, lines: 2)).Whole.Bottom(256), Play.Bottom(57),
-            made = Ribbon("You made it!", 940, Orange, 150).Whole.At(0, -488).Off(), confetti = Confetti().Off(),
+            made = Ribbon("You made it!", 940, EventLooks.Beanstalk).Whole.At(0, -488).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));

@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -32,7 +33,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         SceneObject join, waiting;
         _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         grandPrizeView.SceneObject.Transform.LocalScale = new(1.6f);
-        BuildMoment("Beanstalk", BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -40, scale: 1.9f),
+        BuildMoment(FeastTitle("Beanstalk", EventLooks.Beanstalk).Whole, BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -40, scale: 1.9f),
             Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), PageInfo(ShowInfo), grandPrizeView.At(0, -250),
             infoDescriptionText.Whole,
             Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Words.InTheOpen(), 800), cooldownTimer).At(0, 0).Off()).Bottom(FeastButton - 77));

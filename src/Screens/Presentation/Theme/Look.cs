@@ -5,6 +5,9 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>How a button, a card or a bar is coloured: its face from top to bottom, the side below it, and its rim.</summary>
 public sealed record Look(string Name, Color Top, Color Bottom, Color Depth, Color Rim)
 {
+    /// <summary>A picture on both ends of its ribbons, drawn for the left one.</summary>
+    public string? Ornament { get; init; }
+
     /// <summary>Dark words are read on it without an outline.</summary>
     public bool IsPale { get; } = 0.3f * Bottom.R + 0.59f * Bottom.G + 0.11f * Bottom.B > 0.8f;
 

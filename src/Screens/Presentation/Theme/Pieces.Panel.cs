@@ -25,7 +25,7 @@ public static partial class Pieces
         Popup(PopupTitle(title), height, close, parts);
 
     /// <summary>For a title that changes. It ends before the cross, and leaves the panel's corners free.</summary>
-    public static LocalizedText PopupTitle(string title = "") => Ribbon(title, PopupWidth - 190, tails: 0.36f);
+    public static LocalizedText PopupTitle(string title = "", Look? look = null) => Ribbon(title, PopupWidth - 190, look, tails: 0.36f);
 
     /// <summary>Under a title that the view keeps.</summary>
     public static SceneObject Popup(LocalizedText title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)

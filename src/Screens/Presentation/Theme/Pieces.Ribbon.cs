@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using SkiaSharp;
 
@@ -20,6 +21,9 @@ public static partial class Pieces
     /// <summary>How far its ends reach beyond the band, as a share of its height.</summary>
     private const float Tails = 0.58f;
 
+    /// <summary>As a share of its height. They cover the places where the ends fold.</summary>
+    private const float OrnamentSize = 0.96f;
+
     private static readonly AnimationCurve TitleCurve = new(new CurveKey(0, 0, 4, 4), new CurveKey(0.5f, 1), new CurveKey(1, 0, -4, -4));
 
     /// <summary>A band with folded ends; higher ones carry larger words, which follow its arch.</summary>
@@ -28,8 +32,10 @@ public static partial class Pieces
         look ??= Pink;
         var ribbon = Group(width, height);
         ribbon.Add(new Image { Sprite = RibbonArt(look, width, height, tails) });
+        if (look.Ornament is { } ornament)
+            ribbon.Add(Ornament(ornament, width, height, side: -1)).Add(Ornament(ornament, width, height, side: 1));
         var style = Title.At(MathF.Min(112, height * 0.64f)) with { Outline = look.Rim };
-        var words = LabelFor(ribbon, text, style, width - height * (tails * 2 + 0.6f));
+        var words = LabelFor(ribbon, text, style, width - height * (look.Ornament == null ? tails * 2 + 0.6f : OrnamentSize * 2));
         Folding(words, height * 0.72f);
         // The curve lifts them as high as the band; its face ends above the shade on its lower edge.
         ribbon.Add(words.SceneObject.At(0, height * (0.04f - Rise)));
@@ -38,7 +44,15 @@ public static partial class Pieces
     }
 
     /// <summary>Over a whole screen that hands over a prize. The button that takes it stands <see cref="FeastButton"/> above the lower edge.</summary>
-    public static LocalizedText FeastTitle(string text) => Ribbon(text, 980, Pink, FeastTitleHeight).Top(210);
+    public static LocalizedText FeastTitle(string text, Look? look = null) => Ribbon(text, 980, look, FeastTitleHeight).Top(210);
+
+    private static SceneObject Ornament(string picture, float width, float height, int side)
+    {
+        var size = height * OrnamentSize;
+        var ornament = Icon(picture, size).SceneObject.At(side * (width - size) / 2, 0);
+        ornament.Transform.LocalScale = new Vector3(-side, 1, 1);
+        return ornament;
+    }
 
     private static Sprite RibbonArt(Look look, float width, float height, float tails) =>
         GameHost.Current.Part<SpriteAtlas>().Bake($"ribbon/{look.Name}/{width}/{height}/{tails}", new Vector2(width, height), height * 0.35f, default, canvas =>

@@ -1,0 +1,12 @@
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>The large events are told apart by their headlines: each has a colour and an ornament of its own.</summary>
+public static class EventLooks
+{
+    public static readonly Look Beanstalk = Look.Of("beanstalk", "8FE36B", "2FA548", "1B7A37", "0E4A26") with { Ornament = "crestLeaves" };
+    public static readonly Look MeadowDash = Look.Of("meadowDash", "FF8A66", "E2331F", "AE1F16", "5E0F14") with { Ornament = "crestFlag" };
+    public static readonly Look TreasureDig = Look.Of("treasureDig", "EDB070", "B06A2C", "87491C", "4C260E") with { Ornament = "crestShell" };
+    public static readonly Look BloomGarden = Pieces.Pink with { Ornament = "crestFlowers" };
+    public static readonly Look BalloonTrip = Pieces.Orange with { Ornament = "crestCloud" };
+    public static readonly Look StarCup = Pieces.Blue with { Ornament = "crestStars" };
+}
