@@ -40,8 +40,8 @@ def standing(*box, casting=()):
 
 PICTURES = {
     'base': Picture(ISLAND, lights=('day',)), 'full': Picture(ISLAND, lights=('dusk',)),
-    'lighthouse': standing(204, 520, 604, 974), 'treehouse': standing(658, 512, 1100, 1002), 'bakery': standing(82, 890, 466, 1206), 'garden': standing(730, 1246, 1062, 1502),
-    'windmill': standing(74, 1102, 486, 1464), 'balloonStand': standing(782, 868, 1092, 1218, casting=('balloon',)), 'pier': standing(382, 1336, 794, 1570),
+    'lighthouse': standing(204, 520, 604, 974), 'treehouse': standing(658, 484, 1100, 1002), 'bakery': standing(82, 850, 466, 1206), 'garden': standing(730, 1170, 1062, 1502),
+    'windmill': standing(74, 1080, 486, 1464), 'balloonStand': standing(782, 868, 1092, 1218, casting=('balloon',)), 'pier': standing(382, 1336, 794, 1570),
     'carouselFloor': standing(364, 778, 940, 1310, casting=('carouselColumn', 'carouselRoof')),
     'ferrisBack': standing(368, 636, 888, 928, casting=('ferrisRimB', 'ferrisRimF', 'ferrisFront', *WHEEL)),
     'boat1': Picture((376, 1328, 600, 1558), 4, ground=True, warmth=0.25), 'boat2': Picture((586, 1374, 758, 1560), 4, ground=True, warmth=0.25),
@@ -57,8 +57,8 @@ PICTURES = {
 EVENLY_LIT = 'base', 'plot', 'pony', 'ferrisRimB', 'ferrisRimF', 'windmillSails'
 STANDING = [name for name, picture in PICTURES.items() if picture.ground and 'dusk' not in picture.lights]
 SMALL = {
-    'garden': (('garden',), (730, 1246, 1062, 1502)), 'harbour': (('pier', 'boat1', 'boat2', 'ducks'), (376, 1310, 760, 1590)), 'bakery': (('bakery',), (82, 890, 466, 1206)),
-    'windmill': (('windmill', 'windmillSails'), (74, 1102, 486, 1464)), 'treehouse': (('treehouse',), (658, 512, 1014, 1002)),
+    'garden': (('garden',), (730, 1170, 1062, 1502)), 'harbour': (('pier', 'boat1', 'boat2', 'ducks'), (376, 1310, 760, 1590)), 'bakery': (('bakery',), (82, 850, 466, 1206)),
+    'windmill': (('windmill', 'windmillSails'), (74, 1080, 486, 1464)), 'treehouse': (('treehouse',), (658, 484, 1014, 1002)),
     'carousel': (('carouselFloor', 'carouselColumn', 'ridden', 'carouselRoof'), (364, 778, 760, 1310)), 'balloon': (('balloonStand', 'balloon'), (782, 840, 1092, 1218)),
     'lighthouse': (('lighthouse',), (204, 520, 424, 974)), 'ferrisWheel': (('ferrisBack', 'ferrisRimB', 'ferrisRimF', 'ferrisFront', *WHEEL), (380, 520, 740, 900)),
 }
@@ -113,7 +113,7 @@ def write_small(inks, name, side=440, line=5.5):
     layers, box = SMALL[name]
     pixels, thick = passes.render(layers, box, 4), 1
     for _ in range(2):
-        image = halved(*ink.draw(inks, pixels, 4, box[1], thick)[:2])
+        image = halved(*ink.draw(inks, pixels, 4, box[1], thick, bold=1)[:2])
         image, *_ = trimmed(grounded(image, box, thick, *BELOW[name]) if name in BELOW else image, 0.02, 0)
         thick = line * max(image.shape) / 2 / 216 / 9.5
     rows, columns, _ = image.shape

@@ -1,18 +1,50 @@
 """What players build on the island. Each is made at its place; what moves in the game lies in a layer of its own."""
-from math import cos, pi, sin, sqrt, tau
-from ground import FLOOR, GREENS, SAND_EDGE, STONE, WATER, building_site, height
+from math import atan, cos, pi, sin, sqrt, tan, tau
+from ground import GREENS, STONE, WATER, building_site, height
 from shapes import Paint, at, ball, block, disc, gable, lamp, light, matt, onto, plate, post, ring, rod, solid, thing, turned
 
-WOOD, DARK_WOOD, BAMBOO, CREAM, SNOW, RED, GOLD, DOOR = 'C98A4E', '9A6238', 'E8B06A', 'FFF3DC', 'FFF8F0', 'F4445A', 'FFC928', '7D4A2C'
+WOOD, DARK_WOOD, BAMBOO, CREAM, SNOW, RED, GOLD, DOOR, TRUNK = 'C98A4E', '9A6238', 'E8B06A', 'FFF3DC', 'FFF8F0', 'F4445A', 'FFC928', '7D4A2C', 'B87440'
 CANDY = ['FF5C7A', GOLD, '4FB7F5', '63D471', 'A57BF0', 'FF9A3A', 'FF86C0', '3FD0C6']
 GLASS = Paint('7FD8FF', 'glass')
 UPRIGHT = pi / 2, 0, 0
+# Houses stand as in the lobby: the gable to the left, the long side to the right.
+TURN = 0, 0, -0.82
 PONIES = 24
 
 
 def porthole(place, frame, out=0.05, sides=20):
     post(0.15, 0.06, GLASS, place @ at(turn=UPRIGHT), sides, edge=0.01)
     ring(0.16, 0.045, frame, place @ at(0, -out, turn=UPRIGHT), 20, 8)
+
+
+def house(place, width, depth, walls, roof, tiles):
+    """With four rows of tiles on each side. Returns the middle of its gable's foot, where the door is, and that of its long wall's."""
+    block(width, depth, walls, CREAM, place)
+    gable(width, depth, roof, CREAM, place @ at(0, 0, walls - 0.02), 0.02)
+    steep = atan(2 * roof / width)
+
+    def above(side, row, thick):
+        far = (width / 2 + 0.11) * (1 - row / 4)
+        return side * (far + thick * sin(steep)), roof - far * tan(steep) + thick * cos(steep)
+    for side in (-1, 1):
+        for row in range(4):
+            outline = above(side, row, 0), above(side, row, 0.15), above(side, row + 1, 0.08), above(side, row + 1, 0)
+            plate(outline[::side], -depth / 2 - 0.14, depth / 2 + 0.14, tiles[row % 2], place @ at(0, 0, walls, turn=UPRIGHT), 0.015)
+    rod((0, -depth / 2 - 0.18, walls + roof + 0.09), (0, depth / 2 + 0.18, walls + roof + 0.09), 0.09, tiles[0], place)
+    return place @ at(0, -depth / 2), place @ at(width / 2, turn=(0, 0, pi / 2))
+
+
+def entrance(place, width, height, colour):
+    """A door that is round at its top, in its frame."""
+    for wide, out, paint in ((width / 2 + 0.06, 0.03, WOOD), (width / 2, 0.06, colour)):
+        arch = [(wide * cos(pi * i / 12), height - width / 2 + wide * sin(pi * i / 12)) for i in range(13)]
+        plate([(-wide, 0), (wide, 0), *arch], 0, out, paint, place @ at(turn=UPRIGHT), 0.01)
+    ball(0.035, GOLD, place @ at(width * 0.28, -0.08, height * 0.42), 8)
+
+
+def window(place, width, height):
+    block(width + 0.12, 0.06, height + 0.12, WOOD, place @ at(0, 0, -0.06), 0.02)
+    block(width, 0.1, height, GLASS, place, 0.01)
 
 
 def lighthouse(x, y, size):
@@ -71,50 +103,53 @@ def ferris_wheel(x, y, size):
 def treehouse(x, y, size):
     z = height(x, y)
     place = at(x, y, z, size)
-    turned([(0.62, 0), (0.4, 0.2), (0.33, 0.7), (0.36, 1.4), (0.42, 2)], DARK_WOOD, place, 20, wobble=lambda angle, high: 1 + 0.1 * sin(5 * angle) * (1 - high / 2.2))
-    for dx, dy, dz, radius, green in ((-0.95, 0.3, 2.3, 0.72, 1), (0.95, 0.35, 2.35, 0.72, 3), (0, 0.6, 2.5, 0.95, 1), (-0.55, 0.45, 3.05, 0.68, 0),
-                                      (0.6, 0.45, 3.1, 0.66, 2), (0, 0.45, 3.5, 0.55, 2), (-1.25, 0.1, 1.95, 0.45, 0), (1.28, 0.1, 1.95, 0.45, 2)):
-        ball(radius, matt(GREENS[green]), place @ at(dx, dy, dz), 24)
-    for apple in ((-1.15, -0.33, 2.55), (1.2, -0.28, 2.6), (-0.75, -0.18, 3.35), (0.15, -0.05, 3.75), (0.85, -0.15, 3.3), (-0.2, -0.22, 3.2), (1.45, -0.25, 2), (-1.5, -0.2, 2.05)):
-        ball(0.14, 'FF4B4B', place @ at(*apple), 12)
-    post(0.98, 0.12, WOOD, place @ at(0, -0.25, 1.32), 28)
-    for angle in (pi + pi * i / 6 for i in range(7)):
-        post(0.05, 0.3, BAMBOO, place @ at(0.92 * cos(angle), -0.25 + 0.92 * sin(angle), 1.42), 8, edge=0.003)
-    ring(0.92, 0.055, BAMBOO, place @ at(0, -0.25, 1.72), 24, 8, pi, tau)
-    block(1, 0.8, 0.72, 'FFD98A', place @ at(0, -0.2, 1.42))
-    gable(1.36, 1.1, 0.62, RED, place @ at(0, -0.22, 2.12), 0.07)
-    block(0.26, 0.06, 0.46, DOOR, place @ at(-0.2, -0.61, 1.44), 0.03)
-    block(0.26, 0.06, 0.26, GLASS, place @ at(0.24, -0.61, 1.66), 0.03)
-    post(0.1, 0.05, GLASS, place @ at(0, -0.76, 2.36, turn=UPRIGHT), 16, edge=0.01)
-    for side in (-0.78, -0.32):
-        rod((side, -1.32, 0), (side, -1.05, 1.4), 0.045, BAMBOO, place)
-    for i in range(3):
-        rod((-0.78, -1.3 + 0.09 * i, 0.28 + 0.42 * i), (-0.32, -1.3 + 0.09 * i, 0.28 + 0.42 * i), 0.042, BAMBOO, place)
-    light(x, y - 1.35 * size, z + 1.7 * size, 2.55)
+    turned([(0.64, -0.05), (0.63, 0.08), (0.5, 0.24), (0.38, 0.45), (0.34, 0.9), (0.38, 1.9)], TRUNK, place @ at(0, -0.3), 60,
+           wobble=lambda angle, high: 1 + 0.13 * sin(5 * angle) * max(0, 1 - high / 0.8))
+    for dx, dy, dz, radius, green in ((-0.98, 0.3, 2.55, 0.72, 1), (0.98, 0.35, 2.6, 0.72, 3), (0, 0.6, 2.9, 0.95, 1), (-0.6, 0.45, 3.3, 0.68, 0),
+                                      (0.62, 0.45, 3.35, 0.66, 2), (0, 0.45, 3.68, 0.55, 2)):
+        ball(radius, matt(GREENS[green]), place @ at(dx, dy, dz), 32)
+    for apple in ((-1.3, -0.3, 2.7), (1.35, -0.25, 2.75), (-0.85, -0.15, 3.5), (0.1, -0.05, 3.9), (0.85, -0.15, 3.55)):
+        ball(0.14, 'FF4B4B', place @ at(*apple), 16)
+    floor = place @ at(0, -0.3, 1.72)
+    post(0.86, 0.14, WOOD, floor, 40)
+    for angle in (pi * i / 7 for i in range(8, 14)):
+        if abs(angle - 1.5 * pi) > 0.3:
+            post(0.05, 0.3, BAMBOO, floor @ at(0.8 * cos(angle), 0.8 * sin(angle), 0.12), 10, edge=0.003)
+    for start, end in ((pi, 1.36 * pi), (1.64 * pi, tau)):
+        ring(0.8, 0.055, BAMBOO, floor @ at(0, 0, 0.42), 24, 8, start, end)
+    front, side = house(floor @ at(0, 0.1, 0.13, turn=TURN), 0.8, 0.86, 0.66, 0.5, [RED, 'E0364C'])
+    entrance(front, 0.3, 0.5, '3F8FE0')
+    window(side @ at(0, 0, 0.2), 0.32, 0.28)
+    for dx in (-0.2, 0.2):
+        rod((dx, -1.42, 0), (dx, -1.13, 1.95), 0.05, BAMBOO, place)
+    for i in range(5):
+        rod((-0.2, -1.39 + 0.053 * i, 0.22 + 0.36 * i), (0.2, -1.39 + 0.053 * i, 0.22 + 0.36 * i), 0.045, BAMBOO, place)
+    light(x, y - 1.35 * size, z + 2 * size, 2.55)
     light(x - 0.3, y - 1, z + 0.5, 1.41, 0.8)
 
 
 def bakery(x, y, size):
     place = at(x, y, 0, size)
-    block(2.1, 1.5, 0.12, 'E6CFA8', place, 0.04)
-    block(1.8, 1.2, 1.15, CREAM, place @ at(0, 0.05, 0.1), 0.07)
-    gable(2.2, 1.55, 0.85, '35C4C0', place @ at(0, 0.05, 1.2), 0.1)
+    post(1.12, 0.1, 'E6CFA8', place @ at(0, -0.05), 48)
+    front, side = house(place @ at(-0.05, 0.08, 0.08, turn=TURN), 1.2, 1.42, 1.08, 0.68, ['35C4C0', '27AFAE'])
+    entrance(front, 0.44, 0.78, 'F0568A')
+    porthole(front @ at(0, -0.02, 1.22), WOOD)
+    block(0.28, 0.28, 0.75, 'E88A6A', place @ at(0.47, 0.3, 1.5, turn=TURN), 0.03)
+    block(0.36, 0.36, 0.1, CREAM, place @ at(0.47, 0.3, 2.24, turn=TURN), 0.03)
+    window(side @ at(0, 0, 0.3), 1, 0.42)
+    block(1.15, 0.24, 0.08, WOOD, side @ at(0, -0.08, 0.2), 0.02)
+    for i, colour in enumerate(('E8A85A', 'FF86C0', 'FFD84A')):
+        ball(0.12, colour, side @ at(-0.36 + 0.36 * i, -0.12, 0.34, (1.2, 1, 0.8)), 16)
     for i in range(6):
-        colour = ['FF5C7A', 'FFFFFF'][i % 2]
-        block(0.31, 0.4, 0.05, colour, place @ at(-0.775 + i * 0.31, -0.72, 0.92, 1, (0.62, 0, 0)), 0.012)
-        post(0.155, 0.05, colour, place @ at(-0.775 + i * 0.31, -0.885, 0.82, turn=UPRIGHT), 16, edge=0.01)
-    block(0.36, 0.07, 0.62, '9A5A34', place @ at(-0.52, -0.56, 0.12), 0.03)
-    block(0.78, 0.07, 0.42, GLASS, place @ at(0.32, -0.56, 0.32), 0.03)
-    block(0.9, 0.16, 0.07, WOOD, place @ at(0.32, -0.62, 0.25), 0.02)
-    for i, colour in enumerate(('E8A85A', 'FF86C0')):
-        ball(0.13, colour, place @ at(0.14 + 0.36 * i, -0.66, 0.4, (1.2, 1, 0.8)), 12)
-    doughnut = place @ at(0, -0.72, 1.95, 1.12, (pi / 2 - 0.35, 0, 0))
-    ring(0.42, 0.2, 'E8A85A', doughnut, 36, 14)
-    ring(0.42, 0.19, 'FF7FB6', doughnut @ at(0, 0, 0.05), 36, 14)
+        colour, strip = ['FF5C7A', 'FFFFFF'][i % 2], side @ at(-0.6 + 0.24 * i)
+        block(0.24, 0.42, 0.05, colour, strip @ at(0, -0.17, 0.94, 1, (0.5, 0, 0)), 0.012)
+        post(0.12, 0.05, colour, strip @ at(0, -0.34, 0.84, turn=UPRIGHT), 20, edge=0.01)
+    doughnut = place @ at(-0.06, -0.36, 1.96, 0.86, (pi / 2 - 0.45, 0, 0))
+    ring(0.4, 0.2, 'E8A85A', doughnut, 48, 16)
+    ring(0.4, 0.19, 'FF7FB6', doughnut @ at(0, 0, 0.05), 48, 16)
     for i in range(8):
         angle = i * pi / 4 + 0.3
-        block(0.085, 0.19, 0.05, ['FFFFFF', 'FFD84A'][i % 2], doughnut @ at(0.42 * cos(angle), 0.42 * sin(angle), 0.225, 1, (0, 0, i * 1.7)), 0.02)
-    block(0.26, 0.26, 0.6, 'E88A6A', place @ at(0.72, 0.35, 1.45), 0.03)
+        block(0.085, 0.19, 0.05, ['FFFFFF', 'FFD84A'][i % 2], doughnut @ at(0.4 * cos(angle), 0.4 * sin(angle), 0.225, 1, (0, 0, i * 1.7)), 0.02)
     light(x + 0.25 * size, y - 1.1 * size, 0.65 * size, 2.24)
     light(x, y - 1.3 * size, 2 * size, 1.58, 0.8)
 
@@ -185,13 +220,17 @@ def balloon(x, y, size):
 
 def windmill(x, y, size):
     y -= 0.05
-    place = at(x, y, 0, (size, size, size * 1.12))
-    turned([(0.85, 0), (0.8, 0.14), (0.7, 0.2)], STONE, place, 20)
-    turned([(0.66, 0.15), (0.6, 0.7), (0.5, 1.4), (0.46, 1.75)], CREAM, place)
-    ring(0.48, 0.06, 'FF9A3A', place @ at(0, 0, 1.75), 32, 8)
-    turned([(0.56, 1.75), (0.5, 1.95), (0.3, 2.25), (0.04, 2.42)], '4FB7F5', place)
-    block(0.3, 0.1, 0.5, '9A5A34', place @ at(0, -0.62, 0.18), 0.04)
-    porthole(place @ at(0, -0.54, 1.1), 'FF9A3A', 0.04, 18)
+    place = at(x, y, 0, (size, size, size * 1.04))
+    turned([(0.82, -0.05), (0.81, 0.1), (0.75, 0.17), (0.001, 0.17)], STONE, place, 48)
+    turned([(0.6, 0.15), (0.54, 0.7), (0.44, 1.5), (0.4, 1.95)], CREAM, place, 48)
+    for angle, high in ((-2.35, 0.5), (-2.2, 1.25), (-0.85, 0.75), (-0.95, 1.4), (-2.05, 0.95)):
+        far = 0.615 - 0.118 * high
+        block(0.2, 0.05, 0.1, 'E8CFA4', place @ at(far * cos(angle), far * sin(angle), high, turn=(0, 0, angle + pi / 2)), 0.02)
+    for i, (wide, high) in enumerate(((0.58, 1.9), (0.44, 2.12), (0.29, 2.34))):
+        turned([(wide - 0.06, high - 0.03), (wide, high), (wide - 0.02, high + 0.05), (wide - 0.2, high + 0.3)], ['4FB7F5', '3FA3E8'][i % 2], place, 48)
+    ball(0.1, GOLD, place @ at(0, 0, 2.68), 16)
+    entrance(place @ at(0, -0.57, 0.18), 0.34, 0.6, RED)
+    porthole(place @ at(0, -0.5, 1.1), WOOD, 0.04)
     onto('windmillSails')
     axle = at(x, y, 0, size) @ at(0, -0.66, 2.05, 0.7, (-0.3, 0, 0))
     post(0.1, 0.3, DARK_WOOD, axle @ at(0, 0.25, 0, turn=UPRIGHT), 14)
@@ -232,31 +271,34 @@ def harbour(x, y, _):
     light(x + 0.2, y - 1.3, 1.1, 1.5, 0.8)
 
 
+def flower(place, colour, middle):
+    for leaf in (tau * k / 5 for k in range(5)):
+        ball(0.1, colour, place @ at(0.115 * cos(leaf), 0.115 * sin(leaf), 0, (1, 1, 0.6)), 14)
+    ball(0.08, middle, place @ at(0, 0, 0.05), 14)
+
+
 def garden(x, y, size):
     place = at(x, y, 0, size)
-    disc(x, y, 0.02, 1.45 * size, SAND_EDGE)
-    disc(x, y, 0.03, 1.38 * size, FLOOR)
-    for radius, count, first, colours, middle in ((0.78, 4, 0.5, [GOLD, 'FF7A4A'], SNOW), (1.2, 6, 0, ['FF5C8A', 'FFFFFF', 'A57BF0'], 'FFE27A')):
-        ring(radius, 0.17, matt('4FB83A'), place @ at(size=(1, 1, 0.75)), 60, 8)
-        for i in range(count):
-            angle = tau * (i + first) / count
-            if abs((angle + pi / 2 + pi) % tau - pi) < 0.28 / radius:
-                continue
-            dx, dy = radius * cos(angle), radius * sin(angle)
-            for leaf in (tau * k / 5 for k in range(5)):
-                ball(0.118, colours[i % len(colours)], place @ at(dx + 0.135 * cos(leaf), dy + 0.135 * sin(leaf) - 0.02, 0.2, (1, 1, 0.7)), 10)
-            ball(0.1, middle, place @ at(dx, dy - 0.02, 0.26), 10)
-    post(0.46, 0.2, SNOW, place, 32)
-    disc(x, y, 0.215 * size, 0.4 * size, WATER)
-    post(0.09, 0.5, SNOW, place, 14)
-    turned([(0.06, 0.45), (0.27, 0.56), (0.28, 0.6)], SNOW, place, 24)
-    disc(x, y, 0.605 * size, 0.25 * size, WATER)
-    ball(0.09, 'DFF8FF', place @ at(0, 0, 0.68))
-    ring(0.4, 0.075, '5BB83C', place @ at(0, -1.36, 0.5, turn=UPRIGHT), 20, 8, 0, pi)
-    for side in (-0.4, 0.4):
-        post(0.075, 0.52, '5BB83C', place @ at(side, -1.36), 8)
-    for i in range(5):
-        ball(0.13, ['FF86C0', 'FFFFFF'][i % 2], place @ at(0.41 * cos(pi * i / 4), -1.44, 0.5 + 0.41 * sin(pi * i / 4)), 10)
+    post(1.36, 0.1, 'E6CFA8', place, 64)
+    ring(0.5, 0.09, '5BB83C', place @ at(0, 1.02, 1, turn=UPRIGHT), 28, 10, 0, pi)
+    for side in (-0.5, 0.5):
+        post(0.09, 0.95, '5BB83C', place @ at(side, 1.02, 0.08), 14)
+    for i, (across, up) in enumerate(((0, 1.5), (0.26, 1.43), (0.45, 1.23), (0.5, 0.65), (0.5, 0.3))):
+        for dx in {across, -across}:
+            ball(0.14, ['FF86C0', 'FFFFFF'][i % 2], place @ at(dx, 0.94, up), 14)
+    for i in range(10):
+        angle = pi / 2 + tau * (i + 0.5) / 10
+        if abs(angle - 1.5 * pi) < 0.4:
+            continue
+        bush = place @ at(1.04 * cos(angle), 1.04 * sin(angle), 0.26)
+        ball(0.31, matt(GREENS[i % 2]), bush, 24)
+        flower(bush @ at(0, -0.2, 0.24, 1, (0.75, 0, 0)), ['FF5C8A', 'FFFFFF', GOLD, 'A57BF0'][i % 4], ['FFE27A', GOLD, 'FF7A4A', 'FFE27A'][i % 4])
+    post(0.5, 0.26, SNOW, place @ at(0, 0, 0.08), 48)
+    disc(x, y, 0.345 * size, 0.42 * size, WATER)
+    post(0.1, 0.6, SNOW, place @ at(0, 0, 0.3), 20)
+    turned([(0.08, 0.76), (0.29, 0.9), (0.3, 0.95)], SNOW, place, 36)
+    disc(x, y, 0.955 * size, 0.26 * size, WATER)
+    ball(0.1, 'DFF8FF', place @ at(0, 0, 1.02))
     light(x, y - 0.3, 1.3, 2)
     light(x, y, 0.9, 1.22, 0.8)
 
@@ -266,7 +308,7 @@ PLACES = {
     'lighthouse': (lighthouse, -2.75, 4.35, 1, 'lighthouse', 9.5), 'ferris': (ferris_wheel, -0.25, 4.85, 0.82, 'ferrisBack', 7.5),
     'treehouse': (treehouse, 3, 4.2, 1, 'treehouse', 9.5), 'bakery': (bakery, -3.6, 1.1, 1.08, 'bakery', 9.5), 'carousel': (carousel, 0, 0, 1, 'carouselFloor', 9.5),
     'balloon': (balloon, 3.65, 0.75, 1, 'balloonStand', 9.5), 'windmill': (windmill, -3.45, -2.9, 1.08, 'windmill', 9.5), 'harbour': (harbour, 0, -4.5, 1, 'pier', 9.5),
-    'garden': (garden, 3.35, -2.9, 0.98, 'garden', 5.5),
+    'garden': (garden, 3.35, -2.9, 0.98, 'garden', 8),
 }
 
 
@@ -283,7 +325,7 @@ def build():
 def points():
     """Where the game puts something to a thing: by the thing's own name its place, and what smokes, shines, splashes or falls there."""
     found = {name: (x, y, height(x, y)) for name, (_, x, y, *_) in PLACES.items()}
-    for name, owner, dx, dy, dz in (('chimney', 'bakery', 0.72, 0.35, 2.1), ('fountain', 'garden', 0, 0, 0.7), ('lamp', 'lighthouse', 0, 0, 3.32)):
+    for name, owner, dx, dy, dz in (('chimney', 'bakery', 0.47, 0.3, 2.4), ('fountain', 'garden', 0, 0, 1.05), ('lamp', 'lighthouse', 0, 0, 3.32)):
         size, (x, y, z) = PLACES[owner][3], found[owner]
         found[name] = x + dx * size, y + dy * size, z + dz * size
     return found | {'fallLeft': (-0.57, -7, 0), 'fallRight': (0.57, -7, 0), 'fallTop': (0, -7, 0.115)}

@@ -211,14 +211,14 @@ def _edges(inks, pixels, density):
     return outer & (widths > 0), sizes[pieces] > 26 * density
 
 
-def draw(inks, pixels, density, top, thick=0.4):
+def draw(inks, pixels, density, top, thick=0.4, bold=1.45):
     """The colours, what they cover, and the outer line: how much of it lies on a pixel, and whose it is.
     It lies outside of what it surrounds, so that pictures fit over each other."""
     flat, covered = shades(inks, pixels, density, top + (np.arange(pixels.solid.shape[0]) + 0.5) / density)
     things, (outer, inner) = inks.things[pixels.solid], _edges(inks, pixels, density)
     far, (row, column) = ndimage.distance_transform_edt(~outer, return_indices=True)
     owner, paint = pixels.solid[row, column], pixels.paint[row, column]
-    same, wide = inks.things[owner] == things, inks.widths[owner] * thick * density
+    same, wide = inks.things[owner] == things, inks.widths[owner] * thick * bold * density
     outside = ~same & ((things <= GROUND) | (pixels.depth > pixels.depth[row, column] - 0.05))
     line = np.where(outside, np.clip(wide * 0.78 - far + 1, 0, 1), np.clip(wide * 0.22 - far + 0.5, 0, 1) * same)
     colours = inks.lines[paint]

@@ -88,7 +88,7 @@ def write(inks, name, side, up, down):
         for body, place in zip(bodies, places):
             body.matrix_world = turn @ place
         pixels = passes.render((name,), box, DENSITY)
-        cells.append(halved(*ink.draw(inks, pixels, DENSITY, box[1])[:2]))
+        cells.append(halved(*ink.draw(inks, pixels, DENSITY, box[1], bold=1)[:2]))
     cells += [np.zeros_like(cells[0])] * (-len(cells) % COLUMNS)
     save(np.vstack([np.hstack(cells[row:row + COLUMNS]) for row in range(0, len(cells), COLUMNS)]), CONTENT / f'island/turning/{name}.webp')
 
