@@ -1,7 +1,6 @@
 using Modules.Booster.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
@@ -17,11 +16,13 @@ public sealed partial class BoosterButtonController
 {
     public const float Size = 190;
 
-    private readonly SceneObject boosterImage, lockedButton, countBackground, priceBackground, plusIcon, freeText;
-    private readonly LocalizedText countText, priceText, _unlockText, boosterPurchaseAnimationText;
+    private readonly SceneObject boosterImage, countBackground, priceBackground, plusIcon, freeText;
+    private readonly LocalizedText countText, priceText, boosterPurchaseAnimationText;
     private readonly TimerView timerView = Timer(186, TimeFormatterKind.LimitedTimeBoosterFormatter);
     private readonly CommonProgressBar progressBar;
     private readonly ScenarioBase _collectibleScenario, _onActivatedScenario, _onDeactivatedScenario, timerTutorialAnimation, boosterPurchaseScenario;
+
+    public LockedPlate Locked { get; } = new();
 
     public BoosterButtonController(BoosterType boosterType, string icon)
     {
@@ -30,9 +31,8 @@ public sealed partial class BoosterButtonController
         boosterImage = button.SceneObject.Child(0);
         countText = Owned(70);
         priceText = Label("", Number, 70);
-        _unlockText = Label("", SmallWords, 150);
         timerView.Paint(Orange);
-        button.SceneObject.Add(lockedButton = Locked(_unlockText));
+        button.SceneObject.Add(Locked.Whole.At(0, 0));
         button.SceneObject.Add((countBackground = countText.Whole).Corner(System.Numerics.Vector2.One, -16, -16));
         button.SceneObject.Add(priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), priceText.Right(8)).Bottom(-26));
         button.SceneObject.Add(plusIcon = Card(Green, 84, 60, Icon("plus", 40).At(0, 3)).Bottom(-26));
@@ -54,10 +54,6 @@ public sealed partial class BoosterButtonController
         timerTutorialAnimation = [Pop(timerView), Pulse(boosterImage, 1.35f)];
     }
 
-    /// <summary>What stands on the plate of one that is still to come.</summary>
-    /// <param name="level">From which the player has it.</param>
-    public static SceneObject Locked(LocalizedText level) => Group(Size, Size, Icon("lock", 90).At(0, 22), level.At(0, -46));
-
     /// <summary>While it works its face is golden, and drains.</summary>
     private static CommonProgressBar Running()
     {
@@ -69,8 +65,8 @@ public sealed partial class BoosterButtonController
 
     private void ShowLocked(int level)
     {
-        Only(lockedButton);
-        _unlockText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(level));
+        Only(Locked.SceneObject);
+        Locked.Show(level);
     }
 
     private void ShowAmount(int amount)
@@ -96,8 +92,8 @@ public sealed partial class BoosterButtonController
 
     private void Only(SceneObject? shown)
     {
-        foreach (var part in (ReadOnlySpan<SceneObject>)[lockedButton, countBackground, priceBackground, plusIcon, freeText, timerView])
+        foreach (var part in (ReadOnlySpan<SceneObject>)[Locked.SceneObject, countBackground, priceBackground, plusIcon, freeText, timerView])
             part.Active = part == shown;
-        boosterImage.Active = shown != lockedButton;
+        boosterImage.Active = shown != Locked.SceneObject;
     }
 }

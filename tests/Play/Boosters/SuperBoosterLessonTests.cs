@@ -115,7 +115,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstFastLevelWaitsUntilItIsRead()
+    public void OnlyTheFirstFastLevelSaysWhatIsNew()
     {
         for (var win = 0; win < 3; win++)
             Booster.OnLevelResult(LevelResultKind.Win);

@@ -41,8 +41,8 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
 
     public Vector3 _flyStartSize { get; set; } = new(1.15f);
 
-    /// <summary>Small, or a row of them hides what is being counted.</summary>
-    public Vector3 _flyEndSize { get; set; } = new(0.6f);
+    /// <summary>Hardly seen any more, or a row of them hides what is being counted.</summary>
+    public Vector3 _flyEndSize { get; set; } = new(0.25f);
 
     /// <summary>How far its way bends aside.</summary>
     public float _minCurveXPosition { get; set; } = -1.4f;
@@ -56,7 +56,9 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
         Transform.LocalScale = _flyStartSize;
         _visual.Sprite = sprite;
         _animatingToTargetItemView.SetCurveXPosition(GetRandomCurveXPosition());
-        _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, target.Transform.Position, true, _ => arrival.TrySetResult(), _flyEndSize);
+        // They vanish at its lower edge.
+        var edge = target.Transform.ToWorld(new Vector3(0, -Placing.RectOf(target).Size.Y / 2, 0));
+        _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, edge, true, _ => arrival.TrySetResult(), _flyEndSize);
         return arrival.Task;
     }
 

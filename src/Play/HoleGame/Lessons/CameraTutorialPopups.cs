@@ -1,6 +1,7 @@
 using System.Numerics;
 using Core.Signal;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -10,6 +11,7 @@ using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Quillfen.Nelvora.Tutorial;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace NewBoardEngine.Blockers;
 
@@ -35,16 +37,22 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
     }
 }
 
-/// <summary>Explains the hole's new strength. Whoever has seen it once knows it, even if the level is lost.</summary>
-public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPopup(words)
+/// <summary>
+/// Leads to the hole with its new strength. Good news holds nobody up: the words stand beside the booster once the level is played.
+/// Whoever has seen it once knows it, even if the level is lost.
+/// </summary>
+public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
 {
     private const float followingObjectDuration = 0.6f;
     private const string Source = "super_booster";
 
+    private readonly string _words;
     private SuperBoosterTutorialViewData? _viewData;
     private IHoleGameController? _holeGameController;
     private TutorialsDataModel? _tutorialsDataModel;
     private ILogger? _logger;
+
+    public SuperBoosterTutorialPopup(string words) : base(words) => (_words, _showScenario) = (words, [Call(Arrive)]);
 
     [Inject]
     public void Receive(IHoleGameController holeGameController, TutorialsDataModel tutorialsDataModel, ILogger logger) =>
@@ -52,7 +60,12 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
 
     public override void SetTutorialData(IBlockerTutorialViewData viewData) => _viewData = viewData as SuperBoosterTutorialViewData;
 
-    /// <summary>It speaks while the camera comes down: whoever waits for the hole sets off.</summary>
+    public override async Task ShowAsync()
+    {
+        await base.ShowAsync();
+        Close();
+    }
+
     protected override Task Arrive()
     {
         if (_viewData == null)
@@ -61,6 +74,7 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
             return Task.CompletedTask;
         _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
         SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
+        SignalBus.Get<SuperBoosterNewsSignal>().Invoke(_words);
         camera.GoTo(_holeGameController!.LevelView!.PlayerView.PlayerPosition, HoleGamePlayerView.FirstZoom, followingObjectDuration).Forget();
         return Task.CompletedTask;
     }

@@ -59,6 +59,8 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
     {
         if (_hole is not { Width: > 0 and var width } hole)
             return;
+        if (hole.HasLock)
+            GiveWay();
         var half = WidthOfWords / 2;
         var aside = new Vector3(width * Aside + half, 0, 0);
         var end = Transform.Parent!.ToWorld(hole.Middle + aside + new Vector3(half, 0, 0)).X;

@@ -112,6 +112,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
         // Two sizes at once would have to be told apart.
         _lock.Point(now >= _sizeIsRead && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null, cover, hole);
+        _spawnAnchor.Get<OverHole>()?.HasLock = _lock.ItemIndex != null;
     }
 
     /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>

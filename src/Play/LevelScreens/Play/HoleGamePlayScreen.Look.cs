@@ -58,6 +58,7 @@ public sealed partial class HoleGamePlayScreen
                 goals = new HoleGameGoalHolderView(flights).Whole.Top(216)),
             new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
+            _superBoosterInLevelController.Bubble,
             new WinCheer(),
             flights.At(0, 0));
 

@@ -9,6 +9,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
@@ -21,17 +22,19 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>The super booster in a level: three winged shoes make the hole fast, or a closed door tells what it takes.</summary>
-public sealed class SuperBoosterInLevelController : GameView
+public sealed class SuperBoosterInLevelController : GameView, IEachFrame
 {
-    private const float Size = BoosterButtonController.Size, BadgeSize = 176;
+    private const float Size = BoosterButtonController.Size, BadgeSize = 176, NewsSeconds = 3.5f, NewsMargin = 0.05f;
 
-    private readonly SceneObject _shoe, _charging, _locked;
+    private readonly SceneObject _shoe, _charging;
     private readonly Button _door;
-    private readonly LocalizedText activationStatusText, _unlockText = Label("", SmallWords, 150);
-    private readonly ScenarioBase shootFireBallsWithDelay;
+    private readonly LocalizedText activationStatusText;
+    private readonly LessonBubble _bubble = new(700);
+    private readonly ScenarioBase shootFireBallsWithDelay, _tell;
     private SuperboosterService? _booster;
     private IHoleGameController? _game;
     private bool _isAnnounced;
+    private string? _news;
 
     /// <param name="overHole">Goes with the hole's far rim.</param>
     public SuperBoosterInLevelController(SceneObject overHole)
@@ -40,11 +43,13 @@ public sealed class SuperBoosterInLevelController : GameView
         _door = IconButton("wingedShoe", Explain, Violet, Size);
         _door.SceneObject.Name = "superBooster";
         _charging = Group(Size, Size, _door.SceneObject.Child(0), activationStatusText.Bottom(-26));
-        _door.SceneObject.Add(_charging.At(0, 0)).Add(_locked = BoosterButtonController.Locked(_unlockText));
+        _door.SceneObject.Add(_charging.At(0, 0)).Add(Locked.Whole.At(0, 0));
         Group(Size, Size,
             _shoe = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("wingedShoe", 120).At(0, 8), Icon("check", 64).Corner(new(1, 0), -4, 4)),
             _door.At(0, 0)).With(this);
 
+        _bubble.SceneObject.Active = false;
+        _tell = [Fade(_bubble, 1, 0.15f, from: 0), Wait(NewsSeconds), Fade(_bubble, 0, 0.2f), Hide(_bubble)];
         SceneObject[] balls = [Ball(overHole, -36), Ball(overHole, 0), Ball(overHole, 36)];
         shootFireBallsWithDelay =
         [
@@ -52,6 +57,11 @@ public sealed class SuperBoosterInLevelController : GameView
             Wait(0.3f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_shoe, 1.5f, 0.4f),
         ];
     }
+
+    /// <summary>Lies over the board, beside the shoes.</summary>
+    public SceneObject Bubble => _bubble.SceneObject;
+
+    public LockedPlate Locked { get; } = new();
 
     [Inject]
     public void Construct(SuperboosterService booster, IHoleGameController? game = null) => (_booster, _game) = (booster, game);
@@ -62,18 +72,25 @@ public sealed class SuperBoosterInLevelController : GameView
     {
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;
         Whole.Active = works;
+        FallSilent();
         (_shoe.Active, _door.SceneObject.Active) = (state == SuperBoosterStateKind.ActiveState, state != SuperBoosterStateKind.ActiveState);
-        _locked.Active = !(_charging.Active = state == SuperBoosterStateKind.AccumulatingState);
-        _unlockText.SetNonLocalizedText(state == SuperBoosterStateKind.LockedState ? LocalizationUtil.GetLocalizedLevelText(_booster!.Handler.GetUnlockLevel()) : "");
+        _charging.Active = state == SuperBoosterStateKind.AccumulatingState;
+        Locked.SceneObject.Active = works && state is SuperBoosterStateKind.LockedState or SuperBoosterStateKind.FeatureNotActiveState;
+        Locked.Show(state == SuperBoosterStateKind.LockedState ? _booster!.Handler.GetUnlockLevel() : null);
         if (_booster?.GetAccumulationData() is { } wins)
             activationStatusText.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
     }
 
-    public void DeActivateAll() => (_shoe.Active, _door.SceneObject.Active) = (false, false);
+    public void DeActivateAll()
+    {
+        (_shoe.Active, _door.SceneObject.Active) = (false, false);
+        FallSilent();
+    }
 
     protected override void OnWake()
     {
         Listen<SuperChameleonActivatedSignal>(() => { _isAnnounced = true; });
+        Listen<SuperBoosterNewsSignal>((string words) => { _news = words; });
         Listen<HoleGameBlockerTutorialsCompletedSignal>(OnLessonsDone);
         Listen<EnableUserInputSignal>((bool isEnabled) => { _door.Interactable = isEnabled; });
     }
@@ -104,8 +121,27 @@ public sealed class SuperBoosterInLevelController : GameView
     private void OnLessonsDone(bool hadNone)
     {
         if (_isAnnounced && Whole.ActiveInHierarchy)
+        {
             _game?.LevelView?.PlayerView.ShowAtHole(shootFireBallsWithDelay.ExecuteCommandsSafe).Forget();
-        _isAnnounced = false;
+            if (_news is { } words)
+            {
+                _bubble.Say(words);
+                _tell.ExecuteSafe();
+            }
+        }
+        (_isAnnounced, _news) = (false, null);
+    }
+
+    public void EachFrame()
+    {
+        if (Bubble.Active)
+            _bubble.PointAt(Placing.RectOf(_shoe), NewsMargin);
+    }
+
+    private void FallSilent()
+    {
+        _tell.CancelExecutionSafe();
+        Bubble.Active = false;
     }
 
     private void Explain()

@@ -1,0 +1,44 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Boosters;
+
+/// <summary>What stands on the button of a booster that is still to come.</summary>
+public sealed class LockedPlate : Component
+{
+    private readonly SceneObject _lock = Icon("lock", 84);
+    private readonly LocalizedText _words = Label("", Words.At(54), BoosterButtonController.Size - 14);
+    private int? _level;
+
+    public LockedPlate()
+    {
+        Group(BoosterButtonController.Size, BoosterButtonController.Size, _lock, _words.At(0, -44)).With(this);
+        Tell(true);
+    }
+
+    /// <summary>Only the next one tells its level. The others tell it when they are tapped.</summary>
+    public static void TellNext(params IEnumerable<LockedPlate> plates)
+    {
+        var locked = plates.Where(static plate => plate.SceneObject.Active).ToList();
+        var next = locked.Where(static plate => plate._level != null).MinBy(static plate => plate._level);
+        foreach (var plate in locked)
+            plate.Tell(plate == next);
+    }
+
+    /// <param name="level">From which the player has it; nothing if nobody knows yet.</param>
+    public void Show(int? level)
+    {
+        _level = level;
+        _words.SetNonLocalizedText(level is { } known ? LocalizationUtil.GetLocalizedLevelText(known) : "");
+    }
+
+    private void Tell(bool isNext)
+    {
+        _words.SceneObject.Active = isNext;
+        _lock.At(0, isNext ? 28 : 6);
+        Placing.RectOf(_lock).MotionAlpha = isNext ? 1 : 0.5f;
+    }
+}
