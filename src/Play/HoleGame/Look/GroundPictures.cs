@@ -50,24 +50,30 @@ public static class GroundPictures
     {
         const float foot = -0.42f;
         var brush = new Brush(m, size);
-        (string Colour, float Share)[] layers = [("E8536A", 1), ("FF8C88", 0.87f), ("FFBFAC", 0.68f), ("FFF0DC", 0.5f)];
+        (string Colour, float Share)[] layers = [("F2542D", 1), ("FF8A1F", 0.88f), ("FFC933", 0.7f), ("FFF0A3", 0.5f)];
         for (var i = 0; i < layers.Length; i++)
-            brush.Fill(Tongue(0.92f * layers[i].Share, 1.42f * MathF.Pow(layers[i].Share, 1.3f)), i, layers[i].Colour);
+        {
+            var share = layers[i].Share;
+            // Two small tongues lick up beside the large one.
+            brush.Fill(Tongue(-0.5f * share, 0.42f * share, 0.98f * share, -1), i, layers[i].Colour);
+            brush.Fill(Tongue(0.52f * share, 0.4f * share, 0.78f * share, 1), i, layers[i].Colour);
+            brush.Fill(Tongue(0, 0.72f * share, 1.42f * MathF.Pow(share, 1.15f), 1), i, layers[i].Colour);
+            brush.Oval(new Vector2(0, foot), new Vector2(0.92f, 0.56f) * share, i, layers[i].Colour);
+        }
         var middle = foot * size.Y / size.X;
-        Face(new Brush(m, new Vector2(size.X)), middle + 0.3f, 0.36f, "8E3B4C", middle + 0.1f);
+        Face(new Brush(m, new Vector2(size.X)), middle + 0.2f, 0.3f, "A8431F", middle);
 
-        // Round at its foot, then narrower and narrower, while it bends.
-        static Vector2[] Tongue(float wide, float high)
+        // Narrower and narrower, while it sways to one side and back.
+        static Vector2[] Tongue(float at, float wide, float high, int way)
         {
             const int steps = 20;
             Vector2 Side(int step, int side)
             {
                 var up = (float)step / steps;
-                var bend = 0.34f * up * up - 0.2f * MathF.Sin(MathF.PI * up);
-                return new Vector2(wide * (bend + side * MathF.Pow(1 - up, 0.85f) * (1 + 0.25f * up)), foot + up * high);
+                var bend = way * (0.42f * up * up - 0.3f * MathF.Sin(MathF.PI * up));
+                return new Vector2(at + wide * (bend + side * MathF.Pow(1 - up, 0.85f) * (1 + 0.25f * up)), foot + up * high);
             }
-            return [.. Enumerable.Range(0, steps).Select(step => Side(step, 1)), .. Enumerable.Range(0, steps + 1).Select(step => Side(steps - step, -1)),
-                .. MeshBuilder.Arc(0, 0, wide, 180, 360, 20)[1..^1].Select(point => new Vector2(point.X, foot + 0.63f * point.Y))];
+            return [.. Enumerable.Range(0, steps).Select(step => Side(step, 1)), .. Enumerable.Range(0, steps + 1).Select(step => Side(steps - step, -1))];
         }
     }
 
