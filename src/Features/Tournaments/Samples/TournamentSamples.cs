@@ -103,9 +103,6 @@ public static class TournamentSamples
     [Sample("tournamentEndWithoutPrize")]
     public static SceneObject EndWithoutPrize() => Ending(TournamentEndRoundPopup.OfTournament(), [.. Enumerable.Range(1, 20).Select(static place => 420L - 20 * place)], ownPlace: 17, null);
 
-    [Sample("tournamentEndOfOthers")]
-    public static SceneObject EndOfOthers() => Ending(TournamentEndRoundPopup.OfTournament(), [40, 20, 0], ownPlace: 3, null);
-
     [Sample("questEnd")]
     public static SceneObject QuestEnd() => Screen(DaySky()).Add(QuestPrize());
 

@@ -26,7 +26,7 @@ public sealed partial class InviteFriendsMainPopup
     {
         SceneObject shade, panel, blocker;
         var gift = new FacebookGift();
-        _extraRewardHolder = Group(690, 100, Label("For each friend who connects Facebook:", SmallInk, 500, align: -1, lines: 2).Left(0), _facebookRewardsHolderView.Right(0));
+        _extraRewardHolder = Group(860, 136, Label("For each friend who connects Facebook:", SmallInk, 860).Top(0), _facebookRewardsHolderView.Bottom(0));
         Screen(
             shade = Shade(),
             panel = Popup("Invite friends", height: 1800, ClosePopup,
