@@ -78,7 +78,7 @@ public static class AreaScenery
         var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var train = Group(0, 0, Car(wagon, -0.084f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight - 4);
+        var train = Group(0, 0, Car(wagon, 0.008f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.092f, smoke)).At(0, Island.HoleHeight - 4);
         train.Add(new NearestInFront());
         return train;
 
@@ -87,7 +87,7 @@ public static class AreaScenery
             var whole = Group(0, 0, [GroundShadow(104, "1F2A5A").At(0, 0), figure.SceneObject, .. above]).At(0, 0);
             whole.Transform.LocalScale = new(size);
             var car = Group(0, 0, whole).At(0, 0);
-            car.Add(new Circling(figure, new Vector2(362, 172), seconds: 28, phase));
+            car.Add(new Circling(figure, new Vector2(362, 172), seconds: 30, phase));
             return car;
         }
     }
@@ -107,7 +107,7 @@ public static class AreaScenery
         var duck = Turntable.Of("duck", 192, 196, ground: 58);
         Placing.RectOf(duck).LocalScale = new Vector3(0.72f, 0.72f, 1);
         var swimmer = Group(0, 0, Ripple(150), duck.SceneObject).At(0, 0);
-        swimmer.Add(new Circling(duck, new Vector2(36, 13), seconds: 13));
+        swimmer.Add(new Circling(duck, new Vector2(36, 13), seconds: 20));
         return Group(0, 0, swimmer);
     }
 
