@@ -58,8 +58,8 @@ internal static class GrandShapes
 
     private static void Tent(MeshBuilder m)
     {
-        m.At(0, 0, 0).Lathe(V(0.5f, 0, 0.47f, 0.3f), (turn, _) => Sector(turn, 12), 24);
-        m.At(0, 0.28f, 0).Lathe(V(0.55f, -0.05f, 0.56f, 0, 0.4f, 0.13f, 0.22f, 0.3f, 0.04f, 0.55f, 0, 0.56f), (turn, _) => Sector(turn, 12), 24);
+        m.At(0, 0, 0).Lathe(V(0, 0.3f, 0.44f, 0.3f, 0.47f, 0, 0.5f, 0, 0.47f, 0.3f), (turn, step) => step < 2 ? "DCD6EA" : Sector(turn, 12), 24);
+        m.At(0, 0.28f, 0).Lathe(V(0.46f, 0, 0.55f, -0.05f, 0.56f, 0, 0.4f, 0.13f, 0.22f, 0.3f, 0.04f, 0.55f, 0, 0.56f), (turn, _) => Sector(turn, 12), 24);
         m.At(new Vector3(0, 0.12f, -0.485f)).Extrude([new(-0.13f, -0.12f), new(0.13f, -0.12f), new(0, 0.17f)], 0.04f, 0.01f, "5A3470");
         m.At(0, 0.82f, 0).Cylinder(0.012f, 0.2f, White, 6, 0.003f);
         m.At(new Vector3(0.07f, 0.98f, 0)).Extrude([new(-0.06f, -0.05f), new(0.1f, 0), new(-0.06f, 0.05f)], 0.015f, 0.003f, Gold);
