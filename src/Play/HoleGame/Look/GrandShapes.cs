@@ -94,6 +94,8 @@ internal static class GrandShapes
     {
         Paint wall = "FFF3DC", wood = "B3672F";
         m.At(0, 0.3f, 0).RoundedBox(new Vector3(0.74f, 0.6f, 0.64f), 0.02f, wall, 1);
+        for (var board = -2; board <= 2; board++)
+            m.At(board * 0.138f, 0.005f, 0).RoundedBox(new Vector3(0.126f, 0.03f, 0.58f), 0.01f, wood, 1);
         m.At(new Vector3(0, 0.6f, -0.3f)).Extrude([new(-0.37f, -0.02f), new(0.37f, -0.02f), new(0, 0.3f)], 0.04f, 0.005f, wall);
         Roof(m);
         m.At(new Vector3(0, 0.69f, -0.33f)).Extrude(MeshBuilder.Circle(0.075f, 16), 0.03f, 0.01f, White);
