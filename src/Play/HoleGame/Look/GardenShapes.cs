@@ -123,8 +123,9 @@ internal static class GardenShapes
     {
         m.At(0, 0, 0).Cylinder(0.2f, 0.06f, "E4E9F2", 16, 0.02f);
         m.At(0, 0, 0).Cylinder(0.03f, 1.2f, "FFFFFF", 8, 0.01f);
-        Paint Part(float turn, int _) => (int)(turn * 8) % 2 == 0 ? Petal : new Paint(Engine.Color.White, 0.3f);
-        m.At(0, 0.86f, 0).Lathe(V(0.56f, 0, 0.62f, -0.02f, 0.62f, 0.03f, 0.48f, 0.17f, 0.28f, 0.28f, 0, 0.33f), Part, 32);
+        Paint white = new(Engine.Color.White, 0.3f), whiteBelow = "DCD6EA", petalBelow = new(Engine.Color.Hex("CFC6DE"), 0, IsTinted: true);
+        Paint Part(float turn, int step) => ((int)(turn * 8) % 2 == 0, step < 3) switch { (true, true) => petalBelow, (true, _) => Petal, (_, true) => whiteBelow, _ => white };
+        m.At(0, 0.86f, 0).Lathe(V(0, 0.28f, 0.26f, 0.23f, 0.45f, 0.12f, 0.56f, 0, 0.62f, -0.02f, 0.62f, 0.03f, 0.48f, 0.17f, 0.28f, 0.28f, 0, 0.33f), Part, 32);
         m.At(0, 1.2f, 0).Ball(0.05f, Petal, 8);
     }
 }

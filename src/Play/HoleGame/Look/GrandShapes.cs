@@ -58,8 +58,8 @@ internal static class GrandShapes
 
     private static void Tent(MeshBuilder m)
     {
-        m.At(0, 0, 0).Lathe(V(0.5f, 0, 0.47f, 0.3f), (turn, _) => Sector(turn, 12), 24);
-        m.At(0, 0.28f, 0).Lathe(V(0.55f, -0.05f, 0.56f, 0, 0.4f, 0.13f, 0.22f, 0.3f, 0.04f, 0.55f, 0, 0.56f), (turn, _) => Sector(turn, 12), 24);
+        m.At(0, 0, 0).Lathe(V(0, 0.3f, 0.44f, 0.3f, 0.47f, 0, 0.5f, 0, 0.47f, 0.3f), (turn, step) => step < 2 ? "DCD6EA" : Sector(turn, 12), 24);
+        m.At(0, 0.28f, 0).Lathe(V(0.46f, 0, 0.55f, -0.05f, 0.56f, 0, 0.4f, 0.13f, 0.22f, 0.3f, 0.04f, 0.55f, 0, 0.56f), (turn, _) => Sector(turn, 12), 24);
         m.At(new Vector3(0, 0.12f, -0.485f)).Extrude([new(-0.13f, -0.12f), new(0.13f, -0.12f), new(0, 0.17f)], 0.04f, 0.01f, "5A3470");
         m.At(0, 0.82f, 0).Cylinder(0.012f, 0.2f, White, 6, 0.003f);
         m.At(new Vector3(0.07f, 0.98f, 0)).Extrude([new(-0.06f, -0.05f), new(0.1f, 0), new(-0.06f, 0.05f)], 0.015f, 0.003f, Gold);
@@ -94,6 +94,8 @@ internal static class GrandShapes
     {
         Paint wall = "FFF3DC", wood = "B3672F";
         m.At(0, 0.3f, 0).RoundedBox(new Vector3(0.74f, 0.6f, 0.64f), 0.02f, wall, 1);
+        for (var board = -2; board <= 2; board++)
+            m.At(board * 0.138f, 0.005f, 0).RoundedBox(new Vector3(0.126f, 0.03f, 0.58f), 0.01f, wood, 1);
         m.At(new Vector3(0, 0.6f, -0.3f)).Extrude([new(-0.37f, -0.02f), new(0.37f, -0.02f), new(0, 0.3f)], 0.04f, 0.005f, wall);
         Roof(m);
         m.At(new Vector3(0, 0.69f, -0.33f)).Extrude(MeshBuilder.Circle(0.075f, 16), 0.03f, 0.01f, White);

@@ -8,11 +8,12 @@ namespace Nelvora.Game.HoleGame.Look;
 internal static class PrizeShapes
 {
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
+    private static readonly Paint Lilac = new(Engine.Color.Hex("D7A6FF"), 0.85f), Cream = new(Engine.Color.Hex("FFF6C9"), 0.6f);
     private static readonly Paint Foil = new(Engine.Color.White, 0.8f, IsTinted: true), White = new(Engine.Color.White, 0.5f);
 
     public static ItemShape[] All { get; } =
     [
-        new("tile", 0.95f, Tile, Idle.Floats),
+        new("tile", 0.95f, Tile, Idle.Floats) { Solid = TileSolid },
         new("lightning", 1.1f, Lightning),
         new("hourglass", 1.1f, Hourglass),
         new("growth", 1.1f, Growth),
@@ -22,13 +23,22 @@ internal static class PrizeShapes
         new("pack", 1.1f, Pack),
     ];
 
-    /// <summary>In a violet frame: it often lies among coins.</summary>
+    /// <summary>Golden on its back too: one that was knocked over must still be known.</summary>
     private static void Tile(MeshBuilder m)
     {
+        TileSolid(m);
+        m.At(0, 0.02f, 0).RoundedBox(new Vector3(0.9f, 0.06f, 0.9f), 0.02f, Lilac, 1);
+        m.At(0, 0.02f, 0).RoundedBox(new Vector3(0.76f, 0.16f, 0.76f), 0.06f, Gold);
+        m.At(new Vector3(0, -0.06f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.05f, 0.02f, Cream);
+    }
+
+    /// <summary>In a violet frame: it often lies among coins.</summary>
+    private static void TileSolid(MeshBuilder m)
+    {
         m.At(0, 0.11f, 0).RoundedBox(new Vector3(1, 0.22f, 1), 0.1f, new Paint(Engine.Color.Hex("7A2BE8"), 0.85f));
-        m.At(0, 0.2f, 0).RoundedBox(new Vector3(0.9f, 0.06f, 0.9f), 0.02f, new Paint(Engine.Color.Hex("D7A6FF"), 0.85f), 1);
+        m.At(0, 0.2f, 0).RoundedBox(new Vector3(0.9f, 0.06f, 0.9f), 0.02f, Lilac, 1);
         m.At(0, 0.22f, 0).RoundedBox(new Vector3(0.76f, 0.24f, 0.76f), 0.08f, Gold);
-        m.At(new Vector3(0, 0.36f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.07f, 0.02f, new Paint(Engine.Color.Hex("FFF6C9"), 0.6f));
+        m.At(new Vector3(0, 0.36f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.07f, 0.02f, Cream);
     }
 
     private static void Lightning(MeshBuilder m) =>

@@ -10,7 +10,7 @@ internal static class ThingShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("cone", 1.1f, Cone),
+        new("cone", 1.1f, Cone) { Solid = ConeSolid },
         new("crate", 1.4f, Crate),
         new("barrel", 1.25f, Barrel) { Solid = BarrelSolid, Crown = Mast },
         new("bomb", 1.3f, Bomb),
@@ -19,7 +19,14 @@ internal static class ThingShapes
         new("shell", 0.7f, Shell),
     ];
 
+    /// <summary>Hollow, as one sees when it lies.</summary>
     private static void Cone(MeshBuilder m)
+    {
+        ConeSolid(m);
+        m.At(0, -0.01f, 0).Lathe(V(0, 0.008f, 0.27f, 0.008f, 0.29f, 0, 0.33f, 0, 0.35f, 0.02f), (_, step) => step == 0 ? "8E3A1C" : "FF9A50", 20);
+    }
+
+    private static void ConeSolid(MeshBuilder m)
     {
         Paint orange = new(Engine.Color.Hex("FF7A22"), 0.4f), white = new(Engine.Color.White, 0.4f);
         m.At(0, 0.05f, 0).RoundedBox(new Vector3(0.84f, 0.1f, 0.84f), 0.04f, "F26A1B");
