@@ -50,7 +50,8 @@ public sealed class CrocPlayerView : Component
         _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.
         _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
-        _fallScenario = [Turn(body, 12, 0.08f), Turn(body, -12, 0.12f), Call(StartMovement), Turn(body, -360, 1)];
+        var figure = _playerAvatarView.Body;
+        _fallScenario = [Call(_playerAvatarView.Fall), Turn(figure, 12, 0.08f), Turn(figure, -12, 0.12f), Call(StartMovement), Turn(figure, -360, 1)];
         _winScenario = [Move(body, y: 44, seconds: 0.17f), Move(body, seconds: 0.15f), Move(body, y: 26, seconds: 0.14f), Move(body, seconds: 0.12f)];
     }
 

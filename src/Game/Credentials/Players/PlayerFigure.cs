@@ -28,9 +28,12 @@ public sealed class PlayerFigure : Component, IEachFrame
         _animal = new Animal(size, phase);
         _life = _animal.SceneObject.Add(isMerry ? Acting(phase, leaps: !standsStill) : new Breathing(phase, hops: false) { Acts = [Act.Peek] });
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
-        Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).With(this);
+        Group(size, size, Body = Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).At(0, 0)).With(this);
         Show(0, null, 0);
     }
+
+    /// <summary>All but his sign.</summary>
+    public SceneObject Body { get; }
 
     /// <summary>On his head, and it stays there when he moves.</summary>
     public SceneObject? Hat { get; init; }
@@ -60,6 +63,13 @@ public sealed class PlayerFigure : Component, IEachFrame
     public void Strike() => _animal.Strike();
     public void Laugh() => _life.Play(Act.Laugh, side: 1);
 
+    /// <summary>He isn't merry any more.</summary>
+    public void Fall()
+    {
+        _life.Acts = [Act.Peek];
+        _life.Play(Act.Fall, side: 1);
+    }
+
     public void EachFrame()
     {
         if (Sign != null)
@@ -74,9 +84,9 @@ public sealed class PlayerFigure : Component, IEachFrame
         (_animal.SceneObject.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
         (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
         if (Hat != null)
-            (hasPhoto ? SceneObject : _animal.Head).Add(Hat);
+            (hasPhoto ? Body : _animal.Head).Add(Hat);
         if (Tool != null)
-            (hasPhoto ? SceneObject : _animal.Hand).Add(Tool);
+            (hasPhoto ? Body : _animal.Hand).Add(Tool);
         if (hasPhoto)
             _photo.Initialize(icon, frame, photo);
         else

@@ -105,6 +105,19 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
 
     public const float LetsGo = 0.36f;
 
+    /// <summary>Flails with both arms; once it lies there, it shakes its head.</summary>
+    public static readonly Act Fall = new(2.2f, static (time, _) =>
+    {
+        var (falls, dazed) = (Held(time, 0, 1.4f, 0.12f), Held(time, 1.3f, 2.2f));
+        return new Pose(-0.05f * dazed, 0, 0)
+        {
+            Nod = 9 * dazed * Swing(time, 0.4f),
+            Left = falls * (95 + 25 * Swing(time, 0.22f)),
+            Right = falls * (-10 - 25 * Swing(time, 0.22f)),
+            Mood = Mood.Frightened,
+        };
+    });
+
     /// <summary>Where there is room above, and nothing that it could fall off.</summary>
     public static readonly Act[] InTheOpen = [Rejoice, Call, Spin, Laugh, Dance, Peek, Stretch];
 

@@ -80,7 +80,10 @@ public sealed class Animal : Component, IEachFrame
             var skull = _skull.Show(picture, _size, room, others);
             _blinking.Faces = (skull, parts.Contains("eyes") && !hasFace ? _skull.In(Mood.Blinking, picture, _size, others) : skull, skull);
             if (hasFace)
+            {
                 _faceBlinking.Faces = (_face.Show(picture, _size, room), _face.In(Mood.Blinking, picture, _size), _face.In(Mood.Laughing, picture, _size));
+                _faceBlinking.Frightened = () => _face.In(Mood.Frightened, picture, _size);
+            }
         }
         // Who always laughs has his arms up already.
         _reach = parts.Contains("laugh") ? 1 : 0.2f;

@@ -13,6 +13,9 @@ public sealed class Blinking(float phase) : Component, IEachFrame
     /// <summary>The picture with open eyes, with closed ones, and laughing.</summary>
     public (Sprite? Open, Sprite? Closed, Sprite? Laughing) Faces { get; set; }
 
+    /// <summary>Drawn only once somebody needs it.</summary>
+    public Func<Sprite?> Frightened { private get; set; } = static () => null;
+
     public Mood Mood { get; set; }
 
     public void EachFrame()
@@ -23,6 +26,7 @@ public sealed class Blinking(float phase) : Component, IEachFrame
             Mood.Awake => blinks ? Faces.Closed : Faces.Open,
             Mood.Blinking => Faces.Closed,
             Mood.Laughing => Faces.Laughing,
+            Mood.Frightened => Frightened(),
         };
     }
 }

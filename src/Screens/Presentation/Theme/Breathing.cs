@@ -25,7 +25,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     public float Seconds { get; init; } = 6.5f;
 
     /// <summary>One after the other.</summary>
-    public Act[] Acts { get; init; } = hops ? [Act.Hop] : [];
+    public Act[] Acts { get; set; } = hops ? [Act.Hop] : [];
 
     /// <summary>So far his head is from where it usually is.</summary>
     public Vector2 HeadOffset { get; private set; }
@@ -57,6 +57,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     public void Play(Act act, float side)
     {
         (_act, _since, _side) = (act, GameHost.Current.Clock.Now, side);
+        _next = Math.Max(_next, _since + act.Seconds);
         FindNeighbours();
         foreach (var neighbour in _neighbours)
             neighbour.LookAt(this);

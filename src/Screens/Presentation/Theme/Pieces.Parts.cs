@@ -67,7 +67,7 @@ public static partial class Pieces
         KeepOnly(svg, id);
         RemoveAll(svg, without);
         if (mood != Mood.Awake)
-            CloseEyes(svg, laughing: mood == Mood.Laughing);
+            Express(svg, mood);
         var whole = svg.Attribute("viewBox")!.Value.Split(' ').Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
         svg.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture,
             $"{whole[0] + frame.X * whole[2]:0.###} {whole[1] + frame.Y * whole[3]:0.###} {frame.Width * whole[2]:0.###} {frame.Height * whole[3]:0.###}"));
@@ -95,8 +95,11 @@ public static partial class Pieces
 
     private static void RemoveAll(XElement svg, params string[] ids) => Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove());
 
-    /// <summary>What is round and dark in them becomes a line, and what is white goes. Who laughs has arches there, and his other mouth. On dark fur the lines have the "color" of the eyes.</summary>
-    private static void CloseEyes(XElement svg, bool laughing)
+    /// <summary>
+    /// What is round and dark in the eyes becomes a line, and what is white goes; on dark fur the lines have the "color" of the eyes.
+    /// Who laughs has arches there, and who is frightened stares; both have the other mouth.
+    /// </summary>
+    private static void Express(XElement svg, Mood mood)
     {
         foreach (var part in svg.Descendants().Where(static part => part.Parent is { } parent && IsNamed(parent, ["eyes"])).ToArray())
         {
@@ -105,9 +108,14 @@ public static partial class Pieces
                 part.Remove();
                 continue;
             }
+            if (mood == Mood.Frightened)
+            {
+                Stare(part);
+                continue;
+            }
             if (part.Parent!.Attribute("color") is { } line)
                 part.SetAttributeValue("fill", line.Value);
-            if (laughing)
+            if (mood == Mood.Laughing)
                 part.ReplaceWith(Arch(part));
             else
             {
@@ -117,22 +125,35 @@ public static partial class Pieces
                 part.SetAttributeValue("ry", "1.4");
             }
         }
-        if (!laughing)
+        if (mood == Mood.Blinking)
             return;
         RemoveAll(svg, "mouth");
         foreach (var mouth in svg.Descendants().Where(static part => IsNamed(part, ["laugh"])))
             mouth.SetAttributeValue("display", null);
     }
 
+    /// <summary>Wide open, with a small pupil.</summary>
+    private static void Stare(XElement eye)
+    {
+        var radius = ValueOf(eye, "r");
+        var white = new XElement(eye);
+        white.SetAttributeValue("r", MathF.Max(1.35f * radius, 9.5f));
+        white.SetAttributeValue("stroke", eye.Attribute("fill")!.Value);
+        white.SetAttributeValue("stroke-width", "3");
+        white.SetAttributeValue("fill", "#FFFFFF");
+        eye.AddBeforeSelf(white);
+        eye.SetAttributeValue("r", "3.4");
+    }
+
     private static XElement Arch(XElement eye)
     {
-        var (x, y, radius) = (Number("cx"), Number("cy"), Number("r"));
+        var (x, y, radius) = (ValueOf(eye, "cx"), ValueOf(eye, "cy"), ValueOf(eye, "r"));
         return new XElement(eye.Name.Namespace + "path",
             new XAttribute("d", string.Create(CultureInfo.InvariantCulture, $"M{x - 1.3f * radius:0.##} {y + 0.4f * radius:0.##} Q{x:0.##} {y - 1.7f * radius:0.##} {x + 1.3f * radius:0.##} {y + 0.4f * radius:0.##}")),
             new XAttribute("fill", "none"), new XAttribute("stroke", eye.Attribute("fill")!.Value), new XAttribute("stroke-width", "5"), new XAttribute("stroke-linecap", "round"));
-
-        float Number(string name) => float.Parse(eye.Attribute(name)!.Value, CultureInfo.InvariantCulture);
     }
+
+    private static float ValueOf(XElement part, string name) => float.Parse(part.Attribute(name)!.Value, CultureInfo.InvariantCulture);
 
     private static bool IsNamed(XElement part, string[] ids) => part.Attribute("id") is { } id && ids.Contains(id.Value);
 

@@ -36,4 +36,5 @@ public enum Mood
     Awake,
     Blinking,
     Laughing,
+    Frightened,
 }
