@@ -17,7 +17,7 @@ namespace Nelvora.Game.Tests.Boosters;
 
 public sealed class SuperBoosterLessonTests : IDisposable
 {
-    private const string GoOn = "Tap to go on", ItIsCharged = "Every win charges it.", ItWorks = "Your super booster is charged!";
+    private const string GoOn = "Tap to go on", ItIsCharged = "Every win charges it.", ItWorks = "The hole is faster now!";
 
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 13) { MeetsSuperBooster = true };
 

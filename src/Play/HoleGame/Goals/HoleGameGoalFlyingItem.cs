@@ -39,14 +39,14 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
             new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.12f, _scaleBeforeDownDelay = 0.13f, _scaleDownDuration = 0.25f });
     }
 
-    public Vector3 _flyStartSize { get; set; } = new(1.15f);
+    public Vector3 _flyStartSize { get; set; } = new(0.75f);
 
     /// <summary>Hardly seen any more, or a row of them hides what is being counted.</summary>
     public Vector3 _flyEndSize { get; set; } = new(0.25f);
 
     /// <summary>How far its way bends aside.</summary>
-    public float _minCurveXPosition { get; set; } = -1.4f;
-    public float _maxCurveXPosition { get; set; } = 1.4f;
+    public float _minCurveXPosition { get; set; } = -0.4f;
+    public float _maxCurveXPosition { get; set; } = 0.4f;
 
     public Task FlyToTarget(Sprite? sprite, SceneObject target) => FlyToTarget(sprite, Transform.Position, target);
 

@@ -66,7 +66,7 @@ public static class FirstMeetings
     public static SceneObject SpecialItem() => new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem").SceneObject;
 
     [Template("Lessons/superBooster")]
-    public static SceneObject SuperBooster() => new SuperBoosterTutorialPopup("The super booster is charged: your hole is faster now!").SceneObject;
+    public static SceneObject SuperBooster() => new SuperBoosterTutorialPopup("The hole is faster now!").SceneObject;
 
     [Template("Lessons/gameplay")]
     public static SceneObject Gameplay() => new Lesson(new LessonPoint("", "Swallow things to grow!", "apple") { IsTapped = false }).SceneObject;

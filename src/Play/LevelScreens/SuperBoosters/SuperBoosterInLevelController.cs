@@ -9,6 +9,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
@@ -24,7 +25,7 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 /// <summary>The super booster in a level: three winged shoes make the hole fast, or a closed door tells what it takes.</summary>
 public sealed class SuperBoosterInLevelController : GameView, IEachFrame
 {
-    private const float Size = BoosterButtonController.Size, BadgeSize = 176, NewsSeconds = 3.5f, NewsMargin = 0.05f;
+    private const float Size = BoosterButtonController.Size, BadgeSize = 176, NewsSeconds = 1.6f, NewsMargin = 0.05f;
 
     private readonly SceneObject _shoe, _charging;
     private readonly Button _door;
@@ -92,6 +93,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         Listen<SuperChameleonActivatedSignal>(() => { _isAnnounced = true; });
         Listen<SuperBoosterNewsSignal>((string words) => { _news = words; });
         Listen<HoleGameBlockerTutorialsCompletedSignal>(OnLessonsDone);
+        Listen<TimeBaseLevelInputDetectedSignal>(FallSilent);
         Listen<EnableUserInputSignal>((bool isEnabled) => { _door.Interactable = isEnabled; });
     }
 

@@ -19,7 +19,7 @@ public static class FeatureLessons
 
     [Template($"Tutorials/{TutorialIdMap.SuperBoosterActivation}")]
     public static SceneObject SuperBoosterActivation() => new Lesson(
-        Told(TutorialIdMap.SuperBoosterActivation, "The super booster is charged: your hole is faster now!", "wingedShoe") with { Source = SuperBooster });
+        Told(TutorialIdMap.SuperBoosterActivation, "The hole is faster now!", "wingedShoe") with { Source = SuperBooster });
 
     [Template($"Tutorials/{TutorialIdMap.LevelWinStreak}")]
     public static SceneObject LevelWinStreak() => new Lesson(Told(TutorialIdMap.LevelWinStreak, "Win again and again: each win brings more help into the next level!", "flame"));
