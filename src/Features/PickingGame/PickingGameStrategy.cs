@@ -62,8 +62,17 @@ public sealed class PickingGameStrategy(
         }
         // What was found before the game was left isn't found once more.
         _revealedItemsIds = GetAllRevealedItems();
+        if (_revealedItemsIds.Count > state.Points)
+            MendWall();
         Subscribe();
         return true;
+    }
+
+    /// <summary>Where treasures lie elsewhere than when it was dug, one lies open that brought no point, and the wall could never be finished.</summary>
+    private void MendWall()
+    {
+        BrokenTiles.Clear();
+        _revealedItemsIds = [];
     }
 
     public void Deinitialize() => _signals.End();

@@ -9,6 +9,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
@@ -178,6 +179,22 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Assert.Equal((10, 1), (dig.Currency, dig.Points));
 
         void Strike((int X, int Y) tile) => SignalBus.Get<PickingGameTileClickedSignal>().Invoke(id, new PickingGameTileClickedPayload(tile.X, tile.Y, StageIndex: 0));
+    }
+
+    /// <summary>It was dug when they lay elsewhere: what lies open now never brought its point.</summary>
+    [Fact]
+    public void AWallWhoseTreasuresHaveMovedCanBeFinished()
+    {
+        using var events = new EventGame(level: 6);
+        Open(events);
+        var (vase, gem, balance) = (TilesOver(events, "vase"), TilesOver(events, "gem"), events.Get<MiniGamesBalanceData>());
+        balance.GetState(NameOfDig())!.MiniGameState = JsonConvert.SerializeObject(new PickingGameStateData { BrokenTiles = [new(gem[0].X, gem[0].Y)] });
+        balance.Save();
+        events.Restart();
+        Open(events);
+        foreach (var (i, tile) in vase.Concat(gem).Index())
+            Tap(events, tile, left: 11 - i);
+        events.Until(() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.StageIndex == 1);
     }
 
     /// <summary>Be it the first one, or one that is still to open in this lobby.</summary>
