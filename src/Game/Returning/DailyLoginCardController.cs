@@ -34,7 +34,7 @@ public sealed class DailyLoginCardController : Component
         var (look, width, height) = isGrand ? (Orange, 858f, GrandHeight) : (Cream, 270f, Height);
         _pictureSize = isGrand ? GrandPictureSize : 110;
         _gifts = new(width - 20);
-        _cover = isGrand ? Group(width, height, Twinkles(760, 260).At(0, 0), Icon("chestOpen", 380).At(0, 4)).At(0, 0) : Icon("gift", 160).At(0, -26).SceneObject;
+        _cover = isGrand ? Group(width, height, Twinkles(760, 260).At(0, 0), Icon("treasureGift", 380).At(0, 4)).At(0, 0) : Icon("gift", 160).At(0, -26).SceneObject;
         var title = Label("", isGrand ? LargeInk : Ink, isGrand ? 230 : width - 20);
         title.SetLocalization("login_day", "Day {0}", day);
         Card(look, width, height,

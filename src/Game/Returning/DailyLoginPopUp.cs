@@ -30,7 +30,7 @@ public sealed class DailyLoginPopUp : PopUp
         Screen(
             Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
             PopUpContainer = Popup("Gift week", 1890, null,
-                Meadow(380, Waving("chick", 230, -250), OnPath(Icon("chestOpen", 250)), Carrying("bunny", "gift", 230, 250)),
+                Meadow(380, Waving("chick", 230, -250), OnPath(Icon("treasureGift", 250)), Carrying("bunny", "gift", 230, 250)),
                 Label("Come back every day! After a missed day it starts again with day 1.", LargeInk, 880, lines: 2).Top(410),
                 Column(24, [.. rows]).Top(590),
                 Button("Claim", OnFingerDown).Bottom(64)))

@@ -59,6 +59,17 @@ public sealed class WinScreenTests
     }
 
     [Theory]
+    [InlineData(4, "Next surprise", "Level chest")]
+    [InlineData(9, "Level chest", "Next surprise")]
+    public void OnlyWhatIsNearestToItsPrizeIsShown(int levelsWon, string nearest, string other)
+    {
+        using var screens = new ScreenHost();
+        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((levelsWon, 10)) });
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
+        Assert.Equal((true, false), (screens.Shows(nearest), screens.Shows(other)));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void OnlyWhoLeavesNothingIsToldSo(bool isBoardEmpty)

@@ -65,7 +65,7 @@ public sealed class LevelTitleView : Component
 {
     private readonly LocalizedText levelTitleText;
 
-    public LevelTitleView() => Card(Violet, PartnerPrize.Width - 8, 70, levelTitleText = Label("LEVEL_NUMBER", Words.At(42).On(Violet), PartnerPrize.Width - 28).At(0, 0)).With(this);
+    public LevelTitleView() => Group(PartnerPrize.Width, PartnerView.Strip, levelTitleText = Label("LEVEL_NUMBER", Words.At(42).On(Violet), PartnerPrize.Width - 16).At(0, 0)).With(this);
 
     public LocalizedText Title => levelTitleText;
 

@@ -17,13 +17,16 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 /// <summary>One partner, or a place for one, and the path with the prizes that such a friend brings.</summary>
 public sealed class PartnerView : GroupViewBase
 {
-    public const float Width = 900, Height = 440;
+    public const float Width = 900, Height = 400;
+
+    /// <summary>On it stand the names, and nothing else.</summary>
+    internal const float Strip = 98;
 
     private const float PlaceWidth = 240, PlaceMiddle = -316, PrizesMiddle = 126;
 
     private const int Mission = 1;
 
-    private readonly AvatarDisplayer profileAvatar = new(164);
+    private readonly AvatarDisplayer profileAvatar = new(140);
     private readonly LocalizedText levelText, nameText;
     private readonly SceneObject activePartnerHolder, futurePartnerHolder, removedPartnerHolder;
     private ILogger? _logger;
@@ -33,11 +36,11 @@ public sealed class PartnerView : GroupViewBase
     {
         SceneObject prizes;
         Group(Width, Height,
-            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 620, 104).Top(278, PrizesMiddle),
-            Layer(Picture("picnicBlanket"), 236, 59).Top(176, PlaceMiddle),
-            activePartnerHolder = Place(profileAvatar.Top(46), nameText = Beside(lines: 1).Top(250), levelText = Beside("LEVEL_NUMBER", lines: 1).Top(308)),
-            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(48), Beside("A place for a friend").Top(256)),
-            removedPartnerHolder = Place(Card(Grey, 156, 156, Icon("team", 110).At(0, 0)).Top(50), Beside("Has left the game").Top(256)),
+            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 84).Top(268, PrizesMiddle),
+            Layer(Picture("picnicBlanket"), 208, 52).Top(224, PlaceMiddle),
+            activePartnerHolder = Place(profileAvatar.Top(122), nameText = Label("", Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2), levelText = Beside("LEVEL_NUMBER", lines: 1).Top(296)),
+            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(122), Beside("A place for a friend").Top(280)),
+            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(124), Beside("Has left the game").Top(280)),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -78,11 +81,11 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On the blanket at the path's beginning.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
-    private static LocalizedText Beside(string text = "", int lines = 2) => Label(text, Words.At(lines > 1 ? 42 : 50).InTheOpen(), PlaceWidth, lines: lines);
+    private static LocalizedText Beside(string text = "", int lines = 2) => Label(text, Words.At(42).InTheOpen(), PlaceWidth, lines: lines);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 
-/// <summary>What a partner brings at one level: it stands on the path, below that level's sign.</summary>
+/// <summary>What a partner brings at one level: it stands on the path, below that level's name.</summary>
 public sealed class PartnerPrize : PromotionMissionView
 {
     public const float Width = 196, Gap = 14;
@@ -92,13 +95,13 @@ public sealed class PartnerPrize : PromotionMissionView
     public PartnerPrize()
     {
         SceneObject check, button, glow;
-        var rewards = new RewardsHolderView { PictureSize = 176 };
+        var rewards = new RewardsHolderView { PictureSize = 146 };
         var prize = Group(Width, PartnerView.Height,
-            Layer(Picture("partnerStone"), 212, 124).Top(262), glow = Glow(320).At(0, 30).SceneObject.Off(),
-            _sign.Top(22),
-            rewards.At(0, -26),
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 104).Top(14).SceneObject.Off(),
-            check = Icon("check", 80).Top(118, 68).SceneObject.Off()).With(this);
+            Layer(Picture("partnerStone"), 176, 103).Top(254), glow = Glow(270).At(0, -36).SceneObject.Off(),
+            _sign.Top(0),
+            rewards.At(0, -40),
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 92).Top(8).SceneObject.Off(),
+            check = Icon("check", 68).Top(140, 60).SceneObject.Off()).With(this);
         // Amounts stand before a picture.
         prize.Add(new Ground());
         // It costs nothing, so that need not be told.

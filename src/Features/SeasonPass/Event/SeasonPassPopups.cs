@@ -50,7 +50,7 @@ public sealed class SeasonPassPopups(
     public Task ShowEnd(string source) => InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
 
     /// <summary>For who was away, and has left nothing in it.</summary>
-    public Task TellEnd() => ended.Tell(new EndedEvent("chestOpen", "Season Pass", "The season is over. The next one brings new rewards!"));
+    public Task TellEnd() => ended.Tell(new EndedEvent("treasureShell", "Season Pass", "The season is over. The next one brings new rewards!"));
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
     {

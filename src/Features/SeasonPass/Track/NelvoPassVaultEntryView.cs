@@ -32,7 +32,7 @@ public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
         Group(NelvoPassMissionEntryView.Width, Height,
             NelvoPassMissionEntryView.Stripe(Dark.Top, 30, 60).Top(0), _way = NelvoPassMissionEntryView.Stripe(Green.Bottom, 20, 60).Top(0),
             Pressable(Card(Gold, 1046, 316,
-                _chest = Icon("chestOpen", 270).At(-370, 14), _vaultLock = Icon("lock", 96).At(-290, -74),
+                _chest = Icon("treasureShell", 270).At(-370, 14), _vaultLock = Icon("lock", 96).At(-290, -74),
                 Label("Coin vault", LargeInk, 620).At(130, 104),
                 (bar = CountingBar(BarWidth, 64, out _coins, Orange)).At(130, 22), Icon("coin", 96).At(-180, 22),
                 _words = Label("", Ink, 660, lines: 2).At(130, -78)), "vault", () => open(_data)).At(0, -20)).With(this);

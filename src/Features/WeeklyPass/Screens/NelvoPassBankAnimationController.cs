@@ -6,12 +6,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>The bank: a chest, and a more precious one for who has the premium pass. It springs open when the last step is done.</summary>
+/// <summary>The bank: a cart, and a more precious one for who has the premium pass. It springs open when the last step is done.</summary>
 public sealed class NelvoPassBankAnimationController : Component
 {
     private const float Width = 320;
 
-    private readonly Chest _chest = Chest(Width), _premium = Chest(Width, new ChestPaint(Violet));
+    private readonly Chest _chest = Cart(Width), _premium = Cart(Width, new ChestPaint(Violet));
 
     public NelvoPassBankAnimationController() => Group(Width, Width * 0.92f, _chest.At(0, 0), _premium.At(0, 0).Off()).With(this);
 

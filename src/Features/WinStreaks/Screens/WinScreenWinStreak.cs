@@ -56,6 +56,15 @@ public sealed class WinScreenWinStreak : WinScreenWidget
 
     public override bool OpensPopup => _streak?.LastReward?.isChest == true;
 
+    public override float Share
+    {
+        get
+        {
+            var (last, next) = WayOf(_streak!, _wins);
+            return (float)(_wins - last) / (next - last);
+        }
+    }
+
     public override bool Prepare(WinScreenArguments arguments)
     {
         if (_streak?.IsActive != true)

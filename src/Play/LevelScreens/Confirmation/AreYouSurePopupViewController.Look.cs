@@ -89,8 +89,8 @@ public sealed partial class AreYouSurePopupViewController
         };
         return
         [
-            Says(AreYouSureContentType.HoleBomb, "bomb", shakeOff),
-            Says(AreYouSureContentType.Dynamite, "dynamite", shakeOff),
+            Says(AreYouSureContentType.HoleBomb, "bomb", shakeOff, isBlownUp: true),
+            Says(AreYouSureContentType.Dynamite, "dynamite", shakeOff, isBlownUp: true),
             new(AreYouSureContentType.HoleBombFree, static () => new FreeBombContentView()),
             new(AreYouSureContentType.HoleBombReviveReward, static () => new AreYouSureRewardsContentView("bomb")),
             new(AreYouSureContentType.OutOfTime, static () => new OutOfTimeAreYouSureContentView()),
@@ -106,6 +106,6 @@ public sealed partial class AreYouSurePopupViewController
         ];
     }
 
-    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>
-        new(type, () => new AreYouSureContentTypeView(picture, text, textWithItems));
+    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null, bool isBlownUp = false) =>
+        new(type, () => new AreYouSureContentTypeView(picture, text, textWithItems, isBlownUp));
 }

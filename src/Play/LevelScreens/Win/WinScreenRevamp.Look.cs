@@ -22,10 +22,10 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
+    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
-    private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 26, HighestPicture = 600;
+    private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
 
     /// <summary>From the panel to the buttons, however high it is; these with and without a second row; and what stays free below.</summary>
     private const float ToButtons = 56, ButtonRows = 390, ButtonRow = 196, LowerMargin = 80;
@@ -153,12 +153,13 @@ public sealed partial class WinScreenRevamp
             var width = !hasCoins ? left / prizes.Length : prize == _prizes[0] ? left - BesideCoins * (prizes.Length - 1) : BesideCoins;
             Placing.RectOf(prize).SizeDelta = new Vector2(width, PrizeHeight);
         }
-        var rows = _widgets.Select(static widget => widget.SceneObject).Prepend(_chestRow).Append(_featureRow).Where(static row => row.Active).Sum(static row => Placing.RectOf(row).Size.Y + RowGap);
-        var below = BetweenParts + (prizes.Length > 0 ? PrizeHeight + BetweenParts : 0) + rows + Rim;
+        var shown = _widgets.Select(static widget => widget.SceneObject).Prepend(_chestRow).Append(_featureRow).Where(static row => row.Active).ToArray();
+        var rows = shown.Sum(static row => Placing.RectOf(row).Size.Y + RowGap) - RowGap;
+        var below = BetweenParts + (prizes.Length > 0 ? PrizeHeight : 0) + (shown.Length > 0 ? BetweenParts + rows : 0) + SideMargin;
         var picture = Math.Min(PanelHeight - Rim - below, HighestPicture);
         _picture.Show(picture);
         _prizeRow.Top(Rim + picture + BetweenParts);
-        _rows.Top(Rim + picture + below - Rim - rows - RowsMargin);
+        _rows.Top(Rim + picture + below - SideMargin - rows - RowsMargin);
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, Rim + picture + below);
         PlaceInTheMiddle(PanelPlace + Rim + picture + below, ToButtons + (canGoHome || rewardedAdsViewController.SceneObject.Active ? ButtonRows : ButtonRow));
     }

@@ -7,6 +7,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -66,7 +67,6 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         currencyController.Initialize(data);
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
-        _chestRow.Active = !data.HasJoinedNelvoMasters;
         PrepareRows(data);
         Arrange(data.ShowContinueButton);
         (data.ShowContinueButton ? showContinueScenario : hideContinueScenario).ExecuteSafe();
@@ -171,15 +171,23 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 
-    /// <summary>There is room for one widget between the chest and the next surprise.</summary>
+    /// <summary>Several bars would compete with the prizes: only those are shown that the win has filled, or else the one that is nearest to it.</summary>
     private void PrepareRows(WinScreenPopupData data)
     {
-        var hasRoom = true;
-        foreach (var widget in _widgets)
-            hasRoom &= !(widget.SceneObject.Active = hasRoom && widget.Prepare(data.WinScreenArguments));
-        _featureRow.Active = data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true;
+        List<(SceneObject Row, float Share)> rows = [];
+        if (!data.HasJoinedNelvoMasters)
+            rows.Add((_chestRow, ShareOf(data.LevelChestData.CurrentProgress)));
+        rows.AddRange(_widgets.Where(widget => widget.Prepare(data.WinScreenArguments)).Select(static widget => (widget.SceneObject, widget.Share)));
         if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
+        {
             featureProgressController.Initialize(feature);
+            rows.Add((_featureRow, ShareOf((feature.CurrentFeatureProgress, feature.CurrentFeatureTarget))));
+        }
+        var nearest = rows.OrderByDescending(static row => row.Share).FirstOrDefault().Row;
+        foreach (var row in (SceneObject[])[_chestRow, .. _widgets.Select(static widget => widget.SceneObject), _featureRow])
+            row.Active = row == nearest || rows.Contains((row, 1));
+
+        static float ShareOf((int Done, int Needed) way) => Math.Min((float)way.Done / Math.Max(way.Needed, 1), 1);
     }
 
     private async Task Present(WinScreenPopupData data)
@@ -208,9 +216,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private List<(bool OpensPopup, Func<Task> Fill)> RowsOf(WinScreenPopupData data)
     {
         List<(bool, Func<Task>)> rows = [.. _widgets.Where(static widget => widget.SceneObject.Active).Select(widget => (widget.OpensPopup, (Func<Task>)(() => Present(widget))))];
-        if (!data.HasJoinedNelvoMasters)
+        if (_chestRow.Active)
             rows.Insert(0, (data.LevelChestData.CurrentProgress is var (won, needed) && won >= needed, levelChestController.ShowProgressAsync));
-        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
+        if (_featureRow.Active && data.WinScreenFeatureProgressData is { } feature)
             rows.Add((feature.OpensPopup, featureProgressController.ShowProgressAsync));
         return rows;
     }

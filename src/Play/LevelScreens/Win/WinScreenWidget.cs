@@ -10,6 +10,9 @@ public abstract class WinScreenWidget : Component
     /// <summary>False when this win has nothing to show here.</summary>
     public abstract bool Prepare(WinScreenArguments arguments);
 
+    /// <summary>Of the way to its next prize, with this win: 1 when it has reached it.</summary>
+    public abstract float Share { get; }
+
     /// <summary>Something will lie over the screen that wants to be read.</summary>
     public virtual bool OpensPopup => false;
 

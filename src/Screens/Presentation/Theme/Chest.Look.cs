@@ -11,9 +11,12 @@ public static partial class Pieces
     /// <summary>A closed chest on a stand, so wide; <see cref="Theme.Chest.Open"/> lets its prizes out.</summary>
     public static Chest Chest(float width = 830, ChestPaint? paint = null) => new(width, paint ?? new());
 
-    /// <summary>An open one that is full, and stays so.</summary>
-    public static SceneObject TreasureOnStand(float width) => Group(width, width * 0.9f,
-        LowStand(width * 1.2f).At(0, -width * 0.43f), Icon("chestOpen", width).At(0, 0), Twinkles(width, width * 0.8f));
+    /// <summary>Opens like a chest: a cart under its cover, full of gold and crystals.</summary>
+    public static Chest Cart(float width, ChestPaint? paint = null) => new(width, paint ?? new(), "cart");
+
+    /// <summary>What is to be won, and stays there.</summary>
+    public static SceneObject TreasureOnStand(string picture, float width) => Group(width, width * 0.9f,
+        LowStand(width * 1.2f).At(0, -width * 0.43f), Icon(picture, width).At(0, 0), Twinkles(width, width * 0.8f));
 
     /// <summary>A round one for something precious.</summary>
     public static SceneObject LowStand(float width) => Layer(Theme.Chest.Stand, width, width * 0.26f);
@@ -55,7 +58,10 @@ public sealed partial class Chest
     /// <summary>What is made of wood, by the name of its picture.</summary>
     private readonly Dictionary<string, SceneObject> _wood;
 
-    internal Chest(float width, ChestPaint paint)
+    /// <param name="width">Of the whole.</param>
+    /// <param name="paint">For its wood.</param>
+    /// <param name="drawing">What the names of its pictures begin with.</param>
+    internal Chest(float width, ChestPaint paint, string drawing = "chest")
     {
         Unit = width / Width;
         // Around a small one as large as elsewhere, they would hide it.
@@ -68,12 +74,12 @@ public sealed partial class Chest
             glow = Part(Light, 900, 900).At(0, 20 * Unit),
             Pieces.Group(0, 0, shots).At(0, Mouth.Y * Unit),
             behind = Pieces.Group(width, Height * Unit,
-                openLid = Part(Pieces.Picture("chestLidOpen"), Width, 262).Bottom(Hinge * Unit),
-                _treasure = Part(Pieces.Picture("chestTreasure"), Width, Height).At(0, 0)).Bottom(0),
+                openLid = Part(Pieces.Picture($"{drawing}LidOpen"), Width, 262).Bottom(Hinge * Unit),
+                _treasure = Part(Pieces.Picture($"{drawing}Treasure"), Width, Height).At(0, 0)).Bottom(0),
             _flying = Pieces.Group(0, 0).At(0, 0),
             front = Pieces.Group(width, Height * Unit,
-                closedLid = Part(Pieces.Picture("chestLid"), Width, 170).Bottom(Hinge * Unit),
-                box = Part(Pieces.Picture("chestBox"), Width, Height).At(0, 0),
+                closedLid = Part(Pieces.Picture($"{drawing}Lid"), Width, 170).Bottom(Hinge * Unit),
+                box = Part(Pieces.Picture($"{drawing}Box"), Width, Height).At(0, 0),
                 _badge = Pieces.Group(0, 0).At(0, -76 * Unit)).Bottom(0),
             flash = Part(Light, 900, 900).At(0, 20 * Unit),
             _twinkles = Pieces.Twinkles(width / sparkle, 300 * Unit / sparkle).At(0, 20 * Unit).Off())
@@ -82,7 +88,7 @@ public sealed partial class Chest
         (_rays, _glow, _flash, _stand) = (Placing.RectOf(rays), Placing.RectOf(glow), Placing.RectOf(flash), Placing.RectOf(stand));
         (_behind, _front, _closedLid, _openLid) = (OnItsFoot(behind), OnItsFoot(front), OnItsFoot(closedLid), OnItsFoot(openLid));
         _shots = Array.ConvertAll(shots, Placing.RectOf);
-        _wood = new() { ["chestLidOpen"] = openLid, ["chestLid"] = closedLid, ["chestBox"] = box };
+        _wood = new() { [$"{drawing}LidOpen"] = openLid, [$"{drawing}Lid"] = closedLid, [$"{drawing}Box"] = box };
         Paint(paint);
         Pose();
     }

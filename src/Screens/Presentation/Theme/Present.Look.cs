@@ -66,10 +66,10 @@ public sealed partial class Present
         return new Present(box, lid.At(0, Height - (Opening + Lip - BowRises) / 2), hasLid: true, [.. inside.Select((animal, place) => LooksOut(animal, (place - (inside.Length - 1) / 2f) * width / 2 - 10))]);
     }
 
-    /// <summary>A chest instead of a box.</summary>
-    internal static Present Treasure(float width)
+    /// <summary>Out of a conjurer's hat instead of a box.</summary>
+    internal static Present FromHat(float width)
     {
-        var (open, closed) = (Pieces.Layer(Pieces.Picture("chestOpen"), width, width * 0.9f), Pieces.Layer(Pieces.Picture("chestLarge"), width, width * 0.758f));
+        var (open, closed) = (Pieces.Layer(Pieces.Picture("treasureHat"), width, width * 0.9f), Pieces.Layer(Pieces.Picture("treasureHatEmpty"), width, width * 0.9f));
         OnItsFoot(open);
         OnItsFoot(closed);
         return new Present(open, closed, hasLid: false);

@@ -85,7 +85,7 @@ public sealed partial class Present : Component, IEachFrame
             (last.MotionAlpha, last.MotionScale) = (comes > 0 ? 1 : 0, new Vector2(Ease.OutBack.At(comes)));
     }
 
-    /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to lie in front; a chest only has another picture.</summary>
+    /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to lie in front; a hat only has another picture.</summary>
     private void PoseLid()
     {
         if (_lid is not { } lid)

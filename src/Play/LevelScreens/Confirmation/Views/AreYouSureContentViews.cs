@@ -79,11 +79,13 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     /// <param name="picture">For what will happen.</param>
     /// <param name="text">Says it. Endless lives, which change it, may also be bought while the question is open.</param>
     /// <param name="textWithItems">Names what is lost beside it.</param>
-    public AreYouSureContentTypeView(string picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null)
+    /// <param name="isBlownUp">The player's friend has got something of it, too.</param>
+    public AreYouSureContentTypeView(string picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null, bool isBlownUp = false)
     {
         (_text, _textWithItems) = (text, textWithItems);
         _contentTooltips = [.. Enumerable.Range(1, MostItems).Select(TooltipFor)];
-        var whole = Group(Width, PictureHeight, _picture = Beside(Sad("bear", FriendSize, -FriendAside), picture), _contentText = Below(text())).With(this);
+        var friend = isBlownUp ? Sooty("bear", FriendSize, -FriendAside) : Sad("bear", FriendSize, -FriendAside);
+        var whole = Group(Width, PictureHeight, _picture = Beside(friend, picture), _contentText = Below(text())).With(this);
         foreach (var tooltip in _contentTooltips)
             whole.Add(tooltip.ContentTooltipParent);
     }
