@@ -39,8 +39,8 @@ public sealed class PartnerView : GroupViewBase
             Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 84).Top(268, PrizesMiddle),
             Layer(Picture("picnicBlanket"), 208, 52).Top(224, PlaceMiddle),
             activePartnerHolder = Place(profileAvatar.Top(122), nameText = Label("", Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2), levelText = Beside("LEVEL_NUMBER", lines: 1).Top(296)),
-            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(122), Beside("A place for a friend").Top(280)),
-            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(124), Beside("Has left the game").Top(280)),
+            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(122), Beside("A place for a friend").Top(268)),
+            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(124), Beside("Has left the game").Top(268)),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);

@@ -89,14 +89,14 @@ public sealed partial class AreYouSurePopupViewController
         };
         return
         [
-            Says(AreYouSureContentType.HoleBomb, "bomb", shakeOff, isBlownUp: true),
-            Says(AreYouSureContentType.Dynamite, "dynamite", shakeOff, isBlownUp: true),
+            Says(AreYouSureContentType.HoleBomb, static () => AreYouSureContentTypeView.SootyBeside("bomb"), shakeOff),
+            Says(AreYouSureContentType.Dynamite, static () => AreYouSureContentTypeView.SootyBeside("dynamite"), shakeOff),
             new(AreYouSureContentType.HoleBombFree, static () => new FreeBombContentView()),
             new(AreYouSureContentType.HoleBombReviveReward, static () => new AreYouSureRewardsContentView("bomb")),
             new(AreYouSureContentType.OutOfTime, static () => new OutOfTimeAreYouSureContentView()),
             Says(AreYouSureContentType.HoleBombLoseLife, "heartBroken", loseLife),
             Says(AreYouSureContentType.OutOfTimeLoseLife, "heartBroken", loseLife),
-            Says(AreYouSureContentType.QuitLoseLife, "heartBroken", loseLife),
+            Says(AreYouSureContentType.QuitLoseLife, AreYouSureContentTypeView.HeartInArms, loseLife),
             new(AreYouSureContentType.DailyPuzzleLoseLife, static () => new LoseTicketContentView()),
             new(AreYouSureContentType.QuitDailyPuzzle, static () => new LoseTicketContentView()),
             Says(AreYouSureContentType.HoleBombAchievement, "gift", giveUp, loseItems),
@@ -106,6 +106,9 @@ public sealed partial class AreYouSurePopupViewController
         ];
     }
 
-    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null, bool isBlownUp = false) =>
-        new(type, () => new AreYouSureContentTypeView(picture, text, textWithItems, isBlownUp));
+    private static ContentTypeToContentView Says(AreYouSureContentType type, string lost, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>
+        Says(type, () => AreYouSureContentViewBase.SadBeside(lost), text, textWithItems);
+
+    private static ContentTypeToContentView Says(AreYouSureContentType type, Func<SceneObject> picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>
+        new(type, () => new AreYouSureContentTypeView(picture(), text, textWithItems));
 }

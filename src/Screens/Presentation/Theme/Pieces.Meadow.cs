@@ -92,8 +92,13 @@ public static partial class Pieces
     public static SceneObject Sitting(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sitting", size, x, hops: false);
 
     /// <summary>He holds something in front of him.</summary>
-    public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0) =>
-        OnPath(Figure($"{animal}Carrying", size, 0.5f + x / PopupWidth, carried: Icon(thing, size * 0.46f).SceneObject.At(0, size * -0.23f)), x);
+    public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0) => Holding($"{animal}Carrying", thing, size, x);
+
+    /// <summary>He won't give it away.</summary>
+    public static SceneObject Clutching(string animal, string thing, float size = 280, float x = 0) => Holding($"{animal}Clutching", thing, size, x);
+
+    private static SceneObject Holding(string picture, string thing, float size, float x) =>
+        OnPath(Figure(picture, size, 0.5f + x / PopupWidth, carried: Icon(thing, size * 0.46f).SceneObject.At(0, size * -0.23f)), x);
 
     private static SceneObject Somebody(string picture, float size, float x, bool hops = true) => OnPath(Figure(picture, size, 0.5f + x / PopupWidth, hops), x);
 

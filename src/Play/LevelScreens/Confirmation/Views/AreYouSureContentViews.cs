@@ -22,6 +22,9 @@ public abstract class AreYouSureContentViewBase : Component
     /// <summary>Somebody stands there with the player, whatever has happened.</summary>
     protected static SceneObject Beside(SceneObject friend, string picture) => Group(Width, PictureHeight, friend, Icon(picture, PictureSize).At(FriendAside, -30)).Top(0);
 
+    /// <summary>He has lost it, too.</summary>
+    internal static SceneObject SadBeside(string picture) => Beside(Sad("bear", FriendSize, -FriendAside), picture);
+
     /// <summary>Words below the coloured part of the popup.</summary>
     protected static LocalizedText Below(string text) => Label(text, LargeInk.At(66), 840, lines: 2).Top(PictureHeight + 50);
 }
@@ -49,7 +52,7 @@ public sealed class LoseTicketContentView : AreYouSureContentViewBase
 
     private readonly LocalizedText _words;
 
-    public LoseTicketContentView() => Group(Width, PictureHeight, Beside(Sad("bear", FriendSize, -FriendAside), "ticket"), _words = Below("You will lose a ticket!")).With(this);
+    public LoseTicketContentView() => Group(Width, PictureHeight, SadBeside("ticket"), _words = Below("You will lose a ticket!")).With(this);
 
     [Inject]
     public void Construct(IHoleGameInLevelRewardsController? rewards = null, GoldenTileQuestController? goldenTiles = null)
@@ -76,19 +79,23 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     private Func<string> _text;
     private ILogger? _logger;
 
-    /// <param name="picture">For what will happen.</param>
+    /// <param name="picture">Of what has happened, or will.</param>
     /// <param name="text">Says it. Endless lives, which change it, may also be bought while the question is open.</param>
     /// <param name="textWithItems">Names what is lost beside it.</param>
-    /// <param name="isBlownUp">The player's friend has got something of it, too.</param>
-    public AreYouSureContentTypeView(string picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null, bool isBlownUp = false)
+    public AreYouSureContentTypeView(SceneObject picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null)
     {
         (_text, _textWithItems) = (text, textWithItems);
         _contentTooltips = [.. Enumerable.Range(1, MostItems).Select(TooltipFor)];
-        var friend = isBlownUp ? Sooty("bear", FriendSize, -FriendAside) : Sad("bear", FriendSize, -FriendAside);
-        var whole = Group(Width, PictureHeight, _picture = Beside(friend, picture), _contentText = Below(text())).With(this);
+        var whole = Group(Width, PictureHeight, _picture = picture, _contentText = Below(text())).With(this);
         foreach (var tooltip in _contentTooltips)
             whole.Add(tooltip.ContentTooltipParent);
     }
+
+    /// <summary>The bomb has gone off before his nose.</summary>
+    internal static SceneObject SootyBeside(string picture) => Beside(Sooty("bear", FriendSize, -FriendAside), picture);
+
+    /// <summary>As long as it can still be kept.</summary>
+    internal static SceneObject HeartInArms() => Group(Width, PictureHeight, Clutching("bear", "heart", 450)).Top(0);
 
     [Inject]
     public void Construct(ILogger logger) => _logger = logger;

@@ -18,7 +18,7 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
     private readonly MissingThings _missing = new();
 
     public OutOfTimeAreYouSureContentView() => Group(Width, PictureHeight,
-        _clock = Group(Width, PictureHeight, Beside(Sad("bear", FriendSize, -FriendAside), "clock"), reviveSecondsText = Tag("", 220, Green, 116).At(FriendAside + 140, 90)),
+        _clock = Group(Width, PictureHeight, SadBeside("clock"), reviveSecondsText = Tag("", 220, Green, 116).At(FriendAside + 140, 90)),
         _missing,
         titleText = Below(normalLevelDefaultValue)).With(this);
 
