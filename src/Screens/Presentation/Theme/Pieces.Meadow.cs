@@ -74,6 +74,9 @@ public static partial class Pieces
     /// <summary>He is sorry that it is over.</summary>
     public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sad", size, x, hops: false);
 
+    /// <summary>So little is missing: he begs for it.</summary>
+    public static SceneObject Pleading(string animal, float size = 280, float x = 0) => Somebody($"{animal}Pleading", size, x, hops: false);
+
     /// <summary>Something has blown up before his nose.</summary>
     public static SceneObject Sooty(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sooty", size, x, hops: false);
 

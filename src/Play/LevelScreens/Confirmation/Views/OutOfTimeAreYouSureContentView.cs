@@ -18,7 +18,7 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
     private readonly MissingThings _missing = new();
 
     public OutOfTimeAreYouSureContentView() => Group(Width, PictureHeight,
-        _clock = Group(Width, PictureHeight, SadBeside("clock"), reviveSecondsText = Tag("", 220, Green, 116).At(FriendAside + 140, 90)),
+        _clock = Group(Width, PictureHeight, Beside(Pleading("bear", FriendSize, -FriendAside), "clock"), reviveSecondsText = Tag("", 220, Green, 116).At(FriendAside + 140, 90)),
         _missing,
         titleText = Below(normalLevelDefaultValue)).With(this);
 
@@ -48,7 +48,7 @@ internal sealed class MissingThings : Component
     private readonly SceneObject _things = Row(20);
 
     public MissingThings() =>
-        Group(Width, Height, Sad("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(112), _things.At(0, -60)).At(146, 0)).Off().With(this);
+        Group(Width, Height, Pleading("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(112), _things.At(0, -60)).At(146, 0)).Off().With(this);
 
     /// <returns>False where nothing is: then it stays hidden.</returns>
     public bool TryShow(List<MissingThing> missing)
