@@ -10,6 +10,7 @@ internal static class SeaShapes
     public const float WaterLine = -1.2f;
 
     private static readonly Paint Bark = "9A5F30", Snow = GroundPaint.Plain("F2FFFB");
+    private static readonly Foliage.Greens Cherry = new("E8709F", "F78CB6", "FFADCB", "FFD3E3");
 
     /// <summary>Drawn around the middle of an islet.</summary>
     public static Action<MeshBuilder>[] PlantsOf(string? floor) => floor switch
@@ -45,9 +46,8 @@ internal static class SeaShapes
     private static void Cypress(MeshBuilder m, float x, float z, float size)
     {
         m.At(x, 0, z).Cylinder(0.13f * size, 0.5f * size, Bark, 10);
-        foreach (var (height, radius, greens, leaves) in ((float, float, Foliage.Greens, int)[])
-            [(0.68f, 0.56f, Foliage.Deep, 44), (1.2f, 0.47f, Foliage.Fresh, 38), (1.66f, 0.36f, Foliage.Fresh, 32), (2.02f, 0.23f, Foliage.Sunny, 24)])
-            Foliage.Bush(m, new Vector3(x, height * size, z), radius * size, greens, leaves);
+        foreach (var (height, radius, greens) in ((float, float, Foliage.Greens)[])[(0.68f, 0.56f, Foliage.Deep), (1.2f, 0.47f, Foliage.Fresh), (1.66f, 0.36f, Foliage.Fresh), (2.02f, 0.23f, Foliage.Sunny)])
+            Foliage.Bush(m, new Vector3(x, height * size, z), radius * size, greens, 11);
     }
 
     private static void Pine(MeshBuilder m, float x, float z, float size) => Pine(m, x, z, size, "2E9E5B", "43B565", "7ED67C");
@@ -98,9 +98,8 @@ internal static class SeaShapes
     private static void Blossom(MeshBuilder m, float x, float z, float size)
     {
         m.At(x, 0, z).Cylinder(0.16f * size, 1.1f * size, "8B6A8F", 10, topRadius: 0.11f * size);
-        foreach (var (right, up, far, radius, color) in ((float, float, float, float, string)[])
-            [(0, 1.45f, 0, 0.62f, "FFA9CB"), (-0.5f, 1.2f, 0.1f, 0.42f, "FF93BC"), (0.5f, 1.25f, 0.05f, 0.44f, "FFB9D5"), (0.05f, 1.2f, -0.45f, 0.4f, "FFC6DC"), (0.1f, 1.85f, 0.1f, 0.38f, "FFD9E8")])
-            m.At(new Vector3(x, 0, z) + new Vector3(right, up, far) * size).Ball(radius * size, new Paint(Engine.Color.Hex(color), 0.1f), 14);
+        Foliage.Bush(m, new Vector3(x, 1.35f * size, z), 0.78f * size, Cherry, 18);
+        Foliage.Bush(m, new Vector3(x + 0.08f * size, 1.85f * size, z), 0.5f * size, Cherry, 11, 0);
     }
 
     private static void Rocks(MeshBuilder m, string dark, string light)
