@@ -18,8 +18,8 @@ public sealed partial class BoardRenderer
     /// <summary>What is deeper is on its way into the hole.</summary>
     private const float Sunk = -0.2f;
 
-    /// <summary>Of the thing's own width; what stands higher touches nothing.</summary>
-    private const float ShadeSize = 0.7f, HighestTouch = 1.5f;
+    /// <summary>Of the thing's own width; the middle of what lies higher is far from the ground.</summary>
+    private const float ShadeSize = 0.7f, HighestTouch = 2.4f;
 
     private readonly List<ShapeForm> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
@@ -236,9 +236,9 @@ public sealed partial class BoardRenderer
             ItemsDrawn++;
             if (!shape.HasShade || box.Min.Y < Sunk)
                 continue;
-            // Where it touches the ground it is darker, the more so the lower it stands.
-            if (box.Min.Y < HighestTouch)
-                AddShade(item, box.Center, fall / 2, 0.45f * (1 - Math.Clamp(box.Min.Y / HighestTouch, 0, 1)));
+            // Below it the ground is darker, the more so the lower it lies.
+            if (box.Center.Y < HighestTouch)
+                AddShade(item, box.Center, fall / 2, 0.5f * (1 - MathF.Max(box.Center.Y, 0) / HighestTouch));
             // The map holds nothing that moves. From high up its shadow would darken places that are far from where it lands.
             if (item.IsAwake)
                 AddShade(item, box.Center, fall, 0.25f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)));

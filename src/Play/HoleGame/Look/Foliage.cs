@@ -21,7 +21,8 @@ internal static class Foliage
         var (size, crease) = (1.55f / MathF.Sqrt(tufts), m.Crease);
         m.Crease = 70;
         m.At(middle).Ball(radius * 0.78f, new Paint(Color.Hex(greens.Shade), 0), 10);
-        foreach (var way in Spread(tufts))
+        // One on its very top, or the player would look between them.
+        foreach (var way in Spread(tufts).Skip(1).Prepend(Vector3.UnitY))
         {
             if (way.Y > lowest)
                 Tuft(m, middle + way * (radius * (1 - size)), radius * size, Shades(greens, way.Y));

@@ -10,7 +10,7 @@ internal static class SeaShapes
     public const float WaterLine = -1.2f;
 
     private static readonly Paint Bark = "9A5F30", Snow = GroundPaint.Plain("F2FFFB");
-    private static readonly Foliage.Greens Cherry = new("E8709F", "F78CB6", "FFADCB", "FFD3E3");
+    private static readonly Foliage.Greens Cherry = new("F58DB5", "F996BD", "FFADCB", "FFD3E3");
 
     /// <summary>Drawn around the middle of an islet.</summary>
     public static Action<MeshBuilder>[] PlantsOf(string? floor) => floor switch
