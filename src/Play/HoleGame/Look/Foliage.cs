@@ -30,6 +30,22 @@ internal static class Foliage
         m.Crease = crease;
     }
 
+    /// <summary>Tier upon tier of round branches, which end in another colour.</summary>
+    public static void Fir(MeshBuilder m, string[] tiers, Paint tips, float x = 0, float z = 0, float size = 1)
+    {
+        const int branches = 8;
+        m.At(x, 0, z).Cylinder(0.16f * size, 0.5f * size, "9A5F30", 10);
+        var (height, radius) = (0.3f, 0.84f);
+        foreach (var tier in tiers)
+        {
+            Paint needles = new(Color.Hex(tier), 0.1f);
+            m.At(new Vector3(x, height * size, z), new Vector3(0, height * 50, 0), new Vector3(size)).Lathe(
+                V(0, 0.14f, radius * 0.9f, 0, radius, 0.06f, radius * 0.93f, 0.15f, radius * 0.78f, 0.25f, radius * 0.45f, 0.5f, 0.1f, 0.8f, 0, 0.84f),
+                (_, ring) => ring is 1 or 2 or 3 ? tips : needles, branches * 6, static turn => 0.84f + 0.2f * MathF.Sqrt(MathF.Abs(MathF.Sin(turn * MathF.PI * branches))));
+            (height, radius) = (height + 0.47f, radius - 0.19f);
+        }
+    }
+
     /// <summary>Five petals around a yellow heart, on a bush's leaves.</summary>
     public static void Blossom(MeshBuilder m, Vector3 middle, Vector3 way, float size, string petals)
     {

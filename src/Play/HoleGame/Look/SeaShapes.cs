@@ -50,33 +50,8 @@ internal static class SeaShapes
             Foliage.Bush(m, new Vector3(x, height * size, z), radius * size, greens, 11);
     }
 
-    private static void Pine(MeshBuilder m, float x, float z, float size) => Pine(m, x, z, size, "2E9E5B", "43B565", "7ED67C");
-    private static void SugarPine(MeshBuilder m, float x, float z, float size) => Pine(m, x, z, size, "3DBBAB", "69D3C4", "B4F0E4");
-
-    private static void Pine(MeshBuilder m, float x, float z, float size, params string[] colors)
-    {
-        m.At(x, 0, z).Cylinder(0.15f * size, 0.6f * size, Bark, 10);
-        var (height, radius) = (0.4f, 0.78f);
-        foreach (var color in colors)
-        {
-            Paint needles = new(Engine.Color.Hex(color), 0.1f);
-            m.At(new Vector3(x, height * size, z), default, new Vector3(size)).Lathe(
-                V(0, 0.12f, radius, 0, radius, 0.07f, 0.1f, 0.9f, 0, 0.95f), (_, _) => needles, 28, turn => 1 + 0.13f * MathF.Cos(turn * 7 * MathF.Tau));
-            (height, radius) = (height + 0.55f, radius - 0.17f);
-        }
-    }
-
-    private static void WhitePine(MeshBuilder m, float x, float z, float size)
-    {
-        Pine(m, x, z, size);
-        var (height, radius) = (0.62f, 0.6f);
-        for (var i = 0; i < 3; i++)
-        {
-            m.At(new Vector3(x, height * size, z), default, new Vector3(size)).Lathe(
-                V(radius, 0, 0.1f, 0.72f, 0, 0.78f), (_, _) => Snow, 28, turn => 1 + 0.15f * MathF.Cos(turn * 7 * MathF.Tau));
-            (height, radius) = (height + 0.55f, radius - 0.13f);
-        }
-    }
+    private static void WhitePine(MeshBuilder m, float x, float z, float size) => Foliage.Fir(m, ["2E9E5B", "43B565", "7ED67C"], Snow, x, z, size * 1.05f);
+    private static void SugarPine(MeshBuilder m, float x, float z, float size) => Foliage.Fir(m, ["3DBBAB", "69D3C4", "8FE3D6"], "FFE3EF", x, z, size * 1.05f);
 
     private static void Palm(MeshBuilder m, float x, float z, float size, float turn)
     {
@@ -107,8 +82,8 @@ internal static class SeaShapes
         foreach (var (x, z, radius, color) in ((float, float, float, string)[])[(0, 0.2f, 0.9f, light), (1.05f, -0.25f, 0.55f, dark), (-0.85f, -0.5f, 0.45f, dark), (-0.95f, 0.65f, 0.3f, light)])
         {
             Shore(m, x, z, radius);
-            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(dark), 8);
-            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(color), 9);
+            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(dark), 14);
+            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(color), 14);
         }
     }
 

@@ -127,20 +127,9 @@ internal static class WinterShapes
         m.At(0, 0.37f, -0.44f).RoundedBox(new Vector3(0.84f, 0.06f, 0.1f), 0.03f, wood, 1);
     }
 
-    /// <summary>Round branches, one beside the other, with snow where they end.</summary>
     private static void Fir(MeshBuilder m)
     {
-        const int branches = 8;
-        m.At(0, 0, 0).Cylinder(0.16f, 0.5f, "9A5F30", 10);
-        var (height, radius) = (0.3f, 0.84f);
-        foreach (var color in (string[])["259060", "30A86E", "45BF80"])
-        {
-            Paint needles = new(Engine.Color.Hex(color), 0.1f);
-            m.At(new Vector3(0, height, 0), new Vector3(0, height * 50, 0)).Lathe(
-                V(0, 0.14f, radius * 0.9f, 0, radius, 0.06f, radius * 0.93f, 0.15f, radius * 0.78f, 0.25f, radius * 0.45f, 0.5f, 0.1f, 0.8f, 0, 0.84f),
-                (_, ring) => ring is 1 or 2 or 3 ? Snow : needles, branches * 6, static turn => 0.84f + 0.2f * MathF.Sqrt(MathF.Abs(MathF.Sin(turn * MathF.PI * branches))));
-            (height, radius) = (height + 0.47f, radius - 0.19f);
-        }
+        Foliage.Fir(m, ["259060", "30A86E", "45BF80"], Snow);
         m.At(new Vector3(0, 2.08f, -0.02f), new Vector3(40, 0, 0)).Extrude(MeshBuilder.Star(5, 0.24f, 0.11f), 0.1f, 0.03f, Gold);
     }
 
