@@ -101,13 +101,18 @@ internal static class SeaShapes
 
     private static void Coral(MeshBuilder m)
     {
-        Shore(m, 0, 0, 0.75f);
-        foreach (var (x, z, degrees) in Ring(7, 0.4f))
+        Shore(m, 0, 0, 0.85f);
+        m.At(0, WaterLine - 0.05f, 0).Ball(new Vector3(0.72f, 0.3f, 0.72f), GroundPaint.Plain("E3C08E"), 18);
+        foreach (var (count, radius, height) in ((int, float, float)[])[(7, 0.5f, 0.45f), (4, 0.14f, 0.75f)])
         {
-            var (foot, color) = (new Vector3(x, WaterLine - 0.1f, z), (int)(degrees / 50) % 2 == 0 ? "FF8FAB" : "FFB08A");
-            m.At(foot).Sweep([default, new(x * 0.4f, 0.35f, z * 0.4f), new(x * 0.7f, 0.75f, z * 0.7f), new(x * 0.72f, 0.8f, z * 0.72f)], [0.16f, 0.13f, 0.14f, 0], GroundPaint.Plain(color), 8);
+            foreach (var (x, z, degrees) in Ring(count, radius, 15))
+            {
+                var (foot, isPink) = (new Vector3(x * 0.6f, WaterLine - 0.1f, z * 0.6f), (int)(degrees / 50) % 2 == 0);
+                var tip = new Vector3(x * 0.8f, height, z * 0.8f);
+                m.At(foot).Sweep([default, tip / 2, tip], [0.2f, 0.14f, 0.17f], GroundPaint.Plain(isPink ? "F2708F" : "F79066"), 10);
+                m.At(foot + tip).Ball(0.2f, GroundPaint.Plain(isPink ? "FF9CB4" : "FFBC96"), 12);
+            }
         }
-        m.At(0, WaterLine, 0).Ball(new Vector3(0.42f, 0.5f, 0.42f), GroundPaint.Plain("FF7A9C"), 10);
     }
 
     private static void Shore(MeshBuilder m, float x, float z, float radius)
