@@ -10,13 +10,16 @@ public sealed partial class BoardRenderer
     /// <summary>The share of a lamp's cone in which its light grows to full strength.</summary>
     private const float LampSoftness = 0.35f;
     private static readonly Vector3 Night = new(0.72f, 0.78f, 1.1f);
-    private static readonly Color Shade = new(0.22f, 0.12f, 0.18f);
+    private static readonly Color Shade = new(0.2f, 0.1f, 0.3f);
 
     /// <summary>A rim is seen less closely than the thing within it.</summary>
     private const float OutlineDetail = 0.5f;
 
     /// <summary>What is deeper is on its way into the hole.</summary>
     private const float Sunk = -0.2f;
+
+    /// <summary>Of the thing's own width; the middle of what lies higher is far from the ground.</summary>
+    private const float ShadeSize = 0.7f, HighestTouch = 2.4f;
 
     private readonly List<ShapeForm> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
@@ -205,6 +208,7 @@ public sealed partial class BoardRenderer
         var (pixels, ahead, eye) = (_share * Camera.Screen.X / Camera.Width * Camera.Distance, Camera.Forward, Camera.Position);
         var turn = Idling.TurnAt(_host.Clock.Now);
         var radius = ShowsHole ? HoleRadius : 0;
+        var fall = new Vector2(-Look.ToLight.X, -Look.ToLight.Z) / Look.ToLight.Y;
         var (teetering, sinking) = (new Teetering(HoleCenter, radius, _host.Clock.Now), new Sinking(HoleCenter, radius));
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
@@ -232,10 +236,12 @@ public sealed partial class BoardRenderer
             ItemsDrawn++;
             if (!shape.HasShade || box.Min.Y < Sunk)
                 continue;
-            if (box.Min.Y < 1.5f)
-                AddBlob(box);
+            // Below it the ground is darker, the more so the lower it lies.
+            if (box.Center.Y < HighestTouch)
+                AddShade(item, box.Center, fall / 2, 0.5f * (1 - MathF.Max(box.Center.Y, 0) / HighestTouch));
+            // The map holds nothing that moves. From high up its shadow would darken places that are far from where it lands.
             if (item.IsAwake)
-                AddShade(box);
+                AddShade(item, box.Center, fall, 0.25f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)));
         }
     }
 
@@ -248,22 +254,17 @@ public sealed partial class BoardRenderer
             InvalidateShadows();
     }
 
-    /// <summary>Where an item touches the ground it is darker, the more so the lower it stands.</summary>
-    private void AddBlob(Bounds box)
+    /// <summary>A soft spot as wide and long as the thing is, however it is turned. Each unit of its height reaches so far along the ground.</summary>
+    private void AddShade(in Item item, Vector3 center, Vector2 fall, float strength)
     {
-        var (size, strength) = (box.Size * 0.61f, 1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1));
-        var place = Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, ShadeHeight, box.Center.Z);
-        _blobs.Add(new Instance(place, Shade with { A = 0.45f * strength }));
-    }
-
-    /// <summary>Stands for the shadow that the map doesn't hold of what moves: as long as the item is high, and farther off the higher it flies.</summary>
-    private void AddShade(Bounds box)
-    {
-        var away = new Vector3(-Look.ToLight.X, 0, -Look.ToLight.Z) / Look.ToLight.Y;
-        var (width, center) = ((box.Size.X + box.Size.Z) * 0.3f, box.Center + away * box.Center.Y);
-        var place = Matrix4x4.CreateScale(width, 1, width + away.Length() * box.Extents.Y)
-            * Matrix4x4.CreateRotationY(MathF.Atan2(away.X, away.Z)) * Matrix4x4.CreateTranslation(center.X, ShadeHeight, center.Z);
-        // From high up it would darken places that are far from where the item lands.
-        _blobs.Add(new Instance(place, Shade with { A = 0.32f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)) }));
+        var (pose, size) = (item.Pose, item.Shape.Mesh.Bounds.Size * ShadeSize);
+        Vector2 OnGround(float x, float y, float z) => new Vector2(x, z) + fall * y;
+        var (a, b, c) = (OnGround(pose.M11, pose.M12, pose.M13) * size.X, OnGround(pose.M21, pose.M22, pose.M23) * size.Y, OnGround(pose.M31, pose.M32, pose.M33) * size.Z);
+        // The shadow of a ball that was stretched along these three.
+        var width = MathF.Sqrt(a.X * a.X + b.X * b.X + c.X * c.X);
+        var skew = (a.X * a.Y + b.X * b.Y + c.X * c.Y) / width;
+        var length = MathF.Sqrt(MathF.Max(a.Y * a.Y + b.Y * b.Y + c.Y * c.Y - skew * skew, 0));
+        var place = OnGround(center.X, center.Y, center.Z);
+        _blobs.Add(new Instance(new Matrix4x4(width, 0, skew, 0, 0, 1, 0, 0, 0, 0, length, 0, place.X, ShadeHeight, place.Y, 1), Shade with { A = strength }));
     }
 }

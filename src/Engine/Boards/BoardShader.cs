@@ -456,7 +456,7 @@ internal sealed unsafe class BoardShader : IDisposable
 
     public const string Blobs = """
         void main() {
-            float soft = 1.0 - smoothstep(0.55, 1.0, length(local));
+            float soft = 1.0 - smoothstep(0.25, 1.0, length(local));
             float alpha = coat.a * soft;
             result = vec4(coat.rgb * alpha, alpha);
         }

@@ -14,8 +14,8 @@ internal static class BarrierMesh
     /// <summary>At its back; the lock looks at the viewer.</summary>
     public static readonly Vector3 ChestHinge = new Vector3(0, 0.56f, 0.38f) * ChestSize;
 
-    private const int IvyRows = 11;
-    private const float IvyHeight = 0.42f, IvyLength = 0.72f, Rim = 0.6f;
+    private const int MossRows = 6;
+    private const float MossHeight = 0.42f, MossSize = 0.7f, Rim = 0.6f;
 
     /// <summary>Nine bushes of three sizes. Three are in full bloom: a long hedge would be a green wall.</summary>
     private static readonly (float Size, float X, float Z, Foliage.Greens Leaves, string? Blossoms)[] Bushes =
@@ -25,25 +25,25 @@ internal static class BarrierMesh
         (1.02f, -0.04f, 0.02f, Foliage.Deep, "FFD84F"), (0.88f, 0.08f, -0.06f, Foliage.Fresh, null), (1.06f, -0.02f, 0.04f, Foliage.Sunny, null),
     ];
 
-    /// <summary>Where they are seen from above, and from before them.</summary>
-    private static readonly Vector3[] Blooming = [new(0.1f, 1, -0.15f), new(-0.75f, 0.75f, -0.2f), new(0.8f, 0.6f, -0.3f), new(0.15f, 0.6f, -0.85f), new(-0.3f, 0.75f, 0.7f), new(0.6f, 0.75f, 0.6f), new(-0.6f, 0.3f, -0.8f)];
+    /// <summary>Where the player sees them.</summary>
+    private static readonly Vector3[] Blooming = [new(0.1f, 1, 0.05f), new(-0.7f, 0.75f, -0.3f), new(0.75f, 0.65f, -0.35f), new(0.05f, 0.6f, -0.85f)];
 
-    /// <summary>Leafy bushes with ivy between them.</summary>
+    /// <summary>Round bushes with moss between them.</summary>
     public static MeshData Hedge(Kind type)
     {
         const float step = ModularSurfaceConst.UnitSize / 3;
-        var (builder, shade) = (new MeshBuilder { Crease = 15 }, new Paint(Color.Hex(Foliage.Deep.Shade), 0));
+        var (builder, shade) = (new MeshBuilder(), new Paint(Color.Hex(Foliage.Deep.Shade), 0));
         List<Vector2> ends = [.. PieceShapes.OpenSides(type).Select(static side => side.Way)];
-        PieceShapes.Raise(builder, PieceShapes.Outline(type, Rim, 0.9f), 0, IvyHeight - 0.08f, shade, shade);
-        GrowIvy(builder, PieceShapes.Outline(type, 0.1f, 1.2f), ends);
+        PieceShapes.Raise(builder, PieceShapes.Outline(type, Rim, 0.9f), 0, MossHeight - 0.08f, shade, shade);
+        GrowMoss(builder, PieceShapes.Outline(type, 0.1f, 1.2f), ends);
         for (var i = 0; i < Bushes.Length; i++)
         {
             var (size, x, z, leaves, blossoms) = Bushes[i];
             var place = Within(ends, new Vector2((i / 3 - 1) * step + x, (i % 3 - 1) * step + z), size);
             var middle = new Vector3(place.X, 0.9f * size, place.Y);
-            Foliage.Bush(builder, middle, size, leaves);
+            Foliage.Bush(builder, middle, size, leaves, lowest: -0.2f);
             foreach (var way in blossoms == null ? [] : Blooming.Select(Vector3.Normalize))
-                Foliage.Blossom(builder, middle + way * size, way, 0.3f, blossoms!);
+                Foliage.Blossom(builder, middle + way * size, way, 0.35f, blossoms!);
         }
         return builder.Build();
     }
@@ -53,19 +53,14 @@ internal static class BarrierMesh
         ends.Aggregate(place, (at, end) => at - end * MathF.Max(Vector2.Dot(at, end) + size - ModularSurfaceConst.HalfUnitSize, 0));
 
     /// <summary>Over the hedge's ground, and down to the floor where the hedge ends.</summary>
-    private static void GrowIvy(MeshBuilder builder, Vector2[] outline, List<Vector2> ends)
+    private static void GrowMoss(MeshBuilder builder, Vector2[] outline, List<Vector2> ends)
     {
-        const float step = ModularSurfaceConst.UnitSize / IvyRows;
-        float Inside(Vector2 at) => ends.Select(way => ModularSurfaceConst.HalfUnitSize - Vector2.Dot(at, way)).Append(Rim).Min();
-        Vector3 On(Vector2 at) => new(at.X, IvyHeight * Math.Clamp(Inside(at) / Rim, 0.1f, 1), at.Y);
-        for (var i = 0; i < IvyRows * IvyRows; i++)
+        const float step = ModularSurfaceConst.UnitSize / MossRows;
+        for (var i = 0; i < MossRows * MossRows; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.39996f);
-            var place = Within(ends, new Vector2(i / IvyRows - IvyRows / 2, i % IvyRows - IvyRows / 2) * step, IvyLength * 0.6f) + new Vector2(sin, cos) * 0.1f;
-            if (!Outlines.Holds(outline, place))
-                continue;
-            var way = Vector2.Normalize(new Vector2(cos, sin) + ends.Where(end => Vector2.Dot(place, end) > ModularSurfaceConst.HalfUnitSize - 2 * Rim).Aggregate(Vector2.Zero, static (sum, end) => sum + 2 * end));
-            Foliage.Ivy(builder, On(place - way * (IvyLength / 2)), On(place + way * (IvyLength / 2)), i % 3 == 0 ? Foliage.Fresh : Foliage.Deep);
+            var place = Within(ends, new Vector2(i / MossRows - (MossRows - 1) / 2f, i % MossRows - (MossRows - 1) / 2f) * step, MossSize);
+            if (Outlines.Holds(outline, place))
+                builder.At(place.X, 0.1f, place.Y).Ball(new Vector3(MossSize, MossHeight, MossSize), new Paint(Color.Hex(i % 3 == 0 ? Foliage.Fresh.Low : Foliage.Deep.Low), 0), 8);
         }
     }
 

@@ -18,7 +18,7 @@ internal static class CandyShapes
         new("macaron", 0.92f, Macaron),
         new("popsicle", 1.05f, Popsicle),
         new("pretzel", 1.1f, Pretzel),
-        new("pudding", 1.15f, Pudding, Idle.Breathes),
+        new("pudding", 1.15f, Pudding, Idle.Breathes) { Solid = PuddingSolid },
         new("chocolate", 1.3f, Chocolate),
         new("gumball", 1.85f, Gumball),
         new("swirl", 2.2f, Swirl, Idle.Sways),
@@ -84,8 +84,20 @@ internal static class CandyShapes
     {
         m.At(0, 0, 0).Cylinder(0.52f, 0.06f, Bright, 24, 0.02f);
         m.At(0, 0.05f, 0).Lathe(V(0, 0, 0.42f, 0, 0.4f, 0.08f, 0.28f, 0.46f, 0, 0.46f), new Paint(Engine.Color.Hex("FFDC7A"), 0.8f), 24);
-        m.At(0, 0.4f, 0).Lathe(V(0.36f, -0.02f, 0.3f, 0.12f, 0, 0.14f), (_, _) => new Paint(Engine.Color.Hex("8F4A1C"), 0.9f), 24, turn => 1 + 0.09f * MathF.Cos(turn * 6 * MathF.Tau));
-        m.At(0, 0.62f, -0.02f).Ball(0.11f, new Paint(Engine.Color.Hex("E0243F"), 0.9f), 12);
+        // Caramel runs down from its top.
+        Paint caramel = new(Engine.Color.Hex("9C4F1C"), 0.9f);
+        m.At(0, 0.4f, 0).Lathe(V(0.3f, -0.03f, 0.335f, 0, 0.32f, 0.07f, 0.25f, 0.12f, 0, 0.14f), caramel, 24);
+        foreach (var (i, (x, z, _)) in Ring(9, 0.315f, 180).Index())
+            m.At(x, 0.36f, z).Ball(new Vector3(0.075f, i % 2 == 0 ? 0.13f : 0.08f, 0.075f), caramel, 10);
+        m.At(0, 0.62f, -0.02f).Ball(0.11f, new Paint(Engine.Color.Hex("E0243F"), 0.9f), 14);
+    }
+
+    private static void PuddingSolid(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Cylinder(0.52f, 0.06f, Bright, 24, 0.02f);
+        m.At(0, 0.05f, 0).Lathe(V(0, 0, 0.42f, 0, 0.4f, 0.08f, 0.28f, 0.46f, 0, 0.46f), Bright, 24);
+        m.At(0, 0.4f, 0).Lathe(V(0.36f, -0.02f, 0.3f, 0.12f, 0, 0.14f), static (_, _) => Bright, 24, static turn => 1 + 0.09f * MathF.Cos(turn * 6 * MathF.Tau));
+        m.At(0, 0.62f, -0.02f).Ball(0.11f, Bright, 12);
     }
 
     private static void Chocolate(MeshBuilder m)
@@ -148,7 +160,7 @@ internal static class CandyShapes
             for (var i = 0; i < 6; i++)
             {
                 var (far, down) = (i % 3 * 0.27f - 0.27f, 0.16f + i / 3 * 0.24f);
-                m.At(new Vector3(down * side, 0.83f - down * 0.84f + 0.02f, far)).Ball(0.065f, new Paint(Engine.Color.Hex(Drops[(i + (side > 0 ? 3 : 0)) % Drops.Length]), 0.8f), 8);
+                m.At(new Vector3(down * side, 0.83f - down * 0.84f + 0.02f, far)).Ball(0.065f, new Paint(Engine.Color.Hex(Drops[(i + (side > 0 ? 3 : 0)) % Drops.Length]), 0.8f), hasIcing ? 14 : 8);
             }
             // It drips from the edge over the gable.
             for (var i = 0; i < (hasIcing ? 6 : 0); i++)

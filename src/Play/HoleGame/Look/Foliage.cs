@@ -5,25 +5,44 @@ using static Nelvora.Game.HoleGame.Look.ItemShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>Leaves of a few triangles each: a bush of them costs less than a smooth one.</summary>
+/// <summary>Round tufts that bulge out of each other, as soft as the toys beside them.</summary>
 internal static class Foliage
 {
-    /// <summary>Shade between the leaves, then their two halves from the lowest leaves to the topmost.</summary>
+    private const int TuftSides = 10, TuftRings = 5;
+
+    /// <summary>Shade between the tufts, then they themselves from the lowest to the topmost.</summary>
     public readonly record struct Greens(string Shade, string Low, string Middle, string Top);
 
-    public static readonly Greens Fresh = new("2A7F36", "3C9F3D", "57BC42", "84D957"), Deep = new("23703A", "2F8F45", "41A94C", "69C95D"), Sunny = new("3A8A2E", "53AB35", "74C73F", "A6E35A");
+    public static readonly Greens Fresh = new("2A8A3C", "3CA542", "55C04A", "7FDB5C"), Deep = new("2B8449", "36994F", "44B058", "66CB66"), Sunny = new("3F9634", "58B43A", "7BCF45", "A8E65E");
 
-    /// <summary>A round bush: the leaves hang over each other from its crown.</summary>
-    public static void Bush(MeshBuilder m, Vector3 middle, float radius, Greens greens, int leaves = 44)
+    /// <summary>A round bush; the ground or another one hides what is lower than that.</summary>
+    public static void Bush(MeshBuilder m, Vector3 middle, float radius, Greens greens, int tufts = 14, float lowest = -0.45f)
     {
-        m.At(middle).Ball(radius * 0.86f, new Paint(Color.Hex(greens.Shade), 0), 10);
-        m.At(middle);
-        foreach (var way in Spread(leaves))
+        var (size, crease) = (1.55f / MathF.Sqrt(tufts), m.Crease);
+        m.Crease = 70;
+        m.At(middle).Ball(radius * 0.78f, new Paint(Color.Hex(greens.Shade), 0), 10);
+        // One on its very top, or the player would look between them.
+        foreach (var way in Spread(tufts).Skip(1).Prepend(Vector3.UnitY))
         {
-            if (way.Y < -0.3f)
-                continue;
-            var (left, right) = way.Y > 0.72f ? (greens.Top, greens.Middle) : way.Y > 0.2f ? (greens.Middle, greens.Low) : (greens.Low, greens.Shade);
-            Leaf(m, way * radius, radius, Color.Hex(left), Color.Hex(right));
+            if (way.Y > lowest)
+                Tuft(m, middle + way * (radius * (1 - size)), radius * size, Shades(greens, way.Y));
+        }
+        m.Crease = crease;
+    }
+
+    /// <summary>Tier upon tier of round branches, which end in another colour.</summary>
+    public static void Fir(MeshBuilder m, string[] tiers, Paint tips, float x = 0, float z = 0, float size = 1)
+    {
+        const int branches = 8;
+        m.At(x, 0, z).Cylinder(0.16f * size, 0.5f * size, "9A5F30", 10);
+        var (height, radius) = (0.3f, 0.84f);
+        foreach (var tier in tiers)
+        {
+            Paint needles = new(Color.Hex(tier), 0.1f);
+            m.At(new Vector3(x, height * size, z), new Vector3(0, height * 50, 0), new Vector3(size)).Lathe(
+                V(0, 0.14f, radius * 0.9f, 0, radius, 0.06f, radius * 0.93f, 0.15f, radius * 0.78f, 0.25f, radius * 0.45f, 0.5f, 0.1f, 0.8f, 0, 0.84f),
+                (_, ring) => ring is 1 or 2 or 3 ? tips : needles, branches * 6, static turn => 0.84f + 0.2f * MathF.Sqrt(MathF.Abs(MathF.Sin(turn * MathF.PI * branches))));
+            (height, radius) = (height + 0.47f, radius - 0.19f);
         }
     }
 
@@ -45,23 +64,31 @@ internal static class Foliage
         m.At(middle + way * (0.16f * size)).Ball(0.3f * size, "FFC928", 7);
     }
 
-    /// <summary>One leaf that lies on the ground, folded along its middle.</summary>
-    public static void Ivy(MeshBuilder m, Vector3 stalk, Vector3 tip, Greens greens)
+    /// <summary>Whatever is higher on the bush is brighter, and so is the top of each tuft.</summary>
+    private static uint[] Shades(Greens greens, float height)
     {
-        var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, tip - stalk)) * 0.27f;
-        var (middle, fold) = (Vector3.Lerp(stalk, tip, 0.4f), new Vector3(0, 0.1f, 0));
-        m.At(0, 0, 0);
-        Facing(m, Vector3.UnitY, stalk + fold, middle - side, tip + fold, new Paint(Color.Hex(greens.Middle), 0).Pack());
-        Facing(m, Vector3.UnitY, stalk + fold, tip + fold, middle + side, new Paint(Color.Hex(greens.Low), 0).Pack());
+        Color[] known = [Color.Hex(greens.Shade), Color.Hex(greens.Low), Color.Hex(greens.Middle), Color.Hex(greens.Top)];
+        return [.. Enumerable.Range(0, TuftRings + 1).Select(ring =>
+        {
+            var at = Math.Clamp(0.55f + 0.75f * height + 2.1f * ring / TuftRings, 0, 2.999f);
+            return new Paint(Color.Lerp(known[(int)at], known[(int)at + 1], at % 1), 0).Pack();
+        })];
     }
 
-    private static void Leaf(MeshBuilder m, Vector3 place, float radius, Color left, Color right)
+    private static void Tuft(MeshBuilder m, Vector3 middle, float radius, uint[] shades)
     {
-        var way = Vector3.Normalize(place);
-        var (side, up) = Across(way);
-        Vector3 stalk = place * 0.93f + up * (0.3f * radius), tip = place * 1.02f - up * (0.34f * radius), middle = place * 0.92f;
-        Facing(m, way, stalk, middle - side * (0.25f * radius), tip, new Paint(left, 0).Pack());
-        Facing(m, way, stalk, tip, middle + side * (0.25f * radius), new Paint(right, 0).Pack());
+        m.At(middle);
+        Vector3 Point(int turn, int ring)
+        {
+            var ((sin, cos), (up, away)) = (MathF.SinCos(turn * MathF.Tau / TuftSides), MathF.SinCos((ring / (float)TuftRings - 0.5f) * MathF.PI));
+            return new Vector3(cos * away, up, sin * away) * radius;
+        }
+        for (var i = 0; i < TuftSides * TuftRings; i++)
+        {
+            var (turn, ring) = (i / TuftRings, i % TuftRings);
+            m.Triangle(Point(turn, ring), Point(turn, ring + 1), Point(turn + 1, ring + 1), shades[ring], shades[ring + 1], shades[ring + 1]);
+            m.Triangle(Point(turn, ring), Point(turn + 1, ring + 1), Point(turn + 1, ring), shades[ring], shades[ring + 1], shades[ring]);
+        }
     }
 
     private static (Vector3 Side, Vector3 Up) Across(Vector3 way)

@@ -15,7 +15,7 @@ internal static class GardenShapes
         new("mushroom", 0.95f, Mushroom),
         new("bush", 1.4f, Bush, Idle.Sways) { Solid = BushSolid, IsLeafy = true },
         new("tree", 2.4f, Tree, Idle.Sways) { Solid = TreeSolid, IsLeafy = true },
-        new("parasol", 2.3f, Parasol, Idle.Sways),
+        new("parasol", 2.3f, Parasol, Idle.Sways) { Solid = m => Parasol(m, static _ => 1) },
     ];
 
     private static void Pot(MeshBuilder m, Paint paint) =>
@@ -61,13 +61,11 @@ internal static class GardenShapes
 
     private static void Bush(MeshBuilder m)
     {
-        m.Crease = 15;
         Foliage.Bush(m, new Vector3(0, 0.34f, 0), 0.42f, Foliage.Fresh);
-        Foliage.Bush(m, new Vector3(-0.34f, 0.24f, -0.06f), 0.3f, Foliage.Deep, 32);
-        Foliage.Bush(m, new Vector3(0.34f, 0.24f, -0.03f), 0.31f, Foliage.Sunny, 32);
-        Foliage.Bush(m, new Vector3(0.05f, 0.22f, -0.32f), 0.28f, Foliage.Deep, 30);
-        m.Crease = 42;
-        Berries(m);
+        Foliage.Bush(m, new Vector3(-0.34f, 0.24f, -0.06f), 0.3f, Foliage.Deep, 10);
+        Foliage.Bush(m, new Vector3(0.34f, 0.24f, -0.03f), 0.31f, Foliage.Sunny, 10);
+        Foliage.Bush(m, new Vector3(0.05f, 0.22f, -0.32f), 0.28f, Foliage.Deep, 10);
+        Berries(m, 14);
     }
 
     private static void BushSolid(MeshBuilder m)
@@ -76,27 +74,21 @@ internal static class GardenShapes
         m.At(-0.34f, 0.24f, -0.06f).Ball(0.3f, Green);
         m.At(0.34f, 0.24f, -0.03f).Ball(0.31f, Green);
         m.At(0.05f, 0.22f, -0.32f).Ball(0.28f, Green);
-        Berries(m);
+        Berries(m, 8);
     }
 
-    private static void Berries(MeshBuilder m)
+    private static void Berries(MeshBuilder m, int sides)
     {
         foreach (var (x, y, z) in ((float, float, float)[])[(0.1f, 0.72f, -0.14f), (-0.3f, 0.5f, -0.16f), (0.42f, 0.5f, -0.14f), (0.1f, 0.42f, -0.54f), (-0.12f, 0.64f, 0.2f), (0.3f, 0.62f, 0.1f)])
-            m.At(x, y, z).Ball(0.07f, Petal with { Gloss = 0.7f }, 8);
+            m.At(x, y, z).Ball(0.07f, Petal with { Gloss = 0.7f }, sides);
     }
 
     private static void Tree(MeshBuilder m)
     {
         Trunk(m);
-        m.At(0, 0.66f, 0.04f).Ball(new Vector3(0.42f, 0.32f, 0.42f), "2A7F36", 12);
-        m.Crease = 15;
-        foreach (var (x, z, _) in Ring(5, 0.29f, 36))
-            Foliage.Bush(m, new Vector3(x, 0.62f, z + 0.04f), 0.22f, Foliage.Fresh, 26);
-        foreach (var (x, z, _) in Ring(4, 0.19f))
-            Foliage.Bush(m, new Vector3(x, 0.84f, z + 0.04f), 0.22f, Foliage.Sunny, 26);
-        Foliage.Bush(m, new Vector3(0, 1.04f, 0.05f), 0.22f, Foliage.Sunny, 30);
-        m.Crease = 42;
-        Apples(m);
+        Foliage.Bush(m, new Vector3(0, 0.66f, 0.04f), 0.5f, Foliage.Fresh, 24);
+        Foliage.Bush(m, new Vector3(0, 0.92f, 0.05f), 0.35f, Foliage.Fresh, 13, 0);
+        Apples(m, 0.075f, 14);
     }
 
     private static void TreeSolid(MeshBuilder m)
@@ -108,24 +100,33 @@ internal static class GardenShapes
         foreach (var (x, z, _) in Ring(4, 0.19f))
             m.At(x, 0.84f, z + 0.04f).Ball(0.21f, Green, 12);
         m.At(0, 1.05f, 0.05f).Ball(0.21f, Green, 14);
-        Apples(m);
+        Apples(m, 0.062f, 8);
     }
 
     private static void Trunk(MeshBuilder m) => m.At(0, 0, 0).Lathe(V(0, 0, 0.17f, 0, 0.1f, 0.12f, 0.09f, 0.5f, 0, 0.5f), "9A5F30", 12);
 
-    private static void Apples(MeshBuilder m)
+    private static void Apples(MeshBuilder m, float size, int sides)
     {
         foreach (var (x, y, z) in ((float, float, float)[])[(0.24f, 0.9f, -0.28f), (-0.2f, 0.78f, -0.33f), (0.42f, 0.66f, -0.18f), (-0.06f, 1.12f, -0.13f), (0.04f, 0.56f, -0.42f), (-0.42f, 0.7f, -0.1f)])
-            m.At(x, y, z).Ball(0.062f, new Paint(Engine.Color.Hex("F0443C"), 0.7f), 8);
+            m.At(x, y, z).Ball(size, new Paint(Engine.Color.Hex("F0443C"), 0.7f), sides);
     }
 
+    /// <summary>Its cloth is drawn tight between the ribs.</summary>
     private static void Parasol(MeshBuilder m)
+    {
+        const int ribs = 8;
+        Parasol(m, static turn => 1 - 0.07f * MathF.Abs(MathF.Sin(turn * MathF.PI * ribs)));
+        foreach (var (x, z, _) in Ring(ribs, 0.62f, 90))
+            m.At(x, 0.865f, z).Ball(0.035f, "FFFFFF", 7);
+    }
+
+    private static void Parasol(MeshBuilder m, Func<float, float> drawn)
     {
         m.At(0, 0, 0).Cylinder(0.2f, 0.06f, "E4E9F2", 16, 0.02f);
         m.At(0, 0, 0).Cylinder(0.03f, 1.2f, "FFFFFF", 8, 0.01f);
         Paint white = new(Engine.Color.White, 0.3f), whiteBelow = "DCD6EA", petalBelow = new(Engine.Color.Hex("CFC6DE"), 0, IsTinted: true);
         Paint Part(float turn, int step) => ((int)(turn * 8) % 2 == 0, step < 3) switch { (true, true) => petalBelow, (true, _) => Petal, (_, true) => whiteBelow, _ => white };
-        m.At(0, 0.86f, 0).Lathe(V(0, 0.28f, 0.26f, 0.23f, 0.45f, 0.12f, 0.56f, 0, 0.62f, -0.02f, 0.62f, 0.03f, 0.48f, 0.17f, 0.28f, 0.28f, 0, 0.33f), Part, 32);
+        m.At(0, 0.86f, 0).Lathe(V(0, 0.28f, 0.26f, 0.23f, 0.45f, 0.12f, 0.56f, 0, 0.62f, -0.02f, 0.62f, 0.03f, 0.48f, 0.17f, 0.28f, 0.28f, 0, 0.33f), Part, 32, drawn);
         m.At(0, 1.2f, 0).Ball(0.05f, Petal, 8);
     }
 }

@@ -18,8 +18,8 @@ internal static class GrandShapes
     public static ItemShape[] All { get; } =
     [
         new("castle", 2.3f, m => SandCastle(m, hasMerlons: true)) { Solid = m => SandCastle(m, hasMerlons: false) },
-        new("boat", 2.6f, m => Boat(m, Round), Idle.Floats) { Solid = m => Boat(m, Angular) },
-        new("tent", 3.7f, Tent),
+        new("boat", 2.6f, Boat, Idle.Floats) { Solid = BoatSolid },
+        new("tent", 3.7f, Tent) { Solid = m => Tent(m, segments: 24, static _ => 1) },
         new("van", 2.5f, m => Van(m, corner: 0.2f)) { Solid = m => Van(m, corner: 0.1f) },
         new("house", 4.3f, House) { Solid = HouseSolid },
         new("fountain", 5.2f, Fountain),
@@ -46,20 +46,44 @@ internal static class GrandShapes
         m.At(new Vector3(0.11f, 1.1f, 0.06f)).Extrude([new(-0.1f, -0.07f), new(0.12f, 0), new(-0.1f, 0.07f)], 0.02f, 0.004f, Bright);
     }
 
-    private static void Boat(MeshBuilder m, Vector2[] hull)
+    /// <summary>Its sail is let out half way: one sees it wherever the boat goes.</summary>
+    private static void Boat(MeshBuilder m)
     {
-        m.At(new Vector3(0, 0.2f, 0), new Vector3(90, 0, 0)).Extrude(hull, 0.36f, 0.07f, Bright);
-        m.At(new Vector3(0, 0.365f, 0), new Vector3(90, 0, 0), new Vector3(0.93f, 0.9f, 1)).Extrude(hull, 0.06f, 0.015f, White);
-        m.At(new Vector3(0, 0.375f, 0), new Vector3(90, 0, 0), new Vector3(0.82f, 0.7f, 1)).Extrude(hull, 0.06f, 0.01f, "DE9350");
-        m.At(0.02f, 0.38f, 0).Cylinder(0.025f, 0.95f, "9A5F30", 8, 0.01f);
-        m.At(new Vector3(0.05f, 0.48f, -0.03f), new Vector3(24, 0, 0)).Extrude([new(0, 0), new(0.46f, 0.02f), new(0, 0.78f)], 0.03f, 0.008f, White);
-        m.At(new Vector3(-0.02f, 0.48f, -0.03f), new Vector3(24, 0, 0)).Extrude([new(0, 0), new(0, 0.62f), new(-0.38f, 0.02f)], 0.03f, 0.008f, Bright);
+        Hull(m, Round);
+        m.At(0.02f, 0.38f, 0).Cylinder(0.03f, 1, "9A5F30", 8, 0.01f);
+        m.At(0.02f, 1.39f, 0).Ball(0.05f, Gold, 10);
+        ThingShapes.Sail(m.At(new Vector3(0.02f, 1.26f, 0), new Vector3(0, -40, 0), new Vector3(0.42f)), Bright with { Gloss = 0 }, White with { Gloss = 0 });
     }
 
+    private static void BoatSolid(MeshBuilder m)
+    {
+        Hull(m, Angular);
+        m.At(0.02f, 0.38f, 0).Cylinder(0.025f, 0.95f, White, 8, 0.01f);
+        m.At(new Vector3(0.05f, 0.48f, -0.03f), new Vector3(24, 0, 0)).Extrude([new(0, 0), new(0.46f, 0.02f), new(0, 0.78f)], 0.03f, 0.008f, White);
+        m.At(new Vector3(-0.02f, 0.48f, -0.03f), new Vector3(24, 0, 0)).Extrude([new(0, 0), new(0, 0.62f), new(-0.38f, 0.02f)], 0.03f, 0.008f, White);
+    }
+
+    private static void Hull(MeshBuilder m, Vector2[] outline)
+    {
+        m.At(new Vector3(0, 0.2f, 0), new Vector3(90, 0, 0)).Extrude(outline, 0.36f, 0.07f, Bright);
+        m.At(new Vector3(0, 0.365f, 0), new Vector3(90, 0, 0), new Vector3(0.93f, 0.9f, 1)).Extrude(outline, 0.06f, 0.015f, White);
+        m.At(new Vector3(0, 0.375f, 0), new Vector3(90, 0, 0), new Vector3(0.82f, 0.7f, 1)).Extrude(outline, 0.06f, 0.01f, "DE9350");
+    }
+
+    /// <summary>Its cloth swells between the ropes, and a golden ball hangs from each; a golden ring tells it from a parasol.</summary>
     private static void Tent(MeshBuilder m)
     {
+        const int ropes = 12;
+        Tent(m, segments: 48, static turn => 1 + 0.055f * MathF.Abs(MathF.Sin(turn * MathF.PI * ropes)));
+        foreach (var (x, z, _) in Ring(ropes, 0.55f, 90))
+            m.At(x, 0.235f, z).Ball(0.026f, Gold, 7);
+        m.At(0, 0.58f, 0).Torus(0.215f, 0.022f, Gold, 36, 8);
+    }
+
+    private static void Tent(MeshBuilder m, int segments, Func<float, float> swell)
+    {
         m.At(0, 0, 0).Lathe(V(0, 0.3f, 0.44f, 0.3f, 0.47f, 0, 0.5f, 0, 0.47f, 0.3f), (turn, step) => step < 2 ? "DCD6EA" : Sector(turn, 12), 24);
-        m.At(0, 0.28f, 0).Lathe(V(0.46f, 0, 0.55f, -0.05f, 0.56f, 0, 0.4f, 0.13f, 0.22f, 0.3f, 0.04f, 0.55f, 0, 0.56f), (turn, _) => Sector(turn, 12), 24);
+        m.At(0, 0.28f, 0).Lathe(V(0.46f, 0, 0.55f, -0.05f, 0.56f, 0, 0.4f, 0.13f, 0.22f, 0.3f, 0.04f, 0.55f, 0, 0.56f), (turn, _) => Sector(turn, 12), segments, swell);
         m.At(new Vector3(0, 0.12f, -0.485f)).Extrude([new(-0.13f, -0.12f), new(0.13f, -0.12f), new(0, 0.17f)], 0.04f, 0.01f, "5A3470");
         m.At(0, 0.82f, 0).Cylinder(0.012f, 0.2f, White, 6, 0.003f);
         m.At(new Vector3(0.07f, 0.98f, 0)).Extrude([new(-0.06f, -0.05f), new(0.1f, 0), new(-0.06f, 0.05f)], 0.015f, 0.003f, Gold);

@@ -10,6 +10,7 @@ internal static class SeaShapes
     public const float WaterLine = -1.2f;
 
     private static readonly Paint Bark = "9A5F30", Snow = GroundPaint.Plain("F2FFFB");
+    private static readonly Foliage.Greens Cherry = new("F58DB5", "F996BD", "FFADCB", "FFD3E3");
 
     /// <summary>Drawn around the middle of an islet.</summary>
     public static Action<MeshBuilder>[] PlantsOf(string? floor) => floor switch
@@ -45,38 +46,12 @@ internal static class SeaShapes
     private static void Cypress(MeshBuilder m, float x, float z, float size)
     {
         m.At(x, 0, z).Cylinder(0.13f * size, 0.5f * size, Bark, 10);
-        foreach (var (height, radius, greens, leaves) in ((float, float, Foliage.Greens, int)[])
-            [(0.68f, 0.56f, Foliage.Deep, 44), (1.2f, 0.47f, Foliage.Fresh, 38), (1.66f, 0.36f, Foliage.Fresh, 32), (2.02f, 0.23f, Foliage.Sunny, 24)])
-            Foliage.Bush(m, new Vector3(x, height * size, z), radius * size, greens, leaves);
+        foreach (var (height, radius, greens) in ((float, float, Foliage.Greens)[])[(0.68f, 0.56f, Foliage.Deep), (1.2f, 0.47f, Foliage.Fresh), (1.66f, 0.36f, Foliage.Fresh), (2.02f, 0.23f, Foliage.Sunny)])
+            Foliage.Bush(m, new Vector3(x, height * size, z), radius * size, greens, 11);
     }
 
-    private static void Pine(MeshBuilder m, float x, float z, float size) => Pine(m, x, z, size, "2E9E5B", "43B565", "7ED67C");
-    private static void SugarPine(MeshBuilder m, float x, float z, float size) => Pine(m, x, z, size, "3DBBAB", "69D3C4", "B4F0E4");
-
-    private static void Pine(MeshBuilder m, float x, float z, float size, params string[] colors)
-    {
-        m.At(x, 0, z).Cylinder(0.15f * size, 0.6f * size, Bark, 10);
-        var (height, radius) = (0.4f, 0.78f);
-        foreach (var color in colors)
-        {
-            Paint needles = new(Engine.Color.Hex(color), 0.1f);
-            m.At(new Vector3(x, height * size, z), default, new Vector3(size)).Lathe(
-                V(0, 0.12f, radius, 0, radius, 0.07f, 0.1f, 0.9f, 0, 0.95f), (_, _) => needles, 28, turn => 1 + 0.13f * MathF.Cos(turn * 7 * MathF.Tau));
-            (height, radius) = (height + 0.55f, radius - 0.17f);
-        }
-    }
-
-    private static void WhitePine(MeshBuilder m, float x, float z, float size)
-    {
-        Pine(m, x, z, size);
-        var (height, radius) = (0.62f, 0.6f);
-        for (var i = 0; i < 3; i++)
-        {
-            m.At(new Vector3(x, height * size, z), default, new Vector3(size)).Lathe(
-                V(radius, 0, 0.1f, 0.72f, 0, 0.78f), (_, _) => Snow, 28, turn => 1 + 0.15f * MathF.Cos(turn * 7 * MathF.Tau));
-            (height, radius) = (height + 0.55f, radius - 0.13f);
-        }
-    }
+    private static void WhitePine(MeshBuilder m, float x, float z, float size) => Foliage.Fir(m, ["2E9E5B", "43B565", "7ED67C"], Snow, x, z, size * 1.05f);
+    private static void SugarPine(MeshBuilder m, float x, float z, float size) => Foliage.Fir(m, ["3DBBAB", "69D3C4", "8FE3D6"], "FFE3EF", x, z, size * 1.05f);
 
     private static void Palm(MeshBuilder m, float x, float z, float size, float turn)
     {
@@ -98,9 +73,8 @@ internal static class SeaShapes
     private static void Blossom(MeshBuilder m, float x, float z, float size)
     {
         m.At(x, 0, z).Cylinder(0.16f * size, 1.1f * size, "8B6A8F", 10, topRadius: 0.11f * size);
-        foreach (var (right, up, far, radius, color) in ((float, float, float, float, string)[])
-            [(0, 1.45f, 0, 0.62f, "FFA9CB"), (-0.5f, 1.2f, 0.1f, 0.42f, "FF93BC"), (0.5f, 1.25f, 0.05f, 0.44f, "FFB9D5"), (0.05f, 1.2f, -0.45f, 0.4f, "FFC6DC"), (0.1f, 1.85f, 0.1f, 0.38f, "FFD9E8")])
-            m.At(new Vector3(x, 0, z) + new Vector3(right, up, far) * size).Ball(radius * size, new Paint(Engine.Color.Hex(color), 0.1f), 14);
+        Foliage.Bush(m, new Vector3(x, 1.35f * size, z), 0.78f * size, Cherry, 18);
+        Foliage.Bush(m, new Vector3(x + 0.08f * size, 1.85f * size, z), 0.5f * size, Cherry, 11, 0);
     }
 
     private static void Rocks(MeshBuilder m, string dark, string light)
@@ -108,8 +82,8 @@ internal static class SeaShapes
         foreach (var (x, z, radius, color) in ((float, float, float, string)[])[(0, 0.2f, 0.9f, light), (1.05f, -0.25f, 0.55f, dark), (-0.85f, -0.5f, 0.45f, dark), (-0.95f, 0.65f, 0.3f, light)])
         {
             Shore(m, x, z, radius);
-            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(dark), 8);
-            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(color), 9);
+            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(dark), 14);
+            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(color), 14);
         }
     }
 
@@ -127,13 +101,18 @@ internal static class SeaShapes
 
     private static void Coral(MeshBuilder m)
     {
-        Shore(m, 0, 0, 0.75f);
-        foreach (var (x, z, degrees) in Ring(7, 0.4f))
+        Shore(m, 0, 0, 0.85f);
+        m.At(0, WaterLine - 0.05f, 0).Ball(new Vector3(0.72f, 0.3f, 0.72f), GroundPaint.Plain("E3C08E"), 18);
+        foreach (var (count, radius, height) in ((int, float, float)[])[(7, 0.5f, 0.45f), (4, 0.14f, 0.75f)])
         {
-            var (foot, color) = (new Vector3(x, WaterLine - 0.1f, z), (int)(degrees / 50) % 2 == 0 ? "FF8FAB" : "FFB08A");
-            m.At(foot).Sweep([default, new(x * 0.4f, 0.35f, z * 0.4f), new(x * 0.7f, 0.75f, z * 0.7f), new(x * 0.72f, 0.8f, z * 0.72f)], [0.16f, 0.13f, 0.14f, 0], GroundPaint.Plain(color), 8);
+            foreach (var (x, z, degrees) in Ring(count, radius, 15))
+            {
+                var (foot, isPink) = (new Vector3(x * 0.6f, WaterLine - 0.1f, z * 0.6f), (int)(degrees / 50) % 2 == 0);
+                var tip = new Vector3(x * 0.8f, height, z * 0.8f);
+                m.At(foot).Sweep([default, tip / 2, tip], [0.2f, 0.14f, 0.17f], GroundPaint.Plain(isPink ? "F2708F" : "F79066"), 10);
+                m.At(foot + tip).Ball(0.2f, GroundPaint.Plain(isPink ? "FF9CB4" : "FFBC96"), 12);
+            }
         }
-        m.At(0, WaterLine, 0).Ball(new Vector3(0.42f, 0.5f, 0.42f), GroundPaint.Plain("FF7A9C"), 10);
     }
 
     private static void Shore(MeshBuilder m, float x, float z, float radius)

@@ -19,7 +19,7 @@ internal static class SweetShapes
         new("shake", 1, Shake),
         new("mug", 0.9f, Mug),
         new("icecream", 1.05f, IceCream) { Solid = IceCreamSolid },
-        new("soda", 0.85f, Soda),
+        new("soda", 0.85f, Soda) { Solid = Can },
         new("burger", 1.1f, Burger),
         new("cake", 1.7f, Cake),
         new("lollipop", 0.95f, Lollipop),
@@ -92,6 +92,8 @@ internal static class SweetShapes
     {
         m.At(0, 0, 0).Lathe(V(0, 0, 0.32f, 0, 0.37f, 0.05f, 0.38f, 0.66f, 0.36f, 0.7f, 0.32f, 0.69f, 0.32f, 0.6f), Sugar, 22);
         m.At(0, 0.6f, 0).Lathe(V(0.33f, 0, 0, 0.005f), "7A4327", 20);
+        foreach (var (x, z, turn) in ((float, float, float)[])[(-0.11f, 0.08f, 20), (0.12f, 0.03f, 65), (-0.03f, -0.14f, -15)])
+            m.At(new Vector3(x, 0.61f, z), new Vector3(0, turn, 0)).RoundedBox(new Vector3(0.17f, 0.12f, 0.15f), 0.05f, "FFF6EA", 1);
         m.At(new Vector3(0.42f, 0.36f, 0), new Vector3(90, 0, 0)).Torus(0.17f, 0.055f, Sugar, 16, 8);
     }
 
@@ -120,6 +122,12 @@ internal static class SweetShapes
     }
 
     private static void Soda(MeshBuilder m)
+    {
+        Can(m);
+        m.At(new Vector3(0, 0.44f, -0.3f)).Extrude(MeshBuilder.Star(5, 0.13f, 0.06f), 0.03f, 0.008f, Sugar);
+    }
+
+    private static void Can(MeshBuilder m)
     {
         var metal = new Paint(Engine.Color.Hex("B9C4D6"), 0.8f);
         m.At(0, 0, 0).Lathe(V(0, 0.01f, 0.22f, 0, 0.3f, 0.08f, 0.3f, 0.3f), (_, step) => step < 2 ? metal : Sugar, 20);

@@ -16,7 +16,7 @@ internal static class ThingShapes
         new("bomb", 1.3f, Bomb),
         new("crystal", 1.3f, Crystal),
         new("chest", 2, Chest),
-        new("shell", 0.7f, Shell),
+        new("shell", 0.7f, Shell) { Solid = Fan },
     ];
 
     /// <summary>Hollow, as one sees when it lies.</summary>
@@ -66,17 +66,20 @@ internal static class ThingShapes
         m.At(0.06f, 1.05f, -0.1f).Ball(new Vector3(0.07f, 0.03f, 0.07f), rim, 10);
     }
 
-    /// <summary>A tower of barrels is a ship's mast: its topmost one bears a sail, which swells towards the player.</summary>
+    /// <summary>A tower of barrels is a ship's mast: its topmost one bears a sail.</summary>
     private static void Mast(MeshBuilder m)
     {
-        Paint pole = "8A5226", red = new(Engine.Color.Hex("FF6F7D"), 0.05f), white = new(Engine.Color.Hex("FFF8EC"), 0.05f);
-        const int columns = 5, rows = 5;
         Barrel(m);
-        m.At(0, 1, 0).Cylinder(0.06f, 1.6f, pole, 10, 0.01f, 0.045f);
-        m.At(new Vector3(0, 2.35f, -0.02f), new Vector3(0, 0, 90)).Ball(new Vector3(0.055f, 1.2f, 0.055f), pole, 10);
+        m.At(0, 1, 0).Cylinder(0.06f, 1.6f, "8A5226", 10, 0.01f, 0.045f);
         m.At(0, 2.62f, 0).Ball(0.09f, Gold, 10);
-        m.At(0, 2.35f, -0.05f);
-        // From above, one that hung straight down would be a line.
+        Sail(m.At(0, 2.35f, -0.05f), new Paint(Engine.Color.Hex("FF6F7D"), 0.05f), new Paint(Engine.Color.Hex("FFF8EC"), 0.05f));
+    }
+
+    /// <summary>It hangs from its yard and swells towards the player: from above, one that hung straight down would be a line.</summary>
+    internal static void Sail(MeshBuilder m, Paint bright, Paint white)
+    {
+        const int columns = 5, rows = 5;
+        m.Sweep([new(-1.2f, 0, 0), new(-1.15f, 0, 0), new(0, 0, 0.03f), new(1.15f, 0, 0), new(1.2f, 0, 0)], [0, 0.035f, 0.055f, 0.035f, 0], "8A5226");
         Vector3 Point(int column, int row)
         {
             var (x, down) = (column * 2f / columns - 1, row / (float)rows);
@@ -86,7 +89,7 @@ internal static class ThingShapes
         for (var i = 0; i < columns * rows; i++)
         {
             var (column, row) = (i / rows, i % rows);
-            var (a, b, c, d, color) = (Point(column, row), Point(column + 1, row), Point(column + 1, row + 1), Point(column, row + 1), (column % 2 == 0 ? red : white).Pack());
+            var (a, b, c, d, color) = (Point(column, row), Point(column + 1, row), Point(column + 1, row + 1), Point(column, row + 1), (column % 2 == 0 ? bright : white).Pack());
             m.Quad(a, b, c, d, color);
             m.Quad(d, c, b, a, color);
         }
@@ -148,10 +151,17 @@ internal static class ThingShapes
         m.At(0, 0.5f, -0.45f).Ball(new Vector3(0.04f, 0.06f, 0.02f), "5A3A18", 8);
     }
 
-    /// <summary>A fan of ribs, light and dark by turns.</summary>
+    /// <summary>With a pearl.</summary>
     private static void Shell(MeshBuilder m)
     {
-        Paint light = new(Engine.Color.White, 0.4f, IsTinted: true), dark = new(Engine.Color.Hex("C8B4C0"), 0.4f, IsTinted: true);
+        Fan(m);
+        m.At(0, 0.3f, -0.18f).Ball(0.15f, new Paint(Engine.Color.Hex("FFFDF6"), 0.9f), 14);
+    }
+
+    /// <summary>A fan of ribs, light and dark by turns.</summary>
+    private static void Fan(MeshBuilder m)
+    {
+        Paint light = new(Engine.Color.White, 0.4f, IsTinted: true), dark = new(Engine.Color.Hex("D6C6D0"), 0.4f, IsTinted: true);
         for (var rib = -3; rib <= 3; rib++)
         {
             var (sin, cos) = MathF.SinCos(rib * 0.3f);

@@ -17,9 +17,9 @@ internal static class WinterShapes
         new("snowball", 1, Snowball),
         new("gingerbread", 1.05f, Gingerbread),
         new("snowman", 1.05f, m => Snowman(m, 0, 0)) { HasFace = true, Solid = SnowmanSolid, Poses = [m => Snowman(m, 16, -8), m => Snowman(m, -16, 8)] },
-        new("sled", 1.35f, Sled),
-        new("fir", 1.25f, Fir, Idle.Sways),
-        new("igloo", 3.3f, Igloo),
+        new("sled", 1.35f, Sled) { Solid = SledSolid },
+        new("fir", 1.25f, Fir, Idle.Sways) { Solid = FirSolid },
+        new("igloo", 3.3f, Igloo) { Solid = IglooSolid },
     ];
 
     private static void Bauble(MeshBuilder m)
@@ -101,7 +101,17 @@ internal static class WinterShapes
             m.At(Vector3.Zero).Sweep([new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)], [0.035f, 0.03f, 0.02f], Snow, 6);
     }
 
+    /// <summary>A cushion to sit on, and a rope to pull it by.</summary>
     private static void Sled(MeshBuilder m)
+    {
+        SledSolid(m);
+        m.At(0, 0.4f, -0.02f).RoundedBox(new Vector3(0.6f, 0.13f, 0.66f), 0.06f, "FFF3DC");
+        foreach (var (x, z) in ((float, float)[])[(-0.14f, -0.16f), (0.14f, -0.16f), (-0.14f, 0.12f), (0.14f, 0.12f)])
+            m.At(x, 0.46f, z).Ball(new Vector3(0.05f, 0.03f, 0.05f), Bright, 8);
+        m.At(0, 0, 0).Sweep([new(-0.3f, 0.42f, 0.72f), new(-0.2f, 0.44f, 0.56f), new(0, 0.45f, 0.5f), new(0.2f, 0.44f, 0.56f), new(0.3f, 0.42f, 0.72f)], [0.03f, 0.03f, 0.03f, 0.03f, 0.03f], "FFE7B8", 6);
+    }
+
+    private static void SledSolid(MeshBuilder m)
     {
         Paint wood = new(Engine.Color.Hex("DE9350"), 0.25f);
         foreach (var side in (float[])[-1, 1])
@@ -119,29 +129,67 @@ internal static class WinterShapes
 
     private static void Fir(MeshBuilder m)
     {
+        Foliage.Fir(m, ["259060", "30A86E", "45BF80"], Snow);
+        m.At(new Vector3(0, 2.08f, -0.02f), new Vector3(40, 0, 0)).Extrude(MeshBuilder.Star(5, 0.24f, 0.11f), 0.1f, 0.03f, Gold);
+    }
+
+    private static void FirSolid(MeshBuilder m)
+    {
         m.At(0, 0, 0).Cylinder(0.16f, 0.5f, "9A5F30", 10);
         var (height, radius) = (0.34f, 0.8f);
-        foreach (var color in (string[])["2E8F62", "37A372", "43B582"])
+        for (var tier = 0; tier < 3; tier++)
         {
-            Paint needles = new(Engine.Color.Hex(color), 0.1f);
-            // Snow lies where the branches end.
             m.At(0, height, 0).Lathe(
-                V(0, 0.1f, radius, 0, radius, 0.07f, radius * 0.72f, 0.27f, 0.1f, 0.8f, 0, 0.84f), (_, ring) => ring == 2 ? Snow : needles, 24,
+                V(0, 0.1f, radius, 0, radius, 0.07f, radius * 0.72f, 0.27f, 0.1f, 0.8f, 0, 0.84f), static (_, _) => Snow, 24,
                 turn => 1 + 0.13f * MathF.Cos(turn * 7 * MathF.Tau));
             (height, radius) = (height + 0.46f, radius - 0.18f);
         }
         m.At(new Vector3(0, 2.08f, -0.02f), new Vector3(40, 0, 0)).Extrude(MeshBuilder.Star(5, 0.24f, 0.11f), 0.1f, 0.03f, Gold);
     }
 
+    /// <summary>Blocks of ice, not of snow: it stands on white ground.</summary>
     private static void Igloo(MeshBuilder m)
     {
-        // Ice, not snow: it stands on white ground.
-        Paint light = new(Engine.Color.Hex("C4E3FD"), 0.35f), shade = new(Engine.Color.Hex("A3CFF3"), 0.35f);
-        Vector2[] dome = [.. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 16), MathF.Sin(i * MathF.PI / 16)) * 0.5f)];
-        m.At(0, 0, 0.06f).Lathe(dome, (turn, ring) => (int)(turn * 12 + (ring % 2) * 0.5f) % 2 == 0 ? light : shade, 28);
-        m.At(new Vector3(0, 0, -0.42f), new Vector3(-90, 0, 0)).Cylinder(0.21f, 0.2f, light, 18, 0.03f);
-        m.At(new Vector3(0, 0.02f, -0.6f), new Vector3(-90, 0, 0)).Cylinder(0.14f, 0.04f, "4E6FA8", 16, 0.01f);
+        Paint light = new(Engine.Color.Hex("E2F2FF"), 0.3f), shade = new(Engine.Color.Hex("C3E1FC"), 0.3f), joint = "7FB2E6";
+        m.At(0, 0, 0.06f).Lathe(MeshBuilder.Arc(0, 0, 0.47f, 0, 90, 8), joint, 26);
+        foreach (var (low, high, count) in ((float, float, int)[])[(0, 24, 12), (24, 47, 11), (47, 69, 7)])
+        {
+            for (var i = 0; i < count; i++)
+                Block(m, i / (float)count, (i + 1) / (float)count, low, high, i % 3 == 0 ? shade : light);
+        }
+        m.At(0, 0, 0.06f).Lathe(MeshBuilder.Arc(0, 0, 0.5f, 70, 90, 3), light, 18);
+        m.At(0, 0, -0.42f).Extrude(MeshBuilder.Arc(0, 0, 0.23f, 0, 180, 12), 0.3f, 0.02f, light);
+        m.At(0, 0, -0.58f).Extrude(MeshBuilder.Arc(0, 0, 0.165f, 0, 180, 12), 0.04f, 0.005f, "3F5C9A");
+        Flag(m);
+    }
+
+    /// <summary>Between two turns and two heights of the dome, in degrees, with round edges.</summary>
+    private static void Block(MeshBuilder m, float from, float to, float low, float high, Paint paint)
+    {
+        const float edge = 0.0085f;
+        float[] turns = [from, from + edge, (from + to) / 2, to - edge, to], heights = [low, low + 360 * edge, high - 360 * edge, high];
+        Vector3 Point(int turn, int height)
+        {
+            var radius = turn is 0 or 4 || height is 0 or 3 ? 0.465f : 0.5f;
+            var ((sin, cos), (up, away)) = (MathF.SinCos(turns[turn] * MathF.Tau), MathF.SinCos(heights[height] * MathF.PI / 180));
+            return new Vector3(cos * away, up, sin * away) * radius;
+        }
+        m.At(0, 0, 0.06f);
+        for (var i = 0; i < 12; i++)
+            m.Quad(Point(i / 3, i % 3), Point(i / 3, i % 3 + 1), Point(i / 3 + 1, i % 3 + 1), Point(i / 3 + 1, i % 3), paint.Pack());
+    }
+
+    private static void Flag(MeshBuilder m)
+    {
         m.At(0, 0.5f, 0.06f).Cylinder(0.012f, 0.2f, "9A5F30", 6, 0.003f);
         m.At(new Vector3(0.08f, 0.65f, 0.06f)).Extrude([new(-0.07f, -0.05f), new(0.1f, 0), new(-0.07f, 0.05f)], 0.016f, 0.003f, Bright);
+    }
+
+    private static void IglooSolid(MeshBuilder m)
+    {
+        m.At(0, 0, 0.06f).Lathe([.. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 16), MathF.Sin(i * MathF.PI / 16)) * 0.5f)], Snow, 28);
+        m.At(new Vector3(0, 0, -0.42f), new Vector3(-90, 0, 0)).Cylinder(0.21f, 0.2f, Snow, 18, 0.03f);
+        m.At(new Vector3(0, 0.02f, -0.6f), new Vector3(-90, 0, 0)).Cylinder(0.14f, 0.04f, Snow, 16, 0.01f);
+        Flag(m);
     }
 }
