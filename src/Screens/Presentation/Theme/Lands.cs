@@ -150,6 +150,16 @@ internal static class Lands
             canvas.Round(562.5f - 122 - (y - 441) * 0.281f, y, 562.5f + 122 + (y - 441) * 0.281f, y + 14, 0, Paints.Plain(Hex("6E0F36").Fade(0.35f)));
     }
 
+    /// <summary>The same land in coloured light.</summary>
+    public static Action<SKCanvas, Vector2> In(Color light, Action<SKCanvas, Vector2> land) => (canvas, size) =>
+    {
+        using var filter = SKColorFilter.CreateBlendMode(light.Sk(), SKBlendMode.Modulate);
+        using var lit = new SKPaint { ColorFilter = filter };
+        canvas.SaveLayer(lit);
+        land(canvas, size);
+        canvas.Restore();
+    };
+
     /// <summary>Framed and rounded, with the island as its largest thing.</summary>
     public static void View(SKCanvas canvas, IslandLook look, Sprite island, Vector2 size)
     {

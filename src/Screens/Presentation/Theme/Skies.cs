@@ -31,11 +31,13 @@ internal static class Skies
     }
 
     /// <summary>The same light over another land, which covers its lower end.</summary>
-    public static Action<SKCanvas, Vector2> Over(params string[] colors) => (canvas, size) =>
+    /// <param name="raised">So much higher lies the land, and with it the sky's last colour.</param>
+    public static Action<SKCanvas, Vector2> Over(string[] colors, float raised = 0) => (canvas, size) =>
     {
         var (width, height) = (size.X, size.Y);
-        canvas.Round(0, 0, width, height, 0, Paints.Down(0, height * 0.8f, [.. colors.Select(Hex)]));
-        var sun = new Vector2(width / 2, height * 0.45f);
+        var end = MathF.Max(height * 0.8f - raised, height * 0.25f);
+        canvas.Round(0, 0, width, height, 0, Paints.Down(0, end, [.. colors.Select(Hex)]));
+        var sun = new Vector2(width / 2, end * 0.5625f);
         canvas.Round(0, 0, width, height, 0, Paints.Around(sun.X, sun.Y, height * 0.42f, White(0.4f), White(0.12f), White(0)));
         Rays(canvas, sun, height * 0.75f, 14, 0.13f);
     };
