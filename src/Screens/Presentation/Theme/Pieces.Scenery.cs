@@ -12,8 +12,8 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>A clear morning over hills, with clouds that drift.</summary>
-    public static SceneObject DaySky() => Clouded(Scene("sky", Skies.Day));
+    /// <summary>The lobby's first one.</summary>
+    public static SceneObject DaySky() => AreaSky(IslandLook.Garden);
 
     /// <summary>The sky over an area of the lobby, and the land below it.</summary>
     /// <param name="raised">So much higher than in the lobby, where somebody stands far up on it.</param>
