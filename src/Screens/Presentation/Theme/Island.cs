@@ -41,7 +41,7 @@ public sealed record IslandLook(string Name)
     { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Islet = "beachIslet", Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
 
     /// <summary>With no palms, where something stands on the sand.</summary>
-    public static IslandLook Cove { get; } = Beach with { Land = Lands.Cove };
+    public static IslandLook Cove { get; } = Beach with { Land = Lands.Cove, Foreground = Lands.CoveForeground };
 
     public static IslandLook CoveInTheEvening { get; } = Cove.In("FFD6DE", "4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890");
 
