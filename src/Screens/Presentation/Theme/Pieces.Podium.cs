@@ -56,7 +56,7 @@ public static partial class Pieces
                 const float middle = FenceWidth / 2;
                 var side = 2 * radius + 20;
                 // What it throws on the grass.
-                canvas.Round(4, 6, side - 4, side - 4, radius - 4, Paints.DownLine(14, 0, side, Color.Hex("14502A").Fade(0.5f), Color.Hex("14502A").Fade(0.12f)));
+                canvas.Round(4, 6, side - 4, side - 4, radius - 4, Paints.DownLine(14, 0, side, Color.Hex("3A1466").Fade(0.34f), Color.Hex("3A1466").Fade(0.1f)));
                 Rail(FenceWidth, Color.Hex("7A3B2A"), Color.Hex("5E2A2A"));
                 Rail(FenceWidth - 7, Color.Hex("FFF6E4"), Color.Hex("F2C39A"));
                 canvas.Round(3 - middle, 2 - middle, side + middle - 3, side + middle - 3, radius + middle - 3, Paints.DownLine(3, 0, side, Color.White, Color.White.Fade(0.3f)));
