@@ -40,43 +40,39 @@ internal static class Lands
     }
 
     /// <summary>Hill before hill, with trees at the sides and flowers between them. Each is the same as far from the lower edge, however far up the first one lies.</summary>
-    public static void GardenForeground(SKCanvas canvas, Vector2 size)
+    public static void GardenForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "8FE070", "3FB052", (_, y) =>
     {
-        foreach (var y in Rows(canvas, size, "8FE070", "3FB052"))
-        {
-            foreach (var (x, below, scale) in ((float, float, float)[])[(124, 36, 0.72f), (1006, 30, 0.76f), (0, 96, 1.14f), (1125, 90, 1.18f)])
-                Tree(canvas, x, y + below, scale, distance: 0);
-            foreach (var (x, below, scale, color) in ((float, float, float, string)[])
-                [(52, 132, 1.1f, "FFFFFF"), (150, 92, 1, "FF86B8"), (214, 178, 1.3f, "FFD84A"), (96, 204, 1.3f, "FF86B8"), (330, 212, 1.1f, "FFFFFF"),
-                    (470, 196, 1, "FF86B8"), (640, 214, 1.2f, "FFD84A"), (800, 200, 1.1f, "FFFFFF"), (912, 170, 1.2f, "FF86B8"), (990, 96, 1, "FFD84A"), (1030, 206, 1.3f, "FFFFFF"), (1084, 130, 1.1f, "FFD84A")])
-                Flower(canvas, x, y + below, scale, color);
-        }
-    }
+        foreach (var (x, below, scale) in ((float, float, float)[])[(124, 36, 0.72f), (1006, 30, 0.76f), (0, 96, 1.14f), (1125, 90, 1.18f)])
+            Tree(canvas, x, y + below, scale, distance: 0);
+        foreach (var (x, below, scale, color) in ((float, float, float, string)[])
+            [(52, 132, 1.1f, "FFFFFF"), (150, 92, 1, "FF86B8"), (214, 178, 1.3f, "FFD84A"), (96, 204, 1.3f, "FF86B8"), (330, 212, 1.1f, "FFFFFF"),
+                (470, 196, 1, "FF86B8"), (640, 214, 1.2f, "FFD84A"), (800, 200, 1.1f, "FFFFFF"), (912, 170, 1.2f, "FF86B8"), (990, 96, 1, "FFD84A"), (1030, 206, 1.3f, "FFFFFF"), (1084, 130, 1.1f, "FFD84A")])
+            Flower(canvas, x, y + below, scale, color);
+    });
 
     /// <summary>Sand with palms at the sides, and what the sea has left there.</summary>
-    public static void CoveForeground(SKCanvas canvas, Vector2 size)
+    public static void CoveForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFEDBE", "EFC27A", (row, y) =>
     {
-        foreach (var (row, y) in Rows(canvas, size, "FFEDBE", "EFC27A").Index())
-        {
-            Palm.Draw(canvas, row % 2 == 0 ? 40 : 1070, y + 110, 2.5f);
-            foreach (var (x, below, width) in ((float, float, float)[])[(200, 96, 90), (420, 200, 110), (700, 190, 80), (900, 120, 100)])
-                canvas.Oval(x, y + below, width, 12, Paints.Plain(Hex("D9A65A").Fade(0.32f)));
-            Star(canvas, 168, y + 196, 52, Paints.Down(-16, 14, Hex("FFC76A"), Hex("F2813A")));
-            Star(canvas, 962, y + 206, 44, Paints.Down(-16, 14, Hex("FF9DB4"), Hex("E8487F")));
-        }
-    }
+        Palm.Draw(canvas, row % 2 == 0 ? 40 : 1070, y + 110, 2.5f);
+        foreach (var (x, below, width) in ((float, float, float)[])[(200, 96, 90), (420, 200, 110), (700, 190, 80), (900, 120, 100)])
+            canvas.Oval(x, y + below, width, 12, Paints.Plain(Hex("D9A65A").Fade(0.32f)));
+        Star(canvas, 168, y + 196, 52, Paints.Down(-16, 14, Hex("FFC76A"), Hex("F2813A")));
+        Star(canvas, 962, y + 206, 44, Paints.Down(-16, 14, Hex("FF9DB4"), Hex("E8487F")));
+    });
 
-    /// <summary>Hill before hill. Where there is room for what is high, something can stand.</summary>
-    private static IEnumerable<float> Rows(SKCanvas canvas, Vector2 size, string light, string dark)
+    /// <summary>Hill before hill.</summary>
+    /// <param name="plant">Gets a hill's number and height, if there is room for a tree on it.</param>
+    private static void Rows(SKCanvas canvas, Vector2 size, string light, string dark, Action<int, float> plant)
     {
         const float pitch = 240, nearest = 890, crest = 50, treetop = 250;
         var top = Height - size.Y;
         canvas.Translate(0, -top);
-        for (var y = nearest - MathF.Floor((nearest - crest - top) / pitch) * pitch; y <= nearest; y += pitch)
+        for (var row = (int)MathF.Floor((nearest - crest - top) / pitch); row >= 0; row--)
         {
+            var y = nearest - row * pitch;
             Hill(canvas, y, y - 26, light, dark, 230);
             if (y - treetop >= top)
-                yield return y;
+                plant(row, y);
         }
     }
 
