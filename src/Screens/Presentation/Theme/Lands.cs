@@ -53,7 +53,8 @@ internal static class Lands
     /// <summary>Sand with palms at the sides, and what the sea has left there.</summary>
     public static void CoveForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFEDBE", "EFC27A", (row, y) =>
     {
-        Palm.Draw(canvas, row % 2 == 0 ? 40 : 1070, y + 110, 2.5f);
+        // Far from the edge, or it would grow together with its mirrored twin.
+        Palm.Draw(canvas, row % 2 == 0 ? 130 : 915, y + 110, 2.3f);
         foreach (var (x, below, width) in ((float, float, float)[])[(200, 96, 90), (420, 200, 110), (700, 190, 80), (900, 120, 100)])
             canvas.Oval(x, y + below, width, 12, Paints.Plain(Hex("D9A65A").Fade(0.32f)));
         Star(canvas, 168, y + 196, 52, Paints.Down(-16, 14, Hex("FFC76A"), Hex("F2813A")));
