@@ -157,13 +157,8 @@ internal static class Lands
             canvas.Round(0, y, Width, y + 12, 0, Paints.Down(y, y + 12, Hex("FFE58A"), Hex("E2A032")));
             canvas.Round(0, y + 12, Width, y + 26, 0, Paints.Plain(Hex("7A56C8").Fade(0.22f)));
         }
-        // The sun stands behind the gate: the columns' shadows come towards us.
+        // The sun stands low behind the court.
         canvas.Oval(Width / 2, 441, 1500, 560, Paints.Around(Width / 2, 441, 700, Hex("FFE7A8").Fade(0.6f), Hex("FFD9A0").Fade(0.2f), Hex("FFD9A0").Fade(0)));
-        foreach (var (x, y, width, reach) in ((float, float, float, float)[])[(128, 552, 66, -210), (997, 552, 66, 210)])
-        {
-            using var shadow = Paints.Path($"M{x - width / 2} {y} L{x + width / 2} {y} L{x + width * 0.9f + reach} {y + 330} L{x - width * 0.9f + reach} {y + 330}Z");
-            canvas.Shape(shadow, Paints.Down(y, y + 330, Hex("5A3AB8").Fade(0.3f), Hex("5A3AB8").Fade(0)));
-        }
         foreach (var x in (float[])[196, 929])
             Topiary(canvas, x, 672);
         using var carpet = Paints.Path($"M440 441 L685 441 L880 {Height - Below} L245 {Height - Below}Z");
