@@ -15,6 +15,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>What the wall is made of. All is drawn for a tile of one size.</summary>
 internal static class PickingGameArt
 {
+    private static readonly Look Earth = Look.Of("earth", "6B3A3C", "7E4A3C", "4A2238", "3A1A2A");
     private static readonly Color Rim = Color.Hex("123F8C"), Ice = Color.Hex("9BE3FF"), DeepIce = Color.Hex("4FA6EE");
 
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
@@ -50,16 +51,15 @@ internal static class PickingGameArt
     /// <summary>The earth in which the treasures lie.</summary>
     public static SceneObject GroundOf(float width, float height)
     {
-        var ground = Group(width, height);
-        ground.Add(new Painting(PaintEarth));
-        return ground;
+        var earth = Group(0, 0).Fill();
+        earth.Add(new Painting(PaintEarth));
+        return Board(Earth, width, height, earth, Icon("shell", 84).SceneObject.Corner(Vector2.Zero, -50, -50).Turn(24), Icon("starfish", 84).SceneObject.Corner(Vector2.UnitX, -50, -46));
     }
 
     private static void PaintEarth(SKCanvas canvas, Vector2 size)
     {
-        const float rim = 5, radius = 42;
-        canvas.Round(0, 0, size.X, size.Y, radius, Paints.Plain(Color.Hex("4A2238")));
-        using var hole = new SKRoundRect(new SKRect(rim, rim, size.X - rim, size.Y - rim), radius - rim);
+        const float rim = 12;
+        using var hole = new SKRoundRect(new SKRect(rim, rim, size.X - rim, size.Y - rim), rim);
         canvas.ClipRoundRect(hole, antialias: true);
         canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y, Color.Hex("6B3A3C"), Color.Hex("7E4A3C")));
         for (var i = 0; i < size.X * size.Y / 4200; i++)

@@ -52,13 +52,13 @@ public sealed partial class PickingGamePopupViewController
         _board = new PickingGameBoardViewController(Wall, 1190, _itemsArea);
         _stages = new MiniGameStageViewController();
         Screen(
-            AreaSky(IslandLook.Cove, raised: 1180),
+            AreaSky(IslandLook.CoveInTheEvening, raised: 1180),
             header = Group(0, 0,
                 Ribbon("Treasure dig", 800, EventLooks.TreasureDig).Top(44), (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
                 Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
             site = Group(0, 0,
-                Card(Violet, Box, 350, _itemsArea.At(0, 0)).Top(Beach - 396, (Wall - Box) / 2),
-                Group(Digger, Digger, GroundShadow(305, "7A4A1E").Bottom(-34), _digger.At(0, 0)).Top(Beach + 14 - Digger, -390),
+                Board(Violet, Box, 350, _itemsArea.At(0, 0)).Top(Beach - 420, (Wall - Box) / 2),
+                Group(Digger, Digger, GroundShadow(305, "7A4A1E").Bottom(-34), _digger.At(0, 0)).Top(Beach + 14 - BoardFrame - Digger, -390),
                 _board.Top(Beach)).Fill().Stays(),
             foot = LowerBar(FootHeight, Group(1010, FootHeight,
                 Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),

@@ -79,7 +79,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Pressable(_energy.Whole, "energy", TellOfEnergy);
         SceneObject header;
         Screen(
-            AreaSky(IslandLook.Garden, raised: 1130),
+            AreaSky(IslandLook.GardenInTheMorning, raised: 1130),
             header = Group(0, 0,
                 Ribbon("Bloom Garden", 800, EventLooks.BloomGarden).Top(44), _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210), _iterationText.Top(206, -290).Off(),
                 Sides(PageInfo(OnInfoButtonClicked), PageCross(OnCloseButtonClicked))).Fill(),
@@ -106,7 +106,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _timer.BindTimer(data.TimeLeft);
         _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 60, item => OpenItemInfoPopup(item.itemId.Id));
         _ordersControllerView = _plot.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(Wishes));
-        _board = _plot.Add(new MergeGameBoardView(_garden.Engine, Inside, BoardHeight) { Producer = _bag }.Top(Board));
+        _board = _plot.Add(new MergeGameBoardView(_garden.Engine, Inside, BoardHeight - 2 * BoardFrame) { Producer = _bag }.Top(Board + BoardFrame));
         _plot.Add(_banner.Whole.Top(Board - 40));
         _plot.Add(_itemSelectionInfoController.Top(Board + BoardHeight + 14));
         _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _itemSelectionInfoController, _bag, _map, _tutorials));

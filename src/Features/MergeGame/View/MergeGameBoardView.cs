@@ -20,11 +20,11 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// </summary>
 internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 {
-    private const float LargestCell = 156, Margin = 20, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f;
+    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f;
 
     private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
-    private static readonly Look Light = Look.Of("bedLight", "FFFEFA", "FFF6E2", "E8CE9C", "E4C58E");
-    private static readonly Look Plain = Look.Of("bedPlain", "FFF3DA", "FBE6BE", "E0C088", "DDBB80");
+    private static readonly Look Light = Look.Of("bedLight", "EBD5A8", "FFFDF4", "E8CE9C", "B98A4C");
+    private static readonly Look Plain = Look.Of("bedPlain", "DFC28E", "FBE9C4", "E0C088", "B18042");
 
     private readonly MergeGameEngineController _engine;
     private readonly MergeBoard _board;
@@ -53,7 +53,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         _boardSelector = Card(Look.Of("chosen", "FFEFA0", "FFD24E", "D98A10", "F2A51A"), _cell, _cell).Off();
         _lockedSelector = Frame(Gold, _cell, _cell).Off();
         _twin = Group(_cell * 1.5f, _cell * 1.5f, Card(Gold, _cell, _cell).At(0, 0), Twinkles(_cell, _cell)).Off();
-        var frame = Card(Soil, _columns * _cell + 2 * Margin, _rows * _cell + 2 * Margin,
+        var frame = Board(Soil, _columns * _cell + 2 * Margin, _rows * _cell + 2 * Margin,
             _ground = Group(0, 0), _hedgerow = Group(0, 0), _boardSelector, _lockedSelector, _twin, _things = Group(0, 0),
             Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles));
         frame.Get<Image>()!.RaycastTarget = true;
@@ -122,7 +122,8 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 
     private void InitializeCell(BoardElementPosition place)
     {
-        var ground = Card((place.Row + place.Column) % 2 == 0 ? Light : Plain, _cell - 8, _cell - 8);
+        var ground = Group(_cell - 8, _cell - 8);
+        ground.Add(new Image { Sprite = Surfaces.Sunk((place.Row + place.Column) % 2 == 0 ? Light : Plain, 34), Mode = ImageMode.Sliced });
         _ground.Add(ground);
         Put(ground, place);
         _beds.Add(place, ground);

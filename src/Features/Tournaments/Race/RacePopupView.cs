@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410, StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, FenceWidth = 12, LeapHeight = 260;
+    private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410, StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, LeapHeight = 260;
 
     /// <summary>With the room that they take while the player wins.</summary>
     private const float LanesHeight = RaceLaneView.Height + RaceLeaderboardView.Growth;
@@ -40,7 +40,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
-            AreaSky(IslandLook.Garden, Raised), confetti = Confetti().Off(),
+            AreaSky(IslandLook.GardenInTheEvening, Raised), confetti = Confetti().Off(),
             header = Group(0, 0, Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(218), _rewardHolder.Top(296), Twinkles(900, 260).Top(300),
                 (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(602), (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(602).Off(),
                 Ribbon("Meadow Dash", 800, EventLooks.MeadowDash).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),

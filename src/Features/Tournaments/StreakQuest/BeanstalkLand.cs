@@ -18,7 +18,7 @@ internal static class BeanstalkLand
 
     public static SceneObject Sky()
     {
-        var sky = LitSky(390, [.. ((string[])["3B2FC6", "5A5CEB", "6E9BFA", "8CCBFF", "C6F1FF", "F6FFEE"]).Select(Color.Hex)]);
+        var sky = LitSky(390, [.. ((string[])["3424B4", "5A48DE", "8878F6", "B9A2FA", "F2C2EC", "FFE2D2"]).Select(Color.Hex)]);
         foreach (var (x, y, width, alpha) in ((float, float, float, float)[])[(0.92f, 0.66f, 330, 0.4f), (0.06f, 0.63f, 330, 0.45f),
             (0.92f, 0.51f, 300, 0.55f), (0.08f, 0.45f, 300, 0.6f), (0.9f, 0.33f, 360, 0.7f), (0.1f, 0.28f, 360, 0.75f)])
             sky.Add(SkyCloud(width, alpha, new Vector2(x, y)));

@@ -48,6 +48,10 @@ public static class IslandScenery
         }
     }
 
+    /// <summary>The sun, and other islands far away. In any window they are as large as on a phone.</summary>
+    public static SceneObject DaySky() => Sky("islandDay").Add(Group(0, 0,
+        Icon("islandSun", 630).Top(40, -385), Icon("islandFar", 214).Top(354, 115), Icon("islandFar", 138).Top(506, -170)).Fill());
+
     /// <summary>The clouds that the island floats on.</summary>
     public static SceneObject Clouds(string picture)
     {

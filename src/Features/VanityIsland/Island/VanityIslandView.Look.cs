@@ -68,7 +68,7 @@ public sealed partial class VanityIslandView
         _storePurchaseAvailableIndicator = _storeButton.Add(new GenericBadgeIndicatorView(mark));
         _name = Group(900, 260, Ribbon("Sunny Island", 780, height: 170).Top(0), Tag("All built!", 330, Orange, 80).Bottom(20)).Bottom(150).Off();
         Screen(
-            Group(0, 0, _daySky = IslandScenery.Sky("islandDay")).Fill(), view,
+            Group(0, 0, _daySky = IslandScenery.DaySky()).Fill(), view,
             _counter = Group(330, 80, _currencyView.SceneObject.At(0, 0)).Corner(new Vector2(0, 1), 84, 70), _stage.Top(170),
             _closeButton = PageCross(CloseVanitySafely),
             _storeButton.Bottom(90), _name, new VanityIslandItemPurchaseView().SceneObject.At(0, 0)).With(this);

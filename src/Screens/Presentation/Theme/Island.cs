@@ -31,11 +31,19 @@ public sealed record IslandLook(string Name)
     public static IslandLook Garden { get; } = new("sunnyGarden")
     { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Foreground = Lands.GardenForeground, Islet = "gardenIslet", Life = Pieces.Petals };
 
+    /// <summary>Early, before the heat.</summary>
+    public static IslandLook GardenInTheMorning { get; } = Garden.In("FFF6EC", "4A62E8", "7C9CF8", "B9CCFF", "FFE0EC", "FFF3DC");
+
+    /// <summary>The sun stands low, and all is golden.</summary>
+    public static IslandLook GardenInTheEvening { get; } = Garden.In("FFE0B8", "4634CC", "8A5CEA", "DB86E0", "FFA6B4", "FFDFA6");
+
     public static IslandLook Beach { get; } = new("candyBeach")
     { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Islet = "beachIslet", Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
 
     /// <summary>With no palms, where something stands on the sand.</summary>
-    public static IslandLook Cove { get; } = Beach with { Land = Lands.Cove };
+    public static IslandLook Cove { get; } = Beach with { Land = Lands.Cove, Foreground = Lands.CoveForeground };
+
+    public static IslandLook CoveInTheEvening { get; } = Cove.In("FFD6DE", "4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890");
 
     public static IslandLook ToyTown { get; } = new("toyTown")
     { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown, Islet = "toyIslet", Life = Pieces.SoapBubbles };
@@ -46,6 +54,14 @@ public sealed record IslandLook(string Name)
 
     public static IslandLook Winter { get; } = new("deepWinter")
     { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Islet = "winterIslet", Life = Pieces.Snowfall };
+
+    /// <summary>The same place at another hour.</summary>
+    /// <param name="light">Lies on all that isn't sky.</param>
+    private IslandLook In(string light, params string[] sky)
+    {
+        var color = Color.Hex(light);
+        return this with { Sky = sky, Land = Lands.In(color, Land), Foreground = Foreground is { } near ? Lands.In(color, near) : null, Foot = Foot * color };
+    }
 }
 
 /// <summary>The island's picture, and the hole in its middle.</summary>

@@ -40,22 +40,40 @@ internal static class Lands
     }
 
     /// <summary>Hill before hill, with trees at the sides and flowers between them. Each is the same as far from the lower edge, however far up the first one lies.</summary>
-    public static void GardenForeground(SKCanvas canvas, Vector2 size)
+    public static void GardenForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "8FE070", "3FB052", (_, y) =>
+    {
+        foreach (var (x, below, scale) in ((float, float, float)[])[(124, 36, 0.72f), (1006, 30, 0.76f), (0, 96, 1.14f), (1125, 90, 1.18f)])
+            Tree(canvas, x, y + below, scale, distance: 0);
+        foreach (var (x, below, scale, color) in ((float, float, float, string)[])
+            [(52, 132, 1.1f, "FFFFFF"), (150, 92, 1, "FF86B8"), (214, 178, 1.3f, "FFD84A"), (96, 204, 1.3f, "FF86B8"), (330, 212, 1.1f, "FFFFFF"),
+                (470, 196, 1, "FF86B8"), (640, 214, 1.2f, "FFD84A"), (800, 200, 1.1f, "FFFFFF"), (912, 170, 1.2f, "FF86B8"), (990, 96, 1, "FFD84A"), (1030, 206, 1.3f, "FFFFFF"), (1084, 130, 1.1f, "FFD84A")])
+            Flower(canvas, x, y + below, scale, color);
+    });
+
+    /// <summary>Sand with palms at the sides, and what the sea has left there.</summary>
+    public static void CoveForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFEDBE", "EFC27A", (row, y) =>
+    {
+        // Far from the edge, or it would grow together with its mirrored twin.
+        Palm.Draw(canvas, row % 2 == 0 ? 130 : 915, y + 110, 2.3f);
+        foreach (var (x, below, width) in ((float, float, float)[])[(200, 96, 90), (420, 200, 110), (700, 190, 80), (900, 120, 100)])
+            canvas.Oval(x, y + below, width, 12, Paints.Plain(Hex("D9A65A").Fade(0.32f)));
+        Star(canvas, 168, y + 196, 52, Paints.Down(-16, 14, Hex("FFC76A"), Hex("F2813A")));
+        Star(canvas, 962, y + 206, 44, Paints.Down(-16, 14, Hex("FF9DB4"), Hex("E8487F")));
+    });
+
+    /// <summary>Hill before hill.</summary>
+    /// <param name="plant">Gets a hill's number and height, if there is room for a tree on it.</param>
+    private static void Rows(SKCanvas canvas, Vector2 size, string light, string dark, Action<int, float> plant)
     {
         const float pitch = 240, nearest = 890, crest = 50, treetop = 250;
         var top = Height - size.Y;
         canvas.Translate(0, -top);
-        for (var y = nearest - MathF.Floor((nearest - crest - top) / pitch) * pitch; y <= nearest; y += pitch)
+        for (var row = (int)MathF.Floor((nearest - crest - top) / pitch); row >= 0; row--)
         {
-            Hill(canvas, y, y - 26, "8FE070", "3FB052", 230);
-            if (y - treetop < top)
-                continue;
-            foreach (var (x, below, scale) in ((float, float, float)[])[(124, 36, 0.72f), (1006, 30, 0.76f), (0, 96, 1.14f), (1125, 90, 1.18f)])
-                Tree(canvas, x, y + below, scale, distance: 0);
-            foreach (var (x, below, scale, color) in ((float, float, float, string)[])
-                [(52, 132, 1.1f, "FFFFFF"), (150, 92, 1, "FF86B8"), (214, 178, 1.3f, "FFD84A"), (96, 204, 1.3f, "FF86B8"), (330, 212, 1.1f, "FFFFFF"),
-                    (470, 196, 1, "FF86B8"), (640, 214, 1.2f, "FFD84A"), (800, 200, 1.1f, "FFFFFF"), (912, 170, 1.2f, "FF86B8"), (990, 96, 1, "FFD84A"), (1030, 206, 1.3f, "FFFFFF"), (1084, 130, 1.1f, "FFD84A")])
-                Flower(canvas, x, y + below, scale, color);
+            var y = nearest - row * pitch;
+            Hill(canvas, y, y - 26, light, dark, 230);
+            if (y - treetop >= top)
+                plant(row, y);
         }
     }
 
@@ -139,6 +157,10 @@ internal static class Lands
             canvas.Round(0, y, Width, y + 12, 0, Paints.Down(y, y + 12, Hex("FFE58A"), Hex("E2A032")));
             canvas.Round(0, y + 12, Width, y + 26, 0, Paints.Plain(Hex("7A56C8").Fade(0.22f)));
         }
+        // The sun stands low behind the court.
+        canvas.Oval(Width / 2, 441, 1500, 560, Paints.Around(Width / 2, 441, 700, Hex("FFE7A8").Fade(0.6f), Hex("FFD9A0").Fade(0.2f), Hex("FFD9A0").Fade(0)));
+        foreach (var x in (float[])[196, 929])
+            Topiary(canvas, x, 672);
         using var carpet = Paints.Path($"M440 441 L685 441 L880 {Height - Below} L245 {Height - Below}Z");
         canvas.Shape(carpet, Paints.Down(441, 900, Hex("E23C62"), Hex("B81E4C")));
         foreach (var side in (float[])[-1, 1])
@@ -149,6 +171,16 @@ internal static class Lands
         foreach (var y in (float[])[548, 690, 850])
             canvas.Round(562.5f - 122 - (y - 441) * 0.281f, y, 562.5f + 122 + (y - 441) * 0.281f, y + 14, 0, Paints.Plain(Hex("6E0F36").Fade(0.35f)));
     }
+
+    /// <summary>The same land in coloured light.</summary>
+    public static Action<SKCanvas, Vector2> In(Color light, Action<SKCanvas, Vector2> land) => (canvas, size) =>
+    {
+        using var filter = SKColorFilter.CreateBlendMode(light.Sk(), SKBlendMode.Modulate);
+        using var lit = new SKPaint { ColorFilter = filter };
+        canvas.SaveLayer(lit);
+        land(canvas, size);
+        canvas.Restore();
+    };
 
     /// <summary>Framed and rounded, with the island as its largest thing.</summary>
     public static void View(SKCanvas canvas, IslandLook look, Sprite island, Vector2 size)
@@ -287,7 +319,7 @@ internal static class Lands
         canvas.Oval(x, top - side * 0.8f, side * 0.2f, side * 0.2f, isFar ? Paints.Plain(Hex("E2D4FF")) : Paints.Down(top - side * 0.9f, top - side * 0.7f, Hex("FFF3B8"), Hex("FFB93A")));
     }
 
-    private static void Star(SKCanvas canvas, float x, float y, float width, SKPaint paint)
+    internal static void Star(SKCanvas canvas, float x, float y, float width, SKPaint paint)
     {
         canvas.Save();
         canvas.Translate(x, y);
@@ -308,6 +340,18 @@ internal static class Lands
         canvas.Round(x + half * 0.55f, top, x + half, y, 0, Paints.Plain(Hex("6A48BE").Fade(shade * 0.7f)));
         foreach (var (from, wide) in ((float, float)[])[(top - width * 0.12f, 0.8f), (top + width * 0.12f, 0.64f), (y - width * 0.38f, 0.64f), (y - width * 0.14f, 0.8f)])
             canvas.Round(x - wide * width, from, x + wide * width, from + width * 0.26f, width * 0.1f, Paints.Down(from, from + width * 0.26f, Hex(isFar ? "FFEDB8" : "FFE88E"), Hex(isFar ? "E6C17C" : "E09A2C")));
+    }
+
+    /// <summary>A little tree in a golden urn.</summary>
+    private static void Topiary(SKCanvas canvas, float x, float y)
+    {
+        canvas.Oval(x, y, 110, 18, Paints.Blur(Hex("4A2C9A").Fade(0.4f), 5));
+        canvas.Round(x - 6, y - 102, x + 6, y - 50, 4, Paints.Plain(Hex("8A5636")));
+        canvas.Oval(x, y - 134, 104, 101, Paints.Down(y - 185, y - 83, Hex("A9F06C"), Hex("25924C")));
+        canvas.Oval(x - 18, y - 158, 42, 27, Paints.Plain(Color.White.Fade(0.26f)));
+        using var urn = Paints.Path($"M{x - 39} {y - 63} L{x + 39} {y - 63} L{x + 26} {y} L{x - 26} {y}Z");
+        canvas.Shape(urn, Paints.Down(y - 63, y, Hex("FFE88E"), Hex("D88E24")));
+        canvas.Round(x - 44, y - 71, x + 44, y - 53, 8, Paints.Down(y - 71, y - 53, Hex("FFF3B8"), Hex("EDA838")));
     }
 
     /// <summary>It hangs from a rod of gold, and has a star.</summary>

@@ -8,11 +8,18 @@ public static partial class Pieces
 {
     public const float PopupWidth = 1010;
 
+    /// <summary>So thick is the wood around a <see cref="Board"/>.</summary>
+    public const float BoardFrame = 24;
+
     public static SceneObject Panel(float width, float height, params ReadOnlySpan<SceneObject> parts) =>
         OnGround(Cream, Plate(Surfaces.Panel, width, height, parts));
 
     public static SceneObject Card(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
         OnGround(look, Plate(Surfaces.Card(look, MathF.Min(40, height * 0.32f)), width, height, parts));
+
+    /// <summary>What is played on: it lies in a frame of wood, which goes around it.</summary>
+    public static SceneObject Board(Look ground, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
+        OnGround(ground, Plate(Surfaces.Board(ground, 30), width, height, parts));
 
     /// <summary>Only the edge of a card, around something that is chosen.</summary>
     public static SceneObject Frame(Look look, float width, float height) => Plate(Surfaces.Frame(look, MathF.Min(40, height * 0.32f)), width, height);

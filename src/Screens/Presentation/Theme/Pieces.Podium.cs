@@ -43,17 +43,26 @@ public static partial class Pieces
         return lights;
     }
 
-    /// <summary>A green rim around a meadow.</summary>
+    public const float FenceWidth = 20;
+
+    /// <summary>Around a meadow, of painted wood.</summary>
     public static SceneObject Fence(float width, float height, float radius)
     {
         var fence = Group(width, height);
         fence.Add(new Image
         {
-            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"fence/{radius}", new Vector2(2 * radius + 20), 10, new Vector4(radius + 6), canvas =>
+            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"fence/{radius}", new Vector2(2 * radius + 20), FenceWidth + 6, new Vector4(radius + 6), canvas =>
             {
+                const float middle = FenceWidth / 2;
                 var side = 2 * radius + 20;
-                canvas.Round(0, 0, side, side, radius, Paints.Line(Color.Hex("1F7A1C"), 10));
-                canvas.Round(8, 8, side - 8, side - 8, radius - 8, Paints.Line(Color.White.Fade(0.35f), 5));
+                // What it throws on the grass.
+                canvas.Round(4, 6, side - 4, side - 4, radius - 4, Paints.DownLine(14, 0, side, Color.Hex("3A1466").Fade(0.34f), Color.Hex("3A1466").Fade(0.1f)));
+                Rail(FenceWidth, Color.Hex("7A3B2A"), Color.Hex("5E2A2A"));
+                Rail(FenceWidth - 7, Color.Hex("FFF6E4"), Color.Hex("F2C39A"));
+                canvas.Round(3 - middle, 2 - middle, side + middle - 3, side + middle - 3, radius + middle - 3, Paints.DownLine(3, 0, side, Color.White, Color.White.Fade(0.3f)));
+
+                void Rail(float width, Color top, Color bottom) =>
+                    canvas.Round(-middle, -middle, side + middle, side + middle, radius + middle, Paints.DownLine(width, 0, side, top, bottom));
             }),
             Mode = ImageMode.Sliced,
         });

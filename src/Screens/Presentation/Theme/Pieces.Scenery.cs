@@ -12,14 +12,14 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>A clear morning over hills, with clouds that drift.</summary>
-    public static SceneObject DaySky() => Clouded(Scene("sky", Skies.Day));
+    /// <summary>The lobby's first one.</summary>
+    public static SceneObject DaySky() => AreaSky(IslandLook.Garden);
 
     /// <summary>The sky over an area of the lobby, and the land below it.</summary>
     /// <param name="raised">So much higher than in the lobby, where somebody stands far up on it.</param>
     public static SceneObject AreaSky(IslandLook look, float raised = 0)
     {
-        var sky = Clouded(Scene($"sky {look.Name}", Skies.Over(look.Sky)));
+        var sky = Clouded(Scene($"sky {look.Name}", Skies.Over(look.Sky, raised)));
         var (ground, life) = (Group(Lands.Width, Lands.Height).Bottom(raised - Lands.Below), look.Life());
         ground.Add(new Painting(look.Land) { GoesOn = true });
         Placing.RectOf(life).MotionOffset = new Vector2(0, raised);

@@ -16,6 +16,7 @@ internal static class Stages
         var floor = height / 2 - Pieces.TheatreFloor - 130;
         canvas.Round(0, 0, width, height, 0, Paints.Down(0, floor, Hex("2B1A86"), Hex("5B35CF"), Hex("9A6BF2"), Hex("D9A6FF")));
         canvas.Round(0, 0, width, height, 0, Paints.Around(middle, floor - 560, 900, Hex("FFF3D0").Fade(0.75f), Hex("FFD9F0").Fade(0.28f), Color.White.Fade(0)));
+        Backcloth(canvas, middle, floor);
         canvas.Round(0, floor, width, height, 0, Paints.Down(floor, height, Hex("F2B36B"), Hex("C9773C"), Hex("7C3F2A")));
         for (var i = -24; i <= 24; i++)
         {
@@ -35,6 +36,25 @@ internal static class Stages
             foreach (var side in (float[])[-1, 1])
                 Curtain(canvas, middle + side * (486 + i * Fold), side, i, floor);
         Valance(canvas, width);
+    }
+
+    /// <summary>Stars and clouds, painted on it: all in its own violet, or they would be taken for prizes.</summary>
+    private static void Backcloth(SKCanvas canvas, float middle, float floor)
+    {
+        foreach (var (x, above, width) in ((float, float, float)[])[(-392, 1010, 62), (-250, 870, 40), (-430, 720, 44), (-150, 1080, 34), (130, 960, 44), (300, 1060, 56), (410, 860, 42), (236, 760, 32), (-300, 600, 30), (440, 640, 50)])
+            Lands.Star(canvas, middle + x, floor - above, width, Paints.Plain(Hex("FFF3D0").Fade(0.34f)));
+        foreach (var (rise, bow, top, bottom) in ((float, float, string, string)[])[(250, 210, "B48CF8", "8A5CE8"), (130, 260, "CDA6FF", "9A6CF0")])
+        {
+            using var clouds = new SKPathBuilder();
+            clouds.AddRect(new SKRect(middle - 560, floor - rise, middle + 560, floor));
+            for (var i = -3; i <= 3; i++)
+            {
+                var (x, half) = (middle + i * bow * 0.8f, bow * (i % 2 == 0 ? 0.56f : 0.44f));
+                clouds.AddOval(new SKRect(x - half, floor - rise - half * 0.8f, x + half, floor - rise + half * 0.8f));
+            }
+            using var shape = clouds.Detach();
+            canvas.Shape(shape, Paints.Down(floor - rise - bow / 2, floor, Hex(top), Hex(bottom)));
+        }
     }
 
     /// <summary>Boards with a bright edge, so far below the upper edge of the screen.</summary>

@@ -62,6 +62,30 @@ public static class Surfaces
         });
     }
 
+    /// <summary>The ground of a board that lies in a frame of wood, which goes around it.</summary>
+    public static Sprite Board(Look ground, float radius)
+    {
+        const float wood = Pieces.BoardFrame, thickness = 8;
+        var side = 2 * radius + 50;
+        return Atlas.Bake($"board/{ground.Name}/{radius}", new Vector2(side), wood + Reach, new Vector4(radius + 20), canvas =>
+        {
+            void Around(float by, SKPaint paint, float down = 0) => canvas.Round(-by, down - by, side + by, side + by + down, radius + by, paint);
+
+            Around(wood + 2, Paints.Blur(Color.Hex("2B1040").Fade(0.45f), 9), ShadowDown);
+            Around(wood, Paints.Plain(Color.Hex("5C2C12")));
+            Around(wood - 4, Paints.Down(-wood, side + wood, Color.Hex("B56F36"), Color.Hex("84481F")));
+            canvas.Round(4 - wood, 4 - wood, side + wood - 4, side + wood - 4 - thickness, radius + wood - 4, Paints.Down(-wood, side + wood, Color.Hex("FFD79A"), Color.Hex("D08C4A")));
+            // The grain runs along each plank.
+            Around(wood - 11, Paints.Line(Color.Hex("8A4A1E").Fade(0.28f), 2));
+            Around(wood - 16, Paints.Line(Color.Hex("8A4A1E").Fade(0.2f), 2));
+            Around(wood - 6.5f, Paints.DownLine(4, -wood, side, Color.White.Fade(0.85f), Color.White.Fade(0.15f)));
+            Around(4, Paints.Plain(Color.Hex("5C2C12")));
+            Around(0, Paints.Down(0, side, ground.Top, ground.Bottom));
+            // The frame's upper edge throws a shadow on it.
+            canvas.Round(0, 0, side, side, radius, Paints.DownLine(12, 0, side * 0.6f, ground.Rim.Fade(0.9f), ground.Rim.Fade(0.1f)));
+        });
+    }
+
     /// <summary>Sunk into the screen: for counters, timers and the way of a bar.</summary>
     public static Sprite Sunk(Look look, float radius) =>
         Atlas.Bake($"sunk/{look.Name}/{radius}", new Vector2(2 * radius + 8), 4, new Vector4(radius + 2), canvas =>
