@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
@@ -31,7 +32,7 @@ public sealed partial class GenericPopupView
         Screen(
             shade = Shade(),
             panel = Popup(Told("title", PopupTitle("News")), height: 1330, OnCloseButtonClicked,
-                Meadow(620, Waving("fox", 250, -340), Waving("bunny", 250, 340), OnPath(Icon("gift", 380).SceneObject)),
+                Meadow(620, Waving("fox", 250, -340), Somebody(Stance.Eager, "bunny", 250, 340), OnPath(Icon("gift", 380).SceneObject)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(590),
                 Told("text", Label("There is something new for you.", LargeInk, 840, lines: 4)).Top(720),
                 Told("button", words, button).Bottom(64)))

@@ -1,10 +1,12 @@
+using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Localization;
 using UI;
@@ -12,13 +14,19 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Somebody who runs: a player's picture on legs, with a number on the chest.</summary>
-public sealed class RaceCharacterView : Component
+/// <summary>Somebody who runs: a player's animal, or his photo, on legs, with a number on the chest.</summary>
+public sealed class RaceCharacterView : Component, IEachFrame
 {
     /// <summary>Of the drawing: head and body overlap.</summary>
-    private const float Width = 128, Height = 172, Head = 100, Body = 100;
+    private const float Width = 128, Height = 172, HeadSize = 100, Body = 100;
+
+    /// <summary>Where the drawing's middle is, and how much of a standing animal is its head.</summary>
+    private const float Middle = 52, HeadShare = 0.56f, HeadMiddle = 0.28f;
+
+    private const float LegBone = 18, LegWidth = 14, ArmBone = 18, ArmWidth = 13, Line = 5, MostLine = 11;
 
     private static readonly string[] Colors = ["Pink", "Blue", "Green", "Orange", "Violet"];
+    private static readonly Color[] Shoes = [.. ((string[])["EE3F70", "2B95F3", "43BE2D", "FF9F1C", "7D57EE"]).Select(Color.Hex)];
 
     /// <summary>Of arms and legs, by the number of the picture. A photo has skin.</summary>
     private static readonly Color[] Furs = [.. ((string[])["F29A3C", "3A3A5C", "EDEFFC", "F07A38", "6BCB40", "A5622F", "AAB4CF", "8F70E2", "4658AE", "F9A9BC", "F5A63A", "FFD23F"]).Select(Color.Hex)];
@@ -27,36 +35,74 @@ public sealed class RaceCharacterView : Component
     /// <summary>Of whoever cheers: his arms need more room.</summary>
     private const float CheeringWidth = 148, CheeringBody = 112;
 
-    private readonly AsyncImage _head;
-    private readonly Image[] _limbs;
+    private readonly AsyncImage _photo;
+    private readonly AnimalHead _animal;
+    private readonly SceneObject _body;
+    private readonly RunnerLimb[] _legs = [], _arms = [];
+    private readonly Image? _cheers;
     private readonly LocalizedText _number;
+    private readonly Sweat? _sweat;
+    private readonly float _scale, _own;
     private IPlayerIconService? _icons;
+    private float _step;
 
     /// <param name="isCheering">He stands, with both arms in the air; so does only the player, whose shirt is pink.</param>
     public RaceCharacterView(int color, float height, bool isCheering = false)
     {
-        var scale = height / Height;
-        var head = Group(Head * scale, Head * scale);
-        head.Add(new Image { KeepsAspect = true });
-        _head = head.Add(new Face(Head * scale));
-        SceneObject[] limbs = isCheering ? [Part("Cheering")] : [Part("Legs"), Part("Arm")];
-        if (!isCheering)
+        // No two runners keep step.
+        (_scale, _own, _step) = (height / Height, 1 + 0.07f * (color * 2 % 5), color * 0.37f);
+        var whole = HeadSize / HeadShare * _scale;
+        _animal = new AnimalHead(color / 5f);
+        Head = Group(HeadSize * _scale, HeadSize * _scale, Group(whole, whole, _animal.SceneObject).At(0, (HeadMiddle - 0.5f) * whole));
+        Placing.RectOf(Head).Pivot = new Vector2(0.5f, 0.12f);
+        var photo = Group(HeadSize * _scale, HeadSize * _scale).At(0, 0);
+        photo.Add(new Image { KeepsAspect = true });
+        _photo = photo.Add(new AsyncImage());
+        Head.Add(photo);
+        SceneObject[] behind;
+        if (isCheering)
+            behind = [(_cheers = Part("Cheering").Get<Image>()!).SceneObject];
+        else
         {
-            head.Add(Running(color, 5 * scale, swing: 3, late: 0.16f));
-            limbs[1].Add(Running(color, 3 * scale, swing: 7, late: 0.16f));
+            var line = MathF.Min(Line * _scale, MostLine);
+            _legs = [Leg(), Leg()];
+            _arms = [Arm(), Arm()];
+            behind = [Joint(_arms[1], 74, 104), Joint(_legs[1], 60, 131), Joint(_arms[0], 26, 104), Joint(_legs[0], 42, 131)];
+            _sweat = new Sweat(_scale);
+
+            RunnerLimb Leg() => new(LegBone * _scale, LegWidth * _scale, line, Shoe(Shoes[color % Shoes.Length]));
+            RunnerLimb Arm() => new(ArmBone * _scale, ArmWidth * _scale, line);
         }
-        var shirt = Part(isCheering ? "Winner" : Colors[color % Colors.Length]);
-        _limbs = [.. limbs.Select(static limb => limb.Get<Image>()!)];
-        Group(Width * scale, height, [.. limbs, shirt, head.Top(0, -2 * scale), (_number = Label("", LargeInk.At(38 * scale), 44 * scale)).At(isCheering ? 0 : -2 * scale, height / 2 - 115.5f * scale)]).With(this);
+        _body = Group(Width * _scale, height, [.. behind, Part(isCheering ? "Winner" : Colors[color % Colors.Length]),
+            Head.Top(-7 * _scale, -2 * _scale), (_number = Label("", LargeInk.At(38 * _scale), 44 * _scale)).At(isCheering ? 0 : -2 * _scale, height / 2 - 115.5f * _scale)]);
+        Placing.RectOf(_body).Pivot = new Vector2(0.5f, 0.2f);
+        Group(Width * _scale, height, _body.At(0, 0)).With(this);
+        if (_sweat != null)
+            Head.Add(_sweat);
 
         SceneObject Part(string name)
         {
             var (width, body) = isCheering ? (CheeringWidth, CheeringBody) : (Width, Body);
-            var part = Group(width * scale, body * scale).Bottom(0);
-            part.Add(new Image { Sprite = PictureAt(width * scale, $"runner{name}"), KeepsAspect = true });
+            var part = Group(width * _scale, body * _scale).Bottom(0);
+            part.Add(new Image { Sprite = PictureAt(width * _scale, $"runner{name}"), KeepsAspect = true });
             return part;
         }
+
+        SceneObject Joint(RunnerLimb limb, float x, float y) => limb.SceneObject.Corner(Vector2.UnitY, (x - Middle + Width / 2) * _scale, y * _scale);
     }
+
+    /// <summary>From one place to the next; otherwise he runs on the spot.</summary>
+    public bool IsSprinting { get; set; }
+
+    /// <summary>Then he looks back at the others.</summary>
+    public bool IsAhead { get; set; }
+
+    public bool IsTired { get; set; }
+
+    /// <summary>A crown on it goes where it goes.</summary>
+    public SceneObject Head { get; }
+
+    private Gait Gait => IsSprinting ? Gait.Sprint : IsTired ? Gait.Tired : Gait.Run;
 
     [Inject]
     public void Inject(IPlayerIconService? icons = null) => _icons = icons;
@@ -67,33 +113,73 @@ public sealed class RaceCharacterView : Component
         var runner = new RaceCharacterView(color, height);
         runner.Show(icon, "");
         runner.SetScore(color + 1);
-        runner.SceneObject.Add(Running(color, height: 12, swing: 4));
         return runner;
     }
 
-    /// <summary>Moves a runner, or what is on him, with his steps: each has his own.</summary>
-    /// <param name="color">Whose.</param>
-    /// <param name="height">Of a step.</param>
-    /// <param name="swing">By degrees.</param>
-    /// <param name="late">By this share of a step it follows him.</param>
-    public static Floating Running(int color, float height, float swing, float late = 0) => new(height, seconds: 0.5f + 0.04f * color, swing, phase: color / 5f - late);
+    public void EachFrame()
+    {
+        var now = GameHost.Current.Clock.Now;
+        if (_cheers != null)
+        {
+            _animal.Turn(0, Mood.Laughing);
+            return;
+        }
+        var gait = Gait;
+        _step = (_step + GameHost.Current.Clock.Delta / (gait.Seconds * _own)) % 1;
+        for (var side = 0; side < 2; side++)
+        {
+            var ((thigh, shin), (upper, lower)) = (gait.Leg(_step + side * 0.5f), gait.Arm(_step + side * 0.5f));
+            _legs[side].Bend(thigh, shin);
+            _arms[side].Bend(upper, lower);
+        }
+        var (isTired, back) = (gait == Gait.Tired, IsAhead && !IsSprinting ? Gait.GlanceBack(now) : 0);
+        var sway = MathF.Sin(_step * MathF.Tau);
+        (Placing.RectOf(_body).MotionOffset, Placing.RectOf(_body).MotionAngle) = (new Vector2(0, gait.Rise(_step) * Height * _scale), 2 * sway - gait.Lean);
+        // The head comes a moment later, and stays level; only who is tired lets it hang.
+        var late = _step - 0.08f;
+        (Placing.RectOf(Head).MotionOffset, Placing.RectOf(Head).MotionAngle) =
+            (new Vector2(0, (gait.Rise(late) - gait.Rise(_step)) * 0.7f * Height * _scale), (isTired ? -2 : gait.Lean) - 3 * MathF.Sin(late * MathF.Tau) + 9 * back);
+        _animal.Turn(0.8f - 2.6f * back, isTired ? Mood.Panting : back > 0.7f ? Mood.Laughing : Mood.Awake);
+        _animal.Flutter(1, 1 + 2.4f * (gait.Rise(_step - 0.16f) - gait.Rise(_step)), 0);
+        _sweat!.SceneObject.Active = isTired;
+    }
 
     public void Show(int icon, string? url)
     {
-        _head.Load(_icons?.GetSocialAvatarOrIconAvatar(url, icon) ?? new ResourceAsset($"Avatars/{icon}"));
-        foreach (var limb in _limbs)
-            limb.Tint = string.IsNullOrEmpty(url) && icon >= 0 && icon < Furs.Length ? Furs[icon] : Skin;
+        var animals = GameHost.Current.Part<ContentResources>().Load<string[]>("avatars") ?? [];
+        var isAnimal = string.IsNullOrEmpty(url) && icon >= 0 && icon < animals.Length;
+        (_animal.SceneObject.Parent!.Active, _photo.SceneObject.Active) = (isAnimal, !isAnimal);
+        if (isAnimal)
+        {
+            var size = HeadSize / HeadShare * _scale;
+            _animal.Show($"{animals[icon]}Standing", size, new Vector2(size));
+        }
+        else
+            _photo.Load(_icons?.GetSocialAvatarOrIconAvatar(url, icon));
+        var fur = isAnimal && icon < Furs.Length ? Furs[icon] : Skin;
+        if (_cheers != null)
+            _cheers.Tint = fur;
+        foreach (var limb in (ReadOnlySpan<RunnerLimb>)[.. _legs, .. _arms])
+            limb.Tint(fur);
     }
 
     /// <summary>On his chest.</summary>
     public void SetScore(long score) => _number.SetNonLocalizedText($"{score}");
 
-    /// <summary>An animal's has the lines that all of him has.</summary>
-    private sealed class Face(float size) : AsyncImage
+    /// <summary>At the end of a leg, its toes to the right.</summary>
+    private SceneObject Shoe(Color color)
     {
-        private const string Shipped = "sprites/";
-
-        protected override void SetSprite(Sprite? sprite) =>
-            base.SetSprite(sprite?.Name.StartsWith(Shipped, StringComparison.Ordinal) == true ? PictureAt(size, sprite.Name[Shipped.Length..]) : sprite);
+        var (size, line) = (new Vector2(31, 21) * _scale, MathF.Min(Line * _scale, MostLine));
+        var shoe = new SceneObject("shoe", new RectTransform { SizeDelta = size, Pivot = new Vector2(0.36f, 0.56f) });
+        shoe.Add(new Image
+        {
+            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"runnerShoe {color} {_scale:0.##}", size, 2, default, canvas =>
+            {
+                canvas.Round(0, 0, size.X, size.Y, size.Y / 2, Paints.Plain(Color.Hex("4A2A12")));
+                canvas.Round(line, line, size.X - line, size.Y - line, size.Y / 2 - line, Paints.Plain(Color.White));
+                canvas.Round(line, line, size.X - line, size.Y - line - 2.6f * _scale, size.Y / 2 - line, Paints.Plain(color));
+            }),
+        });
+        return shoe;
     }
 }

@@ -56,19 +56,18 @@ public sealed class RaceLaneView : Component
     {
         var height = isOwn ? 262 : 236;
         _characterView = new RaceCharacterView(color, height);
-        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-92), shadow = GroundShadow(130).Bottom(-14), trail = Group(0, 0).Bottom(10);
+        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-104), shadow = GroundShadow(130).Bottom(-14), trail = Group(0, 0).Bottom(10);
         // The own one sits on the name tag, not behind it.
-        _crown = Icon("crown", 84).Top(isOwn ? -172 : -60).SceneObject.Off();
+        _crown = Icon("crown", 84).Top(isOwn ? -184 : -38).SceneObject.Off();
         Group(Width, Height,
             _stones = Group(Width, Height), _tape[0], _tape[1],
-            _character = Group(Width, height, trail, shadow, runner, _crown, isOwn ? you : you.Off(), burst),
+            _character = Group(Width, height, trail, shadow, runner, isOwn ? you : you.Off(), burst),
             (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
             winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(326).Off())
             .With(this);
         burst.Add(_sparkles);
         trail.Add(_trail);
-        runner.Add(RaceCharacterView.Running(color, height: 7, swing: 4));
-        _crown.Add(RaceCharacterView.Running(color, height: 9, swing: 3, late: 0.1f));
+        _characterView.Head.Add(_crown);
         you.Add(new Floating(height: 6, seconds: 1.2f));
         // Behind the finish he needs no name: all that is there is his.
         BaseCommand[] crowned = [Call(Crown), Meanwhile(Pop(_crown, _winnerCardAnimationDuration))];
@@ -83,7 +82,7 @@ public sealed class RaceLaneView : Component
         void Crown()
         {
             you.Off();
-            _crown.Top(-52).Active = true;
+            _crown.Top(-30).Active = true;
         }
     }
 
@@ -127,6 +126,8 @@ public sealed class RaceLaneView : Component
 
     public void AnimateCharacterPosition(long index) => Run(index).Forget();
     public void UpdateMedal(int rank) => _participantEntryView.ShowRank(rank);
+
+    public void RunAs(bool first, bool last) => (_characterView.IsAhead, _characterView.IsTired) = (first, last);
     public void HideMedal() => _participantEntryView.HideRank();
 
     public void PlayWinnerScenario(bool roundFinished)
@@ -207,16 +208,12 @@ public sealed class RaceLaneView : Component
             var from = (float)_data.accumulationPoints;
             (score > from ? _characterUpScenario : _characterDownScenario).ExecuteSafe();
             _data = _data with { accumulationPoints = score };
-            var hops = Math.Max(Math.Abs(score - from), 1);
             var arrives = score >= _data.targetPoint;
             _moveTween = Tweens.Value(from, score, _characterMoveDuration, at =>
             {
                 SetCharacterPosition(at);
                 OnMoved?.Invoke();
                 ShowScore(arrives ? MathF.Floor(at) : at);
-                // A hop from stone to stone; behind the last one he runs.
-                var (steps, height) = arrives ? (6 / hops, _hasTape ? 40 : 18) : (1, hops > 3 ? 20 : 46);
-                Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * steps * MathF.PI)) * height);
                 if (_isTapeWhole && Placing.RectOf(_character).AnchoredPosition.Y + Chest > Goal)
                 {
                     _isTapeWhole = false;
@@ -225,11 +222,12 @@ public sealed class RaceLaneView : Component
             }).Ease(_hasTape ? Ease.Linear : Ease.InOutSine).For(SceneObject);
             if (_hasTape)
                 _trail.Play();
+            _characterView.IsSprinting = true;
             await _moveTween;
             // A run ends with its race, too.
             if (!this.Alive())
                 return;
-            Placing.RectOf(_character).MotionOffset = Vector2.Zero;
+            _characterView.IsSprinting = false;
             if (arrives)
             {
                 _sparkles.Play();

@@ -105,6 +105,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             await HandleNewScore();
             if (HasUserWon())
                 OnWon?.Invoke(Own!);
+            ShowWhoLeads();
             await HandleWinnerCards();
         }
         catch (OperationCanceledException)
@@ -202,6 +203,14 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         _order = [.. _order.OrderByDescending(static lane => lane.Way)];
         foreach (var (index, lane) in _order.Index())
             lane.UpdateMedal(index + 1);
+    }
+
+    /// <summary>The first looks back at the others, and the last is out of breath.</summary>
+    private void ShowWhoLeads()
+    {
+        var (most, least) = (_lanes.Max(static lane => lane.Way), _lanes.Min(static lane => lane.Way));
+        foreach (var lane in _lanes)
+            lane.RunAs(first: most > least && lane.Rank == 1, last: most > least && lane.Rank == _lanes.Count);
     }
 
     /// <summary>The player's own lane and its finish fill the view, and that grows down to where "Play" was.</summary>

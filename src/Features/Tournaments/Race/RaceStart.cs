@@ -1,6 +1,5 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -31,7 +30,6 @@ public sealed class RaceStart : Component
         }
         field.Add(Running(_own, OwnHeight, 0, MomentGround - 20));
         field.Add(YouTag(76).At(0, MomentGround + OwnHeight + 60));
-        _own.SceneObject.Add(new Floating(height: 24, seconds: 0.5f, swing: 4));
         _own.SetScore(1);
         Show(null);
     }

@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Streaks;
@@ -36,7 +37,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Lucky start", 0, CloseInfoPopup,
-                Meadow(440, Waving("bear", 240, -310), Waving("koala", 240, 310), Icon("gift", 170).At(0, -40), Icon("soapBubble", 300).At(0, -36), Twinkles(760, 260)),
+                Meadow(440, Somebody(Stance.Eager, "bear", 240, -310), Waving("koala", 240, 310), Icon("gift", 170).At(0, -40), Icon("soapBubble", 300).At(0, -36), Twinkles(760, 260)),
                 Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(480), _steps.Top(StepsPlace), Button("OK", ClickInfoPopupPlayButton).Bottom(64)))
             .With(this);
 

@@ -16,17 +16,19 @@ public sealed class PlayerFigure : Component, IEachFrame
     private readonly SceneObject _golden, _premium;
     private readonly Animal _animal;
     private readonly Breathing _life;
+    private readonly Stance? _stance;
     private readonly AvatarDisplayer _photo;
     private string? _name;
 
     /// <param name="size">Of the animal.</param>
     /// <param name="standsStill">Otherwise he leaps now and then.</param>
     /// <param name="phase">Two beside each other don't move alike.</param>
-    /// <param name="isMerry">Otherwise he smiles, and looks about.</param>
-    public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f, bool isMerry = true)
+    /// <param name="stance">Otherwise he waves. Who sulks only looks about.</param>
+    public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f, Stance? stance = null)
     {
+        _stance = stance;
         _animal = new Animal(size, phase);
-        _life = _animal.SceneObject.Add(isMerry ? Acting(phase, leaps: !standsStill) : new Breathing(phase, hops: false) { Acts = [Act.Peek] });
+        _life = _animal.SceneObject.Add(stance == Stance.Sulking ? new Breathing(phase, hops: false) { Acts = [Act.Peek] } : Acting(phase, leaps: !standsStill));
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
         Group(size, size, Body = Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).At(0, 0)).With(this);
         Show(0, null, 0);
@@ -90,7 +92,7 @@ public sealed class PlayerFigure : Component, IEachFrame
         if (hasPhoto)
             _photo.Initialize(icon, frame, photo);
         else
-            _animal.Show($"{_name}Standing");
+            _animal.Show(_stance?.Of(_name!) ?? $"{_name}Standing");
     }
 
     /// <summary>Whoever looks like him gives way to somebody else.</summary>

@@ -40,6 +40,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         {
             _nextSky.Add(Pieces.AreaSky(news.NextLook));
             _nextIsland.Add(AreaScenery.Of(news.NextLook));
+            TintClouds(news.NextLook);
             _nextName.SetLocalization(next.name, next.name);
         }
         _showScenario = news.Done != null ? _feastScenario : _landingScenario;

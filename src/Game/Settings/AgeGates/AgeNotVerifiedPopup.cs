@@ -2,6 +2,7 @@ using Modules.AgeVerification;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.AgeVerification;
@@ -19,7 +20,7 @@ public sealed class AgeNotVerifiedPopup : Component
     {
         var all = Screen(
             Shade(),
-            Notice("Not yet!", close: null, [Waving("owl", x: -110), Beside("shield")],
+            Notice("Not yet!", close: null, [Somebody(Stance.Proud, "owl", x: -110), Beside("shield")],
                 Label("AGE_NOT_VERIFIED", LargeInk, NoticeWords, lines: 5).Top(NoticeTop),
                 Button("Close the game", Close).Bottom(NoticeButton)).At(0, 0))
             .With(this);

@@ -50,7 +50,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
             shade = Shade(),
             panel = Popup(_title = PopupTitle(), 1144, OnCloseButtonDown,
                 Meadow(HeaderHeight,
-                    HolePicture(560, 180).Bottom(66), Waving("tiger", 270, -375), Waving("frog", 270, 375),
+                    HolePicture(560, 180).Bottom(66), Waving("tiger", 270, -375), Somebody(Stance.Eager, "frog", 270, 375),
                     Coin(150, -290, 60, 0), Coin(140, -150, 150, 0.3f), Coin(190, 0, 50, 0.6f), Coin(140, 150, 165, 0.15f), Coin(150, 290, 70, 0.45f), Twinkles(860, 420).At(0, 40)),
                 tokens = LevelFacts.Chip(tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), rewards).Top(HeaderHeight - 34),
                 Label("Coins everywhere!", LargeInk, 820).Top(HeaderHeight + 78),

@@ -131,7 +131,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
     }
 
     /// <summary>From 0 to 1 and back.</summary>
-    internal static float Held(float time, float from, float until, float change = 0.22f) => Grown(time, from, from + change) * (1 - Grown(time, until - change, until));
+    public static float Held(float time, float from, float until, float change = 0.22f) => Grown(time, from, from + change) * (1 - Grown(time, until - change, until));
 
     private static float Grown(float time, float from, float until)
     {

@@ -15,7 +15,6 @@ namespace Nelvora.Game.Presentation.Theme;
 public sealed class Animal : Component, IEachFrame
 {
     private const float HeadLate = 0.05f, EarsLate = 0.11f, GlanceSeconds = 4.3f;
-    private const float FaceTurn = 0.034f, FaceOrbit = 0.16f;
     private const float WaveSeconds = 4.6f, WaveShare = 0.42f, WaveDegrees = 17, Waves = 4;
 
     private const float BlowSeconds = 0.42f, BlowDegrees = 62;
@@ -24,10 +23,9 @@ public sealed class Animal : Component, IEachFrame
     private const float NeckStretch = 0.012f;
 
     private readonly Limb _restingArm = new("restingArm", new Rect(0, 0.36f, 0.45f, 0.56f), new Vector2(0.33f, 0.63f)), _arm = new("arm", new Rect(0.54f, 0.3f, 0.46f, 0.48f), new Vector2(0.68f, 0.6f)),
-        _ears = new("ears", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.34f)), _skull = new("head", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.52f)),
-        _face = new("face", new Rect(0.15f, 0, 0.7f, 0.75f), new Vector2(0.5f, 0.35f)), _front = new("front", new Rect(0, 0, 1, 1), new Vector2(0.5f));
+        _front = new("front", new Rect(0, 0, 1, 1), new Vector2(0.5f));
     private readonly SceneObject _whole, _body = Group(0, 0).Fill();
-    private readonly Blinking _blinking, _faceBlinking;
+    private readonly AnimalHead _head;
     private readonly float _size, _phase;
     private float _glance, _reach;
     private double _blow = double.NegativeInfinity;
@@ -38,9 +36,7 @@ public sealed class Animal : Component, IEachFrame
     {
         (_size, _phase) = (size, phase);
         _body.Add(new Image());
-        Head = Group(0, 0, _ears.Image, _skull.Image, _face.Image).Fill();
-        Placing.RectOf(Head).Pivot = new Vector2(0.5f, 0.47f);
-        (_blinking, _faceBlinking) = (_skull.Image.SceneObject.Add(new Blinking(phase)), _face.Image.SceneObject.Add(new Blinking(phase)));
+        _head = new AnimalHead(phase);
         Placing.RectOf(Hand).Pivot = new Vector2(0.68f, 0.4f);
         _whole = Group(size, size, _restingArm.Image, Hand, _arm.Image, _body, Head);
         if (carried != null)
@@ -51,7 +47,7 @@ public sealed class Animal : Component, IEachFrame
     public string Picture { get; private set; } = "";
 
     /// <summary>A hat on it goes where it goes.</summary>
-    public SceneObject Head { get; }
+    public SceneObject Head => _head.SceneObject;
 
     /// <summary>The raised one: what is in it lies behind its paw, and goes where it goes.</summary>
     public SceneObject Hand { get; } = Group(0, 0).Fill();
@@ -68,23 +64,12 @@ public sealed class Animal : Component, IEachFrame
         var body = _body.Get<Image>()!.Sprite = Without(picture, _size, "restingArm", "arm", "head", "front");
         var room = body.Size * (_size / MathF.Max(body.Size.X, body.Size.Y));
         Placing.RectOf(_whole).SizeDelta = room;
-        foreach (var (limb, name) in ((Limb, string)[])[(_restingArm, "restingArm"), (_arm, "arm"), (_ears, "ears"), (_front, "front")])
+        foreach (var (limb, name) in ((Limb, string)[])[(_restingArm, "restingArm"), (_arm, "arm"), (_front, "front")])
         {
             if (limb.Image.SceneObject.Active = parts.Contains(name))
                 limb.Show(picture, _size, room);
         }
-        if (Head.Active = parts.Contains("head"))
-        {
-            var hasFace = _face.Image.SceneObject.Active = parts.Contains("face");
-            string[] others = hasFace ? ["ears", "face"] : ["ears"];
-            var skull = _skull.Show(picture, _size, room, others);
-            _blinking.Faces = (skull, parts.Contains("eyes") && !hasFace ? _skull.In(Mood.Blinking, picture, _size, others) : skull, skull);
-            if (hasFace)
-            {
-                _faceBlinking.Faces = (_face.Show(picture, _size, room), _face.In(Mood.Blinking, picture, _size), _face.In(Mood.Laughing, picture, _size));
-                _faceBlinking.Frightened = () => _face.In(Mood.Frightened, picture, _size);
-            }
-        }
+        _head.Show(picture, _size, room);
         // Who always laughs has his arms up already.
         _reach = parts.Contains("laugh") ? 1 : 0.2f;
         // Who holds something before his face keeps it there.
@@ -95,19 +80,15 @@ public sealed class Animal : Component, IEachFrame
     {
         var (now, breathing) = (GameHost.Current.Clock.Now, SceneObject.Get<Breathing>());
         var (body, head, ears) = breathing == null ? default : (breathing.PoseAt(now), breathing.PoseAt(now - HeadLate), breathing.PoseAt(now - EarsLate));
-        var neck = Placing.RectOf(Head);
+        var neck = _head.Place;
         // It is harder than the body.
         neck.MotionScale = new Vector2((1 - head.Stretch * 0.25f) / (1 - body.Stretch * 0.6f), (1 + head.Stretch * 0.45f) / (1 + body.Stretch));
         neck.MotionOffset = _size * new Vector2(0.02f * head.Look, Math.Clamp((head.Height - body.Height) * 0.06f, -0.03f, NeckStretch));
         neck.MotionAngle = Math.Clamp(1.5f * (head.Lean - body.Lean), -8, 8) + head.Nod + _glance * Glance(now);
-        // Its head is round: the face goes around it.
-        _face.Place.MotionOffset = new Vector2(_size * (FaceTurn * head.Look + FaceOrbit * MathF.Sin(body.Turn * MathF.Tau)), 0);
-        _face.Place.MotionScale = new Vector2(MathF.Max(body.Front, 0) * (1 - 0.06f * MathF.Abs(head.Look)), 1);
-        _faceBlinking.Mood = body.Mood;
+        _head.Turn(head.Look, body.Mood, body.Turn);
 
         var flutter = Math.Clamp(ears.Height - body.Height, -0.7f, 0.7f);
-        _ears.Place.MotionScale = new Vector2(0.7f + 0.3f * MathF.Abs(body.Front), 1 + 0.2f * flutter);
-        _ears.Place.MotionAngle = Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4);
+        _head.Flutter(0.7f + 0.3f * MathF.Abs(body.Front), 1 + 0.2f * flutter, Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4));
         _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
         _arm.Place.MotionAngle = Placing.RectOf(Hand).MotionAngle = _reach * head.Right + 16 * flutter + Wave(now) + Blow((float)(now - _blow) / BlowSeconds);
     }

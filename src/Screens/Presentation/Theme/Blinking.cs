@@ -10,13 +10,33 @@ public sealed class Blinking(float phase) : Component, IEachFrame
 {
     private const float Seconds = 3.4f, ClosedSeconds = 0.13f;
 
+    private Sprite? _rare;
+
     /// <summary>The picture with open eyes, with closed ones, and laughing.</summary>
     public (Sprite? Open, Sprite? Closed, Sprite? Laughing) Faces { get; set; }
 
-    /// <summary>Drawn only once somebody needs it.</summary>
-    public Func<Sprite?> Frightened { private get; set; } = static () => null;
+    /// <summary>Other moods are drawn only once somebody is in them.</summary>
+    public Func<Mood, Sprite?> Rarer
+    {
+        private get;
+        set
+        {
+            field = value;
+            _rare = null;
+        }
+    } = static _ => null;
 
-    public Mood Mood { get; set; }
+    public Mood Mood
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _rare = null;
+        }
+    }
 
     public void EachFrame()
     {
@@ -26,7 +46,7 @@ public sealed class Blinking(float phase) : Component, IEachFrame
             Mood.Awake => blinks ? Faces.Closed : Faces.Open,
             Mood.Blinking => Faces.Closed,
             Mood.Laughing => Faces.Laughing,
-            Mood.Frightened => Frightened(),
+            Mood.Frightened or Mood.Panting => _rare ??= Rarer(Mood),
         };
     }
 }

@@ -47,7 +47,7 @@ public static partial class Pieces
 
     /// <summary>What was won is handed over on a stage.</summary>
     public static GivingPlace Ceremony(string left, string right) =>
-        Place(Theatre(), Present.FromHat(500), GiftGround + 40, Companion($"{left}Standing", 400, -375), Companion($"{right}Standing", 400, 375));
+        Place(Theatre(), Present.FromHat(500), GiftGround + 40, Companion($"{left}Standing", 400, -375), Companion(Stance.Eager.Of(right), 400, 375));
 
     private static SceneObject Companion(string picture, float size, float x) => Standing(Figure(picture, size, phase: 0.5f + x / PopupWidth, hops: false), x, GiftGround + 50);
 

@@ -68,6 +68,12 @@ public static partial class Pieces
     /// <summary>One of the animals waves from the path, so far to the right of its middle. Above him is the title: he doesn't leap.</summary>
     public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Standing", size, x, hops: false);
 
+    public static SceneObject Somebody(Stance stance, string animal, float size = 280, float x = 0) => Somebody(stance.Of(animal), size, x, hops: false);
+
+    /// <summary>What somebody presses to his belly who stands as <see cref="Stance.Hugging"/>.</summary>
+    /// <param name="size">Of the animal.</param>
+    public static SceneObject Hugged(string thing, float size) => Icon(thing, size * 0.4f).SceneObject.At(0, size * -0.17f);
+
     /// <summary>Something went wrong, and he wonders why.</summary>
     public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);
 

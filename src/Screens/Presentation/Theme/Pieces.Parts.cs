@@ -97,7 +97,7 @@ public static partial class Pieces
 
     /// <summary>
     /// What is round and dark in the eyes becomes a line, and what is white goes; on dark fur the lines have the "color" of the eyes.
-    /// Who laughs has arches there, and who is frightened stares; both have the other mouth.
+    /// Who laughs has arches there, and who is frightened stares; both have the other mouth, and so has whoever pants.
     /// </summary>
     private static void Express(XElement svg, Mood mood)
     {
@@ -157,7 +157,7 @@ public static partial class Pieces
 
     private static bool IsNamed(XElement part, string[] ids) => part.Attribute("id") is { } id && ids.Contains(id.Value);
 
-    private static XElement Drawing(string picture) => XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{picture}.svg"));
+    private static XElement Drawing(string picture) => Stance.Draw(picture, static file => XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{file}.svg")));
 
     private static Sprite Cut(string picture, string name, float size, Action<XElement> cut)
     {

@@ -37,4 +37,7 @@ public enum Mood
     Blinking,
     Laughing,
     Frightened,
+
+    /// <summary>Out of breath, with closed eyes.</summary>
+    Panting,
 }

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>An arm or a leg: two bones with a joint between them, in one outline. It hangs from where it stands.</summary>
+internal sealed class RunnerLimb : Component
+{
+    private readonly float _bone;
+    private readonly Image[] _upper, _lower;
+    private readonly SceneObject? _end;
+
+    /// <param name="bone">How long either half is.</param>
+    /// <param name="end">A shoe.</param>
+    public RunnerLimb(float bone, float thickness, float line, SceneObject? end = null)
+    {
+        (_bone, _end) = (bone, end);
+        // All outlines lie behind all skin: so no line runs across the joint.
+        (_upper, _lower) = ([Bone(thickness + 2 * line, Line), Bone(thickness, Skin)], [Bone(thickness + 2 * line, Line), Bone(thickness, Skin)]);
+        Group(0, 0, _upper[0], _lower[0], _upper[1], _lower[1]).With(this);
+        if (end != null)
+            SceneObject.Add(end);
+
+        Image Bone(float width, Color color)
+        {
+            var size = new Vector2(width, bone + width);
+            var image = new SceneObject("bone", new RectTransform { SizeDelta = size, Pivot = new Vector2(0.5f, 1 - width / 2 / size.Y) }).Add(new Image());
+            image.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"bone {size.X:0.#} {size.Y:0.#} {color}", size, 2, default, canvas => canvas.Round(0, 0, size.X, size.Y, size.X / 2, Paints.Plain(color)));
+            return image;
+        }
+    }
+
+    private static Color Line => Color.Hex("4A2A12");
+    private static Color Skin => Color.White;
+
+    public void Tint(Color fur)
+    {
+        foreach (var bone in (ReadOnlySpan<Image>)[.. _upper, .. _lower])
+            bone.Tint = fur;
+    }
+
+    /// <summary>In degrees from hanging straight down; above 0 it points to the right.</summary>
+    public void Bend(float upper, float lower)
+    {
+        var joint = Along(upper);
+        foreach (var bone in _upper)
+            Placing.RectOf(bone).MotionAngle = upper;
+        foreach (var bone in _lower)
+            (Placing.RectOf(bone).MotionOffset, Placing.RectOf(bone).MotionAngle) = (joint, lower);
+        if (_end != null)
+            (Placing.RectOf(_end).MotionOffset, Placing.RectOf(_end).MotionAngle) = (joint + Along(lower), lower);
+    }
+
+    private Vector2 Along(float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        return _bone * new Vector2(sin, -cos);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>The head of an animal's picture, where it is in that picture. It is round: its face goes around it, and shows a mood.</summary>
+public sealed class AnimalHead
+{
+    private const float FaceTurn = 0.034f, FaceOrbit = 0.16f;
+
+    private readonly Limb _ears = new("ears", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.34f)), _skull = new("head", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.52f)),
+        _face = new("face", new Rect(0.15f, 0, 0.7f, 0.75f), new Vector2(0.5f, 0.35f));
+    private readonly Blinking _blinking, _faceBlinking;
+    private float _size;
+
+    public AnimalHead(float phase)
+    {
+        SceneObject = Group(0, 0, _ears.Image, _skull.Image, _face.Image).Fill();
+        Place.Pivot = new Vector2(0.5f, 0.47f);
+        (_blinking, _faceBlinking) = (_skull.Image.SceneObject.Add(new Blinking(phase)), _face.Image.SceneObject.Add(new Blinking(phase)));
+    }
+
+    public SceneObject SceneObject { get; }
+    public RectTransform Place => Placing.RectOf(SceneObject);
+
+    /// <param name="room">Of the whole animal.</param>
+    public void Show(string picture, float size, Vector2 room)
+    {
+        _size = size;
+        var parts = PartsOf(picture);
+        if (!(SceneObject.Active = parts.Contains("head")))
+            return;
+        if (_ears.Image.SceneObject.Active = parts.Contains("ears"))
+            _ears.Show(picture, size, room);
+        var hasFace = _face.Image.SceneObject.Active = parts.Contains("face");
+        string[] others = hasFace ? ["ears", "face"] : ["ears"];
+        var skull = _skull.Show(picture, size, room, others);
+        _blinking.Faces = (skull, parts.Contains("eyes") && !hasFace ? _skull.In(Mood.Blinking, picture, size, others) : skull, skull);
+        if (!hasFace)
+            return;
+        _faceBlinking.Faces = (_face.Show(picture, size, room), _face.In(Mood.Blinking, picture, size), _face.In(Mood.Laughing, picture, size));
+        _faceBlinking.Rarer = mood => _face.In(mood, picture, size);
+    }
+
+    /// <param name="look">1 to the right, -1 to the left.</param>
+    /// <param name="turn">So far the whole animal has turned about itself.</param>
+    public void Turn(float look, Mood mood, float turn = 0)
+    {
+        _face.Place.MotionOffset = new Vector2(_size * (FaceTurn * look + FaceOrbit * MathF.Sin(turn * MathF.Tau)), 0);
+        _face.Place.MotionScale = new Vector2(MathF.Max(MathF.Cos(turn * MathF.Tau), 0) * (1 - 0.06f * MathF.Abs(look)), 1);
+        _faceBlinking.Mood = mood;
+    }
+
+    /// <summary>Ears come a moment later than the head.</summary>
+    public void Flutter(float width, float height, float angle) => (_ears.Place.MotionScale, _ears.Place.MotionAngle) = (new Vector2(width, height), angle);
+}
