@@ -14,9 +14,7 @@ internal static class LobbyPage
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
 
     [Sample("lobbyOfPieces")]
-    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Garden(), Head(), Events(), More().Corner(UpperRight, 36, 562), Streak(), Foot());
-
-    private static SceneObject More() => TileCard(TileIcons(Picture("hammer"), Picture("bag"), Picture("trophy"), Picture("flag")), TilePlate(TileWords("More")));
+    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Garden(), Head(), Events(), Streak(), Foot());
 
     private static SceneObject Head()
     {
@@ -36,9 +34,10 @@ internal static class LobbyPage
 
     /// <summary>At the sides, as far as an example needs some.</summary>
     internal static SceneObject Events() => Layer(
-        Tile("palmIsland", "5h 12m", Nothing).Corner(UpperLeft, 36, 360), Badge("!").Corner(UpperLeft, 160, 344),
-        Tile("balloonTrip", "New!", Nothing).Corner(UpperLeft, 36, 562),
-        Tile("crown", "Join", Nothing).Corner(UpperRight, 36, 360));
+        Tile("palmIsland", "Sunny Island", Nothing).Corner(UpperLeft, 36, 360), Badge("!").Corner(UpperLeft, 200, 344),
+        Tile("balloonTrip", "Balloon Trip", Nothing).Corner(UpperLeft, 36, 608),
+        Tile("crown", "Season Pass", Nothing).Corner(UpperRight, 36, 360),
+        Tile("eventTent", "More", Nothing).Corner(UpperRight, 36, 608));
 
     internal static SceneObject Streak()
     {

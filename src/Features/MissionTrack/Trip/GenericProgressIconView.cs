@@ -32,7 +32,7 @@ public sealed class GenericProgressIconView : LobbyIcon
         var won = Hugging(Label("", Number.At(64), 0), 160);
         SceneObject arriving;
         SceneObject.Name = Address;
-        SceneObject.Add(_bar = CountingBar(144, 50, out var progress, Green).Bottom(28).Off()).Add(arriving = Row(4, won).At(0, 20).Off());
+        SceneObject.Add(_bar = CountingBar(144, 50, out var progress, Green).Bottom(72).Off()).Add(arriving = Row(4, won).At(0, 20).Off());
         viewController = new GenericProgressViewController
         {
             barComponent = SceneObject.Add(new GenericProgressBarSliderComponent(progress)),
