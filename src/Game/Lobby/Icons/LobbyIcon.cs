@@ -36,7 +36,7 @@ public class LobbyIcon : IconView, IEachFrame
     protected LobbyIcon(SceneObject picture, string name, Look? look = null)
     {
         _picture = picture;
-        Tile = TileCard(_pictureRoom = Group(TileWidth, TileWidth, picture).At(0, 0), Title = TileName(name), look);
+        Tile = TileCard(_pictureRoom = Group(160, 160, picture).At(0, 0), Title = TileName(name), look);
         _notes = [];
         foreach (var note in (LocalizedText[])[_toDo, _news, _time, _count])
             AddNote(note);

@@ -21,13 +21,13 @@ public static partial class Pieces
         Pressable(TileCard(TileIcon(icon).At(0, 36), TileName(name), look), icon, click);
 
     public static SceneObject TileCard(SceneObject picture, LocalizedText name, Look? look = null) =>
-        Card(look ?? Sky, TileWidth, TileHeight, picture, Touchable(Plate(Surfaces.Sunk(TilePlateLook, 22), TileWidth, PlateHeight, name.At(0, 0))).Bottom(-PlateBelow));
+        Card(look ?? Sky, TileWidth, TileHeight, picture, Touchable(Plate(Surfaces.Sunk(TilePlateLook, 22), TileWidth, PlateHeight, name.At(0, 3))).Bottom(-PlateBelow));
 
     /// <summary>Between the plate and the note above.</summary>
     public static Image TileIcon(string icon) => Icon(icon, 114).At(0, 11);
 
     /// <summary>Two short lines are read more easily than a long one in small letters.</summary>
-    public static LocalizedText TileName(string name) => Folding(Label(name, Words.At(50), TileWidth - 18), PlateHeight - 12);
+    public static LocalizedText TileName(string name) => Folding(Label(name, Words.At(50), TileWidth - 26), PlateHeight - 12);
 
     /// <summary>Above the picture, what there is to say of it now.</summary>
     /// <param name="words">They change.</param>
