@@ -68,18 +68,22 @@ internal sealed class LineBreaker(string text, float[] advances)
         return lines;
     }
 
-    /// <summary>As many lines, and each as full as it can be while the last one isn't left with a short word.</summary>
+    /// <summary>As many lines, and each as full as it can be while the last one isn't short, nor a single word if that can be helped.</summary>
     public List<Line> Full(List<Line> lines)
     {
         const float leastOfLast = 0.4f;
         // Narrower, and it would cut a word that has room.
+        List<Line>? longEnough = null;
         var (full, width, narrowest) = (lines, lines.Max(static line => line.Width), WidestWord() - 1e-4f);
         for (; full.Count == lines.Count && width >= narrowest; full = Break(width *= 0.97f))
         {
-            if (full[^1].Width >= width * leastOfLast)
+            if (full[^1].Width < width * leastOfLast)
+                continue;
+            longEnough ??= full;
+            if (text.AsSpan()[full[^1].Start..full[^1].End].Trim().Contains(' '))
                 return full;
         }
-        return Even(lines);
+        return longEnough ?? Even(lines);
     }
 
     /// <summary>Whether a line that ends there had no room for its last word.</summary>

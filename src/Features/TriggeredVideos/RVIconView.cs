@@ -31,6 +31,9 @@ public sealed class RVIconView : LobbyIcon
         SceneObject.Add(new LobbyRvTooltipView());
     }
 
+    /// <summary>In a list, where its picture is that of all videos.</summary>
+    public override string Named => IconData is RvIconData offer ? LevelWonRewardedAdsViewController.WordsOf(offer.GenericRewardsData) : base.Named;
+
     protected override string ToDo => "Watch";
     protected override Sprite? Picture => Picture("video");
     protected override bool OpensWindow => false;
@@ -55,7 +58,6 @@ public sealed class RVIconView : LobbyIcon
             return;
         }
         _rewards.SetRewards(offer.GenericRewardsData, default);
-        Title.SetNonLocalizedText(LevelWonRewardedAdsViewController.WordsOf(offer.GenericRewardsData));
     }
 }
 

@@ -14,17 +14,14 @@ internal static class LobbyPage
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
 
     [Sample("lobbyOfPieces")]
-    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Garden(), Head(), Events(), More().Corner(UpperRight, 36, 562), Streak(), Foot());
-
-    private static SceneObject More() => TileCard(TileIcons(Picture("hammer"), Picture("bag"), Picture("trophy"), Picture("flag")), TilePlate(TileWords("More")));
+    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Garden(), Head(), Events(), Streak(), Foot());
 
     private static SceneObject Head()
     {
         var bar = ProgressBar(480, 58);
         bar.SetRatio(14, 20);
         return Layer(
-            Avatar("cat", 154, Gold).Corner(UpperLeft, 30, 62),
-            Tag("24", 100).Corner(UpperLeft, 57, 176),
+            Avatar("cat", 126, Gold).Corner(UpperLeft, 56, 62),
             Counter("heart", "Full", 242, Nothing).Corner(UpperLeft, 248, 72),
             Counter("coin", "12,450", 316, Nothing).Corner(UpperLeft, 566, 72),
             IconButton("gear", Nothing, Blue, 120).Corner(UpperRight, 40, 58),
@@ -36,9 +33,9 @@ internal static class LobbyPage
 
     /// <summary>At the sides, as far as an example needs some.</summary>
     internal static SceneObject Events() => Layer(
-        Tile("palmIsland", "5h 12m", Nothing).Corner(UpperLeft, 36, 360), Badge("!").Corner(UpperLeft, 160, 344),
-        Tile("balloonTrip", "New!", Nothing).Corner(UpperLeft, 36, 562),
-        Tile("crown", "Join", Nothing).Corner(UpperRight, 36, 360));
+        Tile("palmIsland", "Sunny Island", Nothing).Corner(UpperLeft, 30, 214), Badge("!").Corner(UpperLeft, 199, 191),
+        Tile("balloonTrip", "Balloon Trip", Nothing).Corner(UpperLeft, 30, 476),
+        Tile("crown", "Season Pass", Nothing).Corner(UpperRight, 30, 214));
 
     internal static SceneObject Streak()
     {

@@ -81,6 +81,7 @@ public class TextLayoutTests
     [InlineData("Am 3. Juli geht es weiter", 20, "Am 3. Juli geht |es weiter")]
     [InlineData("Win rounds to climb in your league", 30, "Win rounds to climb in |your league")]
     [InlineData("Einstellungen an", 13, "Einstellungen |an")]
+    [InlineData("Verlierst du, musst du den Superbooster neu aufladen", 26, "Verlierst du, musst |du den Superbooster |neu aufladen")]
     [InlineData("A\n", 1, "A\n|")]
     public void LinesFromTheLeftAreFull_ButASentenceBeginsOneAndTheLastIsNoSingleWord(string text, int room, string lines)
     {

@@ -233,10 +233,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         };
         icon.Initialize(data);
         host.Run(1);
-        Assert.Equal(["12:00"], new Finger(host).Texts());
+        Assert.Equal(["Beanstalk", "12:00"], new Finger(host).Texts());
         data.ViewData.CooldownTimeLeft.Value = TimeSpan.Zero;
         host.Run(1);
-        Assert.Equal(["Join"], new Finger(host).Texts());
+        Assert.Equal(["Beanstalk", "Join"], new Finger(host).Texts());
     }
 
     /// <summary>He leaves the first place free.</summary>

@@ -25,13 +25,13 @@ public class LobbyIconTests
     }
 
     [Theory]
-    [InlineData("Join", false, 2, "Join")]
-    [InlineData("Claim", true, 2, "Claim|!")]
-    [InlineData("", false, 2, "New!")]
-    [InlineData("", true, 2, "2h 0m|!")]
-    [InlineData("", true, 25, "1d 1h|!")]
+    [InlineData("Join", false, 2, "Race|Join")]
+    [InlineData("Claim", true, 2, "Race|Claim|!")]
+    [InlineData("", false, 2, "Race|New!")]
+    [InlineData("", true, 2, "Race|2h 0m|!")]
+    [InlineData("", true, 25, "Race|1d 1h|!")]
     [InlineData("", true, 0, "Race|!")]
-    public void ItsPlateSaysOneThing(string toDo, bool isDue, double hours, string seen)
+    public void ItSaysItsNameAndOneThingMore(string toDo, bool isDue, double hours, string seen)
     {
         using var host = new ScreenHost();
         var icon = new Race(toDo);

@@ -16,8 +16,8 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 
 public sealed partial class LobbyScreenGoldenTileProgress
 {
-    private readonly CommonProgressBar _bar = ProgressBar(480, 76);
-    private readonly LocalizedText _lockedText = Label("", SmallWords, 440);
+    private readonly CommonProgressBar _bar = ProgressBar(456, 76);
+    private readonly LocalizedText _lockedText = Label("", SmallWords, 410);
     private readonly LocalizedText _arrivingText = Label("", Number, 160);
     private readonly RewardsHolderView _prize = new() { PictureSize = 100, _hideInfoIcon = true };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
@@ -30,9 +30,9 @@ public sealed partial class LobbyScreenGoldenTileProgress
         SceneObject token = Icon("token", 112);
         _arriving = Row(4, Icon("token", 90), _arrivingText);
         _prizePlate = Card(Gold, 136, 148, _prize.At(0, 8));
-        Pressable(Group(640, 130,
+        Pressable(Group(604, 130,
             _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -50).Off(),
-            token.Left(-14), Touchable(_prizePlate).Right(-36, 8), _lock.Right(0, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
+            token.Left(-8), Touchable(_prizePlate).Right(-8, 8), _lock.Right(14, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
             .SceneObject.Top(216).With(this);
         _arriving.Active = false;
         _arrival = [Show(_arriving), Pop(_arriving), ComeFrom(_arriving, y: -40, seconds: 0.2f), Hide(_arriving), Haptic(HapticFeedbackType.Intermediate), Pulse(token)];

@@ -3,6 +3,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -87,6 +88,8 @@ internal sealed class MergeChainRewardMapView : Component
 
     private sealed class RewardMapPrizeView : Component, IRow<OrderData>
     {
+        private const float ButtonWidth = 210;
+
         private readonly MergeChainRewardMapView _map;
         private readonly SceneObject _card;
         private readonly int _most;
@@ -109,12 +112,13 @@ internal sealed class MergeChainRewardMapView : Component
             var look = orders.CanClaim(item) ? Gold : orders.IsClaimed(item) ? Mint : Sky;
             _card.Add(Card(look, Width, RowHeight, Icon(_map._garden.PictureOf(item.Item), 144).Left(24), rewards.Left(204), StateOf(item)));
             rewards.SetRewards(_map.PrizeOf(item), _map._tooltip(item));
+            rewards.SceneObject.Add(new FittingWidth(Width - 204 - ButtonWidth - 20 - 16));
         }
 
         private SceneObject StateOf(OrderData order)
         {
             if (_map._garden.OrdersController.CanClaim(order))
-                return Button("Claim", () => _map.Take(order, SceneObject, () => SetData(order)), width: 210, height: 110).Right(20);
+                return Button("Claim", () => _map.Take(order, SceneObject, () => SetData(order)), width: ButtonWidth, height: 110).Right(20);
             return Icon(_map._garden.OrdersController.IsClaimed(order) ? "check" : "lock", 96).Right(56);
         }
     }

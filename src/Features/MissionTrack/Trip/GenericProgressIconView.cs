@@ -25,14 +25,14 @@ public sealed class GenericProgressIconView : LobbyIcon
     private ILogger? _logger;
 
     [Template(Address)]
-    public GenericProgressIconView() : this(new BalloonDuck(68, isSmall: true)) { }
+    public GenericProgressIconView() : this(new BalloonDuck(62, isSmall: true)) { }
 
-    private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject.Top(3), "Balloon Trip")
+    private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject.Top(16), "Balloon Trip")
     {
         var won = Hugging(Label("", Number.At(64), 0), 160);
         SceneObject arriving;
         SceneObject.Name = Address;
-        SceneObject.Add(_bar = CountingBar(144, 50, out var progress, Green).Bottom(28).Off()).Add(arriving = Row(4, won).At(0, 20).Off());
+        SceneObject.Add(_bar = CountingBar(144, 50, out var progress, Green).Bottom(72).Off()).Add(arriving = Row(4, won).At(0, 20).Off());
         viewController = new GenericProgressViewController
         {
             barComponent = SceneObject.Add(new GenericProgressBarSliderComponent(progress)),

@@ -49,7 +49,7 @@ public class TournamentIconView : LobbyIcon
         var (bar, burst) = (new TournamentBadgeMultiplierBarComponent(), Sparkles(160));
         SceneObject score = scoreText.Top(-60).Off(), sparkles = Group(0, 0).At(0, 0);
         sparkles.Add(burst);
-        _rank = Card(Orange, 84, 66, _rankText.At(0, 2)).Corner(new(0, 1), -20, -22).Off();
+        _rank = Card(Orange, 84, 66, _rankText.At(0, 2)).Corner(new(0, 1), -20, 54).Off();
         _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off();
         _loaderAsset.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
         foreach (var part in (SceneObject[])[_rank, bar.At(0, 0), score, _loaderAsset, sparkles])

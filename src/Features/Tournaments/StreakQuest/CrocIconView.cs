@@ -22,8 +22,8 @@ public sealed class CrocIconView : TournamentIconView
     [Template("QuestIcon")]
     public CrocIconView() : base("QuestIcon", "Beanstalk", "stalk")
     {
-        SceneObject.Add(progressBar.At(0, -34).Off());
-        _cooldown = AddNote(TileWords());
+        SceneObject.Add(progressBar.At(0, -10).Off());
+        _cooldown = AddNote(TileNote());
         cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(_cooldown, TimeFormatterKind.LegacyDurationFormatter));
         // From below, so that the hand leaves the picture to be seen.
         var fingertip = Group(0, 0).At(14, -94);

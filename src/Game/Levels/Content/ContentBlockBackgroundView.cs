@@ -47,6 +47,9 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
         await Wait.Seconds(delay, SceneObject.Token);
         var hole = new Vector2(0, HoleHeight);
         await SceneObject.Throw(sprite, ItemSize, hole + start, hole, Height, FlightSeconds, LastScale);
-        _ = PartMotion.Of(Island).Scale(1, GulpSeconds).From(Gulp).Ease(Ease.OutBack, 3);
+        GiveWay();
     }
+
+    /// <summary>Something has fallen into the hole.</summary>
+    public void GiveWay() => _ = PartMotion.Of(Island).Scale(1, GulpSeconds).From(Gulp).Ease(Ease.OutBack, 3);
 }

@@ -16,16 +16,17 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// What every icon at the lobby's sides looks like: a picture, and a plate that says one thing: what there is to do, that it is new, how long it still goes
-/// on, or else its name. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
+/// What every icon at the lobby's sides looks like: a picture, its name on a plate, and above them one thing: what there is to do, that it is new, or how long
+/// it still goes on. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
 {
-    private readonly LocalizedText _toDo = TileWords(), _news = TileWords("New!"), _time = TileWords(), _count = TileWords(), _mark = Badge("!");
+    private readonly LocalizedText _toDo = TileNote(calls: true), _news = TileNote("New!", calls: true), _time = TileNote(), _count = TileNote(), _mark = Badge("!");
     private readonly List<LocalizedText> _notes;
-    private readonly SceneObject _plate, _picture, _pictureRoom;
+    private readonly SceneObject _picture, _pictureRoom;
     private IOfflineService? _offline;
     private int _markedRewards;
+    private bool _isAlone;
 
     /// <param name="picture">Its name.</param>
     /// <param name="name">As its own window calls it.</param>
@@ -34,12 +35,11 @@ public class LobbyIcon : IconView, IEachFrame
 
     protected LobbyIcon(SceneObject picture, string name, Look? look = null)
     {
-        _notes = [Title = TileWords(name), _toDo, _news, _time, _count];
         _picture = picture;
-        Tile = TileCard(_pictureRoom = Group(TileHeight, TileHeight, picture), _plate = TilePlate([.. _notes]), look);
-        // The name learns its words while it can be seen; "More" asks for them.
-        foreach (var note in _notes[1..])
-            note.Off();
+        Tile = TileCard(_pictureRoom = Group(160, 160, picture).At(0, 0), Title = TileName(name), look);
+        _notes = [];
+        foreach (var note in (LocalizedText[])[_toDo, _news, _time, _count])
+            AddNote(note);
         Tile.Add(MarkOf(_mark));
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
         Pressable(Group(TileWidth, TileHeight, Tile), GetType().Name, OnClick).SceneObject.With(this);
@@ -55,7 +55,7 @@ public class LobbyIcon : IconView, IEachFrame
     public void ReceiveConnection(IOfflineService? offline = null) => _offline = offline;
 
     /// <summary>What it is called, in the player's language.</summary>
-    public string Named => Title.SceneObject.Get<Text>()!.Value;
+    public virtual string Named => Title.SceneObject.Get<Text>()!.Value;
 
     /// <summary>For those who show it small.</summary>
     protected internal virtual Sprite? Picture => _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
@@ -99,32 +99,32 @@ public class LobbyIcon : IconView, IEachFrame
         var toDo = ToDo;
         if (toDo.Length > 0 && toDo != _toDo.LocalizedKey)
             _toDo.SetLocalization(toDo, toDo);
-        Say(toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew && !isDue ? _news : HasEnd ? _time : IconData is IGenericProgressData ? _count : Title));
+        Say(toDo == Title.LocalizedKey ? null : toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew && !isDue ? _news : HasEnd ? _time : IconData is IGenericProgressData ? _count : null));
     }
 
     private bool HasEnd => TimeLeft > TimeSpan.Zero && TimeLeft < TimeSpan.MaxValue;
 
     /// <summary>At a tile's corner, as long as there is something to take.</summary>
-    internal static SceneObject MarkOf(LocalizedText badge) => badge.Whole.At(TileWidth / 2 - 8, TileHeight / 2 - 8).Off();
+    internal static SceneObject MarkOf(LocalizedText badge) => badge.Whole.At(TileWidth / 2 - 4, TileHeight / 2 - 4).Off();
 
     protected LocalizedText AddNote(LocalizedText note)
     {
         _notes.Add(note);
-        _plate.Add(note.SceneObject.At(0, 0).Off());
+        Tile.Add(note.SceneObject.Off());
         return note;
     }
 
-    /// <summary>Without a plate the picture has all of the tile.</summary>
+    /// <summary>Without a note the picture has its room, too.</summary>
     private void Say(LocalizedText? shown)
     {
-        const float scale = 1.18f, down = 19;
         foreach (var note in _notes)
             note.SceneObject.Active = note == shown;
-        if (_plate.Active == (shown != null))
+        var isAlone = shown == null;
+        if (isAlone == _isAlone)
             return;
-        _plate.Active = shown != null;
-        _pictureRoom.Transform.LocalScale = new Vector3(shown == null ? scale : 1);
-        _pictureRoom.At(0, shown == null ? -down : 0);
+        _isAlone = isAlone;
+        _pictureRoom.Transform.LocalScale = new Vector3(isAlone ? 1.2f : 1);
+        _pictureRoom.At(0, isAlone ? 14 : 0);
     }
 
     /// <summary>Shows a part only as long as it moves, and a moment longer.</summary>

@@ -1,9 +1,7 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.ActionSequencer;
@@ -15,7 +13,7 @@ namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
 /// Stands at the end of the right column, for the icons that nobody would take in at a glance. A tap lists them.
-/// It shows the first of them small, and its mark counts those that have something to take.
+/// It tells how many they are, and its mark counts those that have something to take.
 /// </summary>
 public sealed class MoreIcons : GameView, IEachFrame
 {
@@ -25,20 +23,18 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>It takes a place itself, and has to save more than one.</summary>
     private const int WorthFolding = 3;
 
-    private readonly SceneObject _room = Group(0, 0);
-    private readonly LocalizedText _mark = Badge("");
+    private readonly LocalizedText _mark = Badge(""), _count = TileNote();
     private readonly Dictionary<IconContainerType, int> _wanted = [];
     private readonly Dictionary<IconContainerType, List<LobbyIcon>> _folded = [];
     private IPopupService? _popups;
-    private SceneObject _pictures = TileIcons();
     private int _due;
     private readonly WayBack _wayBack;
 
     public MoreIcons()
     {
         _wayBack = new(() => Open().Forget());
-        var tile = TileCard(_room.Add(_pictures).At(0, 0), TilePlate(TileWords("More")));
-        tile.Add(LobbyIcon.MarkOf(_mark));
+        var tile = TileCard(TileIcon("eventTent"), TileName("More"));
+        tile.Add(_count.SceneObject).Add(LobbyIcon.MarkOf(_mark));
         Pressable(tile, "more", OnClick).SceneObject.With(this);
         SceneObject.Active = false;
     }
@@ -92,8 +88,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     {
         _folded[place] = folded;
         SceneObject.Active = _folded.Values.Any(static icons => icons.Count > 0);
-        _pictures.DestroyNow();
-        _room.Add(_pictures = TileIcons([.. Folded.Select(static icon => icon.Picture).OfType<Sprite>().Distinct()]));
+        _count.SetNonLocalizedText($"+{Folded.Count}");
     }
 
     /// <summary>Prizes come and go without a word to the icons' columns.</summary>

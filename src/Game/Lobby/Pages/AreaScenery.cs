@@ -62,12 +62,29 @@ public static class AreaScenery
     private static SceneObject Land(IslandLook look, Sprite ground, params ReadOnlySpan<SceneObject> life)
     {
         var land = Group(Island.Width, Island.Height, Layer(ground, Island.Width, Island.Height));
+        var view = new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, Island = land, HoleHeight = Above + Island.HoleHeight };
+        land.Add(AboveHole(view.GiveWay, act => land.GetAllInChildren<Breathing>().ForEach(guest => guest.Plan(act, Diving.UntilBack))));
         foreach (var part in life)
             land.Add(part);
-        // Above the hole there is no ground, and at its right some islands have something high before it.
-        land.Add(Hovering(Icon("star", 92).At(-78, Island.HoleHeight + 34), 10, 2.4f, 8, 0.2f)).Add(Hovering(Icon("coin", 78).At(30, Island.HoleHeight + 62), 10, 2.4f, 8, 0.6f));
-        return Group(0, 0, AreaAir.Behind(look), Hovering(land.At(0, Above), 8, 5), AreaAir.Before()).Fill().Stays()
-            .With(new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, Island = land, HoleHeight = Above + Island.HoleHeight });
+        return Group(0, 0, AreaAir.Behind(look), Hovering(land.At(0, Above), 8, 5), AreaAir.Before()).Fill().Stays().With(view);
+    }
+
+    /// <summary>What falls there goes behind the hole's near rim. At its right some islands have something high.</summary>
+    /// <param name="swallowed">One of them, or thrown out again.</param>
+    /// <param name="expected">What those who live there will do about it.</param>
+    private static SceneObject AboveHole(Action swallowed, Action<Act> expected)
+    {
+        const float rim = Island.HoleInside / 2, height = 330;
+        var room = Group(340, height, Diver("star", 92, -78, 34, 0.2f, Act.Rejoice), Diver("coin", 78, 30, 62, 0.7f, Act.Laugh)).At(0, Island.HoleHeight - rim + height / 2);
+        room.Add(new Mask { Radius = rim });
+        return room;
+
+        SceneObject Diver(string picture, float size, float x, float above, float phase, Act answer)
+        {
+            var diver = Group(size, size, Hovering(Icon(picture, size).At(0, 0), 10, 2.4f, 8, phase)).At(x, above + rim - height / 2);
+            diver.Add(new Diving(depth: 190, seconds: 17, phase, () => expected(answer), swallowed));
+            return diver;
+        }
     }
 
     /// <summary>On the rails near the edge: so small that the hole behind them stays free.</summary>

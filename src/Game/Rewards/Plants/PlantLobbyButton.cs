@@ -21,7 +21,7 @@ public sealed class PlantLobbyButton : Component
     [Template("PlantLobbyButton")]
     public PlantLobbyButton()
     {
-        var note = TileWords();
+        var note = Label("", Number.At(50), 170);
         Pressable(Group(170, 210, image = Icon(PlantStages.Seed, 150).Top(0), note.Bottom(0)), "plant", OnClick).SceneObject.With(this);
         SceneObject.Add(plantLobbyButtonCountDown = new PlantLobbyButtonCountDown(note));
     }

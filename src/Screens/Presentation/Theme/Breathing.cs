@@ -16,7 +16,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     private const int Levels = 4;
 
     private readonly List<Breathing> _neighbours = [];
-    private Act? _act, _seen;
+    private Act? _act, _planned, _seen;
     private double _since, _seenSince, _next;
     private float _side = phase > 0.5f ? 1 : -1, _seenSide;
     private int _turn = (int)(Fraction(phase) * 97);
@@ -39,8 +39,9 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
         {
             _next = now + Seconds;
             // Not in their order: two who begin with the same one soon differ.
-            if (Acts.Length > 0)
-                Play(Acts[_turn++ % Acts.Length], -_side);
+            if ((_planned ?? (Acts.Length > 0 ? Acts[_turn++ % Acts.Length] : null)) is { } act)
+                Play(act, -_side);
+            _planned = null;
         }
         var (rect, pose) = ((RectTransform)Transform, PoseAt(now));
         (rect.MotionScale, rect.MotionAngle) = (new Vector2(pose.Width, 1 + pose.Stretch), pose.Lean);
@@ -62,6 +63,9 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
         foreach (var neighbour in _neighbours)
             neighbour.LookAt(this);
     }
+
+    /// <summary>After so many seconds. Until then he begins nothing else.</summary>
+    public void Plan(Act act, float seconds) => (_planned, _next) = (act, GameHost.Current.Clock.Now + seconds);
 
     /// <summary>Who stands far to the left has a phase below 0.</summary>
     private static float Fraction(float phase) => phase - MathF.Floor(phase);

@@ -70,6 +70,9 @@ public static class Island
     /// <summary>The hole's middle lies so far above that of the picture.</summary>
     public const float Width = 900, Height = 800, HoleHeight = -70;
 
+    /// <summary>From the far rim to the near one.</summary>
+    public const float HoleInside = 144;
+
     /// <summary>Purple depths with a shining rim, as wide as is wanted.</summary>
     public static void Hole(SKCanvas canvas, float x, float y, float width, float height)
     {

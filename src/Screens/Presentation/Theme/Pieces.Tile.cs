@@ -1,4 +1,4 @@
-using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -8,67 +8,29 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>Tile and plate are one piece, as wide as the longest time that is left.</summary>
-    public const float TileWidth = 190, TileHeight = 160;
+    /// <summary>Of the card; its plate hangs over the lower edge.</summary>
+    public const float TileWidth = 200, TileHeight = 232;
 
-    private const float TilePicture = 106, PlateHeight = 56, HighPlate = 104;
+    private const float PlateHeight = 92, PlateBelow = 20;
 
+    private static readonly TextStyle Calling = new(42, Pink.Depth), Passing = new(42, Color.Hex("6E58A6"));
     private static readonly Look TilePlateLook = Look.Of("tilePlate", "331C82", "331C82", "331C82", "331C82");
 
-    /// <summary>The way into something at the edge of the lobby: its picture, and on a plate the one thing that there is to say of it.</summary>
-    public static Button Tile(string icon, string words, Action click, Look? look = null) =>
-        Pressable(TileCard(TileIcon(icon), TilePlate(TileWords(words)), look), icon, click);
+    /// <summary>The way into something at the edge of the lobby: its picture, and its name on a plate.</summary>
+    public static Button Tile(string icon, string name, Action click, Look? look = null) =>
+        Pressable(TileCard(TileIcon(icon).At(0, 36), TileName(name), look), icon, click);
 
-    public static SceneObject TileCard(SceneObject picture, SceneObject plate, Look? look = null) =>
-        Card(look ?? Sky, TileWidth, TileHeight, picture, plate.Bottom(-20));
+    public static SceneObject TileCard(SceneObject picture, LocalizedText name, Look? look = null) =>
+        Card(look ?? Sky, TileWidth, TileHeight, picture, Touchable(Plate(Surfaces.Sunk(TilePlateLook, 22), TileWidth, PlateHeight, name.At(0, 3))).Bottom(-PlateBelow));
 
-    /// <summary>Above the plate.</summary>
-    public static Image TileIcon(string icon) => Icon(icon, TilePicture).At(0, 16);
+    /// <summary>Between the plate and the note above.</summary>
+    public static Image TileIcon(string icon) => Icon(icon, 114).At(0, 11);
 
-    /// <summary>For a tile that stands for several things: the first four of them small, two in a row.</summary>
-    public static SceneObject TileIcons(params ReadOnlySpan<Sprite> sprites)
-    {
-        const float size = 54, across = 68, down = 58;
-        var (icons, count) = (Group(TilePicture, TilePicture).At(0, 16), Math.Min(sprites.Length, 4));
-        for (var place = 0; place < count; place++)
-        {
-            var isAlone = place == count - 1 && place % 2 == 0;
-            var icon = Group(size, size).At(isAlone ? 0 : (place % 2 - 0.5f) * across, count > 2 ? (0.5f - place / 2) * down : 0);
-            icon.Add(new Image { Sprite = sprites[place], KeepsAspect = true });
-            icons.Add(icon);
-        }
-        return icons;
-    }
+    /// <summary>Two short lines are read more easily than a long one in small letters.</summary>
+    public static LocalizedText TileName(string name) => Folding(Label(name, SmallWords, TileWidth - 16), PlateHeight - 12);
 
-    /// <summary>For several words only one of them may be switched on.</summary>
-    public static SceneObject TilePlate(params ReadOnlySpan<LocalizedText> words)
-    {
-        var plate = Touchable(Plate(Surfaces.Sunk(TilePlateLook, 20), TileWidth, PlateHeight));
-        foreach (var text in words)
-            plate.Add(text.SceneObject.At(0, 0));
-        plate.Add(new FittingPlate());
-        return plate;
-    }
-
-    /// <summary>A name may take two lines. What is written later changes all the time, and stays on one.</summary>
-    public static LocalizedText TileWords(string words = "") => words.Length > 0 ? Folding(Label(words, Words.At(50), TileWidth - 18), HighPlate - 14) : Label("", Words.At(50), TileWidth - 18);
-
-    /// <summary>As high as the words on it need, half of that towards the picture.</summary>
-    private sealed class FittingPlate : Component, IEachFrame
-    {
-        private bool _isHigh;
-
-        public void EachFrame()
-        {
-            var isHigh = false;
-            foreach (var words in SceneObject)
-                isHigh |= words.Active && words.Get<Text>() is { } text && text.Layout.Size.Y > 1.7f * text.ShownSize;
-            if (isHigh == _isHigh)
-                return;
-            _isHigh = isHigh;
-            var (plate, more) = (Placing.RectOf(SceneObject), (isHigh ? 1 : -1) * (HighPlate - PlateHeight));
-            plate.SizeDelta += new Vector2(0, more);
-            plate.AnchoredPosition -= new Vector2(0, more / 2);
-        }
-    }
+    /// <summary>Above the picture, what there is to say of it now.</summary>
+    /// <param name="words">They change.</param>
+    /// <param name="calls">The player should do something.</param>
+    public static LocalizedText TileNote(string words = "", bool calls = false) => Label(words, calls ? Calling : Passing, TileWidth - 30).At(0, 86);
 }

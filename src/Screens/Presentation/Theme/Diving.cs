@@ -1,0 +1,51 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>What waits above a hole falls in now and then, and is thrown out again.</summary>
+/// <param name="depth">So far down it is out of sight.</param>
+/// <param name="seconds">From one fall to the next.</param>
+/// <param name="phase">Two beside each other don't fall together.</param>
+/// <param name="soon">It falls in a moment; <see cref="UntilBack"/> says when it is there again.</param>
+/// <param name="swallowed">It has gone, or comes back.</param>
+public sealed class Diving(float depth, float seconds, float phase, Action soon, Action swallowed) : Component, IEachFrame
+{
+    public const float UntilBack = Notice + BelowEnd + 0.15f;
+
+    /// <summary>Whoever wants to see it has ended by then what he is doing.</summary>
+    private const float Notice = 2.4f;
+
+    private const float AimEnd = 0.3f, FallEnd = 0.66f, BelowEnd = 1.5f, BackEnd = 2.3f, Aim = 20, Smallest = 0.7f;
+
+    private float _moment;
+    private bool _isBelow;
+
+    public void EachFrame()
+    {
+        var moment = (float)((GameHost.Current.Clock.Now / seconds + phase) % 1) * seconds;
+        if (moment < _moment)
+            soon();
+        _moment = moment;
+        var time = moment - Notice;
+        var (height, turns) = time switch
+        {
+            < 0 => (0, 0f),
+            < AimEnd => (Aim * Ease.OutQuad.At(time / AimEnd), 0),
+            < FallEnd => (Aim - (Aim + depth) * Ease.InQuad.At((time - AimEnd) / (FallEnd - AimEnd)), 0),
+            < BelowEnd => (-depth, 0),
+            < BackEnd => (-depth * (1 - Ease.OutBack.At((time - BelowEnd) / (BackEnd - BelowEnd), 2.4f)), 1 - Ease.OutCubic.At((time - BelowEnd) / (BackEnd - BelowEnd))),
+            _ => (0, 0f),
+        };
+        var rect = (RectTransform)Transform;
+        (rect.MotionOffset, rect.MotionAngle) = (new Vector2(0, height), turns * 360);
+        rect.MotionScale = new Vector2(float.Lerp(1, Smallest, Math.Clamp(-height / depth, 0, 1)));
+        var isBelow = time is >= FallEnd and < BelowEnd;
+        if (isBelow != _isBelow)
+            swallowed();
+        _isBelow = isBelow;
+    }
+}
