@@ -40,7 +40,7 @@ public static class FestivePictures
             }
         }
 
-        void Fill(Vector2[] outline, int layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * radius)], colour);
+        void Fill(Vector2[] outline, int layer, string colour) => Relief.Cut(m, layer, [.. outline.Select(point => point * radius)], colour);
         static Vector2 Way(float degrees) => new(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees)));
     }
 
@@ -55,7 +55,7 @@ public static class FestivePictures
             Fill([default, .. Side(i * 360f / stripes), .. Side((i + 0.5f) * 360 / stripes).Reverse()], 2, "F9AEBB");
         Fill(MeshBuilder.Circle(0.13f, 24), 3, "FFF6F0");
 
-        void Fill(Vector2[] outline, int layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * radius)], colour);
+        void Fill(Vector2[] outline, int layer, string colour) => Relief.Cut(m, layer, [.. outline.Select(point => point * radius)], colour);
         static IEnumerable<Vector2> Side(float degrees) => Enumerable.Range(1, steps).Select(step =>
         {
             var (far, angle) = (0.9f * step / steps, float.DegreesToRadians(degrees + 70f * step / steps));
@@ -70,8 +70,8 @@ public static class FestivePictures
         for (var i = 0; i < layers.Length; i++)
         {
             var (share, colour) = layers[i];
-            Rugs.Flat(m, default, i, [.. HeartOutline.Select(point => point * share * size / 2)], colour);
+            Relief.Cut(m, i, [.. HeartOutline.Select(point => point * share * size / 2)], colour);
         }
-        Rugs.Flat(m, default, layers.Length, [.. MeshBuilder.Arc(-0.4f, 0.27f, 0.32f, 100, 190, 8).Concat(MeshBuilder.Arc(-0.4f, 0.27f, 0.25f, 190, 100, 8)).Select(point => point * size / 2)], "FFD0DB");
+        Relief.Cut(m, layers.Length, [.. MeshBuilder.Arc(-0.4f, 0.27f, 0.32f, 100, 190, 8).Concat(MeshBuilder.Arc(-0.4f, 0.27f, 0.25f, 190, 100, 8)).Select(point => point * size / 2)], "FFD0DB");
     }
 }

@@ -152,6 +152,6 @@ public static class GroundPictures
     {
         public void Disc(Vector2 at, float radius, float layer, string colour) => Oval(at, new Vector2(radius), layer, colour);
         public void Oval(Vector2 at, Vector2 radii, float layer, string colour) => Fill([.. MeshBuilder.Circle(1, 48).Select(point => at + point * radii)], layer, colour);
-        public void Fill(Vector2[] outline, float layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * size / 2)], colour);
+        public void Fill(Vector2[] outline, float layer, string colour) => Relief.Cut(m, layer, [.. outline.Select(point => point * size / 2)], colour);
     }
 }

@@ -4,35 +4,62 @@ using Color = Nelvora.Engine.Color;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>Makes flat grounds look as if they lay higher or lower than what is around them: by an edge that one sees from the front, and by soft shades.</summary>
+/// <summary>Makes flat grounds look like toys: vaulted and lit from one side, with an edge that one sees from the front, or sunk into what is around them.</summary>
 public static class Relief
 {
     private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Lip = 0.27f, Bank = 0.75f;
 
-    private static readonly string[] Flush = ["road", "path", "glow", "night", "lawn", "sea", "carrot", "snowball", "moon", "sun", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
+    /// <summary>How far a vault reaches from the edge, as a share of the narrowest width, and never further than that.</summary>
+    private const float VaultShare = 0.36f, WidestVault = 6, Bevel = 0.5f;
+
+    /// <summary>What is smaller is drawn, not cut.</summary>
+    private const float SmallestCut = 0.6f;
+
+    private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
     private static readonly string[] Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
     private static readonly string[] Thin = ["red cloth", "blue cloth", "yellow cloth", "velvet"];
 
     /// <summary>Seen from above, shadows fall that way.</summary>
     private static readonly Vector2 FromLight = Vector2.Normalize(new Vector2(0.35f, -1));
 
-    /// <param name="outline">As it lies on the board; its points run leftwards around it.</param>
+    /// <param name="outline">Of what is so much narrower, as it lies on the board; its points run leftwards around it.</param>
     /// <param name="width">Where it is narrowest: a thin line is as flat as it is thin.</param>
     /// <param name="top">How high the ground's own layers reach.</param>
-    public static MeshData Of(string ground, Vector2[] outline, float width, float top)
+    public static MeshData Of(string ground, Func<float, Vector2[]?> outline, float width, float top)
     {
         var m = new MeshBuilder();
-        if (Flush.Contains(ground))
+        if (Level.Contains(ground) || outline(0) is not { } whole)
             return m.Build();
-        foreach (var edge in EdgesOf(outline))
+        if (Sunk.Contains(ground))
         {
-            if (Sunk.Contains(ground))
+            foreach (var edge in EdgesOf(whole))
                 Hollow(m, edge, top + Above);
-            else
-                Raise(m, edge, Thin.Contains(ground) ? 0.07f : MathF.Min(0.2f, width * 0.12f), Color.Lerp(ColourOf(ground), Color.Hex("4A2F5E"), 0.34f));
+            return m.Build();
         }
+        foreach (var edge in ground == "lawn" ? [] : EdgesOf(whole))
+            Raise(m, edge, Thin.Contains(ground) ? 0.07f : MathF.Min(0.2f, width * 0.12f), Color.Lerp(ColourOf(ground), Color.Hex("4A2F5E"), 0.34f));
+        var vault = MathF.Min(width * VaultShare, PaintedGrounds.Names.Contains(ground) && !Thin.Contains(ground) ? WidestVault : Bevel);
+        if (outline(2 * vault) is { } inner)
+            Vault(m.At(0, top + Above, 0), whole, inner);
         return m.Build();
     }
+
+    /// <summary>As if it were cut from felt, and sewn on what lies below.</summary>
+    public static void Cut(MeshBuilder m, float layer, Vector2[] outline, Paint paint)
+    {
+        Rugs.Flat(m, default, layer, outline, paint);
+        var size = outline.Aggregate(Vector2.Max) - outline.Aggregate(Vector2.Min);
+        if (MathF.Min(size.X, size.Y) < SmallestCut)
+            return;
+        if (outline.Select((point, i) => Cross(point, outline[(i + 1) % outline.Length])).Sum() < 0)
+            outline = [.. outline.Reverse()];
+        var soft = MathF.Min(0.3f, MathF.Min(size.X, size.Y) * 0.12f);
+        Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
+        Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
+        Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)]);
+    }
+
+    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
     /// <summary>A ring is drawn as a band whose ends meet: it has an outer and an inner edge.</summary>
     private static Vector2[][] EdgesOf(Vector2[] outline)
@@ -55,14 +82,21 @@ public static class Relief
         Vector2[] foot = [.. outline.Select((point, i) => point - new Vector2(0, thickness * Math.Clamp(-1.6f * ways[i].Y, 0, 1)))];
         Vector2[] far = [.. foot.Select((point, i) => point + ways[i] * (Softness * (0.75f + 0.6f * Vector2.Dot(ways[i], FromLight))))];
         Rugs.Between(m.At(0, Below, 0), foot, outline, (_, _) => side, GroundPattern.Plain);
-        Rugs.Between(m, far, foot, static (_, isInner) => isInner ? Color.White : Color.Black, GroundPattern.Shade);
+        Rugs.Between(m, far, foot, static (_, isInner) => Paint.Shade(isInner ? 1 : 0), GroundPattern.Shade);
     }
+
+    /// <summary>Bright where it turns to the light, deeper where it turns away, and even in the middle.</summary>
+    private static void Vault(MeshBuilder m, Vector2[] outline, Vector2[] inner) => Rugs.Between(m, outline, inner, (at, isInner) =>
+    {
+        var away = isInner ? 0 : Vector2.Dot(Rugs.OutwardAt(outline, at), FromLight);
+        return Paint.Shade(0.9f * MathF.Max(away, 0), 0.9f * MathF.Max(-away, 0));
+    }, GroundPattern.Shade);
 
     private static void Hollow(MeshBuilder m, Vector2[] outline, float height)
     {
         Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
         Vector2[] bank = [.. outline.Select((point, i) => point - ways[i] * Lip)];
         Vector2[] far = [.. bank.Select((point, i) => point - ways[i] * (Bank * Math.Clamp(0.3f - Vector2.Dot(ways[i], FromLight), 0.05f, 1)))];
-        Rugs.Between(m.At(0, height, 0), bank, far, static (_, isInner) => isInner ? Color.Black : new Color(0.8f, 0.8f, 0.8f), GroundPattern.Shade);
+        Rugs.Between(m.At(0, height, 0), bank, far, static (_, isInner) => Paint.Shade(isInner ? 0 : 0.8f), GroundPattern.Shade);
     }
 }
