@@ -12,8 +12,8 @@ public static class Relief
     /// <summary>How far a vault reaches from the edge, as a share of the narrowest width, and never further than that.</summary>
     private const float VaultShare = 0.36f, WidestVault = 6, Bevel = 0.5f;
 
-    /// <summary>What is smaller is drawn, not cut.</summary>
-    private const float SmallestCut = 0.6f;
+    /// <summary>What is thinner is drawn, not cut.</summary>
+    private const float ThinnestCut = 0.3f;
 
     private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
     private static readonly string[] Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
@@ -45,18 +45,24 @@ public static class Relief
     }
 
     /// <summary>As if it were cut from felt, and sewn on what lies below.</summary>
-    public static void Cut(MeshBuilder m, float layer, Vector2[] outline, Paint paint)
+    /// <param name="parts">They are one piece: no seam is where one lies on another.</param>
+    public static void Cut(MeshBuilder m, float layer, Paint paint, params Vector2[][] parts)
     {
-        Rugs.Flat(m, default, layer, outline, paint);
-        var size = outline.Aggregate(Vector2.Max) - outline.Aggregate(Vector2.Min);
-        if (MathF.Min(size.X, size.Y) < SmallestCut)
-            return;
-        if (outline.Select((point, i) => Cross(point, outline[(i + 1) % outline.Length])).Sum() < 0)
-            outline = [.. outline.Reverse()];
-        var soft = MathF.Min(0.3f, MathF.Min(size.X, size.Y) * 0.12f);
-        Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
-        Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
-        Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)]);
+        foreach (var part in parts)
+        {
+            Rugs.Flat(m, default, layer, part, paint);
+            // A disc is as broad as its radius, a bar as it is thick.
+            var doubleArea = part.Select((point, i) => Cross(point, part[(i + 1) % part.Length])).Sum();
+            var breadth = MathF.Abs(doubleArea) / part.Select((point, i) => Vector2.Distance(point, part[(i + 1) % part.Length])).Sum();
+            if (breadth < ThinnestCut)
+                continue;
+            var soft = MathF.Min(0.3f, breadth * 0.24f);
+            Vector2[] outline = doubleArea < 0 ? [.. part.Reverse()] : part;
+            Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
+            Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
+            Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)],
+                point => Array.Exists(parts, other => other != part && Outlines.Holds(other, point)));
+        }
     }
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
@@ -86,9 +92,9 @@ public static class Relief
     }
 
     /// <summary>Bright where it turns to the light, deeper where it turns away, and even in the middle.</summary>
-    private static void Vault(MeshBuilder m, Vector2[] outline, Vector2[] inner) => Rugs.Between(m, outline, inner, (at, isInner) =>
+    private static void Vault(MeshBuilder m, Vector2[] outline, Vector2[] inner, Func<Vector2, bool>? isFlat = null) => Rugs.Between(m, outline, inner, (at, isInner) =>
     {
-        var away = isInner ? 0 : Vector2.Dot(Rugs.OutwardAt(outline, at), FromLight);
+        var away = isInner || isFlat?.Invoke(outline[at]) == true ? 0 : Vector2.Dot(Rugs.OutwardAt(outline, at), FromLight);
         return Paint.Shade(0.9f * MathF.Max(away, 0), 0.9f * MathF.Max(-away, 0));
     }, GroundPattern.Shade);
 
