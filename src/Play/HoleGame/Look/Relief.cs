@@ -39,8 +39,8 @@ public static class Relief
         foreach (var edge in ground == "lawn" ? [] : EdgesOf(whole))
             Raise(m, edge, Thin.Contains(ground) ? 0.07f : MathF.Min(0.2f, width * 0.12f), Color.Lerp(ColourOf(ground), Color.Hex("4A2F5E"), 0.34f));
         var vault = MathF.Min(width * VaultShare, PaintedGrounds.Names.Contains(ground) && !Thin.Contains(ground) ? WidestVault : Bevel);
-        if (outline(2 * vault) is { } inner)
-            Vault(m.At(0, top + Above, 0), whole, inner);
+        foreach (var (edge, inner) in EdgesOf(whole).Zip(EdgesOf(outline(2 * vault) ?? [])))
+            Vault(m.At(0, top + Above, 0), edge, inner);
         return m.Build();
     }
 
@@ -57,7 +57,7 @@ public static class Relief
             if (breadth < ThinnestCut)
                 continue;
             var soft = MathF.Min(0.3f, breadth * 0.24f);
-            Vector2[] outline = doubleArea < 0 ? [.. part.Reverse()] : part;
+            var outline = doubleArea < 0 ? [.. part.Reverse()] : part;
             Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
             Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
             Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)],
