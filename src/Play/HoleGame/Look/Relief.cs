@@ -37,7 +37,7 @@ public static class Relief
             return m.Build();
         }
         foreach (var edge in ground == "lawn" ? [] : EdgesOf(whole))
-            Raise(m, edge, Thin.Contains(ground) ? 0.07f : MathF.Min(0.2f, width * 0.12f), Color.Lerp(ColourOf(ground), Color.Hex("4A2F5E"), 0.34f));
+            Raise(m, edge, Thin.Contains(ground) ? 0.07f : MathF.Min(0.2f, width * 0.12f), Deeper(ColourOf(ground)));
         var vault = MathF.Min(width * VaultShare, PaintedGrounds.Names.Contains(ground) && !Thin.Contains(ground) ? WidestVault : Bevel);
         foreach (var (edge, inner) in EdgesOf(whole).Zip(EdgesOf(outline(2 * vault) ?? [])))
             Vault(m.At(0, top + Above, 0), edge, inner);
@@ -81,6 +81,9 @@ public static class Relief
         _ when PaintedGrounds.EdgeOf(ground) is { } edge => edge,
         _ => Color.Hex("E9DCCB"),
     };
+
+    /// <summary>In the shade gold stays gold: a grey mixed in would be dirt.</summary>
+    private static Color Deeper(Color colour) => new(colour.R * (0.34f + 0.44f * colour.R), colour.G * (0.32f + 0.44f * colour.G), colour.B * (0.42f + 0.44f * colour.B));
 
     private static void Raise(MeshBuilder m, Vector2[] outline, float thickness, Color side)
     {
