@@ -382,9 +382,8 @@ internal sealed unsafe class BoardShader : IDisposable
             vec3 c = facing.y > 0.9 ? painted(paint.rgb) : paint.rgb;
             float light = facing.y > 0.5 ? mix(0.42, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
             // The sun shines from the far left of whatever is seen, more in some places than in others. Away from it colours are deeper, not grey.
-            float bend = fract(place.z * 0.030) - 0.5;
-            vec2 way = (place.xz - eye.xz) / eye.y;
-            float sun = clamp(1.6 * abs(fract(place.x * 0.038 - place.z * 0.016 + 0.9 * bend * bend) - 0.5) - 0.26 + 0.7 * way.y - 1.2 * way.x, 0.0, 1.0);
+            float away = dot(place.xz - eye.xz, vec2(-1.2, 0.7)) / eye.y;
+            float sun = clamp(1.6 * abs(fract(place.x * 0.038 - place.z * 0.016) - 0.5) - 0.26 + away, 0.0, 1.0);
             c *= mix(0.82 + 0.13 * c, vec3(1.055, 1.045, 1.010), sun);
             result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0) * cover;
         }
@@ -394,7 +393,7 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Shades = """
         void main() {
             float dark = 0.42 * paint.r * paint.r, light = 0.5 * paint.g * paint.g;
-            result = vec4(vec3(0.20, 0.10, 0.30) * dark + lampLit(vec3(1.0, 0.97, 0.88)) * light, dark + light);
+            result = vec4(vec3(0.20, 0.10, 0.30) * dark + vec3(1.0, 0.97, 0.88) * light, dark + light);
         }
         """;
 

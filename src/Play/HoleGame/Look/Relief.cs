@@ -10,7 +10,7 @@ public static class Relief
     private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Lip = 0.27f, Bank = 0.75f;
 
     /// <summary>How far a vault reaches from the edge, as a share of the narrowest width, and never further than that.</summary>
-    private const float VaultShare = 0.36f, WidestVault = 6, Bevel = 0.5f;
+    private const float VaultShare = 0.33f, WidestVault = 4, Bevel = 0.5f;
 
     /// <summary>What is thinner is drawn, not cut.</summary>
     private const float ThinnestCut = 0.3f;
