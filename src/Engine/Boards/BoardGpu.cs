@@ -14,7 +14,7 @@ internal sealed class BoardGpu : IDisposable
     public BoardShader Hole { get; } = new(BoardShader.Hole);
     public BoardShader Rim { get; } = new(BoardShader.Rim);
     public BoardShader Water { get; } = new(BoardShader.Water);
-    public BoardShader Shades { get; } = new(BoardShader.Shades);
+    public BoardShader Shades { get; } = new(BoardShader.Shades, isLitInCorners: true);
     public BoardShader Blobs { get; } = new(BoardShader.Blobs);
     public BoardShader Puffs { get; } = new(BoardShader.Puffs);
     public BoardShader Trails { get; } = new(BoardShader.Trails);

@@ -192,10 +192,10 @@ internal sealed unsafe class BoardShader : IDisposable
             vec2 field = floor(place.xz / check);
             return mod(field.x + field.y, 2.0) < 0.5 ? c * dark : c;
         }
-        // Broad strokes of one colour.
+        // Broad soft folds of one colour.
         vec3 brushed(vec3 c) {
             float stroke = wave(place.x * 0.5 + place.z * 0.9 + 1.2 * wave(place.x * 0.33 - place.z * 0.15));
-            return stroke > 0.35 ? c * (vec3(0.81, 0.84, 0.88) + 0.10 * c) : stroke > 0.1 ? c * (vec3(0.91, 0.925, 0.945) + 0.045 * c) : c;
+            return c * mix(vec3(1.0), vec3(0.83, 0.86, 0.90) + 0.10 * c, smoothstep(-0.5, 0.9, stroke));
         }
         // One small mark somewhere in each square of that size: the way from it, and its luck.
         vec3 mark(float size) {
@@ -381,19 +381,19 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() {
             vec3 c = facing.y > 0.9 ? painted(paint.rgb) : paint.rgb;
             float light = facing.y > 0.5 ? mix(0.42, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
-            // The sun comes through in places. Elsewhere colours are deeper, not grey.
-            float bend = fract(place.z * 0.030) - 0.5;
-            float sun = clamp(3.2 * abs(fract(place.x * 0.038 - place.z * 0.016 + 0.9 * bend * bend) - 0.5) - 0.3, 0.0, 1.0);
-            c *= mix(0.865 + 0.105 * c, vec3(1.045, 1.040, 1.010), sun);
+            // The sun shines from the far left of whatever is seen, more in some places than in others. Away from it colours are deeper, not grey.
+            float away = dot(place.xz - eye.xz, vec2(-1.2, 0.7)) / eye.y;
+            float sun = clamp(1.6 * abs(fract(place.x * 0.038 - place.z * 0.016) - 0.5) - 0.26 + away, 0.0, 1.0);
+            c *= mix(0.82 + 0.13 * c, vec3(1.055, 1.045, 1.010), sun);
             result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0) * cover;
         }
         """;
 
-    /// <summary>Darkens what lies below, as strongly as its colour is bright.</summary>
+    /// <summary>Darkens what lies below as strongly as it is red, and lights it up as strongly as it is green.</summary>
     public const string Shades = """
         void main() {
-            float alpha = 0.42 * paint.r * paint.r;
-            result = vec4(vec3(0.20, 0.10, 0.30) * alpha, alpha);
+            float dark = 0.42 * paint.r * paint.r, light = 0.5 * paint.g * paint.g;
+            result = vec4(vec3(0.20, 0.10, 0.30) * dark + vec3(1.0, 0.97, 0.88) * light, dark + light);
         }
         """;
 

@@ -12,6 +12,9 @@ public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTint
     /// <summary>For the ground, which doesn't shine: a pattern takes the place of the gloss.</summary>
     public static Paint Ground(Color color, GroundPattern pattern) => new(color, (int)pattern / 119.85f);
 
+    /// <summary>For the ground: it has no colour of its own, but darkens or lightens what lies below.</summary>
+    public static Color Shade(float dark, float light = 0) => new(dark, light, 0);
+
     public static implicit operator Paint(string hex) => new(Color.Hex(hex));
     public static implicit operator Paint(Color color) => new(color);
 

@@ -106,10 +106,13 @@ internal static class LaidRugs
     {
         if (MustBend(ground))
             return new MeshBuilder().Build();
-        var size = new Vector2(rug.Width, rug.Length);
-        var outline = Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X, size.Y, 0.3f) : OutlineOf([.. points.Select(point => point - points[0])], size, 0);
-        var turn = Matrix3x2.CreateRotation(-float.DegreesToRadians(rug.Turn));
-        return Relief.Of(ground, [.. (outline ?? []).Select(point => Vector2.Transform(point, turn))], points.Count > 1 || rug.Length == 0 ? rug.Width : MathF.Min(rug.Width, rug.Length), top);
+        var (size, turn) = (new Vector2(rug.Width, rug.Length), Matrix3x2.CreateRotation(-float.DegreesToRadians(rug.Turn)));
+        List<Vector2> line = [.. points.Select(point => point - points[0])];
+        return Relief.Of(ground, Outline, points.Count > 1 || rug.Length == 0 ? rug.Width : MathF.Min(rug.Width, rug.Length), top);
+
+        Vector2[]? Outline(float narrower) =>
+            (Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X - narrower, size.Y - narrower, 0.3f) : OutlineOf(line, size, narrower)) is { } outline
+                ? [.. outline.Select(point => Vector2.Transform(point, turn))] : null;
     }
 
     private static (float Least, float Most)[] ReachOf(MeshData mesh, Vector2 place) =>

@@ -10,11 +10,11 @@ internal sealed class LandCut
     /// <summary>The rim stays free, and the land's corners are round.</summary>
     private const float Half = ModularSurfaceConst.HalfUnitSize, Rim = 0.45f, Corner = 1.9f;
 
-    /// <summary>Neighbours overlap a little, or one would see through between them.</summary>
+    /// <summary>Neighbours overlap a little, or one would see through between them. Shades would be twice as dark there.</summary>
     private const float Seam = 0.01f;
 
     /// <summary>The middle of each cell, and its edges leftwards around it.</summary>
-    private readonly List<(Vector2 Middle, (Vector2 From, Vector2 To)[] Edges)> _cells = [];
+    private readonly List<(Vector2 Middle, (Vector2 From, Vector2 To)[] Edges)> _cells = [], _cellsOfShades = [];
 
     public LandCut(ModularSurfaceData floor)
     {
@@ -24,8 +24,11 @@ internal sealed class LandCut
         {
             name.Add(cell);
             var middle = new Vector2(layout.PositionOf(cell).X, layout.PositionOf(cell).Z);
-            Vector2[] border = [.. BorderOf(cell, land).Select(point => point + middle)];
-            _cells.Add((middle, [.. border.Select((point, i) => (point, border[(i + 1) % border.Length]))]));
+            foreach (var (cells, seam) in ((List<(Vector2, (Vector2, Vector2)[])>, float)[])[(_cells, Seam), (_cellsOfShades, 0)])
+            {
+                Vector2[] border = [.. BorderOf(cell, land, seam).Select(point => point + middle)];
+                cells.Add((middle, [.. border.Select((point, i) => (point, border[(i + 1) % border.Length]))]));
+            }
         }
         Name = $"{name.ToHashCode():x}";
     }
@@ -52,7 +55,7 @@ internal sealed class LandCut
             var (first, second, third) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
             List<Vector2> triangle = [.. Enumerable.Range(i, 3).Select(at => mesh.Vertices[mesh.Indices[at]].Position).Select(corner => new Vector2(corner.X, corner.Z) + place)];
             var (least, most) = (triangle.Aggregate(Vector2.Min), triangle.Aggregate(Vector2.Max));
-            foreach (var (_, edges) in _cells.Where(cell => IsNear(cell.Middle, least, most)))
+            foreach (var (_, edges) in (first.Pattern == GroundPattern.Shade ? _cellsOfShades : _cells).Where(cell => IsNear(cell.Middle, least, most)))
             {
                 var part = edges.Aggregate(triangle, Cut);
                 for (var corner = 2; corner < part.Count; corner++)
@@ -80,7 +83,7 @@ internal sealed class LandCut
         return mixed;
     }
 
-    private static IEnumerable<Vector2> BorderOf(Coordinates2Int cell, HashSet<Coordinates2Int> land)
+    private static IEnumerable<Vector2> BorderOf(Coordinates2Int cell, HashSet<Coordinates2Int> land, float seam)
     {
         (int X, int Y)[] corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
         for (var i = 0; i < corners.Length; i++)
@@ -88,7 +91,7 @@ internal sealed class LandCut
             var (x, y) = corners[i];
             var (beside, beyond) = (land.Contains(cell + new Coordinates2Int(x, 0)), land.Contains(cell + new Coordinates2Int(0, y)));
             if (beside || beyond)
-                yield return new Vector2(x * (Half + (beside ? Seam : -Rim)), y * (Half + (beyond ? Seam : -Rim)));
+                yield return new Vector2(x * (Half + (beside ? seam : -Rim)), y * (Half + (beyond ? seam : -Rim)));
             else
             {
                 foreach (var point in MeshBuilder.Arc(x * (Half - Corner), y * (Half - Corner), Corner - Rim, i * 90, i * 90 + 90, 6))

@@ -21,7 +21,7 @@ public static class FestivePictures
         var radius = size.X / 2;
         foreach (var (wider, layer, colour) in ((float, int, string)[])[(0.028f, 0, "93BCEA"), (0, 1, "E6F3FD")])
         {
-            Fill(MeshBuilder.Star(arms, 0.24f + wider, 0.16f + wider), layer, colour);
+            List<Vector2[]> parts = [MeshBuilder.Star(arms, 0.24f + wider, 0.16f + wider)];
             for (var i = 0; i < arms; i++)
             {
                 var (turn, way) = (i * 360 / arms + 90, Way(i * 360 / arms + 90));
@@ -32,15 +32,15 @@ public static class FestivePictures
                     Bar(way * root, Way(turn - 52), length, 0.032f);
                 }
             }
+            Relief.Cut(m, layer, colour, [.. parts.Select(part => part.Select(point => point * radius).ToArray())]);
 
             void Bar(Vector2 from, Vector2 way, float length, float half)
             {
                 var (to, aside) = (from + way * (length + wider), new Vector2(way.Y, -way.X) * (half + wider));
-                Fill([from - aside, from + aside, to + aside, to + way * half, to - aside], layer, colour);
+                parts.Add([from - aside, from + aside, to + aside, to + way * half, to - aside]);
             }
         }
 
-        void Fill(Vector2[] outline, int layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * radius)], colour);
         static Vector2 Way(float degrees) => new(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees)));
     }
 
@@ -55,7 +55,7 @@ public static class FestivePictures
             Fill([default, .. Side(i * 360f / stripes), .. Side((i + 0.5f) * 360 / stripes).Reverse()], 2, "F9AEBB");
         Fill(MeshBuilder.Circle(0.13f, 24), 3, "FFF6F0");
 
-        void Fill(Vector2[] outline, int layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * radius)], colour);
+        void Fill(Vector2[] outline, int layer, string colour) => Relief.Cut(m, layer, colour, [.. outline.Select(point => point * radius)]);
         static IEnumerable<Vector2> Side(float degrees) => Enumerable.Range(1, steps).Select(step =>
         {
             var (far, angle) = (0.9f * step / steps, float.DegreesToRadians(degrees + 70f * step / steps));
@@ -70,8 +70,8 @@ public static class FestivePictures
         for (var i = 0; i < layers.Length; i++)
         {
             var (share, colour) = layers[i];
-            Rugs.Flat(m, default, i, [.. HeartOutline.Select(point => point * share * size / 2)], colour);
+            Relief.Cut(m, i, colour, [.. HeartOutline.Select(point => point * share * size / 2)]);
         }
-        Rugs.Flat(m, default, layers.Length, [.. MeshBuilder.Arc(-0.4f, 0.27f, 0.32f, 100, 190, 8).Concat(MeshBuilder.Arc(-0.4f, 0.27f, 0.25f, 190, 100, 8)).Select(point => point * size / 2)], "FFD0DB");
+        Relief.Cut(m, layers.Length, "FFD0DB", [.. MeshBuilder.Arc(-0.4f, 0.27f, 0.32f, 100, 190, 8).Concat(MeshBuilder.Arc(-0.4f, 0.27f, 0.25f, 190, 100, 8)).Select(point => point * size / 2)]);
     }
 }

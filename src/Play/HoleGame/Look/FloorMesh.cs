@@ -147,7 +147,7 @@ public static class FloorMesh
     /// <summary>Both lines run the same way, with the middle of the cell to their left.</summary>
     private static void AddRim(MeshBuilder builder, Vector2[] inner, Vector2[] outer, GroundPaint paint)
     {
-        var (dark, light) = (Paint.Ground(new(0.75f, 0.75f, 0.75f), GroundPattern.Shade).Pack(), Paint.Ground(new(0, 0, 0), GroundPattern.Shade).Pack());
+        var (dark, light) = (Paint.Ground(Paint.Shade(0.75f), GroundPattern.Shade).Pack(), Paint.Ground(Paint.Shade(0), GroundPattern.Shade).Pack());
         for (var i = 0; i + 1 < inner.Length; i++)
         {
             void Strip(Vector2 a, float aHeight, Vector2 b, float bHeight, Vector2 c, Vector2 d, Paint paint) =>

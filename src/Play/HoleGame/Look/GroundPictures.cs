@@ -55,10 +55,11 @@ public static class GroundPictures
         {
             var share = layers[i].Share;
             // Two small tongues lick up beside the large one.
-            brush.Fill(Tongue(-0.5f * share, 0.42f * share, 0.98f * share, -1), i, layers[i].Colour);
-            brush.Fill(Tongue(0.52f * share, 0.4f * share, 0.78f * share, 1), i, layers[i].Colour);
-            brush.Fill(Tongue(0, 0.72f * share, 1.42f * MathF.Pow(share, 1.15f), 1), i, layers[i].Colour);
-            brush.Oval(new Vector2(0, foot), new Vector2(0.92f, 0.56f) * share, i, layers[i].Colour);
+            brush.Fill(i, layers[i].Colour,
+                Tongue(-0.5f * share, 0.4f * share, 0.98f * share, -1),
+                Tongue(0.52f * share, 0.38f * share, 0.78f * share, 1),
+                Tongue(0, 0.72f * share, 1.42f * MathF.Pow(share, 1.15f), 1),
+                [.. MeshBuilder.Circle(1, 48).Select(point => new Vector2(0, foot) + point * new Vector2(0.92f, 0.56f) * share)]);
         }
         var middle = foot * size.Y / size.X;
         Face(new Brush(m, new Vector2(size.X)), middle + 0.2f, 0.3f, "A8431F", middle);
@@ -152,6 +153,7 @@ public static class GroundPictures
     {
         public void Disc(Vector2 at, float radius, float layer, string colour) => Oval(at, new Vector2(radius), layer, colour);
         public void Oval(Vector2 at, Vector2 radii, float layer, string colour) => Fill([.. MeshBuilder.Circle(1, 48).Select(point => at + point * radii)], layer, colour);
-        public void Fill(Vector2[] outline, float layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * size / 2)], colour);
+        public void Fill(Vector2[] outline, float layer, string colour) => Fill(layer, colour, outline);
+        public void Fill(float layer, string colour, params Vector2[][] parts) => Relief.Cut(m, layer, colour, [.. parts.Select(outline => outline.Select(point => point * size / 2).ToArray())]);
     }
 }

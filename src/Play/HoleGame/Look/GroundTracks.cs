@@ -10,7 +10,7 @@ public static class GroundTracks
     private static readonly Vector2[] Pad = [.. MeshBuilder.Circle(0.5f, 14).Select(static point => point * new Vector2(1, 0.8f))], Toe = MeshBuilder.Circle(0.19f, 8);
 
     /// <summary>Dark ones would be taken for blots.</summary>
-    private static readonly Color Pressed = new(0.72f, 0.72f, 0.72f);
+    private static readonly Color Pressed = Paint.Shade(0.72f);
 
     /// <summary>A bear's, left and right by turns.</summary>
     public static void Paws(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)

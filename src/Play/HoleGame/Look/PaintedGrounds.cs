@@ -32,15 +32,26 @@ public static class PaintedGrounds
         ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
-        ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen => pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"))),
+        ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen =>
+        {
+            pen.Stitches(0.95f, "FFCFCB");
+            pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"));
+        }),
         // So pale that ducks and bananas show on it.
-        ["corn"] = new(GroundPattern.Dabs, Layers(("F0BF55", 0), ("FFE491", 0.3f), ("FFEDB2", 1.8f)), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FFF9E0"), (Turned(Leaf, 120), "FAE3A6"))),
-        ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen => pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"))),
+        ["corn"] = new(GroundPattern.Dabs, Layers(("F0BF55", 0), ("FFE491", 0.3f), ("FFEDB2", 1.8f)), static pen =>
+        {
+            pen.Stitches(0.95f, "F3CC78");
+            pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FFF9E0"), (Turned(Leaf, 120), "FAE3A6"));
+        }),
+        ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen =>
+        {
+            pen.Stitches(0.95f, "DCCDFB");
+            pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"));
+        }),
         // Dark to its very edge, or eyes and spots look dull.
         ["coal"] = new(GroundPattern.Stars, Layers(("4B5183", 0), ("363C68", 0.3f), ("3D4472", 1.8f)), static pen =>
         {
             pen.Shine(1.5f, 0.2f, "6A74A8");
-            pen.Shine(14, 0.7f, "566096");
             pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "505A8E"), (Bubble, "48517F"), (SmallBubble, "5C669A"), (Spark, "4C5588"));
         }),
         // Cast metal, vaulted: it is lighter where it bulges.
@@ -79,7 +90,6 @@ public static class PaintedGrounds
         {
             pen.Shine(1.7f, 0.42f, "FFB8B6");
             pen.Shine(3.4f, 0.12f, "FF9A9C");
-            pen.Shine(17, 1.2f, "F5868A");
         }),
     };
 

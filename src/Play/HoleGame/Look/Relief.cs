@@ -4,35 +4,68 @@ using Color = Nelvora.Engine.Color;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>Makes flat grounds look as if they lay higher or lower than what is around them: by an edge that one sees from the front, and by soft shades.</summary>
+/// <summary>Makes flat grounds look like toys: vaulted and lit from one side, with an edge that one sees from the front, or sunk into what is around them.</summary>
 public static class Relief
 {
     private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Lip = 0.27f, Bank = 0.75f;
 
-    private static readonly string[] Flush = ["road", "path", "glow", "night", "lawn", "sea", "carrot", "snowball", "moon", "sun", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
+    /// <summary>How far a vault reaches from the edge, as a share of the narrowest width, and never further than that.</summary>
+    private const float VaultShare = 0.33f, WidestVault = 4, Bevel = 0.5f;
+
+    /// <summary>What is thinner is drawn, not cut.</summary>
+    private const float ThinnestCut = 0.3f;
+
+    private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
     private static readonly string[] Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
     private static readonly string[] Thin = ["red cloth", "blue cloth", "yellow cloth", "velvet"];
 
     /// <summary>Seen from above, shadows fall that way.</summary>
     private static readonly Vector2 FromLight = Vector2.Normalize(new Vector2(0.35f, -1));
 
-    /// <param name="outline">As it lies on the board; its points run leftwards around it.</param>
+    /// <param name="outline">Of what is so much narrower, as it lies on the board; its points run leftwards around it.</param>
     /// <param name="width">Where it is narrowest: a thin line is as flat as it is thin.</param>
     /// <param name="top">How high the ground's own layers reach.</param>
-    public static MeshData Of(string ground, Vector2[] outline, float width, float top)
+    public static MeshData Of(string ground, Func<float, Vector2[]?> outline, float width, float top)
     {
         var m = new MeshBuilder();
-        if (Flush.Contains(ground))
+        if (Level.Contains(ground) || outline(0) is not { } whole)
             return m.Build();
-        foreach (var edge in EdgesOf(outline))
+        if (Sunk.Contains(ground))
         {
-            if (Sunk.Contains(ground))
+            foreach (var edge in EdgesOf(whole))
                 Hollow(m, edge, top + Above);
-            else
-                Raise(m, edge, Thin.Contains(ground) ? 0.07f : MathF.Min(0.2f, width * 0.12f), Color.Lerp(ColourOf(ground), Color.Hex("4A2F5E"), 0.34f));
+            return m.Build();
         }
+        foreach (var edge in ground == "lawn" ? [] : EdgesOf(whole))
+            Raise(m, edge, Thin.Contains(ground) ? 0.07f : MathF.Min(0.2f, width * 0.12f), Deeper(ColourOf(ground)));
+        var vault = MathF.Min(width * VaultShare, PaintedGrounds.Names.Contains(ground) && !Thin.Contains(ground) ? WidestVault : Bevel);
+        foreach (var (edge, inner) in EdgesOf(whole).Zip(EdgesOf(outline(2 * vault) ?? [])))
+            Vault(m.At(0, top + Above, 0), edge, inner);
         return m.Build();
     }
+
+    /// <summary>As if it were cut from felt, and sewn on what lies below.</summary>
+    /// <param name="parts">They are one piece: no seam is where one lies on another.</param>
+    public static void Cut(MeshBuilder m, float layer, Paint paint, params Vector2[][] parts)
+    {
+        foreach (var part in parts)
+        {
+            Rugs.Flat(m, default, layer, part, paint);
+            // A disc is as broad as its radius, a bar as it is thick.
+            var doubleArea = part.Select((point, i) => Cross(point, part[(i + 1) % part.Length])).Sum();
+            var breadth = MathF.Abs(doubleArea) / part.Select((point, i) => Vector2.Distance(point, part[(i + 1) % part.Length])).Sum();
+            if (breadth < ThinnestCut)
+                continue;
+            var soft = MathF.Min(0.3f, breadth * 0.24f);
+            var outline = doubleArea < 0 ? [.. part.Reverse()] : part;
+            Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
+            Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
+            Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)],
+                point => Array.Exists(parts, other => other != part && Outlines.Holds(other, point)));
+        }
+    }
+
+    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
     /// <summary>A ring is drawn as a band whose ends meet: it has an outer and an inner edge.</summary>
     private static Vector2[][] EdgesOf(Vector2[] outline)
@@ -49,20 +82,30 @@ public static class Relief
         _ => Color.Hex("E9DCCB"),
     };
 
+    /// <summary>In the shade gold stays gold: a grey mixed in would be dirt.</summary>
+    private static Color Deeper(Color colour) => new(colour.R * (0.34f + 0.44f * colour.R), colour.G * (0.32f + 0.44f * colour.G), colour.B * (0.42f + 0.44f * colour.B));
+
     private static void Raise(MeshBuilder m, Vector2[] outline, float thickness, Color side)
     {
         Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
         Vector2[] foot = [.. outline.Select((point, i) => point - new Vector2(0, thickness * Math.Clamp(-1.6f * ways[i].Y, 0, 1)))];
         Vector2[] far = [.. foot.Select((point, i) => point + ways[i] * (Softness * (0.75f + 0.6f * Vector2.Dot(ways[i], FromLight))))];
         Rugs.Between(m.At(0, Below, 0), foot, outline, (_, _) => side, GroundPattern.Plain);
-        Rugs.Between(m, far, foot, static (_, isInner) => isInner ? Color.White : Color.Black, GroundPattern.Shade);
+        Rugs.Between(m, far, foot, static (_, isInner) => Paint.Shade(isInner ? 1 : 0), GroundPattern.Shade);
     }
+
+    /// <summary>Bright where it turns to the light, deeper where it turns away, and even in the middle.</summary>
+    private static void Vault(MeshBuilder m, Vector2[] outline, Vector2[] inner, Func<Vector2, bool>? isFlat = null) => Rugs.Between(m, outline, inner, (at, isInner) =>
+    {
+        var away = isInner || isFlat?.Invoke(outline[at]) == true ? 0 : Vector2.Dot(Rugs.OutwardAt(outline, at), FromLight);
+        return Paint.Shade(0.9f * MathF.Max(away, 0), 0.9f * MathF.Max(-away, 0));
+    }, GroundPattern.Shade);
 
     private static void Hollow(MeshBuilder m, Vector2[] outline, float height)
     {
         Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
         Vector2[] bank = [.. outline.Select((point, i) => point - ways[i] * Lip)];
         Vector2[] far = [.. bank.Select((point, i) => point - ways[i] * (Bank * Math.Clamp(0.3f - Vector2.Dot(ways[i], FromLight), 0.05f, 1)))];
-        Rugs.Between(m.At(0, height, 0), bank, far, static (_, isInner) => isInner ? Color.Black : new Color(0.8f, 0.8f, 0.8f), GroundPattern.Shade);
+        Rugs.Between(m.At(0, height, 0), bank, far, static (_, isInner) => Paint.Shade(isInner ? 0 : 0.8f), GroundPattern.Shade);
     }
 }

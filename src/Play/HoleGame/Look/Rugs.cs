@@ -182,9 +182,11 @@ public static class Rugs
         }
     }
 
+    internal static float HeightOf(float layer) => Height + layer * Layer;
+
     /// <summary>What lies between two lines of as many points; the colour is asked for each point of the outer and of the inner one.</summary>
     internal static void Between(MeshBuilder m, float layer, Vector2[] outer, Vector2[] inner, Func<int, bool, Color> colour, GroundPattern pattern = GroundPattern.Plain) =>
-        Between(m.At(0, Height + layer * Layer, 0), outer, inner, colour, pattern);
+        Between(m.At(0, HeightOf(layer), 0), outer, inner, colour, pattern);
 
     internal static void Between(MeshBuilder m, Vector2[] outer, Vector2[] inner, Func<int, bool, Color> colour, GroundPattern pattern)
     {
@@ -208,7 +210,7 @@ public static class Rugs
     }
 
     internal static void Flat(MeshBuilder m, Vector2 place, float layer, Vector2[] outline, Paint paint, GroundPattern pattern = GroundPattern.Plain) =>
-        m.At(place.X, Height + layer * Layer, place.Y).Flat(outline, Paint.Ground(paint.Color, pattern));
+        m.At(place.X, HeightOf(layer), place.Y).Flat(outline, Paint.Ground(paint.Color, pattern));
 
     private static Color Shaded(Color colour, float away) => Color.Lerp(colour, Color.Hex("4A3A78"), 0.10f - 0.16f * away is var share && share > 0 ? share : 0);
 }
