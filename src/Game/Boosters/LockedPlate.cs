@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -15,7 +16,9 @@ public sealed class LockedPlate : Component
 
     public LockedPlate()
     {
-        Group(BoosterButtonController.Size, BoosterButtonController.Size, _lock, _words.At(0, -44)).With(this);
+        var slot = Group(BoosterButtonController.Size, BoosterButtonController.Size, _lock, _words.At(0, -44));
+        slot.Add(new Image { Sprite = Surfaces.Sunk(Violet, 50), Mode = ImageMode.Sliced });
+        slot.With(this);
         Tell(true);
     }
 

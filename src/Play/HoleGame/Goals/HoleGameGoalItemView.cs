@@ -44,8 +44,8 @@ public sealed class HoleGameGoalItemView : Component
             .With(this);
         _imageReceivers = [picture];
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
-        collectItemScenario = [Meanwhile(Pulse(picture, 1.25f)), Pulse(_amount, 1.3f)];
-        increaseScenario = [Meanwhile(Pulse(picture, 1.4f)), Meanwhile(Pulse(_amount, 1.25f)), Pulse(SceneObject, 1.08f)];
+        collectItemScenario = [Meanwhile(Pulse(picture, 1.2f)), Pulse(_amount, 1.14f)];
+        increaseScenario = [Meanwhile(Pulse(picture, 1.25f)), Meanwhile(Pulse(_amount, 1.14f)), Pulse(SceneObject, 1.08f)];
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(tick)];
         ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Pop(tick), Pulse(SceneObject, 1.3f)];
     }
