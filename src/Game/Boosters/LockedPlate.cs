@@ -11,13 +11,13 @@ namespace Nelvora.Game.Boosters;
 public sealed class LockedPlate : Component
 {
     private readonly SceneObject _lock = Icon("lock", 84);
-    private readonly LocalizedText _words = Label("", Words.At(54), BoosterButtonController.Size - 14);
+    private readonly LocalizedText _words = Label("", Words.At(54), BoosterButtonController.Size - 36);
     private int? _level;
 
     public LockedPlate()
     {
         var slot = Group(BoosterButtonController.Size, BoosterButtonController.Size, _lock, _words.At(0, -44));
-        slot.Add(new Image { Sprite = Surfaces.Sunk(Violet, 50), Mode = ImageMode.Sliced });
+        slot.Add(new Image { Sprite = Surfaces.Sunk(Hollow, 50), Mode = ImageMode.Sliced });
         slot.With(this);
         Tell(true);
     }
