@@ -47,7 +47,7 @@ internal sealed class MissingThings : Component
     private readonly SceneObject _things = Row(20);
 
     public MissingThings() =>
-        Group(Width, Height, Sad("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(112), _things.At(0, -24)).At(146, 0)).Off().With(this);
+        Group(Width, Height, Sad("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(112), _things.At(0, -40)).At(146, 0)).Off().With(this);
 
     /// <returns>False where nothing is: then it stays hidden.</returns>
     public bool TryShow(List<MissingThing> missing)
@@ -61,7 +61,7 @@ internal sealed class MissingThings : Component
         else
             _missingText.SetLocalization("Still missing: {0}", "Still missing: {0}", count);
         foreach (var thing in missing)
-            _things.Add(Thing(thing, MathF.Min(210, WordsWidth / missing.Count - 20)));
+            _things.Add(Thing(thing, MathF.Min(180, WordsWidth / missing.Count - 20)));
         return SceneObject.Active;
     }
 
