@@ -27,7 +27,7 @@ public sealed partial class BoosterButtonController
     public BoosterButtonController(BoosterType boosterType, string icon)
     {
         BoosterType = boosterType;
-        var button = IconButton(icon, OnButtonDown, Violet, Size);
+        var button = Face(icon, OnButtonDown);
         boosterImage = button.SceneObject.Child(0);
         countText = Owned(70);
         priceText = Label("", Number, 70);
@@ -53,6 +53,9 @@ public sealed partial class BoosterButtonController
         ];
         timerTutorialAnimation = [Pop(timerView), Pulse(boosterImage, 1.35f)];
     }
+
+    /// <summary>Pale, so that the picture stands out of the violet bar.</summary>
+    public static Button Face(string icon, Action click) => IconButton(icon, click, Lilac, Size, share: 0.7f);
 
     /// <summary>While it works its face is golden, and drains.</summary>
     private static CommonProgressBar Running()

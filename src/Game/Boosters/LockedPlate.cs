@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -10,12 +11,14 @@ namespace Nelvora.Game.Boosters;
 public sealed class LockedPlate : Component
 {
     private readonly SceneObject _lock = Icon("lock", 84);
-    private readonly LocalizedText _words = Label("", Words.At(54), BoosterButtonController.Size - 14);
+    private readonly LocalizedText _words = Label("", Words.At(54), BoosterButtonController.Size - 36);
     private int? _level;
 
     public LockedPlate()
     {
-        Group(BoosterButtonController.Size, BoosterButtonController.Size, _lock, _words.At(0, -44)).With(this);
+        var slot = Group(BoosterButtonController.Size, BoosterButtonController.Size, _lock, _words.At(0, -44));
+        slot.Add(new Image { Sprite = Surfaces.Sunk(Hollow, 50), Mode = ImageMode.Sliced });
+        slot.With(this);
         Tell(true);
     }
 

@@ -94,6 +94,20 @@ public sealed class MenuTests : ScreensFixture
         Assert.Equal((0, Home), (LeftOf(Home), Menu.CurrentScreenIndex));
     }
 
+    /// <summary>Otherwise the lobby would count as left, and none of its windows would open any more.</summary>
+    [Fact]
+    public void ALobbyThatGoesHomeUnderAFingerIsHomeWhenItLifts()
+    {
+        Menu.OpenPage(AlbumIndex);
+        Menu.OnBeginDrag(Finger(0), AlbumIndex);
+        Menu.OnDrag(Finger(0.2f), AlbumIndex);
+        SignalBus.Get<OpenLobbyScreenSignal>().Invoke();
+        Menu.OnDrag(Finger(0.3f), AlbumIndex);
+        Menu.OnEndDrag(Finger(0.3f), AlbumIndex);
+        Host.Run(1);
+        Assert.Equal((0, Home, false), (LeftOf(Home), Menu.CurrentScreenIndex, Container.IsLobbyCovered));
+    }
+
     [Fact]
     public void AButtonLeadsToItsPageAndTellsOnlyOfAnotherOne()
     {

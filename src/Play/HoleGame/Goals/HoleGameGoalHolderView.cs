@@ -20,7 +20,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The row of goals. What is swallowed for one of them flies there before it counts.</summary>
 public sealed class HoleGameGoalHolderView : GameView
 {
-    private const float ThrottleSeconds = 0.5f, Width = 1075, WidestCard = 300, Gap = 12;
+    private const float ThrottleSeconds = 0.5f, Width = 1075, WidestCard = 350, Gap = 12;
 
     private readonly Dictionary<string, HoleGameGoalItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;

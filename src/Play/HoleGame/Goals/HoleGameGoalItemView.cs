@@ -20,7 +20,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameGoalItemView : Component
 {
     public const float Height = 118;
-    private const float CountSeconds = 0.4f;
+    private const float CountSeconds = 0.4f, UsualWidth = 255;
 
     private readonly Image[] _imageReceivers;
     private readonly LocalizedText _amount;
@@ -34,18 +34,20 @@ public sealed class HoleGameGoalItemView : Component
         SceneObject tick, done;
         var sparks = Sparkles(width);
         var pictureSize = MathF.Min(112, width * 0.46f);
-        var (room, middle) = (width - pictureSize - 26, (pictureSize - 6) / 2);
+        // On a wide card the picture comes closer to its number.
+        var aside = MathF.Max(0, width - UsualWidth) / 6;
+        var (room, middle) = (width - pictureSize - 26 - 2 * aside, (pictureSize - 6) / 2);
         Card(look, width, Height,
             done = Card(Mint, width, Height).Off(),
-            picture = Icon("star", pictureSize).Left(8),
+            picture = Icon("star", pictureSize).Left(8 + aside),
             _amount = Label("", Ink.At(84), room).At(middle, 2),
             tick = Icon("tick", 96).At(middle, 0).Off(),
             Group(0, 0).At(0, 0).With(sparks))
             .With(this);
         _imageReceivers = [picture];
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
-        collectItemScenario = [Meanwhile(Pulse(picture, 1.25f)), Pulse(_amount, 1.3f)];
-        increaseScenario = [Meanwhile(Pulse(picture, 1.4f)), Meanwhile(Pulse(_amount, 1.25f)), Pulse(SceneObject, 1.08f)];
+        collectItemScenario = [Meanwhile(Pulse(picture, 1.2f)), Pulse(_amount, 1.14f)];
+        increaseScenario = [Meanwhile(Pulse(picture, 1.15f)), Meanwhile(Pulse(_amount, 1.14f)), Pulse(SceneObject, 1.08f)];
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(tick)];
         ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Pop(tick), Pulse(SceneObject, 1.3f)];
     }

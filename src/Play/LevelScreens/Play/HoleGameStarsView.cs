@@ -30,7 +30,7 @@ public sealed class HoleGameStarsView : GameView
     {
         Image first, second, third;
         Group(Length + 2 * Rim, Height,
-            PlainBar(Length + 2 * Rim, Height, out timerBar).At(0, 0),
+            PlainBar(Length + 2 * Rim, Height, out timerBar, Blue).At(0, 0),
             first = Icon("star", StarSize).At(FirstStar - Length / 2, 0),
             second = Icon("star", StarSize),
             third = Icon("star", StarSize))

@@ -41,7 +41,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
     public SuperBoosterInLevelController(SceneObject overHole)
     {
         activationStatusText = Tag("", 130, Orange, 60);
-        _door = IconButton("wingedShoe", Explain, Violet, Size);
+        _door = BoosterButtonController.Face("wingedShoe", Explain);
         _door.SceneObject.Name = "superBooster";
         _charging = Group(Size, Size, _door.SceneObject.Child(0), activationStatusText.Bottom(-26));
         _door.SceneObject.Add(_charging.At(0, 0)).Add(Locked.Whole.At(0, 0));

@@ -87,11 +87,11 @@ public static partial class Pieces
     }
 
     /// <summary>A square one with a picture, which may be turned by degrees to the left.</summary>
-    public static Button IconButton(string icon, Action click, Look? look = null, float size = 150, float turn = 0)
+    public static Button IconButton(string icon, Action click, Look? look = null, float size = 150, float turn = 0, float share = IconShare)
     {
         var depth = DepthOf(size);
         var face = Surfaces.Raised(look ?? Blue, size, RadiusOf(size), depth);
-        var button = Pressable(Plate(face, size, size, Icon(icon, size * IconShare).At(0, depth / 2).Turn(turn)), icon, click);
+        var button = Pressable(Plate(face, size, size, Icon(icon, size * share).At(0, depth / 2).Turn(turn)), icon, click);
         if (size < Fingertip)
             button.SceneObject.Add(Touchable(Group(Fingertip, Fingertip)).At(0, 0));
         return button;

@@ -50,5 +50,10 @@ public static partial class Pieces
     }
 
     /// <summary>The same clock on another plate.</summary>
-    public static void Paint(this TimerView timer, Look look) => timer.SceneObject.Get<Image>()!.Sprite = Surfaces.Sunk(look, 26);
+    public static void Paint(this TimerView timer, Look look)
+    {
+        timer.SceneObject.Get<Image>()!.Sprite = Surfaces.Sunk(look, 26);
+        var time = timer.SceneObject.GetInChildren<Text>(includeInactive: true)!;
+        time.Style = Words.At(time.Style.Size).On(look);
+    }
 }

@@ -28,6 +28,9 @@ public static partial class Pieces
     public static readonly Look Plum = Look.Of("plum", "EE5CB6", "8F40D8", "4B2BB4", "331C82");
     public static readonly Look Dark = Look.Of("dark", "2B2A78", "3A3B97", "1D1B5C", "1D1B5C");
 
+    /// <summary>An empty place in a violet bar: darker above, as if it lay deeper.</summary>
+    public static readonly Look Hollow = Look.Of("hollow", "5F3FC9", "7A56E8", "5A37C2", "4B2CAE");
+
     private static readonly Color Night = Color.Hex("26196B");
 
     /// <summary>Dark on cream.</summary>

@@ -224,8 +224,9 @@ public static partial class Pieces
     /// <summary>Red edges of the screen: time runs out.</summary>
     public static SceneObject Alarm()
     {
-        var clear = Color.Hex("FF2B2B").Fade(0);
-        return Edges("alarm", clear, clear, clear, clear, Color.Hex("FF2B2B").Fade(0.3f), Color.Hex("E0102A").Fade(0.85f));
+        var (red, clear) = (Color.Hex("FF2B2B"), Color.Hex("FF2B2B").Fade(0));
+        // Header and boosters cover the corners: it must be seen at the sides of the board.
+        return Edges("alarm", clear, clear, clear, clear, red.Fade(0.4f), red.Fade(0.8f), Color.Hex("E0102A").Fade(0.9f));
     }
 
     /// <summary>Dark edges of the screen: the board stands still.</summary>

@@ -21,6 +21,9 @@ public sealed class SwipeMenuManager
     private double beginDragTime;
     private bool _isHeld;
 
+    /// <summary>Where a page went that was taken from the finger: it lifts only later.</summary>
+    private int? _takenTo;
+
     public bool isEnabled { get; set; } = true;
     public List<SwipeMenuItem> swipeMenuItems { get; } = [];
     public event Action<float>? PageMoved;
@@ -37,7 +40,8 @@ public sealed class SwipeMenuManager
     public Movement SlideTo(int pageIndex)
     {
         _slide?.Kill();
-        _isHeld = false;
+        if (_isHeld)
+            (_isHeld, _takenTo) = (false, pageIndex);
         var (from, to) = (_place, RestOf(pageIndex));
         return _slide = Move.Value(0, 1, SlideSeconds, way => Place((float.Lerp(from.Page, to.Page, way), float.Lerp(from.Left, to.Left, way))))
             .Ease(Ease.OutCubic)
@@ -53,6 +57,7 @@ public sealed class SwipeMenuManager
     /// <summary>A page that is caught on its way stays under the finger.</summary>
     public void BeginDrag(Vector2 position, int pageIndex)
     {
+        _takenTo = null;
         if (!isEnabled)
             return;
         _slide?.Kill();
@@ -73,7 +78,7 @@ public sealed class SwipeMenuManager
     public int EndDrag(Vector2 position, int pageIndex)
     {
         if (!_isHeld)
-            return pageIndex;
+            return _takenTo ?? pageIndex;
         if (isEnabled)
             pageIndex = PageAfter(ShareSinceBegin(position), pageIndex);
         SlideTo(pageIndex);

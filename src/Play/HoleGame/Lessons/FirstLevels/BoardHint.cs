@@ -15,7 +15,7 @@ public abstract class BoardHint : GameView
 {
     protected const float BarHeight = 230;
 
-    private readonly LocalizedText _words = Label("", Title.At(60).On(Violet), 1000);
+    private readonly LocalizedText _words = Folding(Label("", Title.At(74).On(Violet), 940), 170);
     private readonly TutorialView _view;
     private readonly LobbyTutorialCanvas _whole;
     private readonly ScenarioBase _tell;
@@ -23,7 +23,7 @@ public abstract class BoardHint : GameView
     protected BoardHint()
     {
         SceneObject back, hand;
-        var root = Group(0, 0, back = Screen(), Front = Screen(LowerBar(BarHeight, _words.Bottom(96))), hand = Screen()).Fill();
+        var root = Group(0, 0, back = Screen(), Front = Screen(LowerBar(BarHeight, _words.At(0, 10))), hand = Screen()).Fill();
         // It stays below popups and what hides a level that isn't ready.
         var canvas = Front.Get<Canvas>()!;
         _view = root.Add(new TutorialView(back.Get<Canvas>(), canvas));

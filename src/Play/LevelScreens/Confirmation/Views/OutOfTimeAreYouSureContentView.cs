@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -42,13 +41,13 @@ internal sealed class MissingThings : Component
     /// <summary>More than this isn't near any more: it is told without "only".</summary>
     private const int Near = 20;
 
-    private const float Width = 900, Height = AreYouSureContentViewBase.PictureHeight, WordsWidth = 600;
+    private const float Width = 900, Height = AreYouSureContentViewBase.PictureHeight, WordsWidth = 600, NumberSize = 72;
 
     private readonly LocalizedText _missingText = Label("", Title.At(84), WordsWidth);
     private readonly SceneObject _things = Row(20);
 
     public MissingThings() =>
-        Group(Width, Height, Pleading("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(112), _things.At(0, -60)).At(146, 0)).Off().With(this);
+        Group(Width, Height, Pleading("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(112), _things.At(0, -40)).At(146, 0)).Off().With(this);
 
     /// <returns>False where nothing is: then it stays hidden.</returns>
     public bool TryShow(List<MissingThing> missing)
@@ -62,7 +61,7 @@ internal sealed class MissingThings : Component
         else
             _missingText.SetLocalization("Still missing: {0}", "Still missing: {0}", count);
         foreach (var thing in missing)
-            _things.Add(Thing(thing, MathF.Min(250, WordsWidth / missing.Count - 20)));
+            _things.Add(Thing(thing, MathF.Min(180, WordsWidth / missing.Count - 20)));
         return SceneObject.Active;
     }
 
@@ -70,6 +69,6 @@ internal sealed class MissingThings : Component
     {
         var thing = Group(size, size);
         thing.Add(new Image { Sprite = missing.Picture, KeepsAspect = true });
-        return Group(size, size, thing.At(0, 0), Tag($"{missing.Count}", 108, Pink, 82).Corner(Vector2.UnitX, -8, -12).Whole);
+        return Group(size, size, thing.At(0, 0), Label($"{missing.Count}", Title.At(NumberSize), size).Bottom(-NumberSize));
     }
 }
