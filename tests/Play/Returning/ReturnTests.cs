@@ -87,7 +87,7 @@ public sealed class ReturnTests
     {
         using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (14, 1)) { HasDailyGifts = true, MeetsSuperBooster = true };
         game.Start();
-        game.Until(() => game.Finger.Sees("Gift week") || game.Finger.Sees("Super booster"));
+        game.Until(() => game.Finger.Sees("Gift week") || game.Finger.Sees("Let’s go!"));
         Assert.True(game.Finger.Sees("Gift week"));
     }
 

@@ -27,7 +27,10 @@ public abstract class NamedWinScreen : Screen
     protected readonly SceneObject Buttons;
 
     /// <summary>They cheer from the land behind the button, unless rows need the place.</summary>
-    protected readonly SceneObject Crowd = Group(0, 0, Cheering("bearStanding", 410, 135, -680), Cheering(Stance.Hugging.Of("panda"), 350, -145, -700, "star"), Cheering(Stance.Proud.Of("fox"), 370, -405, -745), Cheering(Stance.Eager.Of("bunny"), 340, 405, -750)).At(0, 0);
+    protected readonly SceneObject Crowd = Group(
+        0, 0,
+        Cheering("bearStanding", 410, 135, -680), Cheering(Stance.Hugging.Of("panda"), 350, -145, -700, "star"),
+        Cheering(Stance.Proud.Of("fox"), 370, -405, -745), Cheering(Stance.Eager.Of("bunny"), 340, 405, -750)).At(0, 0);
 
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
     private readonly LevelWonRewardedAdsViewController _rewardedAdsViewController;
