@@ -12,16 +12,11 @@ namespace Nelvora.Game.Presentation.Scenarios;
 /// </summary>
 public sealed class PartMotion : Component
 {
-    /// <summary>Of the way from what was tapped: one sees where a window comes from, and it doesn't cross the screen.</summary>
-    private const float WayShare = 0.3f;
-
     private readonly Dictionary<string, Movement> _running = [];
     private float _openness = 1;
     private Vector3? _origin;
-    private Vector2 _way;
 
     private static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.54f));
-    private static Vector3? Tapped => GameHost.Current.Part<Pointer>().JustClicked is { } place ? InWorld(place) : null;
     private static CanvasRenderer Screen => GameHost.Current.Part<CanvasRenderer>();
 
     private RectTransform Rect => Placing.RectOf(this);
@@ -90,26 +85,11 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>A window sets out on the side where the player has just tapped; one that comes by itself stays in its place.</summary>
-    public Tween<Vector2> ComeFromTapped(float seconds)
-    {
-        Offset(Vector2.Zero, 0).Complete();
-        _way = Vector2.Zero;
-        if (Tapped is { } place && Rect.ParentRect is { } parent)
-        {
-            var way = parent.ToLocal(place) - parent.ToLocal(Rect.Position);
-            _way = new Vector2(way.X, way.Y) * WayShare;
-        }
-        return Offset(Vector2.Zero, seconds).From(_way).Ease(Ease.OutCubic);
-    }
-
-    public Tween<Vector2> GoBack(float seconds) => Offset(_way, seconds).Ease(Ease.InQuad);
-
     /// <summary>A page comes out of a place in the world, or out of the lobby's hole, until it covers the screen.</summary>
     public Tween<float> Emerge(Vector3? place, float seconds) => Openness(place ?? LobbyHole, 1, seconds).From(0).Ease(Ease.InQuad);
 
     /// <summary>A page comes out of what the player has just tapped.</summary>
-    public Tween<float> Arrive(float seconds) => Emerge(Tapped, seconds);
+    public Tween<float> Arrive(float seconds) => Emerge(GameHost.Current.Part<Pointer>().JustClicked is { } place ? InWorld(place) : null, seconds);
 
     /// <summary>Back to where it came from. Who closes a page before it has opened sees it turn back.</summary>
     public Tween<float> Sink(float seconds) => Openness(_origin ?? LobbyHole, 0, seconds).Ease(Ease.OutQuad);

@@ -32,7 +32,6 @@ public sealed class OneWindowAtATime : Component, IEachFrame
     {
         var motion = PartMotion.Of(SceneObject);
         _ = motion.Alpha(1, AppearSeconds).From(0).Ease(Ease.Linear);
-        _ = motion.ComeFromTapped(seconds);
         LetPartsFollow(seconds);
         return motion.Scale(1, seconds).From(new Vector2(Far)).Ease(Ease.OutBack);
     }
@@ -42,7 +41,6 @@ public sealed class OneWindowAtATime : Component, IEachFrame
     {
         var motion = PartMotion.Of(SceneObject);
         _ = motion.Scale(Far, LeaveSeconds).Ease(Ease.InQuad);
-        _ = motion.GoBack(LeaveSeconds);
         _ = motion.Alpha(0, AppearSeconds).Ease(Ease.Linear).Delay(LeaveSeconds - AppearSeconds);
     }
 
@@ -51,7 +49,6 @@ public sealed class OneWindowAtATime : Component, IEachFrame
     {
         var motion = PartMotion.Of(SceneObject);
         motion.Scale(1, 0).Complete();
-        motion.Offset(Vector2.Zero, 0).Complete();
         motion.Alpha(1, 0).Complete();
     }
 

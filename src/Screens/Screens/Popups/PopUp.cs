@@ -3,7 +3,6 @@ using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 using Quillfen.ScenarioEditor;
 using UI.PopUpNs.Signals;
@@ -81,10 +80,7 @@ public class PopUp : Screen, IPopupVisibility
     {
         entrance.Append(canvasGroup.FadeTo(1, animData.PanelFadeDuration));
         if (PopUpContainer != null)
-        {
             entrance.Insert(0, PopUpContainer.Transform.ScaleTo(1, animData.PopUpPanelEnterDuration).Ease(animData.PopUpEntranceEase));
-            _ = PartMotion.Of(PopUpContainer).ComeFromTapped(animData.PopUpPanelEnterDuration);
-        }
         entrance.InsertCall(animData.PopUpPanelEnterDuration, () => canvasGroup.Interactable = true);
         entrance.Insert(animData.BackGroundFadeInStartPosition, DarkenOver(0, animData.BackGroundAlpha, animData.BackGroundFadeInDuration));
     }
@@ -95,8 +91,6 @@ public class PopUp : Screen, IPopupVisibility
         _isStaying = StaysUntilCovered;
         if (_isStaying)
             return sequence!.AppendInterval(CoveredAfter).AppendCall(() => canvas.Enabled = false);
-        if (PopUpContainer != null)
-            _ = PartMotion.Of(PopUpContainer).GoBack(animData.PopUpExitCurveTime);
         return sequence!
             .Insert(animData.AlphaDecayStartPosition, canvasGroup.FadeTo(0, animData.AlphaDecayDuration))
             .Insert(0, Move.Value(0, 1, animData.PopUpExitCurveTime, time => ScalePanel(animData.PopUpExitCurve.Evaluate(time))).Ease(Ease.Linear))
