@@ -18,6 +18,9 @@ public sealed class Pointer : IRunPart
     /// <summary>Seconds in which a second tap belongs to the first.</summary>
     private const double DoubleTap = 0.4;
 
+    /// <summary>Seconds in which what opens is taken for the answer to a tap.</summary>
+    private const double Answer = 0.8;
+
     private readonly Dictionary<int, PointerEvent> _fingers = [];
     private readonly List<Graphic> _hits = [];
     private SceneObject? _hovered;
@@ -35,6 +38,9 @@ public sealed class Pointer : IRunPart
 
     /// <summary>Switched off, nothing on any canvas reacts.</summary>
     public bool IsBlocked { get; set; }
+
+    /// <summary>Where the player has tapped something a moment ago.</summary>
+    public Vector2? JustClicked => _lastClick is { } last && _host.Clock.UnscaledNow - last.Game < Answer ? last.Place : null;
 
     public void Attach(GameHost host)
     {

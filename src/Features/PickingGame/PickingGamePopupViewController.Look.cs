@@ -73,7 +73,7 @@ public sealed partial class PickingGamePopupViewController
                 Explanation("gift", "Find them all: each wall has its prize!"))).Fill().Off())
             .With(this);
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(foot, y: -600)), Meanwhile(Arrive(SceneObject)), Pop(site)];
-        _hideScenario = [Leave(SceneObject)];
+        _hideScenario = [Sink(SceneObject)];
         _prizeScenario = [Meanwhile(Sound(SoundFxType.GiftSound)), Pulse(_prizes.SceneObject, 1.15f, 0.5f)];
         _hammersScenario = [Pulse(_hammersText.SceneObject, 1.3f, 0.2f)];
         _openInfoPopupScenario = [Pop(info)];

@@ -87,7 +87,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _buttons = LowerBar(FootHeight, Group(1010, FootHeight, button.Bottom(40), map.Left(0, -10), _boostPlace = boost.Right(0, -10), _energy.Top(-34))),
             _top = Group(0, 0).Fill(), _arrival).With(this);
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(_buttons, y: -500)), Meanwhile(Arrive(SceneObject)), Pop(_plot)];
-        _hideScenario = [Leave(SceneObject)];
+        _hideScenario = [Sink(SceneObject)];
         _hideButtonsScenario = [Fade(_buttons, 0), Hide(_buttons)];
     }
 

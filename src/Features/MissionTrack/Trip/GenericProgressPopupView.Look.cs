@@ -52,7 +52,7 @@ public sealed partial class GenericProgressPopupView
             .With(this);
         hand.Add(new Floating(14, 0.9f));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(goOn, y: -400)), Arrive(SceneObject)];
-        _hideScenario = [Leave(SceneObject)];
+        _hideScenario = [Sink(SceneObject)];
         (info.showFtueScenario, info.stopFtueScenario) = ([Pop(hand)], [Hide(hand)]);
         viewController = new GenericProgressViewController
         {

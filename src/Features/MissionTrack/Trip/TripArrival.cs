@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
@@ -17,14 +18,17 @@ internal sealed class TripArrival : Component
     public TripArrival(BalloonDuck duck, TreasureCloud treasure)
     {
         var large = new BalloonDuck(420);
-        SceneObject glow, left, right, cloud, chest, twinkles;
+        var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
+        SceneObject glow, left, right, cloud, chest, feast;
         Group(0, 0, Glass(), glow = Glow(1300).At(0, -260), left = Icon("tripCloud", 640).SceneObject.At(-270, -680), right = Icon("tripCloud", 640).SceneObject.At(270, -680),
-            cloud = Icon("tripCloud", 760).SceneObject.At(0, -730), chest = TreasureCloud.ChestOf(2).At(0, -470), twinkles = Twinkles(900, 500).At(0, -420), large.At(30, 250)).Fill().Off().With(this);
+            cloud = Icon("tripCloud", 760).SceneObject.At(0, -730), chest = TreasureCloud.ChestOf(2).At(0, -470), feast = Group(0, 0, Twinkles(900, 500).At(0, -420), Confetti()).Fill(), large.At(30, 250),
+            Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper)).Fill().Off().With(this);
         Steps =
         [
-            Show(SceneObject), Hide(twinkles), Call(() => large.Keep(duck.Left)), Meanwhile(Fade(glow, 1, Seconds, from: 0)),
+            Show(SceneObject), Hide(feast), Call(() => large.Keep(duck.Left)), Meanwhile(Fade(glow, 1, Seconds, from: 0)),
             Meanwhile(ComeFrom(left, x: -900, seconds: Seconds)), Meanwhile(ComeFrom(right, x: 900, seconds: Seconds)),
-            Meanwhile(TakePlaceOf(cloud, treasure.Cloud, Seconds, -Apart)), Meanwhile(TakePlaceOf(chest, treasure.Chest, Seconds, -Apart)), Hide(treasure), TakePlaceOf(large, duck, Seconds, Apart), Show(twinkles),
+            Meanwhile(TakePlaceOf(cloud, treasure.Cloud, Seconds, -Apart)), Meanwhile(TakePlaceOf(chest, treasure.Chest, Seconds, -Apart)), Hide(treasure), TakePlaceOf(large, duck, Seconds, Apart),
+            Show(feast), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(),
         ];
     }
 

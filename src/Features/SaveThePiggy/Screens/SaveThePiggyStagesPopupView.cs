@@ -65,7 +65,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         var purse = new CoinPurse();
         SceneObject.Add(purse.SceneObject).Add(Group(0, 0).With(_flight = new CollectablesView { Purse = purse }));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(Pop(shelter)), Meanwhile(Arrive(SceneObject)), ComeFrom(panel, y: -1600)];
-        _hideScenario = [Leave(SceneObject)];
+        _hideScenario = [Sink(SceneObject)];
         _openInfoPopupScenario = [Pop(info)];
         _closeInfoPopupScenario = [Fade(info, 0), Hide(info)];
         _floatMessage = [Pop(_message), Wait(1.4f), Fade(_message, 0), Hide(_message)];

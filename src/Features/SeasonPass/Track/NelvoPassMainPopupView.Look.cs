@@ -74,7 +74,7 @@ public sealed partial class NelvoPassMainPopupView
         _missionProgressViewController = new NelvoPassMissionProgressViewController(_list);
         _boughtScenario = [Sound(SoundFxType.NewNelvoPassUnlock), Pop(_bought)];
         _showScenario = [Arrive(SceneObject)];
-        _hideScenario = [Leave(SceneObject)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     [Sample("pass")]

@@ -34,7 +34,7 @@ public sealed class TournamentPopupView : TournamentBasePopupView
             .With(this);
         multiplierViewController = new() { barComponent = _bar };
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(Pop(stage)), Meanwhile(Arrive(SceneObject)), ComeFrom(panel, y: -1600)];
-        _hideScenario = [Leave(SceneObject)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     public override void Initialize(TournamentLeaderboardViewData data)

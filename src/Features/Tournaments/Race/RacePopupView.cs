@@ -56,7 +56,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         _lanes.Transform.LocalScale = new Vector3(LanesScale);
         _winner.SceneObject.Add(Icon("crown", 220).Top(-150).SceneObject).Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
         _showScenario = [Meanwhile(Arrive(SceneObject)), Pop(_lanes)];
-        _hideScenario = [Leave(SceneObject)];
+        _hideScenario = [Sink(SceneObject)];
         _celebration =
         [
             Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step, shadow), Call(Leap), Call(() => _lanes.Add(new Mask())),

@@ -42,8 +42,8 @@ public sealed class CrocPopUpView : TournamentBasePopupView
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
-        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Arrive(SceneObject), Pulse(prize, 1.2f)];
-        _hideScenario = [Leave(SceneObject)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];
+        _hideScenario = [Fade(SceneObject, 0)];
         _celebration = [Fade(descriptionText.Whole, 0), Wait(CrocLeaderboardView.ToLanding - 0.25f), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
         _givesWay = [Meanwhile(Fade(made, 0, 0.15f)), Meanwhile(Fade(crocLeaderboardView.Counters, 0, 0.15f)), Fade(header, 0, 0.15f)];
     }

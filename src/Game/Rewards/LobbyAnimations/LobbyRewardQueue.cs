@@ -1,4 +1,5 @@
 using Modules.Reward.Scripts.Animations.Amount;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Rewards.Collectibles;
 
@@ -8,6 +9,9 @@ namespace Modules.Reward.Scripts.Animations.Service;
 public sealed class LobbyRewardQueue
 {
     private const int MostPieces = 7;
+
+    /// <summary>The counter still counts when the last piece has landed: what opens next must not cover it.</summary>
+    private const float CountsOn = 0.45f;
 
     private readonly Dictionary<string, List<IReward>> rewardDictionary = [];
     private IRewardAnimationViewFactory? rewardAnimationViewFactory;
@@ -32,15 +36,19 @@ public sealed class LobbyRewardQueue
         group.Add(reward);
     }
 
-    /// <summary>One kind after the other; ends when the last counted piece has landed.</summary>
+    /// <summary>One kind after the other; ends when the last piece has landed and is counted.</summary>
     public async Task StartToAnimate()
     {
         var groups = rewardDictionary.Values.ToList();
+        var isSeen = groups.Exists(static group => group[0] is IAmountReward);
         ClearRewards();
+        var round = _round;
         try
         {
-            for (var round = _round; groups.Count > 0 && round == _round && FindStage(); groups.RemoveAt(0))
+            for (; groups.Count > 0 && round == _round && FindStage(); groups.RemoveAt(0))
                 await Play(groups[0], round);
+            if (isSeen && round == _round)
+                await Wait.Seconds(CountsOn);
         }
         finally
         {

@@ -12,20 +12,12 @@ namespace Nelvora.Game.Presentation.Scenarios;
 /// </summary>
 public sealed class PartMotion : Component
 {
-    /// <summary>Of the time that a page takes.</summary>
-    private const float GroundShare = 0.3f;
-
-    /// <summary>From then on the rest comes: the ground nearly hides what lies below, and is never seen empty.</summary>
-    private const float StandsFrom = 0.2f;
-
-    /// <summary>By so much what stands on it is larger at first.</summary>
-    private const float Nearer = 0.08f;
-
-    /// <summary>Of its own way.</summary>
-    private const float AppearingShare = 0.4f;
-
     private readonly Dictionary<string, Movement> _running = [];
-    private float _presence = 1, _openness = 1;
+    private float _openness = 1;
+    private Vector3? _origin;
+
+    private static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.54f));
+    private static CanvasRenderer Screen => GameHost.Current.Part<CanvasRenderer>();
 
     private RectTransform Rect => Placing.RectOf(this);
 
@@ -93,26 +85,14 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>
-    /// A page that comes or goes: its first part is the ground. All that stands there comes from a little nearer once the ground hides what lies
-    /// below, and goes before it, so that two pages never show through each other.
-    /// </summary>
-    public Tween<float> Presence(float to, float seconds) => Start("presence", Move.Value(() => _presence, ShowPage, to, seconds, Mix.Of));
+    /// <summary>A page comes out of a place in the world, or out of the lobby's hole, until it covers the screen.</summary>
+    public Tween<float> Emerge(Vector3? place, float seconds) => Openness(place ?? LobbyHole, 1, seconds).From(0).Ease(Ease.InQuad);
 
-    /// <summary>A page comes out of a place in the world until it covers the screen, at 1, or goes back there. Who closes it before sees it turn back.</summary>
-    public Tween<float> Openness(Vector3 place, float to, float seconds)
-    {
-        var (mask, at) = (SceneObject.GetOrAdd<Mask>(), Rect.ToLocal(place));
-        var middle = new Vector2(at.X, at.Y) - Rect.Rect.Center;
-        var farthest = (Vector2.Abs(middle) + GameHost.Current.Part<CanvasRenderer>().ScreenUnits / 2).Length();
-        return Start("openness", Move.Value(() => _openness, Show, to, seconds, Mix.Of));
+    /// <summary>A page comes out of what the player has just tapped.</summary>
+    public Tween<float> Arrive(float seconds) => Emerge(GameHost.Current.Part<Pointer>().JustClicked is { } place ? InWorld(place) : null, seconds);
 
-        void Show(float openness)
-        {
-            _openness = openness;
-            (mask.Enabled, mask.Oval) = (openness < 1, new Oval(middle, new Vector2(farthest * openness)));
-        }
-    }
+    /// <summary>Back to where it came from. Who closes a page before it has opened sees it turn back.</summary>
+    public Tween<float> Sink(float seconds) => Openness(_origin ?? LobbyHole, 0, seconds).Ease(Ease.OutQuad);
 
     protected override void OnDisable()
     {
@@ -121,18 +101,20 @@ public sealed class PartMotion : Component
         _running.Clear();
     }
 
-    private void ShowPage(float presence)
+    private static Vector3 InWorld(Vector2 place) => Screen.ScreenCamera.ToWorld(place);
+
+    private Tween<float> Openness(Vector3 place, float to, float seconds)
     {
-        _presence = presence;
-        var standing = MathF.Max(presence - StandsFrom, 0) / (1 - StandsFrom);
-        for (var part = 0; part < SceneObject.ChildCount; part++)
+        _origin = place;
+        var (mask, at) = (SceneObject.GetOrAdd<Mask>(), Rect.ToLocal(place));
+        var middle = new Vector2(at.X, at.Y) - Rect.Rect.Center;
+        var farthest = (Vector2.Abs(middle) + Screen.ScreenUnits / 2).Length();
+        return Start("openness", Move.Value(() => _openness, Show, to, seconds, Mix.Of));
+
+        void Show(float openness)
         {
-            if (SceneObject.Child(part).Transform is not RectTransform rect)
-                continue;
-            if (part == 0)
-                rect.MotionAlpha = MathF.Min(presence / GroundShare, 1);
-            else
-                (rect.MotionAlpha, rect.MotionScale) = (MathF.Min(standing / AppearingShare, 1), new Vector2(1 + Nearer * (1 - standing) * (1 - standing)));
+            _openness = openness;
+            (mask.Enabled, mask.Oval) = (openness < 1, new Oval(middle, new Vector2(farthest * openness)));
         }
     }
 

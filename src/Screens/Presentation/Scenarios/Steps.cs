@@ -56,14 +56,11 @@ public static class Steps
         return PartMotion.Of(part).Alpha(to, seconds).From(from ?? (to <= now && to > 0 ? 0 : now)).Ease(Ease.Linear);
     });
 
-    /// <summary>A page of its own comes over another one, and never do the two show through each other: its first part, the ground, comes first.</summary>
-    public static BaseCommand Arrive(SceneObject page, float seconds = 0.25f) => Moving(page, () => PartMotion.Of(page).Presence(1, seconds).From(0).Ease(Ease.Linear));
-
-    /// <summary>The way back.</summary>
-    public static BaseCommand Leave(SceneObject page, float seconds = 0.25f) => Moving(page, () => PartMotion.Of(page).Presence(0, seconds).Ease(Ease.Linear));
+    /// <summary>A page of its own comes out of what the player has just tapped, or out of the lobby's hole.</summary>
+    public static BaseCommand Arrive(SceneObject page) => Moving(page, () => PartMotion.Of(page).Arrive(0.35f));
 
     /// <summary>A page comes out of a place in the world, or out of the lobby's hole, until it covers the screen. So two pictures never show through each other.</summary>
-    public static BaseCommand Emerge(SceneObject page, Func<Vector3>? place = null, float seconds = 0.4f) => Moving(page, () => Open(page, place?.Invoke() ?? LobbyHole, seconds));
+    public static BaseCommand Emerge(SceneObject page, Func<Vector3>? place = null, float seconds = 0.4f) => Moving(page, () => PartMotion.Of(page).Emerge(place?.Invoke(), seconds));
 
     /// <summary>A great moment opens: it comes out of the lobby's hole, its title comes down, and the hero grows into the middle of it.</summary>
     /// <param name="place">Behind all else.</param>
@@ -77,11 +74,11 @@ public static class Steps
     private static BaseCommand Uncover(SceneObject place) => Moving(place, () =>
     {
         PartMotion.Of(place).Alpha(1, 0).Complete();
-        return Open(place.Parent!, LobbyHole, 0.35f);
+        return PartMotion.Of(place.Parent!).Emerge(null, 0.35f);
     });
 
-    /// <summary>The way back.</summary>
-    public static BaseCommand Sink(SceneObject page, float seconds = 0.28f) => Moving(page, () => PartMotion.Of(page).Openness(LobbyHole, 0, seconds).Ease(Ease.OutQuad));
+    /// <summary>Back to where it came from.</summary>
+    public static BaseCommand Sink(SceneObject page, float seconds = 0.28f) => Moving(page, () => PartMotion.Of(page).Sink(seconds));
 
     /// <summary>To a distance from its place; without one, back to it.</summary>
     public static BaseCommand Move(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
@@ -134,17 +131,6 @@ public static class Steps
         (script.loopScenario, script.stopOnDisable) = (true, true);
         return script;
     }
-
-    private static Vector3 LobbyHole
-    {
-        get
-        {
-            var canvas = GameHost.Current.Part<CanvasRenderer>();
-            return canvas.ScreenCamera.ToWorld(canvas.ScreenSize * new Vector2(0.5f, 0.54f));
-        }
-    }
-
-    private static Tween<float> Open(SceneObject page, Vector3 place, float seconds) => PartMotion.Of(page).Openness(place, 1, seconds).From(0).Ease(Ease.InQuad);
 
     private static BaseCommand SetActive(ReadOnlySpan<SceneObject> parts, bool isActive)
     {

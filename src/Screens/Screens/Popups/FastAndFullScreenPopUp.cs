@@ -9,7 +9,7 @@ namespace UI.PopUpNs;
 /// <summary>Fills the whole screen, and hides the lobby's pages behind it.</summary>
 public class FastAndFullScreenPopUp : PopUp
 {
-    private const float InteractableAfterSeconds = 0.4f, ComeSeconds = 0.25f, GoSeconds = 0.2f;
+    private const float InteractableAfterSeconds = 0.4f, ComeSeconds = 0.3f, GoSeconds = 0.2f;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -22,7 +22,7 @@ public class FastAndFullScreenPopUp : PopUp
         var darkness = BackGroundImage is { } shade ? shade.Tint.A * Placing.RectOf(shade).MotionAlpha : 0;
         Darken(0);
         sequence = Move.Sequence().For(SceneObject)
-            .Insert(0, PartMotion.Of(SceneObject).Presence(1, ComeSeconds).From(0).Ease(Ease.Linear))
+            .Insert(0, PartMotion.Of(SceneObject).Arrive(ComeSeconds))
             .InsertCall(InteractableAfterSeconds, () => canvasGroup.Interactable = true)
             .Insert(animData.BackGroundFadeInStartPosition, DarkenOver(0, darkness, animData.BackGroundFadeInDuration));
         if (screenArguments?.HideLobby != false)
@@ -35,7 +35,7 @@ public class FastAndFullScreenPopUp : PopUp
         PagesOfOpenLobby?.SetCanvasAlphaToOneOfMenuScreens();
         SetInteractable(false);
         sequence = Move.Sequence().For(SceneObject)
-            .Append(PartMotion.Of(SceneObject).Presence(0, GoSeconds).Ease(Ease.Linear))
+            .Append(PartMotion.Of(SceneObject).Sink(GoSeconds))
             .AppendCall(() =>
             {
                 sequence = null;
