@@ -72,9 +72,9 @@ internal sealed class LineBreaker(string text, float[] advances)
     public List<Line> Full(List<Line> lines)
     {
         const float leastOfLast = 0.4f;
-        // Narrower, and it would cut a word that has room.
         List<Line>? longEnough = null;
-        var (full, width, narrowest) = (lines, lines.Max(static line => line.Width), WidestWord() - 1e-4f);
+        // Narrower, and it would cut a word that has room. A blank text has none.
+        var (full, width, narrowest) = (lines, lines.Max(static line => line.Width), MathF.Max(WidestWord() - 1e-4f, 0.01f));
         for (; full.Count == lines.Count && width >= narrowest; full = Break(width *= 0.97f))
         {
             if (full[^1].Width < width * leastOfLast)

@@ -83,6 +83,8 @@ public class TextLayoutTests
     [InlineData("Einstellungen an", 13, "Einstellungen |an")]
     [InlineData("Verlierst du, musst du den Superbooster neu aufladen", 26, "Verlierst du, musst |du den Superbooster |neu aufladen")]
     [InlineData("A\n", 1, "A\n|")]
+    [InlineData("\n", 1, "\n|")]
+    [InlineData("", 0, "")]
     public void LinesFromTheLeftAreFull_ButASentenceBeginsOneAndTheLastIsNoSingleWord(string text, int room, string lines)
     {
         var width = TextLayout.Build(text[..room], Fonts, 40).Size.X + 4;
