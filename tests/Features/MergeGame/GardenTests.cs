@@ -404,7 +404,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
         var plant = garden.FindPair()!.Value.Item;
-        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, new MergeChainOrdersControllerView(garden, static _ => { }), 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.CreateNewInfoText(new(plant, false));
         var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
@@ -547,12 +547,26 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Contains(prizes.GetAllInChildren<Text>(), text => text.Value == waiting);
     }
 
+    /// <summary>A seed lies there from the beginning, and the first animal wants one that is planted now.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-1, false)]
+    public void WhoHasWhatAnAnimalWantsIsToldThatItMustBeNew(int energy, bool isWanted)
+    {
+        using var host = new GameHost();
+        var garden = SampleGarden.Grown(energy);
+        var info = new ItemSelectionInfoController(garden, new MergeChainOrdersControllerView(garden, static _ => { }), 900, static _ => { });
+        host.World.Add(info.SceneObject);
+        info.CreateNewInfoText(new(garden.Engine.Board.Query.GetFirstItemEntity(static item => item.IsFree && item.itemId.Id == "gardenSeed"), false));
+        Assert.Equal(isWanted, info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "The animals want a new one!"));
+    }
+
     [Fact]
     public void WhatTheGardenTellsStandsThereOnceAndAlone()
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
-        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, new MergeChainOrdersControllerView(garden, static _ => { }), 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.CreateNewInfoText(new(garden.FindPair()!.Value.Item, false));
         info.Tell("", "Make this first");
@@ -585,7 +599,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
         var (item, twin) = garden.FindPair()!.Value;
-        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, new MergeChainOrdersControllerView(garden, static _ => { }), 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.Teach(("", "Tap the bag"));
         info.CreateNewInfoText(new(item, false), isAsked: false);

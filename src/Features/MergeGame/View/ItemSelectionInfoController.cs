@@ -27,6 +27,7 @@ internal sealed class ItemSelectionInfoController : Component
     private static readonly (string, string) Sow = ("MERGE_SOW", "The animals want: {0}. Tap the bag!");
 
     private readonly MergeGarden _garden;
+    private readonly MergeChainOrdersControllerView _wishes;
     private readonly SceneObject _picture, _next, _arrow;
     private readonly LocalizedText _name, _sentence, _alone;
     private readonly Button _chain, _bin;
@@ -34,9 +35,9 @@ internal sealed class ItemSelectionInfoController : Component
     private (string Key, string Sentence)? _lesson;
     private double _toldAt = double.MinValue;
 
-    public ItemSelectionInfoController(MergeGarden garden, float width, Action<MergeGameEntity> showChain)
+    public ItemSelectionInfoController(MergeGarden garden, MergeChainOrdersControllerView wishes, float width, Action<MergeGameEntity> showChain)
     {
-        _garden = garden;
+        (_garden, _wishes) = (garden, wishes);
         Card(Cream, width + 60, Height + 32, Group(width, Height,
             _picture = Group(110, 110).Left(0),
             _name = Label("", Ink, width - 522, align: -1).Left(126, 36),
@@ -121,6 +122,8 @@ internal sealed class ItemSelectionInfoController : Component
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it! There’s something inside."),
         { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap twice to collect it.") : ("MERGE_TREASURE", "Tap twice to collect it, or merge two for more."),
+        // It lay there before: what is made for a wish counts at once.
+        { hasItemId: true } item when _wishes.IsWishedFor(item.itemId.Id) => ("MERGE_NEW", "The animals want a new one!"),
         _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "It doesn’t get any better than this!") : ("MERGE_ITEM", "Merge two to make something better."),
     };
 

@@ -21,18 +21,28 @@ internal sealed class MergeChainItemInfoPopupView : Component
         var (key, sentence) = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id) ? ("MERGE_LEVEL_TOP", "Level {0}: it doesn’t get any better!") : ("MERGE_LEVEL", "Level {0}");
         level.SetLocalization(key, sentence, garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(id));
         var column = Column(30, level, Steps(garden, chain, id, isChain: true));
-        var rows = RowsOf(chain);
+        var (rows, foot) = (RowsOf(chain), 190f);
+        if (garden.Engine.Board.ItemDataProvider.FindSource(chain[0]) is { } source)
+        {
+            var words = Label("", LargeInk, 860);
+            words.SetLocalization("MERGE_SOURCE", "For more {0}, make this: {1}", $"<sprite={garden.PictureOf(chain[0])}>", $"{garden.NameOf(source)} <sprite={garden.PictureOf(source)}>");
+            column.Add(words);
+            foot += 90;
+        }
         if (garden.Engine.Board.ItemDataProvider.Find(id)?.SpawnCapability is { Enabled: true, Type: SpawnerType.Spawner } inside)
         {
             var items = inside.Items.ConvertAll(static stock => stock.ItemId);
             column.Add(Steps(garden, items, id, isChain: false));
             rows += RowsOf(items);
         }
-        Group(0, 0, Shade(), Popup(title, HeaderHeight + 190 + rows * (Step + Gap), Leave, GardenBed(HeaderHeight, OnPath(Icon(garden.PictureOf(id), 256).SceneObject), Twinkles(760, 200)), column.Top(HeaderHeight + 40))).Fill().With(this);
+        Group(0, 0, Shade(), Popup(title, HeaderHeight + foot + rows * (Step + Gap), Leave, GardenBed(HeaderHeight, OnPath(Icon(garden.PictureOf(id), 256).SceneObject), Twinkles(760, 200)), column.Top(HeaderHeight + 40))).Fill().With(this);
     }
 
     [Sample("mergeChain")]
     public static SceneObject OfABasket() => Screen(new MergeChainItemInfoPopupView(SampleGarden.Grown(150), "gardenBasket"));
+
+    [Sample("mergeChainFromABasket")]
+    public static SceneObject FromABasket() => Screen(new MergeChainItemInfoPopupView(SampleGarden.Grown(150), "petal"));
 
     private static int RowsOf(List<string?> items) => (items.Count + InRow - 1) / InRow;
 

@@ -61,6 +61,9 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     public bool IsInSight(OrderData order) => _garden.OrdersController.PlaceOf(order) - _first is >= 0 and < InSight;
 
+    /// <summary>The player sees that somebody still wishes for it.</summary>
+    public bool IsWishedFor(string? item) => _garden.OrdersController.Orders.Find(order => order.Item == item) is { } order && IsInSight(order) && !_garden.OrdersController.IsCompleted(order);
+
     /// <summary>A wish may come true long before its turn.</summary>
     public async Task ShowInSight(OrderData order)
     {

@@ -344,8 +344,8 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         spawner.Leave(Vector2.Zero, 0.35f);
     }
 
-    /// <summary>What holds something, and the finest treasure.</summary>
-    private bool Glitters(MergeGameEntity item) => item.hasSpawn || item.isResource && _board.ChainDataProvider.IsMaxLevelItem(item.itemId.Id);
+    /// <summary>What is worth a tap: there is something inside, or it is the finest treasure.</summary>
+    private bool Glitters(MergeGameEntity item) => item.IsSpawner || item.isResource && _board.ChainDataProvider.IsMaxLevelItem(item.itemId.Id);
 
     private static void Sound(SoundFxType sound) => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false);
 

@@ -161,14 +161,16 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
 /// <summary>A few days with tasks for each; whoever has done one day sees the key fly to the next.</summary>
 public sealed class OfferTabsPopup : TabsPromotionPopupView
 {
+    private readonly AdventureTrail _trail = new();
+
     [Template("PromotionTabsPopup")]
     public OfferTabsPopup()
     {
-        // Three whole rows.
-        const float seen = 3 * MissionCard.Height + 90;
+        // Two whole rows, and the edge of what can be scrolled.
+        const float seen = 2 * MissionCard.Height + 90;
         var (offers, scroll, tabs) = (OfferShelf.Offers(), OfferShelf.Window(seen), Row(18));
         PromotionPanel.Make(
-            "Days of adventure", Trail(), PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "Days of adventure", _trail.SceneObject, PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             tabs.Top(PromotionPanel.OffersTop), scroll.Top(PromotionPanel.OffersTop + 200 - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
@@ -183,8 +185,23 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
     [Sample("promotionTabs")]
     public static PromotionViewData Sample() => SamplePromotions.Tabs();
 
-    private static SceneObject Trail() => SceneHeader("adventureTrail", PromotionPanel.HeaderHeight, below: 80,
-        PromotionPanel.Standing(Figure("bearStanding", 200, 0.4f), 200, -110, 66), Icon("map", 150).Bottom(76, 50), Twinkles(700, 200));
+    protected override void OnPopupOpen()
+    {
+        base.OnPopupOpen();
+        ShowWay();
+    }
+
+    protected override void DisplayOfferClaimed(PromotionOfferView view)
+    {
+        base.DisplayOfferClaimed(view);
+        ShowWay();
+    }
+
+    private void ShowWay()
+    {
+        var tasks = (Data.OffersData ?? []).Where(static offer => !offer.IsTab).ToList();
+        _trail.Show(tasks.Count(static task => task.IsConsumed), tasks.Count);
+    }
 
     private static SceneObject Key()
     {

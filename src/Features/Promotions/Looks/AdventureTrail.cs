@@ -1,0 +1,52 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Promotions.Looks;
+
+/// <summary>A way with a station for each task and a chest at its end: with every prize the bear goes on to the next one.</summary>
+internal sealed class AdventureTrail : Component
+{
+    /// <summary>Where the way lies in the picture behind it.</summary>
+    private const float Start = -270, Length = 580, Ground = 80, Wave = 14;
+
+    private const float Stone = 64, Chest = 130, Bear = 190, SecondsToNext = 0.9f;
+
+    private readonly SceneObject _stations = Group(0, 0).Fill(), _bear = PromotionPanel.Standing(Figure("bearStanding", Bear, 0.4f), Bear, 0, 0);
+    private Vector2? _place;
+
+    public AdventureTrail() => SceneHeader("adventureTrail", PromotionPanel.HeaderHeight, below: 80, _stations, _bear, Twinkles(700, 200)).With(this);
+
+    /// <param name="reached">So many stations lie behind the bear.</param>
+    public void Show(int reached, int stations)
+    {
+        while (_stations.ChildCount > 0)
+            _stations.Child(0).DestroyNow();
+        for (var station = 0; station < stations; station++)
+        {
+            var (x, y) = PlaceOf(station, stations);
+            _stations.Add((station <= reached ? Icon("raceStone", Stone) : FutureIcon("raceStone", Stone)).SceneObject.Bottom(y - Stone / 2, x));
+        }
+        var (endX, endY) = PlaceOf(stations, stations);
+        _stations.Add(Icon("chest", Chest).SceneObject.Bottom(endY - Chest * 0.2f, endX));
+        GoTo(PlaceOf(reached, stations));
+    }
+
+    private static (float X, float Y) PlaceOf(int station, int stations)
+    {
+        var share = (float)station / Math.Max(stations, 1);
+        return (Start + Length * share, Ground + Wave * MathF.Sin(MathF.Tau * share));
+    }
+
+    private void GoTo((float X, float Y) station)
+    {
+        var place = new Vector2(station.X, station.Y);
+        _bear.Bottom(place.Y, place.X);
+        if (_place is { } before && before != place)
+            PartMotion.Of(_bear).Offset(Vector2.Zero, SecondsToNext).From(before - place).Ease(Ease.InOutSine);
+        _place = place;
+    }
+}
