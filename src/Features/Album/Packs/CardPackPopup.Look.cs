@@ -16,7 +16,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 public sealed partial class CardPackPopup
 {
-    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenTurns = 0.65f, BeforeTheBest = 0.5f, BetweenFlights = 0.3f;
+    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenDoubles = 0.07f, BeforeANewOne = 0.6f, ToLook = 0.7f, BetweenFlights = 0.3f;
     private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, LargeCard = 620, SmallCard = 410, RoomForSets = 630, SetGap = 10, LargeSet = 160;
 
     /// <summary>The best card lies in the middle, the others lean away from the pack's mouth.</summary>
@@ -32,7 +32,7 @@ public sealed partial class CardPackPopup
     private readonly Dictionary<SetViewData, GrowingSetView> _sets = [];
     private readonly SceneObject _lift, _all, _table, _stage, _light, _rows, _flights, _closed, _open, _worth;
     private readonly Image _aura;
-    private readonly ScenarioBase _openScenario, _waitScenario, _raysScenario;
+    private readonly ScenarioBase _openScenario, _bestScenario, _waitScenario, _raysScenario;
 
     [Template("CardPackPopup")]
     public CardPackPopup()
@@ -72,11 +72,15 @@ public sealed partial class CardPackPopup
         [
             Hide(words, splendour), Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
             Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
-            Show(light), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut), Call(TurnAllButTheBest),
+            Show(light), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut), Call(TurnCards),
+            Hide(light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)),
+            ComeFrom(_rows, y: -900), Call(FillSets), Hide(anywhere), Show(button), Pop(button),
+        ];
+        _bestScenario =
+        [
             Meanwhile(Fade(dusk, 0.6f, 0.4f, from: 0)), Call(Tremble),
             Show(rays, confetti), Call(() => _raysScenario!.ExecuteSafe()), Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile), Call(TurnTheBest),
-            Call(() => Beat(0.7f)), Fade(dusk, 0), Hide(dusk, light, _aura), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)),
-            ComeFrom(_rows, y: -900), Call(FillSets), Hide(anywhere), Show(button), Pop(button),
+            Call(() => Beat(ToLook)), Fade(dusk, 0), Hide(dusk, _aura),
         ];
         _hideScenario =
         [
@@ -133,7 +137,7 @@ public sealed partial class CardPackPopup
             _worth.Add(Icon("starWhite", 74));
     }
 
-    /// <summary>The last one is the best.</summary>
+    /// <summary>The last one is the best: of the new ones, if there are any.</summary>
     private void Add(CardViewData data, SetViewData set, bool isNew, int count)
     {
         var places = count == PlacesOfFour.Length ? PlacesOfFour : Places;

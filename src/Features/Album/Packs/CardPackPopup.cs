@@ -13,8 +13,8 @@ using Quillfen.ScenarioEditor;
 namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
-/// A pack drops in, a tap tears it open, and its cards fly out face down. They turn one by one, the best last, and the new ones fly
-/// into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
+/// A pack drops in, a tap tears it open, and its cards fly out face down. Those the player had turn at once, the new ones one by one,
+/// the best with a drum roll, and fly into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
@@ -48,7 +48,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
                     let card = owner.CardsData[name]
                     select (Card: card, Set: owner, IsNew: card.Amount == inPack[name] && told.Add(name));
         var found = cards.ToList();
-        foreach (var (card, set, isNew) in found.OrderBy(static card => card.Card.Rarity).ThenBy(static card => card.IsNew))
+        foreach (var (card, set, isNew) in found.OrderBy(static card => card.IsNew).ThenBy(static card => card.Card.Rarity))
             Add(card, set, isNew, found.Count);
         ShowSets(sets);
     }
@@ -100,14 +100,16 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _isTurning = true;
     }
 
-    private async Task TurnAllButTheBest()
+    private async Task TurnCards()
     {
-        foreach (var card in _cards.SkipLast(1))
+        foreach (var card in _cards.Where(card => card != Best || !card.IsNew))
         {
+            await Beat(card.IsNew ? BeforeANewOne : BetweenDoubles);
             card.Reveal(TurnSeconds).Forget();
-            await Beat(BetweenTurns);
         }
-        await Beat(BeforeTheBest);
+        await Beat(Best.IsNew ? BeforeANewOne : ToLook);
+        if (Best.IsNew)
+            await _bestScenario.ExecuteCommandsSafe();
     }
 
     private async Task FillSets()

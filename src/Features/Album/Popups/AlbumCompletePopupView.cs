@@ -24,6 +24,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     private readonly StandingRewards _prizeOfSet = new(640, 250);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario;
     private readonly SetComponentView _setView = new();
+    private readonly CardWings _cards = new();
     private readonly AsyncImage _albumThemeImage;
     private readonly SceneObject _light;
     private readonly LocalizedText _words;
@@ -41,6 +42,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             NightSky(),
             confetti = Confetti().Off(),
             Glow(1500).At(0, 300).SceneObject,
+            _cards.At(0, 300),
             stage = Group(0, 0, set.At(0, 0), album.At(0, 96)).At(0, 300),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
@@ -48,7 +50,10 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             button = Button("Collect", Close).Bottom(FeastButton))
             .With(this);
         _showScenario =
-            [Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prize, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Show(confetti), Show(prize), Pop(prize), Wait(0.3f), Show(button), Pop(button)];
+        [
+            Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prize, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f),
+            Call(_cards.Open), Show(confetti), Meanwhile(Pulse(stage, 1.1f)), Show(prize), Pop(prize), Wait(0.3f), Show(button), Pop(button),
+        ];
         _hideScenario = [Sink(SceneObject)];
         _setCompleteScenario = [Hide(album, albumTitle), Show(set, setTitle)];
         _albumCompleteScenario = [Hide(set, setTitle), Show(album, albumTitle)];
@@ -63,6 +68,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         {
             _setCompleteScenario.ExecuteSafe();
             _setView.Initialize(set);
+            _cards.Fill(set);
             _prizeOfSet.SetRewards(data.Reward, default);
             SignalBus.Get<SetCompletedPopupDisplayedSignal>().Invoke(set);
         }
