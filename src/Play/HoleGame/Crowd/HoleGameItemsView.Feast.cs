@@ -43,10 +43,18 @@ public sealed partial class HoleGameItemsView
             if (share <= 0)
                 continue;
             if (share >= 1)
-                view.SetVisible(false, shadowEnabled: false);
+                Arrive(view);
             share = Math.Clamp(share, 0, 1);
             view.Transform.Position = Vector3.Lerp(place, goal, share * share) + Vector3.UnitY * (Hop * MathF.Sin(share * MathF.PI));
             view.Transform.LocalScale = scale * (1 - (1 - SmallestSize) * share * share);
         }
+        _guests.RemoveAll(guest => Now >= guest.Start + FlightSeconds);
+    }
+
+    /// <summary>What still counts is swallowed only now.</summary>
+    private void Arrive(HoleGameItemView view)
+    {
+        view.SetVisible(false, shadowEnabled: false);
+        ConsumeItemManually(view.ItemIndex);
     }
 }
