@@ -32,10 +32,14 @@ public sealed partial class HoleGameItemsView
 
     private void Call(int index)
     {
-        if (_configuration.GetConfig(_itemIdMap[index])?.InLevelRewardCapability?.Enabled != true)
+        if (_configuration.GetConfig(_itemIdMap[index]) is not ({ InLevelRewardCapability.Enabled: true } or { GoldenTileCapability.Enabled: true }))
             return;
-        // One out of sight has to get its object first.
-        Record(index).IsInFlight = true;
+        if (!Record(index).IsInFlight)
+        {
+            // One out of sight has to get its object first.
+            SetItemFlightExempt(Record(index).DataIndex, true);
+            _dynamicItemsIndices.Add(index);
+        }
         if (ViewOf(index) is not { Consumed: false, SceneObject.Active: true } view || _guests.Exists(guest => guest.View == view))
             return;
         var place = view.Transform.Position;

@@ -50,12 +50,11 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
             return;
         _wait = SecondsBetween;
         _found.Clear();
-        if (!level.IsBonusLevel)
-            _found.AddRange(LastOf(level, goals).Select(static item => item.Index));
+        _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
         Sparkle();
-        var left = goals.Values.Sum(static left => Math.Max(left.Value, 0));
+        var left = goals.Values.Sum(static goal => Math.Max(goal.Value, 0));
         _areScarce = !level.IsBonusLevel && left <= Scarce;
-        if (_found.Count == 0 || left > Few)
+        if (_found.Count == 0 || (!level.IsBonusLevel && left > Few))
             LookForMany([.. Open(level).Where(item => level.IsBonusLevel || goals.GetValueOrDefault(item.Id)?.Value > 0)], level.PlayerLevel.Value);
         PointTo(_found);
     }
@@ -95,6 +94,10 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         }
         return _last.Count == 0 ? [] : Open(level).Where(item => _last.Contains(item.Id));
     }
+
+    /// <summary>A bonus level ends with the last thing on its board. What is on its way to the hole needs no pointer.</summary>
+    private HoleGameLevelItemState[] LastCoins(HoleGameLevelState level) =>
+        Open(level).Take(Few + 1).ToArray() is { Length: <= Few } few ? [.. few.Where(item => items.GetSpawnedItem(item.Index)?.IsInFlight != true)] : [];
 
     private static IEnumerable<HoleGameLevelItemState> Open(HoleGameLevelState level) => level.Items.Values.Where(static item => !item.Consumed && !item.Hidden);
 

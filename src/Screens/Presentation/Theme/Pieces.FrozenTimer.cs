@@ -2,7 +2,6 @@ using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
 using SkiaSharp;
 
