@@ -210,6 +210,7 @@ public sealed partial class BoardRenderer
         var radius = ShowsHole ? HoleRadius : 0;
         var fall = new Vector2(-Look.ToLight.X, -Look.ToLight.Z) / Look.ToLight.Y;
         var (teetering, sinking) = (new Teetering(HoleCenter, radius, _host.Clock.Now), new Sinking(HoleCenter, radius));
+        var beckoning = new Beckoning(Camera, Beckons, _host.Clock.Now);
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
             if (!item.IsShown)
@@ -228,7 +229,10 @@ public sealed partial class BoardRenderer
             }
             var size = new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
             var pose = item.IsAwake ? sinking.Move(teetering.Lean(item.Pose, box), box) : shape.Idle == Idle.None ? item.Pose : shape.Idle.Move(item.Pose, turn);
-            var (isOutlined, unit) = (item.IsSought && box.Min.Y > Sunk, pixels * size / Vector3.Dot(box.Center - eye, ahead));
+            var distance = Vector3.Dot(box.Center - eye, ahead);
+            if (item.IsSought && Beckons > 0)
+                pose = beckoning.Move(pose, box, distance, item.IsAwake);
+            var (isOutlined, unit) = (item.IsSought && box.Min.Y > Sunk, pixels * size / distance);
             var (form, instance) = (shape.FormFor(unit), new Instance(pose, item.Tint));
             (isOutlined ? form.Sought : form.Instances).Add(instance);
             if (isOutlined)

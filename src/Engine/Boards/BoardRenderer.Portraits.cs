@@ -19,9 +19,8 @@ public sealed partial class BoardRenderer
     /// <summary>Of its square: a ball that touched all sides would look larger than a bottle beside it.</summary>
     private const float MostRoom = 0.8f;
 
-    /// <summary>The mark of a thing that may have any colour: where its middle lies and how wide it is, in shares of the picture, and how many colours it shows.</summary>
-    private const float MarkPlace = 0.81f, MarkSize = 0.36f;
-    private const int MarkColors = 3;
+    /// <summary>What may have any colour stands before two others, each in shares of the picture: from the left, from above, and its size.</summary>
+    private static readonly (float X, float Y, float Size)[] Bunch = [(-0.02f, 0, 0.62f), (0.4f, 0, 0.62f), (0.1f, 0.18f, 0.8f)];
 
     /// <summary>A scarf or a flag is no reason to look for one colour.</summary>
     private const float TellingShare = 0.3f;
@@ -44,35 +43,24 @@ public sealed partial class BoardRenderer
             canvas.DrawImage(image ??= DrawPortrait(drawn, paint), new SKRect(0, 0, size, size), Smooth));
     }
 
-    /// <summary>What comes in many colours has one of them, and carries a mark with three, or its own would be taken for the only right one.</summary>
+    /// <summary>What comes in many colours stands before two others, or its own would be taken for the only right one.</summary>
     public Sprite PortraitOf(string shape, IReadOnlyList<Color> tints, int shown, float size)
     {
         var thing = PortraitOf(shape, tints[shown], size);
-        return tints.Count < MarkColors || MeshOf(shape).TintedShare() < TellingShare
-            ? thing
-            : _host.Part<SpriteAtlas>().Bake($"{thing.Name} in any colour", new Vector2(size), 0, default, canvas =>
-            {
-                thing.Draw!(canvas);
-                canvas.Translate(MarkPlace * size, MarkPlace * size);
-                canvas.Scale(MarkSize * size / 2);
-                DrawMark(canvas, tints);
-            });
-    }
-
-    /// <summary>A disc that reaches 1 from its middle, in as many parts as colours.</summary>
-    private static void DrawMark(SKCanvas canvas, IReadOnlyList<Color> tints)
-    {
-        const float part = 360f / MarkColors, inside = 0.74f;
-        using var paint = new SKPaint { IsAntialias = true, Color = new SKColor(0x33, 0x1C, 0x82) };
-        canvas.DrawCircle(0, 0, 1, paint);
-        paint.Color = SKColors.White;
-        canvas.DrawCircle(0, 0, 0.88f, paint);
-        for (var i = 0; i < MarkColors; i++)
+        if (tints.Count < Bunch.Length || MeshOf(shape).TintedShare() < TellingShare)
+            return thing;
+        Sprite[] bunch = [PortraitOf(shape, tints[(shown + tints.Count / 3) % tints.Count], size), PortraitOf(shape, tints[(shown + 2 * tints.Count / 3) % tints.Count], size), thing];
+        return _host.Part<SpriteAtlas>().Bake($"{thing.Name} in any colour", new Vector2(size), 0, default, canvas =>
         {
-            var color = tints[i * tints.Count / MarkColors];
-            paint.ColorF = new SKColorF(color.R, color.G, color.B);
-            canvas.DrawArc(new SKRect(-inside, -inside, inside, inside), i * part - 90, part, useCenter: true, paint);
-        }
+            foreach (var (place, one) in Bunch.Zip(bunch))
+            {
+                canvas.Save();
+                canvas.Translate(place.X * size, place.Y * size);
+                canvas.Scale(place.Size);
+                one.Draw!(canvas);
+                canvas.Restore();
+            }
+        });
     }
 
     private SKImage DrawPortrait(BoardShape shape, Color tint)

@@ -49,6 +49,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     public float RimGrowth { get; set; }
     public bool ShowsHole { get; set; } = true;
 
+    /// <summary>How much what is sought stands out where it looks tiny, up to 1.</summary>
+    public float Beckons { get; set; }
+
     /// <summary>Nothing: the sun alone.</summary>
     public SpotLight? Lamp { get; set; }
 

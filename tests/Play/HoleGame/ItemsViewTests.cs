@@ -211,6 +211,22 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal([item.Index], _swallowed);
     }
 
+    /// <summary>Also one that nobody has seen yet.</summary>
+    [Fact]
+    public void TheLastCoinsOfABonusLevelComeByThemselves()
+    {
+        var coins = Enumerable.Range(0, 80).Select(i => _board.Add("coin_s", i < 79 ? new Vector3(i % 10 - 5, 0, i / 10) : new Vector3(40, 0, 40))).ToList();
+        (_board.State.IsBonusLevel, _board.Camera.Width) = (true, 12);
+        _board.Start();
+        _board.Host.Run(3);
+        Assert.Empty(_swallowed);
+        Assert.Null(_board.Items.GetSpawnedItem(coins[79].Index));
+        foreach (var coin in coins.Take(70))
+            _board.Items.ConsumeItemManually(coin.Index);
+        _board.Host.Run(3);
+        Assert.Equal(coins.Select(static coin => coin.Index), _swallowed.Order());
+    }
+
     [Fact]
     public void APauseHoldsWhatFallsInTheAir()
     {

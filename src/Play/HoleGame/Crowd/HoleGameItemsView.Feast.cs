@@ -37,16 +37,27 @@ public sealed partial class HoleGameItemsView
     private void LeadGuests()
     {
         var goal = PlayerView.PlayerPosition - Vector3.UnitY * Depth;
-        foreach (var (view, place, scale, start) in _guests)
+        for (var i = _guests.Count - 1; i >= 0; i--)
         {
+            var (view, place, scale, start) = _guests[i];
             var share = (Now - start) / FlightSeconds;
-            if (share <= 0)
-                continue;
             if (share >= 1)
-                view.SetVisible(false, shadowEnabled: false);
-            share = Math.Clamp(share, 0, 1);
-            view.Transform.Position = Vector3.Lerp(place, goal, share * share) + Vector3.UnitY * (Hop * MathF.Sin(share * MathF.PI));
-            view.Transform.LocalScale = scale * (1 - (1 - SmallestSize) * share * share);
+            {
+                Arrive(view);
+                _guests.RemoveAt(i);
+            }
+            else if (share > 0)
+            {
+                view.Transform.Position = Vector3.Lerp(place, goal, share * share) + Vector3.UnitY * (Hop * MathF.Sin(share * MathF.PI));
+                view.Transform.LocalScale = scale * (1 - (1 - SmallestSize) * share * share);
+            }
         }
+    }
+
+    /// <summary>What still counts is swallowed only now.</summary>
+    private void Arrive(HoleGameItemView view)
+    {
+        view.SetVisible(false, shadowEnabled: false);
+        ConsumeItemManually(view.ItemIndex);
     }
 }

@@ -22,8 +22,8 @@ public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 /// <summary>The last few of a goal sparkle, and the very last of all are pointed to: nobody has to search for them.</summary>
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : GameView, IEachFrame
 {
-    private const int Few = 6;
-    private const float SecondsBetween = 0.35f, Smallest = 0.7f, LongSearch = 2.5f;
+    private const int Few = 6, Scarce = 20;
+    private const float SecondsBetween = 0.35f, SecondsToGrow = 0.8f, Smallest = 0.7f, LongSearch = 2.5f;
 
     /// <summary>Closer to each other, things lie together.</summary>
     private const float Together = 1.5f;
@@ -36,7 +36,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
     private readonly List<Bounds> _spots = [];
     private HoleGameLevelState? _level;
     private float _wait, _searched;
-    private bool _isPlaying;
+    private bool _isPlaying, _areScarce;
     private IHoleGameConfiguration? _configuration;
 
     [Inject]
@@ -44,6 +44,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
 
     public void EachFrame()
     {
+        Beckon();
         _wait -= GameHost.Current.Clock.Delta;
         if (_wait > 0 || _level is not { Goals: { } goals } level)
             return;
@@ -51,9 +52,18 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         _found.Clear();
         _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
         Sparkle();
-        if (_found.Count == 0 || (!level.IsBonusLevel && goals.Values.Sum(static left => Math.Max(left.Value, 0)) > Few))
+        var left = goals.Values.Sum(static goal => Math.Max(goal.Value, 0));
+        _areScarce = !level.IsBonusLevel && left <= Scarce;
+        if (_found.Count == 0 || (!level.IsBonusLevel && left > Few))
             LookForMany([.. Open(level).Where(item => level.IsBonusLevel || goals.GetValueOrDefault(item.Id)?.Value > 0)], level.PlayerLevel.Value);
         PointTo(_found);
+    }
+
+    /// <summary>The last ones grow and shrink gently.</summary>
+    private void Beckon()
+    {
+        var board = GameHost.Current.Part<BoardRenderer>();
+        board.Beckons = Math.Clamp(board.Beckons + (_areScarce ? 1 : -1) * GameHost.Current.Clock.Delta / SecondsToGrow, 0, 1);
     }
 
     /// <summary>What doesn't fall in yet may be in sight: the player still has to search for the rest.</summary>
@@ -85,9 +95,9 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         return _last.Count == 0 ? [] : Open(level).Where(item => _last.Contains(item.Id));
     }
 
-    /// <summary>A bonus level ends with the last thing on its board.</summary>
-    private static HoleGameLevelItemState[] LastCoins(HoleGameLevelState level) =>
-        Open(level).Take(Few + 1).ToArray() is { Length: <= Few } few ? few : [];
+    /// <summary>A bonus level ends with the last thing on its board. What is on its way to the hole needs no pointer.</summary>
+    private HoleGameLevelItemState[] LastCoins(HoleGameLevelState level) =>
+        Open(level).Take(Few + 1).ToArray() is { Length: <= Few } few ? [.. few.Where(item => items.GetSpawnedItem(item.Index)?.IsInFlight != true)] : [];
 
     private static IEnumerable<HoleGameLevelItemState> Open(HoleGameLevelState level) => level.Items.Values.Where(static item => !item.Consumed && !item.Hidden);
 
@@ -111,7 +121,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
 
     private void End()
     {
-        (_level, _searched, _isPlaying) = (null, 0, false);
+        (_level, _searched, _isPlaying, _areScarce) = (null, 0, false, false);
         _pointedTo.Clear();
     }
 

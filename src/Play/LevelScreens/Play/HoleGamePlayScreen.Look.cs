@@ -8,6 +8,7 @@ using Nelvora.Game.Boosters;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -29,6 +30,8 @@ public sealed partial class HoleGamePlayScreen
     private readonly OverHole _flyingItems = new();
     private readonly SuperBoosterInLevelController _superBoosterInLevelController;
     private readonly SceneObject _trackersHolder = Row(8);
+    private readonly TimerView _frozenTimer;
+    private readonly CommonProgressBar _frost;
 
     /// <summary>All that hangs from the upper edge of the screen.</summary>
     private readonly SceneObject[] _top;
@@ -39,6 +42,8 @@ public sealed partial class HoleGamePlayScreen
     {
         SceneObject frost, crystals, breath, clock, stars, goals, hanging, header;
         levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
+        _frozenTimer = FrozenTimer(TimerWidth, TimeFormatterKind.LevelDurationFormatter, TimerHeight, out _frost);
+        levelTimer.SceneObject.Add(_frozenTimer.At(0, 0).Off());
         var flights = Group(0, 0).Stays().With(_flyingItems);
         _superBoosterInLevelController = new SuperBoosterInLevelController(flights);
         Build(
@@ -65,13 +70,13 @@ public sealed partial class HoleGamePlayScreen
         _top = [hanging, header, settingsButton.Whole];
         _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(AboveEdge, -4 * BesideBoosters).Off());
 
-        _idleScenario = [Hide(frost, crystals, breath, _timeAddedText)];
+        _idleScenario = [Hide(frost, crystals, breath, _frozenTimer, _timeAddedText)];
         _freezeScenario =
         [
-            Sound(SoundFxType.IceDamage), Meanwhile(Pulse(clock, 1.25f)), Fade(breath, 1, 0.12f), Meanwhile(Fade(frost, 1, 0.3f)), Meanwhile(Fade(crystals, 1, 0.3f)), Fade(breath, 0, 0.35f), Hide(breath),
+            Sound(SoundFxType.IceDamage), Show(_frozenTimer), Meanwhile(Pulse(clock, 1.25f)), Fade(breath, 1, 0.12f), Meanwhile(Fade(frost, 1, 0.3f)), Meanwhile(Fade(crystals, 1, 0.3f)), Fade(breath, 0, 0.35f), Hide(breath),
             Wait(0.4f), Fade(frost, 0, 0.5f), Hide(frost),
         ];
-        _unfreesScenario = [Sound(SoundFxType.IceRemoval), Fade(crystals, 0, 0.4f), Hide(crystals)];
+        _unfreesScenario = [Sound(SoundFxType.IceRemoval), Hide(_frozenTimer), Meanwhile(Pulse(clock, 1.25f)), Fade(crystals, 0, 0.4f), Hide(crystals)];
         _addTimeScenario = [Pop(_timeAddedText), Sound(SoundFxType.SuperBoosterChargerIncrease), Wait(0.4f), Move(_timeAddedText, x: -56, seconds: 0.2f), Meanwhile(Pulse(clock, 1.2f)), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
         // Without the stars below the clock its goals take their room, too.

@@ -74,10 +74,12 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _idleScenario.ExecuteSafe();
         ShowLevel(level.LevelLayout.LevelId);
         levelTimer.BindTimer(level.LevelState.TimeLeft);
+        _frozenTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
         SetUpLevelTutorial();
         CreateGoalBlockerTrackers(level.LevelLayout);
         ListenWhileOpen<HoleGameBoosterActivationStateUpdateSignal>(OnFreezeBoosterActivationStateUpdate, BoosterType.TimeFreeze);
+        ListenWhileOpen<HoleGameTogglePauseBoostersSignal>(_frost.TogglePauseResumeCurrentAnimation);
     }
 
     /// <summary>First the whole board is seen; then its header comes down, and the boosters come up.</summary>
@@ -127,6 +129,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private void Leave()
     {
         levelTimer.UnBindTimer();
+        _frozenTimer.UnBindTimer();
         _compassBoosterView.OnLevelUnloaded();
         foreach (var tracker in _goalBlockerTrackersViews)
             tracker.SceneObject.Destroy();
@@ -153,8 +156,12 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Unsubscribe(OnLevelTutorialCompleted);
     }
 
-    private void OnFreezeBoosterActivationStateUpdate(HoleGameBoosterActivationStateUpdateData data) =>
+    private void OnFreezeBoosterActivationStateUpdate(HoleGameBoosterActivationStateUpdateData data)
+    {
+        if (data.IsActive)
+            _frost.PlayAnimationCountdown(data.CurrentDuration, data.TotalDuration);
         (data.IsActive ? _freezeScenario : _unfreesScenario).ExecuteSafe();
+    }
 
     /// <summary>The easiest ones first.</summary>
     private void CreateGoalBlockerTrackers(HoleGameLevelLayout layout)

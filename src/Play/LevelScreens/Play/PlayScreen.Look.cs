@@ -23,7 +23,7 @@ public partial class PlayScreen
     protected readonly BoosterButtonsHolder boosterButtonsHolder;
     protected readonly SceneObject _boosterTray;
     protected readonly LevelRaycastDetector levelRaycastDetector = new();
-    protected readonly TimerView levelTimer = Timer(340, TimeFormatterKind.LevelDurationFormatter, height: 96);
+    protected readonly TimerView levelTimer = Timer(TimerWidth, TimeFormatterKind.LevelDurationFormatter, TimerHeight);
     protected readonly TimeBaseLevelTimerView timeBaseLevelTimerView;
     protected readonly SettingsScreenOpenButton settingsButton = new(SettingsScreenOpenButton.Location.NormalInGame, 110);
     protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp;
@@ -33,7 +33,7 @@ public partial class PlayScreen
     /// <summary>The edges of the screen glow while time runs out.</summary>
     protected readonly SceneObject _alarm = Alarm().Off();
 
-    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 284, AboveEdge = 62;
+    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 284, AboveEdge = 62, TimerWidth = 340, TimerHeight = 96;
     protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
 
     /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>

@@ -1,0 +1,55 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>Nobody has to fetch the last few coins of a bonus level: they fly into the hole by themselves.</summary>
+public sealed partial class HoleGameItemsView
+{
+    private const int LastCoins = 16;
+
+    /// <summary>A board with hardly more than the last coins is played to its end.</summary>
+    private const int CoinsOfAFullBoard = 4 * LastCoins;
+
+    private readonly List<int> _lastCoins = [];
+
+    private void CallLastCoins()
+    {
+        if (_levelState is not { IsBonusLevel: true } || _allItemData.Count < CoinsOfAFullBoard || _isPaused || _raycastDetector?.IsBlocked() == true)
+            return;
+        _lastCoins.Clear();
+        foreach (ref readonly var record in CollectionsMarshal.AsSpan(_allItemData))
+        {
+            if (record.IsConsumed || record.ShouldBeHidden)
+                continue;
+            if (_lastCoins.Count == LastCoins)
+                return;
+            _lastCoins.Add(record.VirtualIndex);
+        }
+        foreach (var index in _lastCoins)
+            Call(index);
+    }
+
+    private void Call(int index)
+    {
+        if (_configuration.GetConfig(_itemIdMap[index]) is not ({ InLevelRewardCapability.Enabled: true } or { GoldenTileCapability.Enabled: true }))
+            return;
+        if (!Record(index).IsInFlight)
+        {
+            // One out of sight has to get its object first.
+            SetItemFlightExempt(Record(index).DataIndex, true);
+            _dynamicItemsIndices.Add(index);
+        }
+        if (ViewOf(index) is not { Consumed: false, SceneObject.Active: true } view || _guests.Exists(guest => guest.View == view))
+            return;
+        var place = view.Transform.Position;
+        var way = Vector3.Distance(place, PlayerView.PlayerPosition);
+        // What is over the hole falls in anyway.
+        if (view.IsPhysicsActive && way < PlayerView.HoleRadius)
+            return;
+        FreezeItem(index);
+        _dynamicItemsIndices.Remove(index);
+        view.LetGo();
+        _guests.Add(new Guest(view, place, view.Transform.LocalScale, Now + way * WaitPerUnit));
+    }
+}
