@@ -161,7 +161,7 @@ internal sealed unsafe class BoardShader : IDisposable
             vec4 own = texture(sketch, at);
             float depth = 0.0, bright = 0.0;
             for (int i = 0; i < 4; i++) {
-                vec2 way = 0.019 * vec2(cos(0.7854 * float(i)), sin(0.7854 * float(i)));
+                vec2 way = 0.025 * vec2(cos(0.7854 * float(i)), sin(0.7854 * float(i)));
                 vec4 a = texture(sketch, at + way), b = texture(sketch, at - way);
                 if (a.a > 0.0 && b.a > 0.0) {
                     vec4 more = a + b - 2.0 * own;
@@ -169,7 +169,7 @@ internal sealed unsafe class BoardShader : IDisposable
                     bright = max(bright, dot(more, weights));
                 }
             }
-            return max(smoothstep(0.026, 0.045, depth), smoothstep(0.34, 0.44, bright));
+            return max(smoothstep(0.032, 0.055, depth), smoothstep(0.34, 0.44, bright));
         }
         void main() {
             vec3 n = normalize(facing), v = normalize(eye - place), c = paint.rgb;
