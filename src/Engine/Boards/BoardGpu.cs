@@ -9,6 +9,8 @@ internal sealed class BoardGpu : IDisposable
     private (Brink Look, GpuMesh Mesh)? _brink;
 
     public BoardShader Items { get; } = new(BoardShader.Items, isLitInCorners: true);
+    public BoardShader Sketch { get; } = new(BoardShader.Sketch);
+    public BoardShader Drawn { get; } = new(BoardShader.Drawn);
     public BoardShader Outlines { get; } = new(BoardShader.Outlines, isSwollen: true);
     public BoardShader Opening { get; } = new(BoardShader.Opening);
     public BoardShader Hole { get; } = new(BoardShader.Hole);
@@ -47,7 +49,7 @@ internal sealed class BoardGpu : IDisposable
 
     public void Dispose()
     {
-        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Outlines, Opening, Hole, Rim, Water, Shades, Blobs, Puffs, Trails, Depth])
+        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Sketch, Drawn, Outlines, Opening, Hole, Rim, Water, Shades, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();

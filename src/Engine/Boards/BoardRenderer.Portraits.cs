@@ -16,6 +16,9 @@ public sealed partial class BoardRenderer
     /// <summary>The outline runs past what is narrower: a sprinkle that sticks out makes no knob in it.</summary>
     private const float OutlineEase = 8;
 
+    /// <summary>How far around a part its ink is that of its own colour.</summary>
+    private const float InkReach = 9;
+
     /// <summary>Of its square: a ball that touched all sides would look larger than a bottle beside it.</summary>
     private const float MostRoom = 0.8f;
 
@@ -27,6 +30,9 @@ public sealed partial class BoardRenderer
 
     /// <summary>Of a pixel's four bytes.</summary>
     private const int Alpha = 3;
+
+    /// <summary>From the upper left, as in drawn pictures.</summary>
+    private static readonly Vector3 PortraitLight = Vector3.Normalize(new Vector3(-0.55f, 0.93f, 0.09f));
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
@@ -65,24 +71,36 @@ public sealed partial class BoardRenderer
 
     private SKImage DrawPortrait(BoardShape shape, Color tint)
     {
+        using var sketch = new RenderPicture(PortraitPixels, PortraitPixels);
         using var picture = new RenderPicture(PortraitPixels, PortraitPixels);
         var gpu = _gpu ??= new BoardGpu();
-        var view = PortraitCamera(shape.Mesh.Bounds).ViewProjection;
+        var box = shape.Mesh.Bounds;
+        var camera = PortraitCamera(box);
         using var fine = shape.Fine is { } build ? new GpuMesh(build()) : null;
-        picture.DrawInto(() =>
+        sketch.MakeSharp();
+        sketch.DrawInto(() => DrawAlone(gpu.Sketch, () =>
+        {
+            gpu.Sketch.Set("middle", Vector3.Distance(camera.Position, box.Center));
+            gpu.Sketch.Set("depth", box.Size.Length());
+        }));
+        picture.DrawInto(() => DrawAlone(gpu.Drawn, () =>
+        {
+            gpu.Drawn.Set("toLight", PortraitLight);
+            gpu.Drawn.Texture("sketch", 1, sketch.Texture);
+        }));
+        using var large = picture.ToImage();
+        return Outline(large);
+
+        void DrawAlone(BoardShader shader, Action prepare)
         {
             Raylib.ClearBackground(new Raylib_cs.Color(0, 0, 0, 0));
             BeginSolid();
-            // Nearer to the sun than all that the shadow map knows.
-            var (lamp, showsHole) = (Lamp, ShowsHole);
-            (Lamp, ShowsHole) = (null, false);
-            Begin(gpu.Items, view, new Matrix4x4 { M43 = -1, M44 = 1 });
+            Begin(shader, camera.ViewProjection);
+            shader.Set("eye", camera.Position);
+            prepare();
             Draw(fine ?? shape.Whole.Gpu, [new Instance(Matrix4x4.Identity, tint)]);
-            (Lamp, ShowsHole) = (lamp, showsHole);
             EndSolid();
-        });
-        using var large = picture.ToImage();
-        return Outline(large);
+        }
     }
 
     /// <summary>Small, and as if drawn with a pen, since it stands beside pictures that are.</summary>
@@ -100,35 +118,41 @@ public sealed partial class BoardRenderer
             drawing.DrawImage(large, seen, room, Smooth);
         }
         using var picture = SKImage.FromBitmap(thing);
-        using var stencil = new SKPaint { BlendMode = SKBlendMode.DstIn };
-        using var ink = new SKBitmap(thing.Info);
-        using (var drawing = new SKCanvas(ink))
-        {
-            drawing.Clear(InkFor(thing));
-            drawing.DrawImage(picture, 0, 0, SKSamplingOptions.Default, stencil);
-        }
-        using var shade = SKImage.FromBitmap(ink);
+        using var ink = InkAround(picture);
         using var whole = new SKBitmap(large.Info.WithSize(KeptPixels, KeptPixels));
         using var canvas = new SKCanvas(whole);
-        using var smooth = SmoothEdge();
+        using var smooth = Blurred(OutlineEase, cut: 0.5f);
+        using var within = new SKPaint { BlendMode = SKBlendMode.SrcIn };
         canvas.Clear();
         canvas.SaveLayer(smooth);
-        canvas.Translate(PortraitOutline, PortraitOutline);
         // By whole pixels: nothing has to be sampled.
         foreach (var way in MeshBuilder.Circle(PortraitOutline, 20))
-            canvas.DrawImage(shade, MathF.Round(way.X), MathF.Round(way.Y), SKSamplingOptions.Default);
+            canvas.DrawImage(picture, PortraitOutline + MathF.Round(way.X), PortraitOutline + MathF.Round(way.Y), SKSamplingOptions.Default);
         canvas.Restore();
+        canvas.DrawImage(ink, 0, 0, SKSamplingOptions.Default, within);
         canvas.DrawImage(picture, PortraitOutline, PortraitOutline, SKSamplingOptions.Default);
         return SKImage.FromBitmap(whole);
     }
 
-    /// <summary>Blurred, then cut where half is left: straight edges stay in place, and corners become round.</summary>
-    private static SKPaint SmoothEdge()
+    /// <summary>Each part has its own: a leaf's is green, an apple's red.</summary>
+    private static SKImage InkAround(SKImage thing)
     {
-        const float steep = 12;
-        using var cut = SKColorFilter.CreateColorMatrix([1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, steep, (1 - steep) / 2]);
-        using var blur = SKImageFilter.CreateBlur(OutlineEase, OutlineEase);
-        return new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(cut, blur) };
+        using var ink = new SKBitmap(thing.Info.WithSize(KeptPixels, KeptPixels));
+        using var canvas = new SKCanvas(ink);
+        canvas.Clear();
+        using var spread = Blurred(InkReach, cut: 0.02f);
+        canvas.DrawImage(thing, PortraitOutline, PortraitOutline, SKSamplingOptions.Default, spread);
+        ink.Pixels = Array.ConvertAll(ink.Pixels, InkFor);
+        return SKImage.FromBitmap(ink);
+    }
+
+    /// <summary>And cut where so much is left. At half, straight edges stay in place, and corners become round.</summary>
+    private static SKPaint Blurred(float reach, float cut)
+    {
+        var steep = 6 / cut;
+        using var edge = SKColorFilter.CreateColorMatrix([1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, steep, 0.5f - steep * cut]);
+        using var blur = SKImageFilter.CreateBlur(reach, reach);
+        return new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(edge, blur) };
     }
 
     /// <summary>Without the empty room around it: a flat thing is as large as a tall one.</summary>
@@ -148,19 +172,19 @@ public sealed partial class BoardRenderer
         return left < right ? new SKRect(left, top, right, bottom) : image.Info.Rect;
     }
 
-    /// <summary>A dark shade of the thing's own colour, as drawn pictures have it; what has hardly any gets violet.</summary>
-    private static SKColor InkFor(SKBitmap thing)
+    /// <summary>A dark shade of what it surrounds, as drawn pictures have it; what has hardly any colour gets violet.</summary>
+    private static SKColor InkFor(SKColor part)
     {
-        var (sum, violet) = (Vector3.Zero, new Vector3(0x3B, 0x1C, 0x6E) / 255);
-        foreach (var pixel in thing.Pixels)
-            sum += new Vector3(pixel.Red, pixel.Green, pixel.Blue) * pixel.Alpha;
-        var most = MathF.Max(sum.X, MathF.Max(sum.Y, sum.Z));
+        var color = new Vector3(part.Red, part.Green, part.Blue);
+        var (least, most) = (MathF.Min(color.X, MathF.Min(color.Y, color.Z)) / 2, MathF.Max(color.X, MathF.Max(color.Y, color.Z)));
         if (most == 0)
-            return SKColors.Empty;
-        var color = sum / most;
+            return part;
+        // Light has made it paler.
+        color = (color - new Vector3(least)) / (most - least);
         var colorful = 1 - MathF.Min(color.X, MathF.Min(color.Y, color.Z));
-        var ink = Vector3.Lerp(violet, color * color * new Vector3(0.48f, 0.32f, 0.46f), MathF.Min(1, 2.2f * colorful));
-        return (SKColor)new SKColorF(ink.X, ink.Y, ink.Z);
+        var violet = new Vector3(0x3B, 0x1C, 0x6E) / 255;
+        var ink = Vector3.Lerp(violet, color * Vector3.SquareRoot(color) * new Vector3(0.54f, 0.42f, 0.48f), MathF.Min(1, 2.2f * colorful));
+        return ((SKColor)new SKColorF(ink.X, ink.Y, ink.Z)).WithAlpha(part.Alpha);
     }
 
     /// <summary>From a little above, as near as the whole thing allows.</summary>
