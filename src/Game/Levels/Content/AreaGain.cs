@@ -1,5 +1,4 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.ScenarioEditor;
@@ -11,7 +10,7 @@ namespace Levels;
 /// <summary>Stands on an area's island as soon as so many of its levels are won.</summary>
 public sealed class AreaGain : Component
 {
-    private const float Rounding = 0.001f;
+    private const float Rounding = 0.001f, SecondsToLook = 0.4f;
 
     private readonly float _part;
     private readonly ScenarioBase _appearScenario;
@@ -22,7 +21,7 @@ public sealed class AreaGain : Component
         _part = part;
         var (place, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));
         Group(0, 0, thing, Group(0, 0).At(place.X, place.Y).With(puffs)).At(0, 0).Off().With(this);
-        _appearScenario = [Show(SceneObject), Sound(SoundFxType.GiftSound), Call(puffs.Play), Pop(thing, 0.5f)];
+        _appearScenario = [Show(SceneObject), Sound(SoundFxType.GiftSound), Call(puffs.Play), Pop(thing, 0.5f), Wait(SecondsToLook)];
     }
 
     public bool IsWon(float part) => part >= _part - Rounding;

@@ -50,11 +50,11 @@ public static class AreaScenery
         Won(1, Standing(Icon("chestOpen", 112), 34, 60)), Won(2, Icon("islandHammock", 150).At(170, 84)), Won(4, Guest("pandaSitting", 116, -226, -206)), Won(5, Lights(36, 262)),
         Won(3, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
-    /// <summary>Who lives there rides on the train: beside the rails there is no room.</summary>
+    /// <summary>Who lives there rides on the train.</summary>
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"),
         Won(1, Hovering(Icon("islandBalloons", 150).At(160, 330), 5, 4.2f, 5)), Won(2, Standing(Icon("eventTent", 140), 262, 84)), Won(3, Hovering(Icon("rocketLarge", 116).At(4, 226), 12, 2.8f, 6)),
-        Won(4, Guest("pigStanding", 104, -8, 26)), Won(5, Lights(-214, 222, 170)), Train());
+        Won(4, Guest("pigStanding", 104, -8, 26)), Won(5, Lights(-216, 272, 250)), Train());
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");
@@ -149,7 +149,7 @@ public static class AreaScenery
     /// <param name="x">The middle between what they hang from.</param>
     /// <param name="y">There they hang.</param>
     private static SceneObject Lights(float x, float y, float width = 290) => Group(width, 200,
-        Burst(230).At(0, 76), Icon("islandLights", width).At(0, width * -0.13f), Twinkles(width * 0.8f, 40, 2).At(0, width * -0.16f), Hovering(Icon("starLarge", MathF.Min(124, width / 2)).At(0, 76), 6, 3)).At(x, y);
+        Burst(230).At(0, 76), Icon("islandLights", width).At(0, width * -0.13f), Twinkles(width * 0.8f, 40, 2).At(0, width * -0.16f), Hovering(Icon("starLarge", width * 0.42f).At(0, 76), 6, 3)).At(x, y);
 
     private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Icon(icon, size).At(x, y), 4, 3, 4);
 

@@ -70,10 +70,10 @@ public sealed class RewardStrip : Component
     /// <param name="steps">Between it and the prizes a dot stands for each that is missing.</param>
     public void ShowWay(ReadOnlySpan<Prize> prizes, int steps)
     {
-        const float mark = 98, number = 84, picture = 92, dot = 20, overlap = 12, line = -10;
+        const float edge = 36, mark = 98, number = 84, picture = 92, dot = 20, overlap = 12, line = -10;
         Clear();
-        var (place, from) = (mark + Margin / 2 - _width / 2, steps);
-        var pitch = prizes.Length > 0 ? (_width - Margin - mark - prizes.Length * (number + picture)) / (prizes[^1].Step - steps) : 0;
+        var (place, from) = (edge + mark - _width / 2, steps);
+        var pitch = prizes.Length > 0 ? (_width - 2 * edge - mark - prizes.Length * (number + picture)) / (prizes[^1].Step - steps) : 0;
         foreach (var prize in prizes)
         {
             var way = pitch * (prize.Step - from);
@@ -91,7 +91,7 @@ public sealed class RewardStrip : Component
         }
         // A streak may begin after some wins: a 0 would say that these were lost.
         var told = steps > 0 ? Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(58), mark - 8).SceneObject : Pieces.Icon("flag", 58).SceneObject;
-        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At((mark + Margin - _width) / 2, line));
+        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At(edge + (mark - _width) / 2, line));
     }
 
     private void Clear()

@@ -107,12 +107,12 @@ public static partial class Pieces
     public static ParticleSystem Puffs(float width) => new(new ParticleSettings
     {
         Sprites = [Puff],
-        Burst = 14,
+        Burst = 16,
         Duration = 0.1f,
         Life = (0.4f, 0.8f),
         Speed = (width, width * 2.4f),
         Drag = 0.02f,
-        Size = (width * 0.3f, width * 0.6f),
+        Size = (width * 0.22f, width * 0.5f),
         Area = new Vector2(width * 0.6f, width * 0.4f),
         AlphaOverLife = FadeInAndOut,
     })
