@@ -61,6 +61,8 @@ public sealed class ContentBlockBackgroundController(
                 : $"Failed to load default background. Asset key: {DefaultBackgroundEntry}");
         }
         (_current, _currentName, view.ContentName) = (view, name, name);
+        if (pack != null)
+            view.Levels = (pack.fromLevel, After(pack)?.fromLevel ?? 0);
         if (old.Alive())
             assets.Release(old.SceneObject);
         PreloadNext(pack).Forget();
@@ -84,13 +86,14 @@ public sealed class ContentBlockBackgroundController(
     {
         if (!IsRemote || blocks.IsEndOfContent || pack == null)
             return;
-        var available = packs.AvailableBlocks;
-        var next = available.ElementAtOrDefault(available.FindIndex(block => block.name == pack.name) + 1);
-        if (next?.BackgroundAssetRef is not { Length: > 0 } reference || reference == _preloaded || IsShipped(reference))
+        if (After(pack)?.BackgroundAssetRef is not { Length: > 0 } reference || reference == _preloaded || IsShipped(reference))
             return;
         _preloaded = reference;
         await assets.DownloadDependencies(bundles.Register(reference).GetAsset(BundledEntry), Options);
     }
+
+    private CollectionScreenContentPackData? After(CollectionScreenContentPackData pack) =>
+        packs.AvailableBlocks.SkipWhile(block => block.name != pack.name).Skip(1).FirstOrDefault();
 
     private static bool IsShipped(string reference) => reference.StartsWith(ShippedBundle, StringComparison.Ordinal);
 

@@ -39,9 +39,9 @@ internal static class LobbyPage
 
     internal static SceneObject Streak()
     {
-        var strip = RewardStrip(760, 240);
-        strip.ShowWay([new("coin", "", Step: 4), new("magnet", "x1", Step: 7), new("chest", "", Chest: new(Red), Step: 10)], steps: 5);
-        return Layer(strip.Bottom(750), Tag("Win streak", 330).Bottom(948));
+        var strip = RewardStrip(760, 130);
+        strip.ShowWay([new("magnet", "x1", Step: 7), new("chest", "", Chest: new(Red), Step: 10)], steps: 5);
+        return Layer(strip.Bottom(750), Tag("Win streak", 330).Bottom(856));
     }
 
     private static SceneObject Foot() => Layer(

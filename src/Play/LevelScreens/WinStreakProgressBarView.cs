@@ -32,17 +32,9 @@ public static class WinStreakProgressBarView
         strip.Show(prizes, reached: wins > 0 ? 1 : 0);
     }
 
-    /// <summary>The way from the last prize to the next, and a prize more: that before it, if the player has just come to the last.</summary>
-    public static void ShowWay(this RewardStrip strip, IWinStreakService streak, int wins)
-    {
-        var reached = Enumerable.Range(0, Sight).Select(back => wins - back).Where(Pays).Take(2).Append(0).ToArray();
-        var coming = Enumerable.Range(wins + 1, Sight).Where(Pays).Take(2).ToArray();
-        var isLookingBack = wins > 0 && (wins == reached[0] || coming.Length < 2) && reached.Length > 1;
-        int[] seen = isLookingBack ? [reached[1], reached[0], .. coming.Take(1)] : [reached[0], .. coming];
-        strip.ShowWay([.. seen.Select(count => count > 0 ? PrizeAt(streak, count) : new("", ""))], wins);
-
-        bool Pays(int count) => count > 0 && streak.TryGetRewardAtStreak(count, out _);
-    }
+    /// <summary>The way to the next two prizes.</summary>
+    public static void ShowWay(this RewardStrip strip, IWinStreakService streak, int wins) => strip.ShowWay(
+        [.. Enumerable.Range(wins + 1, Sight).Where(count => streak.TryGetRewardAtStreak(count, out _)).Take(2).Select(count => PrizeAt(streak, count))], wins);
 
     /// <summary>How long the player's longest one was. Wins from before the event count for none: who has only those has no record yet.</summary>
     /// <param name="text">Tells it.</param>

@@ -174,6 +174,23 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
     }
 
     [Fact]
+    public void AnIslandFillsAsItsLevelsAreWon_TheLastThingComesWithTheLastLevel()
+    {
+        Templates.Scan(typeof(AreaScenery).Assembly);
+        PlayerData.Progress = 0;
+        AdminConfiguration = new GameConfig { ContentPacks = JToken.FromObject(new[] { Pack("A", 0), Pack("B", 15) }) };
+        var scenery = _host.Finish(new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, new FakeToggles()).LoadBackgroundView(default));
+        _host.World.Add(scenery);
+        Assert.Equal([0, 0, 1, 4, 5], new[] { 0, 2, 3, 14, 15 }.Select(progress =>
+        {
+            PlayerData.Progress = progress;
+            SignalBus.Get<LobbyReturnActionsEndSignal>().Invoke();
+            _host.Run(5);
+            return scenery.Island.GetAllInChildren<AreaGain>().Count;
+        }));
+    }
+
+    [Fact]
     public void OnlyTheFirstRowHasGaps()
     {
         var blocks = Enumerable.Range(0, 5).Select(static i => new ContentBlockViewData { Id = $"{i}" }).ToList();

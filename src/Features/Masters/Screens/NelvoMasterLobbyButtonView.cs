@@ -36,7 +36,7 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
         SceneObject trophy, crown;
         Pressable(Group(620, 220,
             Ribbon("Hole Master", 620, Orange, 102).Top(0),
-            Card(Dark, 420, 100, Row(16, trophy = Icon("trophy", 80), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -530).SceneObject.Off()), "masters rank", OpenTable)
+            Card(Dark, 420, 100, Row(16, trophy = Icon("trophy", 80), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -630).SceneObject.Off()), "masters rank", OpenTable)
             .SceneObject.Top(436).With(this);
         _won = [Show(crown), Pop(crown, AppearSeconds), _crownStays, ComeFrom(crown, y: -60, seconds: SinkSeconds), Hide(crown), Pulse(trophy, 1.4f)];
     }

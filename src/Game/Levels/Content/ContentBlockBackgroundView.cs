@@ -1,4 +1,7 @@
 using System.Numerics;
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -9,7 +12,7 @@ using Nelvora.Game.Presentation.Theme;
 namespace Levels;
 
 /// <summary>The scenery behind the lobby's first page.</summary>
-public sealed class ContentBlockBackgroundView(bool isDefault) : Component, IContentBlockRTLAnimationView
+public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, IContentBlockRTLAnimationView
 {
     private const int FlyingItems = 5;
     private const float ItemSize = 200, FlightSeconds = 0.55f, Gap = 0.06f, Height = 300, LastScale = 0.35f;
@@ -29,9 +32,23 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
 
     public required SceneObject Island { get; init; }
 
+    /// <summary>The number of the area's first level, and of the first one after its last. What the won ones have brought stands on the island.</summary>
+    public (int First, int Next) Levels
+    {
+        get;
+        set
+        {
+            field = value;
+            Gains.ForEach(gain => gain.SceneObject.Active = gain.IsWon(WonPart));
+        }
+    }
+
     /// <summary>Above the screen's middle.</summary>
     public float HoleHeight { get; init; }
     public bool IsDefault => isDefault;
+
+    private float WonPart => Levels.Next > Levels.First ? (float)(PlayerData.Progress - Levels.First) / (Levels.Next - Levels.First) : 0;
+    private List<AreaGain> Gains => Island.GetAllInChildren<AreaGain>(includeInactive: true);
 
     public async Task PlayAnimationAsync(List<Sprite> goalSprites)
     {
@@ -39,6 +56,23 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
             return;
         var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
         await Task.WhenAll(flights);
+        await Grow();
+    }
+
+    /// <summary>All that its levels bring stands there.</summary>
+    public void Complete() => Gains.ForEach(static gain => gain.SceneObject.Active = true);
+
+    /// <summary>Not every win is celebrated with flying goals.</summary>
+    protected override void OnEnable() => Listen<LobbyReturnActionsEndSignal>(() => Grow().Forget());
+
+    /// <summary>What the last win has brought appears.</summary>
+    private async Task Grow()
+    {
+        foreach (var gain in Gains)
+        {
+            if (!gain.SceneObject.Active && gain.IsWon(WonPart))
+                await gain.Appear();
+        }
     }
 
     /// <summary>Into the hole in the middle of the island.</summary>

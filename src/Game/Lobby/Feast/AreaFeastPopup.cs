@@ -30,7 +30,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         _news = news;
         if (news.Done is { } done)
         {
-            _island.Add(AreaScenery.Of(IslandLook.Of(done.Scenery)));
+            _island.Add(AreaScenery.Complete(AreaScenery.Of(IslandLook.Of(done.Scenery))));
             _name.SetLocalization(done.Id, done.Id);
             if (done.NextBlockUnlockLevel == 0)
                 _done.SetLocalization("All levels complete!", "All levels complete!");

@@ -8,8 +8,8 @@ namespace Nelvora.Game.Lobby.Pages;
 /// <summary>An island hangs in the air: farther away there are smaller ones, and clouds pass before its foot. Nobody's way to a button leads through them.</summary>
 internal static class AreaAir
 {
-    public static SceneObject Behind(IslandLook look) => Group(0, 0, Islet(look, 156, -466, -112, 6.4f, 0.3f), Islet(look, 108, 474, -66, 7.6f, 0.8f)).Fill();
-    public static SceneObject Before() => Group(0, 0, Cloud(330, -262, -196, 0.1f), Cloud(270, 276, -206, 0.6f)).Fill();
+    public static SceneObject Behind(IslandLook look) => Group(0, 0, Islet(look, 156, -466, -206, 6.4f, 0.3f), Islet(look, 108, 474, -160, 7.6f, 0.8f)).Fill();
+    public static SceneObject Before() => Group(0, 0, Cloud(330, -262, -290, 0.1f), Cloud(270, 276, -300, 0.6f)).Fill();
 
     private static SceneObject Islet(IslandLook look, float size, float x, float y, float seconds, float phase)
     {

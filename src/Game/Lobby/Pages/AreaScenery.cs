@@ -15,43 +15,61 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 206;
+    private const float Above = 118;
+
+    /// <summary>Nothing else of the lobby is as large.</summary>
+    private const float Size = 1.13f;
 
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
 
+    /// <summary>As it is when all its levels are won.</summary>
+    public static SceneObject Complete(SceneObject area)
+    {
+        area.Get<ContentBlockBackgroundView>()!.Complete();
+        return area;
+    }
+
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden,
+        Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(318, 92)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(34, 244)),
         Smoke().At(-130, 272), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
-        Guest("bunnyStanding", 150, -68, -226));
+        Guest("bunnyStanding", 150, -68, -226), Won(4, Guest("catStanding", 140, 56, -232)));
 
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 150, 16, -236));
 
     [Template("deepWinterBackground")]
-    public static SceneObject Winter() => Land(IslandLook.Winter, Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184));
+    public static SceneObject Winter() => Land(IslandLook.Winter,
+        Won(1, Standing(Icon("gift", 84), 296, 4)), Won(3, Standing(Icon("islandIgloo", 150), 26, 14)), Won(5, Lights(26, 258)),
+        Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184),
+        Won(2, Standing(Icon("islandCampfire", 112), -62, -240)), Won(4, Guest("foxStanding", 146, 66, -236)));
 
     [Template("candyBeachBackground")]
-    public static SceneObject Beach() => Land(IslandLook.Beach, Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
+    public static SceneObject Beach() => Land(IslandLook.Beach,
+        Won(1, Standing(Icon("chestOpen", 112), 34, 60)), Won(2, Icon("islandHammock", 150).At(170, 84)), Won(4, Guest("pandaSitting", 116, -226, -206)), Won(5, Lights(36, 262)),
+        Won(3, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
-    /// <summary>Who lives there rides on the train: beside the rails there is no room.</summary>
+    /// <summary>Who lives there rides on the train.</summary>
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"), Train());
+    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"),
+        Won(1, Hovering(Icon("islandBalloons", 150).At(160, 330), 5, 4.2f, 5)), Won(2, Standing(Icon("eventTent", 140), 262, 84)), Won(3, Hovering(Icon("rocketLarge", 116).At(4, 226), 12, 2.8f, 6)),
+        Won(4, Guest("pigStanding", 104, -8, 26)), Won(5, Lights(-216, 272, 250)), Train());
 
     [Sample("garden")]
-    public static SceneObject GardenPage() => Page(IslandLook.Garden, Garden(), "Sunny Garden");
+    public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");
 
     [Sample("masters")]
     public static SceneObject MastersPage() => Page(IslandLook.Masters, Masters(), "Hole Master");
 
     [Sample("winter")]
-    public static SceneObject WinterPage() => Page(IslandLook.Winter, Winter(), "Deep Winter");
+    public static SceneObject WinterPage() => Page(IslandLook.Winter, Complete(Winter()), "Deep Winter");
 
     [Sample("beach")]
-    public static SceneObject BeachPage() => Page(IslandLook.Beach, Beach(), "Candy Beach");
+    public static SceneObject BeachPage() => Page(IslandLook.Beach, Complete(Beach()), "Candy Beach");
 
     [Sample("toytown")]
-    public static SceneObject ToyTownPage() => Page(IslandLook.ToyTown, ToyTown(), "Toy Town");
+    public static SceneObject ToyTownPage() => Page(IslandLook.ToyTown, Complete(ToyTown()), "Toy Town");
 
     /// <summary>The lobby of somebody who has no events yet.</summary>
     private static SceneObject Page(IslandLook look, SceneObject land, string name) =>
@@ -62,10 +80,11 @@ public static class AreaScenery
     private static SceneObject Land(IslandLook look, Sprite ground, params ReadOnlySpan<SceneObject> life)
     {
         var land = Group(Island.Width, Island.Height, Layer(ground, Island.Width, Island.Height));
-        var view = new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, Island = land, HoleHeight = Above + Island.HoleHeight };
+        var view = new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, Island = land, HoleHeight = Above + Size * Island.HoleHeight };
         land.Add(AboveHole(view.GiveWay, act => land.GetAllInChildren<Breathing>().ForEach(guest => guest.Plan(act, Diving.UntilBack))));
         foreach (var part in life)
             land.Add(part);
+        land.Transform.LocalScale = new(Size);
         return Group(0, 0, AreaAir.Behind(look), Hovering(land.At(0, Above), 8, 5), AreaAir.Before()).Fill().Stays().With(view);
     }
 
@@ -115,6 +134,22 @@ public static class AreaScenery
         var (guest, shadow) = (Figure(icon, size, x / Island.Width), size * 0.78f);
         return Group(size, size, GroundShadow(shadow, "1F2A5A").Bottom(size * 0.07f - shadow * 0.15f), guest).At(x, y + size * 0.43f);
     }
+
+    /// <param name="fifths">Of the area's levels: then it comes.</param>
+    private static SceneObject Won(int fifths, SceneObject thing) => new AreaGain(fifths / 5f, thing);
+
+    /// <summary>In the tree, and somebody sits on it.</summary>
+    private static SceneObject Swing()
+    {
+        var swing = Group(90, 90, Icon("islandSwing", 100).At(0, -50), Icon("chickStanding", 62).At(0, -60));
+        return Hovering(swing, 0, 2.6f, 9);
+    }
+
+    /// <summary>All is won: lights hang over the island, and a star shines above them.</summary>
+    /// <param name="x">The middle between what they hang from.</param>
+    /// <param name="y">There they hang.</param>
+    private static SceneObject Lights(float x, float y, float width = 290) => Group(width, 200,
+        Burst(230).At(0, 76), Icon("islandLights", width).At(0, width * -0.13f), Twinkles(width * 0.8f, 40, 2).At(0, width * -0.16f), Hovering(Icon("starLarge", width * 0.42f).At(0, 76), 6, 3)).At(x, y);
 
     private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Icon(icon, size).At(x, y), 4, 3, 4);
 

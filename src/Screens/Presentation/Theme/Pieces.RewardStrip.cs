@@ -25,7 +25,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 128, Margin = 64, WayBehind = 84, BetweenPrizes = 150, BetweenNumbers = 95;
+    private const float Slot = 128, Margin = 64, WayBehind = 84;
 
     private readonly float _width;
     private readonly bool _isLarge;
@@ -49,16 +49,14 @@ public sealed class RewardStrip : Component
     /// <summary>The first ones have been reached; the next one is what the player is at.</summary>
     public void Show(ReadOnlySpan<Prize> prizes, int reached)
     {
-        while (_slots.ChildCount > 0)
-            _slots.Child(0).DestroyNow();
+        Clear();
         var pitch = prizes.Length > 1 ? (_width - 2 * Margin - Slot) / (prizes.Length - 1) : 0;
         var line = prizes.Length > 0 && prizes[0].Step > 0 ? Steps.Line : 0;
-        Next = null;
         // Numbers that go on from earlier ones have a way behind them.
         if (reached > 0 && prizes[0].Step > 1)
-            _slots.Add(Link(WayBehind, isReached: true).Link.At((Slot - WayBehind - _width) / 2 + Margin, line));
+            _slots.Add(Link(WayBehind, isReached: true).At((Slot - WayBehind - _width) / 2 + Margin, line));
         for (var i = 1; i < prizes.Length; i++)
-            _slots.Add(Link(pitch, i < reached).Link.At((i - (prizes.Length) / 2f) * pitch, line));
+            _slots.Add(Link(pitch, i < reached).At((i - (prizes.Length) / 2f) * pitch, line));
         for (var i = 0; i < prizes.Length; i++)
         {
             var slot = prizes[i].Step > 0 ? CountedSlot(prizes[i], i - reached) : SlotFor(prizes[i], i - reached);
@@ -68,69 +66,49 @@ public sealed class RewardStrip : Component
         }
     }
 
-    /// <summary>A way past prizes to others, filled as far as the player has come; a mark on it tells how far that is.</summary>
-    /// <param name="prizes">The first step may be 0: nobody has one there.</param>
-    /// <param name="steps">Not before the first prize's.</param>
+    /// <summary>How far the player has come, and the next prizes: each stands beside its step, so the strip can be low.</summary>
+    /// <param name="steps">Between it and the prizes a dot stands for each that is missing.</param>
     public void ShowWay(ReadOnlySpan<Prize> prizes, int steps)
     {
-        const float mark = 98, dot = 20;
-        while (_slots.ChildCount > 0)
-            _slots.Child(0).DestroyNow();
-        Next = null;
-        var here = Math.Min(steps, prizes[^1].Step);
-        var places = PlacesOf([.. prizes], here);
-        var (start, length) = (places[prizes[0].Step], places[prizes[^1].Step] - places[prizes[0].Step]);
-        if (length > 0)
+        const float edge = 36, mark = 98, number = 84, picture = 92, dot = 20, overlap = 12, line = -10;
+        Clear();
+        var (place, from) = (edge + mark - _width / 2, steps);
+        var pitch = prizes.Length > 0 ? (_width - 2 * edge - mark - prizes.Length * (number + picture)) / (prizes[^1].Step - steps) : 0;
+        foreach (var prize in prizes)
         {
-            var (way, filling) = Link(length, isReached: false);
-            filling.fillAmount = (places[here] - start) / length;
-            _slots.Add(way.At(start + length / 2, Steps.Line));
-        }
-        foreach (var (step, place) in places)
-        {
-            if (step > here)
-                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(place, Steps.Line));
-        }
-        for (var i = 0; i < prizes.Length; i++)
-        {
-            if (prizes[i].Step == 0)
-                continue;
-            var isReached = prizes[i].Step <= steps;
-            var slot = CountedSlot(isReached ? prizes[i] with { Amount = "" } : prizes[i], isReached ? -1 : 0);
-            if (isReached)
-                slot.Add(Pieces.Icon("check", 50).At(42, 12));
-            _slots.Add(slot.At(places[prizes[i].Step], 0));
+            var way = pitch * (prize.Step - from);
+            _slots.Add(Link(way + 2 * overlap, isReached: false).At(place + way / 2, line));
+            for (var i = 1; i < prize.Step - from && pitch > dot; i++)
+                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(place + pitch * i, line));
+            var slot = Pieces.Group(number + picture, number,
+                Pieces.Plate(Surfaces.Card(Pieces.Cream, number / 2), number, number, Pieces.Label($"{prize.Step}", Pieces.Ink.At(50), number - 8)).Left(0),
+                Lit(PictureOf(prize, picture), picture).Right(0));
+            if (prize.Amount.Length > 0)
+                slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(44), picture + 20).At(number / 2 + 14, -26));
+            Explain(slot, prize, ahead: 0);
+            _slots.Add(slot.At(place + way + (number + picture) / 2, line));
+            (place, from) = (place + way + number + picture, prize.Step);
         }
         // A streak may begin after some wins: a 0 would say that these were lost.
         var told = steps > 0 ? Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(58), mark - 8).SceneObject : Pieces.Icon("flag", 58).SceneObject;
-        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At(places[here], Steps.Line));
+        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At(edge + (mark - _width) / 2, line));
     }
 
-    /// <summary>Of each step that is seen, from the middle. Those ahead are as far from each other as the room allows; what lies behind is one step, however long it was.</summary>
-    private Dictionary<int, float> PlacesOf(Prize[] prizes, int here)
+    private void Clear()
     {
-        int[] numbers = [.. prizes.Select(static prize => prize.Step).Append(here).Distinct().Order()];
-        var ways = numbers.Zip(numbers.Skip(1), (from, to) => (From: from, To: to, Steps: to <= here ? 1 : to - from,
-            Least: Array.Exists(prizes, prize => prize.Step == from) && Array.Exists(prizes, prize => prize.Step == to) ? BetweenPrizes : BetweenNumbers)).ToArray();
-        var whole = _width - 2 * Margin - Slot;
-        var (free, place) = ((whole - ways.Sum(static way => way.Least)) / Math.Max(ways.Sum(static way => way.Steps), 1), ways.Length > 0 ? -whole / 2 : 0);
-        var places = new Dictionary<int, float> { [numbers[0]] = place };
-        foreach (var (from, to, steps, least) in ways)
-        {
-            for (var i = 1; i <= steps; i++)
-                places[steps == 1 ? to : from + i] = place + (least + free * steps) * i / steps;
-            place = places[to];
-        }
-        return places;
+        while (_slots.ChildCount > 0)
+            _slots.Child(0).DestroyNow();
+        Next = null;
     }
 
-    private (SceneObject Link, CommonSlicedFilledImage Filling) Link(float length, bool isReached)
+    private SceneObject Link(float length, bool isReached)
     {
         var height = _isLarge ? 40 : 30;
         var (link, filled) = (Pieces.Group(length, height), Pieces.Group(length, height - 8).At(0, 0));
         link.Add(new Image { Sprite = Surfaces.Sunk(Pieces.Dark, 6), Mode = ImageMode.Sliced });
         link.Add(filled);
-        return (link, filled.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(Pieces.Green, height - 8), fillAmount = isReached ? 1 : 0 }));
+        filled.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(Pieces.Green, height - 8), fillAmount = isReached ? 1 : 0 });
+        return link;
     }
 
     private static Look LookOf(int ahead) => ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;

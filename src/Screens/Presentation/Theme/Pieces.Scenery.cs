@@ -103,6 +103,21 @@ public static partial class Pieces
         return smoke;
     }
 
+    /// <summary>Small clouds that fly off where something appears, so wide.</summary>
+    public static ParticleSystem Puffs(float width) => new(new ParticleSettings
+    {
+        Sprites = [Puff],
+        Burst = 16,
+        Duration = 0.1f,
+        Life = (0.4f, 0.8f),
+        Speed = (width, width * 2.4f),
+        Drag = 0.02f,
+        Size = (width * 0.22f, width * 0.5f),
+        Area = new Vector2(width * 0.6f, width * 0.4f),
+        AlphaOverLife = FadeInAndOut,
+    })
+    { PlaysAtOnce = false };
+
     private static Sprite Puff => Drawn("puff", new Vector2(60), 2, static canvas => canvas.Oval(30, 30, 58, 58, Paints.Down(0, 60, Color.White, Color.Hex("C9D3F7"))));
 
     private static Sprite Flake => Drawn("flake", new Vector2(24), 2, static canvas => canvas.Oval(12, 12, 22, 22, Paints.Around(12, 12, 11, Color.White, Color.White, Color.White.Fade(0))));

@@ -1,0 +1,29 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Levels;
+
+/// <summary>Stands on an area's island as soon as so many of its levels are won.</summary>
+public sealed class AreaGain : Component
+{
+    private const float Rounding = 0.001f, SecondsToLook = 0.4f;
+
+    private readonly float _part;
+    private readonly ScenarioBase _appearScenario;
+
+    /// <param name="part">Of the levels, from 0 to 1.</param>
+    public AreaGain(float part, SceneObject thing)
+    {
+        _part = part;
+        var (place, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));
+        Group(0, 0, thing, Group(0, 0).At(place.X, place.Y).With(puffs)).At(0, 0).Off().With(this);
+        _appearScenario = [Show(SceneObject), Sound(SoundFxType.GiftSound), Call(puffs.Play), Pop(thing, 0.5f), Wait(SecondsToLook)];
+    }
+
+    public bool IsWon(float part) => part >= _part - Rounding;
+    public Task Appear() => _appearScenario.ExecuteCommands();
+}
