@@ -10,7 +10,7 @@ public sealed partial class BoardRenderer
     /// <summary>The share of a lamp's cone in which its light grows to full strength.</summary>
     private const float LampSoftness = 0.35f;
     private static readonly Vector3 Night = new(0.72f, 0.78f, 1.1f);
-    private static readonly Color Shade = new(0.2f, 0.1f, 0.3f);
+    private static readonly Color Shade = new(0.08f, 0.03f, 0.17f);
 
     /// <summary>A rim is seen less closely than the thing within it.</summary>
     private const float OutlineDetail = 0.5f;
@@ -19,7 +19,7 @@ public sealed partial class BoardRenderer
     private const float Sunk = -0.2f;
 
     /// <summary>Of the thing's own width; the middle of what lies higher is far from the ground.</summary>
-    private const float ShadeSize = 0.7f, HighestTouch = 2.4f;
+    private const float ShadeSize = 0.8f, HighestTouch = 2.4f;
 
     private readonly List<ShapeForm> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
@@ -224,7 +224,7 @@ public sealed partial class BoardRenderer
                 continue;
             if (shape.IsGround)
             {
-                shape.Whole.Instances.Add(new Instance(item.Pose, item.Tint with { A = item.Flow }));
+                shape.Whole.Instances.Add(new Instance(shape.Idle.Move(item.Pose, turn), item.Tint with { A = item.Flow }));
                 continue;
             }
             var size = new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
@@ -242,7 +242,7 @@ public sealed partial class BoardRenderer
                 continue;
             // Below it the ground is darker, the more so the lower it lies.
             if (box.Center.Y < HighestTouch)
-                AddShade(item, box.Center, fall / 2, 0.5f * (1 - MathF.Max(box.Center.Y, 0) / HighestTouch));
+                AddShade(item, box.Center, fall / 2, 0.55f * (1 - MathF.Max(box.Center.Y, 0) / HighestTouch));
             // The map holds nothing that moves. From high up its shadow would darken places that are far from where it lands.
             if (item.IsAwake)
                 AddShade(item, box.Center, fall, 0.25f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)));

@@ -51,6 +51,7 @@ public sealed partial class BoardRenderer
             {
                 Begin(_gpu!.FloorOf(pattern), view);
                 _gpu.FloorOf(pattern).Set("check", Look.CheckSize);
+                _gpu.FloorOf(pattern).Set("time", Now);
                 isBegun = true;
             }
             Draw(form);
@@ -72,8 +73,6 @@ public sealed partial class BoardRenderer
     {
         Rlgl.EnableColorBlend();
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        _gpu!.FloorOf(GroundPattern.Surf).Use();
-        _gpu.FloorOf(GroundPattern.Surf).Set("time", Now);
         DrawFloor(GroundPattern.Surf, view);
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();

@@ -213,6 +213,7 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Dabs => "dabs(brushed(c))",
         GroundPattern.Stars => "stars(brushed(c))",
         GroundPattern.Ripples => "ripples(c)",
+        GroundPattern.Soup => "soup(ripples(c))",
         GroundPattern.Tracks => "tracks(c)",
         GroundPattern.Knit => "knit(c)",
         GroundPattern.Tiles => "tiles(c)",
@@ -320,9 +321,18 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         vec3 ripples(vec3 c) {
             // Light that the waves gather into a net.
-            vec2 bent = place.xz + 0.55 * vec2(wave(place.z * 0.9), wave(place.x * 0.8 + 1.57));
+            vec2 bent = place.xz + 0.55 * vec2(wave(place.z * 0.9 + time * 0.6), wave(place.x * 0.8 + 1.57 - time * 0.5));
             float net = abs(wave(bent.x * 0.85 + 0.6 * bent.y) + wave(bent.y * 0.95 - 0.2 * bent.x + 1.57));
             return net < 0.13 ? mix(c, vec3(1.0), (net < 0.06 ? 0.40 : 0.15) * c.b) : c;
+        }
+        // Bubbles rise, swell and burst into a ring.
+        vec3 soup(vec3 c) {
+            vec3 m = mark(3.6);
+            float age = fract(time * 0.2 + m.z * 7.0), size = (0.34 + 0.42 * m.z) * min(age * 2.0, 1.0), far = length(m.xy);
+            if (age > 0.85)
+                return abs(far - size * (0.3 + 0.8 * age)) < 0.05 ? mix(c, vec3(1.0), 3.0 * (1.0 - age)) : c;
+            vec2 glint = m.xy - vec2(-0.38, 0.42) * size;
+            return far > size ? c : far > size - 0.09 || dot(glint, glint) < 0.05 * size * size ? mix(c, vec3(1.0), 0.45) : c * vec3(0.92, 0.95, 0.94);
         }
         // Where sledges have run, two runners each.
         vec3 tracks(vec3 c) {
@@ -387,9 +397,9 @@ internal sealed unsafe class BoardShader : IDisposable
         // Clouds of stars, far away.
         vec3 sky(vec3 c) {
             float cloud = wave(place.z * 0.21 + 1.1 * wave(place.x * 0.13)) + 0.7 * wave(place.x * 0.24 - place.z * 0.11);
-            c = mix(c, c * vec3(0.70, 0.68, 0.86), smoothstep(-1.3, 1.3, cloud));
+            c = mix(c, c * vec3(0.80, 0.77, 0.90), smoothstep(-1.3, 1.3, cloud));
             vec3 m = mark(2.4);
-            vec2 ray = abs(m.xy) / (0.3 + 1.9 * m.z * m.z * m.z);
+            vec2 ray = abs(m.xy) / ((0.3 + 1.9 * m.z * m.z * m.z) * (0.8 + 0.25 * wave(time * (0.8 + m.z) + m.z * 40.0)));
             float near = ray.x + ray.y + 5.0 * min(ray.x, ray.y);
             return near > 0.42 ? c : mix(c, vec3(0.96, 0.90, 1.0), near < 0.24 ? 0.85 : 0.4);
         }
@@ -422,7 +432,9 @@ internal sealed unsafe class BoardShader : IDisposable
     private const string FloorLight = """
         void main() {
             vec3 c = facing.y > 0.9 ? painted(paint.rgb) : paint.rgb;
-            float light = facing.y > 0.5 ? mix(0.42, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
+            // On dark ground one sees only a deep shadow, and without one things would float.
+            float least = clamp(1.9 * (paint.r + paint.g) - 1.5, -0.6, 0.42);
+            float light = facing.y > 0.5 ? mix(least, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
             // The sun shines from the far left of whatever is seen, more in some places than in others. Away from it colours are deeper, not grey.
             float away = dot(place.xz - eye.xz, vec2(-1.2, 0.7)) / eye.y;
             float sun = clamp(1.6 * abs(fract(place.x * 0.038 - place.z * 0.016) - 0.5) - 0.26 + away, 0.0, 1.0);
@@ -498,7 +510,7 @@ internal sealed unsafe class BoardShader : IDisposable
 
     public const string Blobs = """
         void main() {
-            float soft = 1.0 - smoothstep(0.25, 1.0, length(local));
+            float soft = 1.0 - smoothstep(0.42, 1.0, length(local));
             float alpha = coat.a * soft;
             result = vec4(coat.rgb * alpha, alpha);
         }

@@ -13,6 +13,12 @@ public enum Idle
     /// <summary>As on water.</summary>
     Floats,
     Breathes,
+
+    /// <summary>Painted on the ground, as all below: it swells a little with each breath.</summary>
+    Dozes,
+
+    /// <summary>Licks upwards, and to one side and back.</summary>
+    Flickers,
 }
 
 internal static class Idling
@@ -39,6 +45,14 @@ internal static class Idling
             case Idle.Breathes:
                 var size = 1 + 0.06f * MathF.Sin(turn * 24 + place * 3);
                 (pose.M21, pose.M22, pose.M23) = (pose.M21 * size, pose.M22 * size, pose.M23 * size);
+                break;
+            case Idle.Dozes:
+                var breath = 1 + 0.022f * MathF.Sin(turn * 15 + place);
+                (pose.M11, pose.M33) = (pose.M11 * breath, pose.M33 * breath);
+                break;
+            case Idle.Flickers:
+                pose.M31 += 0.05f * MathF.Sin(turn * 43 + place * 5) + 0.025f * MathF.Sin(turn * 97 + place * 9);
+                pose.M33 *= 1 + 0.03f * MathF.Sin(turn * 71 + place * 7);
                 break;
         }
         return pose;

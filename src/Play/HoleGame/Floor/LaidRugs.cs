@@ -47,6 +47,12 @@ internal static class LaidRugs
         ["heart"] = FestivePictures.Heart,
     };
 
+    /// <summary>Pictures that are still alive when all that stood on them is eaten.</summary>
+    private static readonly Dictionary<string, Idle> Lives = new()
+    {
+        ["moon"] = Idle.Dozes, ["sun"] = Idle.Dozes, ["bear"] = Idle.Dozes, ["heart"] = Idle.Dozes, ["cream"] = Idle.Dozes, ["flame"] = Idle.Flickers,
+    };
+
     private static readonly Dictionary<string, Action<MeshBuilder, float, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>>>> Tracks = new()
     {
         ["paws"] = GroundTracks.Paws,
@@ -83,7 +89,7 @@ internal static class LaidRugs
             below.Add((reach, height + mesh.Bounds.Size.Y));
             var made = new SceneObject(rug.Name);
             made.Transform.LocalPosition = new Vector3(place.X, height, place.Y);
-            made.Add(new PieceRenderer(name, _ => mesh) { IsOfOneLevel = true });
+            made.Add(new PieceRenderer(name, _ => mesh) { IsOfOneLevel = true, Idle = Lives.GetValueOrDefault(rug.Name) });
             surface.Add(made);
             if (!isStripe && land.Apply(ReliefOf(rug, ground, points, mesh.Bounds.Max.Y), place) is { Vertices.Length: > 0 } relief)
                 made.Add(new SceneObject("relief").With(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief) { IsOfOneLevel = true }));

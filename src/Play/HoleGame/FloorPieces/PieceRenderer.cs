@@ -28,6 +28,8 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
 
     /// <summary>No other level has such a piece: the board forgets it with this one.</summary>
     public bool IsOfOneLevel { get; init; }
+
+    public Idle Idle { get; init; }
     public BoardMesh Mesh => _mesh;
     public Bounds Bounds => _mesh.Bounds;
 
@@ -55,7 +57,7 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
         var board = GameHost.Current.Part<BoardRenderer>();
         var shape = $"{model} {string.Join(' ', _materials.Select(material => material.Name))}";
         if (!board.HasShape(shape))
-            board.AddShape(shape, build(_materials), IsGround, isKept: !IsOfOneLevel);
+            board.AddShape(shape, build(_materials), IsGround, idle: Idle, isKept: !IsOfOneLevel);
         _mesh.Shape = shape;
     }
 }

@@ -49,18 +49,6 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
         }
     }
 
-    /// <summary>Large and small ones, wherever there is room for them.</summary>
-    public void Bubbles(float narrower, float every, string rim, string inside, string glint)
-    {
-        foreach (var (place, turn) in Spread(narrower, every, 0.9f))
-        {
-            var size = turn % 3 == 0 ? 0.75f : turn % 3 == 1 ? 0.26f : 0.42f;
-            Rugs.Flat(m, place, layer, MeshBuilder.Circle(size, 20), rim);
-            Rugs.Flat(m, place, layer + 1, MeshBuilder.Circle(size - 0.09f, 20), inside);
-            Rugs.Flat(m, place + new Vector2(-0.38f, 0.42f) * size, layer + 2, MeshBuilder.Circle(size * 0.2f, 8), glint);
-        }
-    }
-
     /// <summary>Pictures by turns, wherever there is room for them.</summary>
     public void Strew(float narrower, float every, float room, params (Vector2[] Picture, string Colour)[] pictures)
     {

@@ -27,8 +27,8 @@ public static class PaintedGrounds
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
         // Blue enough for what is white to show on it.
         ["frozen pond"] = new(GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
-        ["mint pond"] = new(GroundPattern.Ripples, Paint("97E2C8"), static pen => pen.Bubbles(1.4f, 2.8f, "C4F4E4", "8CDABF", "E6FBF4")),
-        ["cocoa"] = new(GroundPattern.Ripples, Paint("8A5A3C"), static pen => pen.Bubbles(1.6f, 3.7f, "A87A58", "7F5136", "C9A283")),
+        ["mint pond"] = new(GroundPattern.Soup, Paint("97E2C8")),
+        ["cocoa"] = new(GroundPattern.Soup, Paint("8A5A3C")),
         ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
@@ -49,10 +49,10 @@ public static class PaintedGrounds
             pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"));
         }),
         // Dark to its very edge, or eyes and spots look dull.
-        ["coal"] = new(GroundPattern.Stars, Layers(("4B5183", 0), ("363C68", 0.3f), ("3D4472", 1.8f)), static pen =>
+        ["coal"] = new(GroundPattern.Stars, Layers(("5C659C", 0), ("454D82", 0.3f), ("4F5990", 1.8f)), static pen =>
         {
-            pen.Shine(1.5f, 0.2f, "6A74A8");
-            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "505A8E"), (Bubble, "48517F"), (SmallBubble, "5C669A"), (Spark, "4C5588"));
+            pen.Shine(1.5f, 0.2f, "7F8ABF");
+            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "626CA4"), (Bubble, "59639A"), (SmallBubble, "6E79AF"), (Spark, "5E68A0"));
         }),
         // Cast metal, vaulted: it is lighter where it bulges.
         ["iron"] = new(GroundPattern.Asphalt, Layers(("A3ACD2", 0), ("6674A8", 0.3f), ("4E5A8A", 1.8f), ("56639A", 7), ("6F7EB6", 16)), static pen =>
@@ -61,8 +61,8 @@ public static class PaintedGrounds
             pen.Shine(4.2f, 0.12f, "8390C4");
             pen.Rivets(1.3f, 1.7f, "8B98CB", "3D4775", "C6CFEF");
         }),
-        ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("5B3BC4", 2.4f), ("4534A8", 7))),
-        ["glow"] = new(GroundPattern.Sky, Layers(("4534A8", 0), ("4534A8", 0.2f), ("6A45C8", 13), ("B06ADF", 30))),
+        ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("8462E2", 2.4f), ("6D58D0", 7))),
+        ["glow"] = new(GroundPattern.Sky, Layers(("6D58D0", 0), ("6D58D0", 0.2f), ("8A66DE", 13), ("B06ADF", 30))),
         ["timber"] = new(GroundPattern.Plain, Layers(("6B3F22", 0), ("A5683C", 0.34f), ("B5764A", 0.72f))),
         ["snow"] = new(GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 1.4f)), static pen => pen.Strew(2.2f, 4.6f, 0.8f, (Crystal, "E6F1FC"), (SmallCrystal, "DCEAF9"))),
         ["lawn"] = new(GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f)),
