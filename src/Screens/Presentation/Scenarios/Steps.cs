@@ -2,7 +2,6 @@ using System.Numerics;
 using Common.ScenarioEditor;
 using Common.ScenarioEditor.ScenarioActions;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;

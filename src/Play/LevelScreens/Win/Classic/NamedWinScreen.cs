@@ -13,7 +13,6 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
