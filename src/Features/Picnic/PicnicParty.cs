@@ -15,10 +15,10 @@ namespace Nelvora.Features.Picnic;
 /// <param name="stage">They and the basket stand on it.</param>
 internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneObject fox, SceneObject bear, SceneObject player, SceneObject bunny)
 {
-    private const float FliesFor = 0.55f, FoodSize = 130, Bite = 0.14f;
+    private const float FliesFor = 0.55f, BittenIn = 0.2f, FoodSize = 130, Bite = 0.14f;
 
-    /// <summary>The farther, the higher: over the heads between, but never down on a forehead.</summary>
-    private const float Arc = 0.4f;
+    /// <summary>The farther, the higher: over the heads between.</summary>
+    private const float Arc = 0.6f;
 
     public ScenarioBase Script() => Loop(
     [
@@ -27,15 +27,21 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
     ]);
 
     /// <summary>Out of the basket, before anybody has offered it.</summary>
-    private BaseCommand[] Take(SceneObject guest, string food) => [Call(() => Reach(guest, basket)), Wait(Act.LetsGo), Call(Rattle), .. Serve(basket, guest, food)];
+    private BaseCommand[] Take(SceneObject guest, string food) =>
+        [Call(() => Reach(guest, basket)), Wait(Act.LetsGo), Call(Rattle), .. Eat(guest, () => HandOf(basket, guest), food, FliesFor)];
 
-    private BaseCommand[] Pass(SceneObject giver, SceneObject guest, string food) => [Call(() => Reach(giver, guest)), Wait(Act.LetsGo), .. Serve(giver, guest, food)];
+    /// <summary>It is caught beside the face: nothing flies across that.</summary>
+    private BaseCommand[] Pass(SceneObject giver, SceneObject guest, string food) =>
+        [Call(() => Reach(giver, guest)), Wait(Act.LetsGo), Call(() => Fly(HandOf(giver, guest), HandOf(guest, giver), food)), Wait(FliesFor), .. Eat(guest, () => HandOf(guest, giver), food, BittenIn)];
 
-    /// <summary>Whoever gets it opens his mouth in time.</summary>
-    private BaseCommand[] Serve(SceneObject from, SceneObject guest, string food) =>
-        [Call(() => Fly(HandOf(from, guest), MouthOf(guest), food)), Wait(FliesFor / 2), Call(() => Life(guest)?.Play(Act.Eat, 1)), Wait(FliesFor / 2 + 0.3f)];
+    /// <summary>He opens his mouth in time.</summary>
+    private BaseCommand[] Eat(SceneObject guest, Func<Vector2> hand, string food, float seconds) =>
+    [
+        Call(() => stage.Throw(Picture(food), FoodSize, hand(), MouthOf(guest), height: 0, seconds, lastScale: Bite).Forget()),
+        Wait(seconds / 2), Call(() => Life(guest)?.Play(Act.Eat, 1)), Wait(seconds / 2 + 0.3f),
+    ];
 
-    private void Fly(Vector2 hand, Vector2 mouth, string food) => stage.Throw(Picture(food), FoodSize, hand, mouth, Arc * Vector2.Distance(hand, mouth), FliesFor, lastScale: Bite).Forget();
+    private void Fly(Vector2 from, Vector2 to, string food) => stage.Throw(Picture(food), FoodSize, from, to, Arc * Vector2.Distance(from, to), FliesFor, lastScale: 1).Forget();
 
     private void Reach(SceneObject guest, SceneObject goal) => Life(guest)?.Play(Act.Throw, MathF.Sign(MouthOf(goal).X - MouthOf(guest).X));
 
@@ -43,9 +49,13 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
 
     private Vector2 MouthOf(SceneObject guest) => stage.MiddleOf(guest) + new Vector2(0, 0.03f * Placing.RectOf(guest).Size.Y);
 
-    /// <summary>The raised one, on the side of whoever gets something: it hides no face. Of the basket, the rim.</summary>
-    private Vector2 HandOf(SceneObject giver, SceneObject guest) =>
-        stage.MiddleOf(giver) + new Vector2(0.36f * MathF.Sign(MouthOf(guest).X - MouthOf(giver).X), 0.16f) * Placing.RectOf(giver).Size;
+    /// <summary>On the other's side. Who sit close together meet in the middle, below their faces. Of the basket, the rim.</summary>
+    private Vector2 HandOf(SceneObject guest, SceneObject other)
+    {
+        var (size, way) = (Placing.RectOf(guest).Size, stage.MiddleOf(other).X - stage.MiddleOf(guest).X);
+        var (reach, middle) = (0.36f * size.X, MathF.Abs(way) / 2);
+        return stage.MiddleOf(guest) + new Vector2(MathF.CopySign(MathF.Min(reach, middle), way), (reach < middle ? 0.06f : -0.17f) * size.Y);
+    }
 
     /// <summary>None in a photo.</summary>
     private static Breathing? Life(SceneObject guest) => guest.GetInChildren<Breathing>();

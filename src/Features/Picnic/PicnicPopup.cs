@@ -79,7 +79,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         _join = data.Join;
         var player = _players?.PlayerUIInfoData;
         _player.Show(player?.IconID ?? 1, player?.SocialAvatarUrl, player?.AvatarFrameIndex ?? 0);
-        _player.StandOut(_guests, "frogStanding");
+        _guests.GiveWay(player?.IconID ?? 1);
         for (var dish = 0; dish < data.Target; dish++)
             _plates.Add(Serving(Dishes[dish % Dishes.Length], dish < data.Wins));
         _task.SetLocalization("PICNIC_TASK", "Win {0:# level|# levels} before the picnic ends!", data.Target);

@@ -23,17 +23,18 @@ internal sealed class MergeChainGrandPrizePopupView : Component
         var order = garden.OrdersController.GrandPrizeOrder!;
         var rewards = new StandingRewards(940, 250);
         SceneObject title = FeastTitle("Grand prize", EventLooks.BloomGarden).Whole, sky = Group(0, 0).At(0, 0), wish = Icon(garden.PictureOf(order.Item), Size).At(0, -70).SceneObject, place = Group(Size, Size, wish);
-        SceneObject bunny = Guest("Bunny", -400), bear = Guest("Bear", 400), prizes = rewards.At(0, -560).SceneObject, button = Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton).SceneObject;
+        SceneObject friends = Standing(ArmInArm("koala", "pig", 300, 0.1f), -350, Ground - 60), tiger = Standing(Figure(Stance.Cheering.Of("tiger"), 330, 0.9f), 395, Ground - 60);
+        SceneObject prizes = rewards.At(0, -560).SceneObject, button = Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton).SceneObject;
         var (fireworks, earth, left, right) = (Rockets.Over(sky), Sparkles(900), Cannon(68), Cannon(112));
         place.Add(new Mask());
         Group(0, 0, AreaSky(IslandLook.GardenInTheMorning, raised: 330), Confetti(), Moment(title, null,
-            Burst(2400).At(0, 220), sky, Standing(place, 0, Ground), Group(0, 0).At(0, Ground + 40).With(earth), Twinkles(1000, 800).At(0, 220), bunny, bear, prizes, button),
+            Burst(2400).At(0, 220), sky, Standing(place, 0, Ground), Group(0, 0).At(0, Ground + 40).With(earth), Twinkles(1000, 800).At(0, 220), friends, tiger, prizes, button),
             Group(0, 0).Corner(new(0, 0), -20, 700).With(left), Group(0, 0).Corner(new(1, 0), -20, 700).With(right)).Fill().With(this);
         rewards.SetRewards(order.Rewards, default);
         _arrival =
         [
-            Hide(bunny, bear, prizes, button), Sound(SoundFxType.Win), Call(earth.Play), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), ComeFrom(wish, y: -Size, seconds: 0.7f),
-            Call(left.Play), Call(right.Play), Call(() => fireworks.ExecuteSafe()), Meanwhile(Pulse(wish, 1.08f)), Meanwhile(Pop(bunny)), Wait(0.12f), Meanwhile(Pop(bear)), Sound(SoundFxType.GiftSound), Pop(prizes), Pop(button),
+            Hide(friends, tiger, prizes, button), Sound(SoundFxType.Win), Call(earth.Play), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), ComeFrom(wish, y: -Size, seconds: 0.7f),
+            Call(left.Play), Call(right.Play), Call(() => fireworks.ExecuteSafe()), Meanwhile(Pulse(wish, 1.08f)), Meanwhile(Pop(friends)), Wait(0.12f), Meanwhile(Pop(tiger)), Sound(SoundFxType.GiftSound), Pop(prizes), Pop(button),
         ];
     }
 
@@ -41,6 +42,4 @@ internal sealed class MergeChainGrandPrizePopupView : Component
     public static SceneObject Won() => Screen(new MergeChainGrandPrizePopupView(SampleGarden.Grown(50), static _ => { }));
 
     protected override void OnEnable() => _arrival.ExecuteSafe();
-
-    private static SceneObject Guest(string name, float x) => Standing(Figure($"guest{name}", 330, 0.5f + x / PopupWidth), x, Ground - 60);
 }

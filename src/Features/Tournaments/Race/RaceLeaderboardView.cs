@@ -5,6 +5,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
@@ -63,14 +64,16 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>Who cheers behind the finish.</summary>
     private static SceneObject Crowd()
     {
-        (string Name, float Size)[] guests = [("Frog", 189), ("Bear", 150), ("Bunny", 184), ("Panda", 162), ("Fox", 140), ("Penguin", 136)];
+        const float size = 150;
+        (string Animal, Stance Stance)[] guests =
+            [("pig", Stance.Cheering), ("owl", Stance.Amazed), ("tiger", Stance.Cheering), ("panda", Stance.Welcoming), ("fox", Stance.Cheering), ("penguin", Stance.Amazed)];
         var crowd = Strip("raceHedge", Width).Add(Strip("raceBunting", Width).Top(4));
         foreach (var (place, guest) in guests.Index())
         {
             var (phase, seconds) = (place * 0.37f % 1, 2.2f + 0.17f * (place * 2 % 5));
-            var one = WavingFigure($"guest{guest.Name}", guest.Size, phase);
+            var one = WavingFigure(guest.Stance.Of(guest.Animal), size, phase);
             one.Add(new Breathing(phase) { Seconds = seconds, Acts = [Act.Rejoice, Act.Hop, Act.Spin, Act.Dance] });
-            crowd.Add(Group(guest.Size, guest.Size, one.At(0, 0)).Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
+            crowd.Add(Group(size, size, one.At(0, 0)).Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
         }
         return crowd;
     }
@@ -145,6 +148,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     private async Task CreateRaceLanes()
     {
         _items = [.. _items.OrderBy(static entry => !entry.isPlayer)];
+        _crowd.GiveWay(_items.Select(static entry => entry.iconId));
         foreach (var (index, entry) in _items.Index())
         {
             var lane = new RaceLaneView(index, entry.isPlayer);

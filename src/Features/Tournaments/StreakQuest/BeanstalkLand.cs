@@ -75,10 +75,10 @@ internal static class BeanstalkLand
     /// <summary>They cheer from the clouds, each on his own.</summary>
     public static SceneObject Friends()
     {
-        return Group(0, 0, Friend("guestFrog", 300, -350, 0), Friend("guestFox", 300, 350, 0), Friend("guestBear", 340, 0, -70)).At(0, 0);
+        return Group(0, 0,
+            Friend(Figure(Stance.Cheering.Of("pig"), 300, 0.15f), 360, -365, 0), Friend(Figure(Stance.Amazed.Of("tiger"), 300, 0.85f), 360, 365, 0), Friend(ArmInArm("koala", "owl", 300, 0.5f), 470, 0, -70)).At(0, 0);
 
-        static SceneObject Friend(string picture, float size, float x, float y) =>
-            Group(0, 0, Figure(picture, size, phase: 0.5f + x / 1000).At(0, 0), Icon("tripCloud", size * 1.2f).At(0, -size * 0.55f)).At(x, y);
+        static SceneObject Friend(SceneObject figure, float cloud, float x, float y) => Group(0, 0, figure.At(0, 0), Icon("tripCloud", cloud).At(0, -165)).At(x, y);
     }
 
     public static SceneObject Curl(float x, float y)

@@ -16,7 +16,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
 {
     private const int SmallestShare = 10;
 
-    private readonly PlayerFigure playerAvatar = new(420, stance: Stance.Proud);
+    private readonly PlayerFigure playerAvatar = new(420, stance: Stance.Cheering);
     private readonly AvatarDisplayer[] otherWinnersAvatars = [.. Enumerable.Range(0, 6).Select(static _ => new AvatarDisplayer(120))];
     private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2), twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);
     private readonly LocalizedText multiWinnersText = Label("You share it with {0} others", LargeInk, 860, lines: 2), oneOtherPlayerText = Label("and one more", Ink, 860), multiOtherPlayersText = Label("and {0} more", Ink, 860);

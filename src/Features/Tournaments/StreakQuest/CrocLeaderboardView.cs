@@ -2,6 +2,7 @@ using FeatureToggles.Runtime;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Game.Credentials.Players;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -92,7 +93,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
                 face.Show(fallen[index].ProfilePicture, fallen[index].AvatarUrl, fallen[index].FrameIndex);
         }
         playersView[0].ShowAvatar(own?.IconID ?? Data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
-        playersView[0].StandOut(_clouds);
+        _clouds.GiveWay([own?.IconID ?? 0, .. climbing.Take(stepsEntriesView[^1].maxPlayersToShow - 1).Select(static other => other.ProfilePicture)]);
         for (var index = 1; index < playersView.Count; index++)
         {
             var isShown = index <= climbing.Count && (currentStep == 0 || index < leaf?.maxPlayersToShow);

@@ -67,9 +67,6 @@ public sealed class CrocPlayerView : Component
         _idleScenario.ExecuteSafe();
     }
 
-    /// <param name="friends">They look on.</param>
-    public void StandOut(SceneObject friends) => _playerAvatarView.StandOut(friends, "guestPenguin");
-
     public void ImmediateMove(Vector3 target)
     {
         Place = target;

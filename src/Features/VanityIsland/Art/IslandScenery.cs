@@ -21,10 +21,10 @@ public static class IslandScenery
     /// <summary>The visitors, and the places on the ground between which each hops. Nothing stands before those at the shore.</summary>
     private static readonly (GuestPlace Place, string Picture, float Height, Vector2[] Walk)[] Guests =
     [
-        (GuestPlace.Hill, "guestFrog", 126, [new(-1.8f, 2.55f), new(-2.05f, 2.5f)]),
-        (GuestPlace.Square, "guestBunny", 172, [new(2.15f, -1.5f), new(1.9f, -1.9f)]),
-        (GuestPlace.Square, "guestBear", 130, [new(-2.0f, -2.4f), new(-1.6f, -2.75f)]),
-        (GuestPlace.Shore, "guestPanda", 124, [new(2.95f, -6.1f), new(2.8f, -6.2f)]),
+        (GuestPlace.Hill, "pigStanding Cheering", 120, [new(-1.8f, 2.55f), new(-2.05f, 2.5f)]),
+        (GuestPlace.Square, "penguinStanding Welcoming", 124, [new(2.15f, -1.5f), new(1.9f, -1.9f)]),
+        (GuestPlace.Square, "tigerStanding Amazed", 122, [new(-2.0f, -2.4f), new(-1.6f, -2.75f)]),
+        (GuestPlace.Shore, "guestPanda", 148, [new(2.95f, -6.1f), new(2.8f, -6.2f)]),
     ];
 
     /// <summary>As large as the window.</summary>
@@ -94,8 +94,7 @@ public static class IslandScenery
     private static SceneObject Visitor(IslandArt art, string picture, float height, Vector2[] walk, float start)
     {
         var places = Array.ConvertAll(walk, static place => IslandArt.PointOf(place.X, place.Y, place.Y > 2.3f ? 0.95f : 0));
-        var drawn = Picture(picture).Size;
-        var figure = WavingFigure(picture, height * MathF.Max(1, drawn.X / drawn.Y), start);
+        var figure = WavingFigure(picture, height, start);
         foreach (var part in figure.GetAllInChildren<Image>(includeInactive: true))
             part.Tint = art == IslandArt.Dusk ? Color.Hex("DCCBF4") : Color.White;
         var visitor = Group(0, 0, GroundShadow(70).At(0, 3), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);

@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -37,7 +38,7 @@ public sealed partial class NelvoPassMainPopUp
         Screen(
             PageGround(Color.Hex("432A9E")), Panorama("vaultCave", 800),
             _bank = Group(880, PanelTop - BankTop - 10,
-                Standing("guestBear", 176, -300), Standing("guestPenguin", 164, 300), GroundShadow(400).Top(254), _chest.Top(0),
+                Standing(Stance.Amazed.Of("tiger"), 184, -300), Standing(Stance.Cheering.Of("owl"), 184, 300), GroundShadow(400).Top(254), _chest.Top(0),
                 _savings = Group(560, 90, CountingBar(460, 76, out _coins, Orange).At(30, 0), Icon("coin", 104).At(-206, 0)).Bottom(6),
                 _closedBank = Tag("NELVO_PASS_HERO_CHEST_TEXT1", 800, Dark, 76, lines: 2).Bottom(2).Whole).Top(BankTop),
             // It goes on below the screen's edge.

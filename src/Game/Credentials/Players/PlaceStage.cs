@@ -25,7 +25,7 @@ public sealed class PlaceStage : Component
     /// <param name="over">What has ended without a prize. Whoever has won one has a whole feast around him instead.</param>
     public PlaceStage(float height, string? over)
     {
-        _player = new PlayerFigure(FigureSize, stance: over == null ? Stance.Proud : Stance.Sulking) { Hat = _crown };
+        _player = new PlayerFigure(FigureSize, stance: over == null ? Stance.Cheering : Stance.Sulking) { Hat = _crown };
         var step = Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _placeText.Top(68), _rankText.Bottom(8)).Bottom(0);
         _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
             GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0)).Bottom(StepHeight - 26);
@@ -46,6 +46,8 @@ public sealed class PlaceStage : Component
         while (_step.ChildCount > 0)
             _step.Child(0).DestroyNow();
         _step.Add(PodiumStep(look, StepWidth, StepHeight).Bottom(0));
+        if (isWon && rank > 1)
+            _player.Stance = Stance.Amazed;
         _player.Show(icon, photo, frame);
         _placeText.SceneObject.Get<Text>()!.Style = Number.On(look).At(48);
         _rankText.SceneObject.Get<Text>()!.Style = Number.On(look).At(130);

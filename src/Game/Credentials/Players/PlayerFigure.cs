@@ -16,9 +16,7 @@ public sealed class PlayerFigure : Component, IEachFrame
     private readonly SceneObject _golden, _premium;
     private readonly Animal _animal;
     private readonly Breathing _life;
-    private readonly Stance? _stance;
     private readonly AvatarDisplayer _photo;
-    private string? _name;
 
     /// <param name="size">Of the animal.</param>
     /// <param name="standsStill">Otherwise he leaps now and then.</param>
@@ -26,13 +24,16 @@ public sealed class PlayerFigure : Component, IEachFrame
     /// <param name="stance">Otherwise he waves. Who sulks only looks about.</param>
     public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f, Stance? stance = null)
     {
-        _stance = stance;
+        Stance = stance;
         _animal = new Animal(size, phase);
         _life = _animal.SceneObject.Add(stance == Stance.Sulking ? new Breathing(phase, hops: false) { Acts = [Act.Peek] } : Acting(phase, leaps: !standsStill));
         (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
         Group(size, size, Body = Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).At(0, 0)).With(this);
         Show(0, null, 0);
     }
+
+    /// <summary>From when he is shown.</summary>
+    public Stance? Stance { get; set; }
 
     /// <summary>All but his sign.</summary>
     public SceneObject Body { get; }
@@ -82,7 +83,6 @@ public sealed class PlayerFigure : Component, IEachFrame
     {
         var animals = GameHost.Current.Part<ContentResources>().Load<string[]>("avatars") ?? [];
         var hasPhoto = !string.IsNullOrEmpty(photo) || animals.Length == 0;
-        _name = hasPhoto ? null : animals[icon >= 0 && icon < animals.Length ? icon : 0];
         (_animal.SceneObject.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
         (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
         if (Hat != null)
@@ -92,18 +92,10 @@ public sealed class PlayerFigure : Component, IEachFrame
         if (hasPhoto)
             _photo.Initialize(icon, frame, photo);
         else
-            _animal.Show(_stance?.Of(_name!) ?? $"{_name}Standing");
-    }
-
-    /// <summary>Whoever looks like him gives way to somebody else.</summary>
-    /// <param name="others">Those around him.</param>
-    /// <param name="substitute">The picture of an animal that isn't among them.</param>
-    public void StandOut(SceneObject others, string substitute)
-    {
-        List<Animal> animals = [];
-        others.GetAllInChildren(animals, includeInactive: true);
-        if (_name != null)
-            animals.Find(animal => animal.Picture.Contains(_name, StringComparison.OrdinalIgnoreCase))?.Show(substitute);
+        {
+            var name = animals[icon >= 0 && icon < animals.Length ? icon : 0];
+            _animal.Show(Stance?.Of(name) ?? $"{name}Standing");
+        }
     }
 
     /// <summary>Whoever has earned a frame stands on a disc of its colour.</summary>

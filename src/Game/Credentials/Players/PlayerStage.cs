@@ -15,7 +15,7 @@ public sealed class PlayerStage : Component
     private const float StepWidth = 600, StepHeight = 146, FigureSize = 290;
 
     private readonly PlayerNameDisplayer userNameText = new(StepWidth - 60, Number.On(Blue).At(70), align: 0);
-    private readonly PlayerFigure avatarDisplayer = new(FigureSize, standsStill: true, stance: Stance.Proud);
+    private readonly PlayerFigure avatarDisplayer = new(FigureSize, standsStill: true, stance: Stance.Welcoming);
 
     public PlayerStage() =>
         Village(Height,

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
 /// An animal from head to foot. It looks about, blinks and waves; when it breathes and acts (<see cref="Breathing"/>), its head, ears and arms follow a moment later.
-/// In the picture's file they have the ids "head", "ears", "arm" (the raised one) and "restingArm"; what lies over the head is "front".
+/// In the picture's file they have the ids "head", "ears", "arm" (the raised one) and "restingArm"; what lies over the head is "front". Who cheers (<see cref="Stance"/>) has a "leftArm" and a "rightArm".
 /// A "face" within the head turns to where the animal looks; of its "mouth" and its "laugh" one is seen.
 /// </summary>
 public sealed class Animal : Component, IEachFrame
@@ -17,13 +17,16 @@ public sealed class Animal : Component, IEachFrame
     private const float HeadLate = 0.05f, EarsLate = 0.11f, GlanceSeconds = 4.3f;
     private const float WaveSeconds = 4.6f, WaveShare = 0.42f, WaveDegrees = 17, Waves = 4;
 
+    private const float CheerSeconds = 0.9f, CheerDegrees = 7;
+
     private const float BlowSeconds = 0.42f, BlowDegrees = 62;
 
     /// <summary>More, and its chin would leave the body.</summary>
     private const float NeckStretch = 0.012f;
 
     private readonly Limb _restingArm = new("restingArm", new Rect(0, 0.36f, 0.45f, 0.56f), new Vector2(0.33f, 0.63f)), _arm = new("arm", new Rect(0.54f, 0.3f, 0.46f, 0.48f), new Vector2(0.68f, 0.6f)),
-        _front = new("front", new Rect(0, 0, 1, 1), new Vector2(0.5f));
+        _left = new("leftArm", new Rect(-0.06f, 0.1f, 0.48f, 0.66f), new Vector2(0.34f, 0.64f)), _right = new("rightArm", new Rect(0.58f, 0.1f, 0.48f, 0.66f), new Vector2(0.66f, 0.64f)),
+        _front = new("front", new Rect(0, -0.1f, 1.12f, 1.1f), new Vector2(0.5f));
     private readonly SceneObject _whole, _body = Group(0, 0).Fill();
     private readonly AnimalHead _head;
     private readonly float _size, _phase;
@@ -38,13 +41,18 @@ public sealed class Animal : Component, IEachFrame
         _body.Add(new Image());
         _head = new AnimalHead(phase);
         Placing.RectOf(Hand).Pivot = new Vector2(0.68f, 0.4f);
-        _whole = Group(size, size, _restingArm.Image, Hand, _arm.Image, _body, Head);
+        _whole = Group(size, size, _restingArm.Image, _left.Image, _right.Image, Hand, _arm.Image, _body, Head);
         if (carried != null)
             _whole.Add(carried);
         Group(size, size, _whole.Add(_front.Image.SceneObject).Bottom(0).Stays()).With(this);
     }
 
     public string Picture { get; private set; } = "";
+
+    /// <summary>As in the list of avatars.</summary>
+    public string Kind => Picture.Split("Standing")[0];
+
+    private Limb[] Limbs => [_restingArm, _arm, _left, _right, _front];
 
     /// <summary>A hat on it goes where it goes.</summary>
     public SceneObject Head => _head.SceneObject;
@@ -61,12 +69,12 @@ public sealed class Animal : Component, IEachFrame
             return;
         Picture = picture;
         var parts = PartsOf(picture);
-        var body = _body.Get<Image>()!.Sprite = Without(picture, _size, "restingArm", "arm", "head", "front");
+        var body = _body.Get<Image>()!.Sprite = Without(picture, _size, [.. Limbs.Select(static limb => limb.Id), "head"]);
         var room = body.Size * (_size / MathF.Max(body.Size.X, body.Size.Y));
         Placing.RectOf(_whole).SizeDelta = room;
-        foreach (var (limb, name) in ((Limb, string)[])[(_restingArm, "restingArm"), (_arm, "arm"), (_front, "front")])
+        foreach (var limb in Limbs)
         {
-            if (limb.Image.SceneObject.Active = parts.Contains(name))
+            if (limb.Image.SceneObject.Active = parts.Contains(limb.Id))
                 limb.Show(picture, _size, room);
         }
         _head.Show(picture, _size, room);
@@ -91,10 +99,14 @@ public sealed class Animal : Component, IEachFrame
         _head.Flutter(0.7f + 0.3f * MathF.Abs(body.Front), 1 + 0.2f * flutter, Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4));
         _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
         _arm.Place.MotionAngle = Placing.RectOf(Hand).MotionAngle = _reach * head.Right + 16 * flutter + Wave(now) + Blow((float)(now - _blow) / BlowSeconds);
+        (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) - 16 * flutter, Cheer(now - EarsLate) + 16 * flutter);
     }
 
     /// <summary>To one side, and after a while to the other.</summary>
     private float Glance(double moment) => MathF.Pow(MathF.Sin((float)((moment / GlanceSeconds + _phase) % 1) * MathF.Tau), 3);
+
+    /// <summary>Both arms to one side, and to the other.</summary>
+    private float Cheer(double moment) => CheerDegrees * MathF.Sin((float)((moment / CheerSeconds + _phase) % 1) * MathF.Tau);
 
     /// <summary>It reaches back, comes down fast, and up again.</summary>
     private static float Blow(float time) =>

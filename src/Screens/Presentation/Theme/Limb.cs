@@ -11,6 +11,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <param name="frame">What it takes of the picture at most.</param>
 internal sealed class Limb(string id, Rect frame, Vector2 joint)
 {
+    public string Id => id;
     public Image Image { get; } = new SceneObject(id, new RectTransform()).Add(new Image());
 
     public RectTransform Place => (RectTransform)Image.SceneObject.Transform;

@@ -10,6 +10,8 @@ public sealed partial class Stance(string name, params string[] arms)
 {
     private const string Skin = "7.6", Rimmed = "15.2";
 
+    private static readonly string[] OnBelly = ["M29 64 C25 75 34 80 44 78", "M71 64 C75 75 66 80 56 78"];
+
     /// <summary>With his hands on his hips.</summary>
     public static readonly Stance Proud = new("Proud", "M33 63 C23 61 16 67 19 73 C21 78 27 78 32 76", "M67 63 C77 61 84 67 81 73 C79 78 73 78 68 76");
 
@@ -17,12 +19,40 @@ public sealed partial class Stance(string name, params string[] arms)
     public static readonly Stance Eager = new("Eager", "M29 66 C27 75 37 73 42 61", "M71 66 C73 75 63 73 58 61");
 
     /// <summary>Presses something to his belly.</summary>
-    public static readonly Stance Hugging = new("Hugging", "M29 64 C25 75 34 80 44 78", "M71 64 C75 75 66 80 56 78");
+    public static readonly Stance Hugging = new("Hugging", OnBelly);
 
     /// <summary>With crossed arms, and a frown.</summary>
     public static readonly Stance Sulking = new("Sulking", "M70 64 C76 71 68 75 58 74 L40 70", "M30 64 C24 71 32 78 43 77 L62 71");
 
-    private static readonly Stance[] All = [Proud, Eager, Hugging, Sulking];
+    /// <summary>With both arms up.</summary>
+    public static readonly Stance Cheering = new("Cheering") { IsMerry = true, Left = "M34 64 C20 58 12 42 11 24", Right = "M66 64 C80 58 88 42 89 24" };
+
+    /// <summary>Holds up what he has won.</summary>
+    public static readonly Stance Lifting = new("Lifting", "M30 66 C8 58 6 20 30 0", "M70 66 C92 58 94 20 70 0") { IsMerry = true };
+
+    /// <summary>With open arms.</summary>
+    public static readonly Stance Welcoming = new("Welcoming") { IsMerry = true, Left = "M36 66 C24 68 12 60 6 48", Right = "M64 66 C76 68 88 60 94 48" };
+
+    /// <summary>With both paws on his cheeks: he can't believe his luck.</summary>
+    public static readonly Stance Amazed = new("Amazed", "M31 67 C16 64 15 50 30 41", "M69 67 C84 64 85 50 70 41") { IsMerry = true };
+
+    /// <summary>Holds his belly with laughter.</summary>
+    public static readonly Stance Giggling = new("Giggling", OnBelly) { IsMerry = true };
+
+    /// <summary>With one arm around whoever stands to the right of him.</summary>
+    public static readonly Stance Embracing = new("Embracing", "M66 66 C78 62 92 64 103 70") { IsMerry = true, Left = "M34 64 C20 58 12 42 11 24" };
+
+    /// <summary>Only his paws, over the edge of what he hides behind.</summary>
+    public static readonly Stance Clinging = new("Clinging", "M18 53 L18 57", "M82 53 L82 57");
+
+    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Hugging, Sulking, Cheering, Lifting, Welcoming, Amazed, Giggling, Embracing, Clinging];
+
+    /// <summary>An arm behind the body, which waves.</summary>
+    private string? Left { get; init; }
+    private string? Right { get; init; }
+
+    /// <summary>His mouth is open all the time.</summary>
+    private bool IsMerry { get; init; }
 
     /// <summary>The picture of an animal that stands so.</summary>
     public string Of(string animal) => $"{animal}Standing {name}";
@@ -33,7 +63,7 @@ public sealed partial class Stance(string name, params string[] arms)
         var words = picture.Split(' ');
         var svg = read(words[0]);
         if (words.Length > 1)
-            Array.Find(All, stance => stance.Name == words[1])!.Take(svg);
+            All.First(stance => stance.Name == words[1]).Take(svg);
         return svg;
     }
 
@@ -42,15 +72,26 @@ public sealed partial class Stance(string name, params string[] arms)
     private void Take(XElement svg)
     {
         var (resting, raised) = (Find(svg, "restingArm")!, Find(svg, "arm")!);
-        var front = new XElement(svg.Name.Namespace + "g", new XAttribute("id", "front"), new XAttribute("fill", "none"), new XAttribute("stroke-linecap", "round"));
-        foreach (var arm in arms)
-            front.Add(Line(raised, arm, "stroke", Rimmed), Line(raised, arm, "fill", Skin));
+        if (Left != null)
+            resting.AddBeforeSelf(Arms(raised, "leftArm", Left));
+        if (Right != null)
+            resting.AddBeforeSelf(Arms(raised, "rightArm", Right));
         resting.Remove();
         raised.Remove();
-        svg.Add(front);
+        if (arms.Length > 0)
+            svg.Add(Arms(raised, "front", arms));
         if (this == Sulking)
             Frown(svg);
+        if (!IsMerry)
+            return;
+        Find(svg, "mouth")?.Remove();
+        Find(svg, "laugh")?.SetAttributeValue("display", null);
     }
+
+    /// <param name="like">Has their colours.</param>
+    private static XElement Arms(XElement like, string id, params string[] ways) =>
+        new(like.Name.Namespace + "g", new XAttribute("id", id), new XAttribute("fill", "none"), new XAttribute("stroke-linecap", "round"),
+            ways.Select(way => new[] { Line(like, way, "stroke", Rimmed), Line(like, way, "fill", Skin) }));
 
     private static XElement Line(XElement arm, string way, string color, string width) =>
         new(arm.Name, new XAttribute("d", way), new XAttribute("stroke", arm.Attribute(color)!.Value), new XAttribute("stroke-width", width));

@@ -13,7 +13,7 @@ public class StanceTests
         using var host = new GameHost();
         foreach (var animal in host.Part<ContentResources>().Load<string[]>("avatars")!)
         {
-            foreach (var stance in (Stance[])[Stance.Proud, Stance.Eager, Stance.Hugging, Stance.Sulking])
+            foreach (var stance in Stance.All)
                 host.World.Add(Pieces.Figure(stance.Of(animal), 300, phase: 0));
         }
         host.Run(0.1f);

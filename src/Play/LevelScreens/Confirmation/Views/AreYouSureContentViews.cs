@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -144,8 +145,9 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
 
     private static AreYouSureTooltipView TooltipFor(int count)
     {
-        var items = Row(count > 3 ? 10 : 40);
-        return new AreYouSureTooltipView(count, items, Group(Width, PictureHeight, Sad("bear", 360).Bottom(150), Card(Violet, Math.Max(count, 2) * 215 + 20, 300, items.At(0, 0)).At(0, -120)).Off());
+        const float bear = 360, feet = 168;
+        var (items, paws) = (Row(count > 3 ? 10 : 40), Layer(PartOf(Stance.Clinging.Of("bear"), bear, "front"), bear, bear));
+        return new AreYouSureTooltipView(count, items, Group(Width, PictureHeight, Sad("bear", bear).Bottom(feet), Card(Violet, Math.Max(count, 2) * 215 + 20, 300, items.At(0, 0)).At(0, -120), paws.Bottom(feet)).Off());
     }
 }
 

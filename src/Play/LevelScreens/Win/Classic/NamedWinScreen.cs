@@ -13,7 +13,6 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
@@ -29,8 +28,7 @@ public abstract class NamedWinScreen : Screen
     /// <summary>They cheer from the land behind the button, unless rows need the place.</summary>
     protected readonly SceneObject Crowd = Group(
         0, 0,
-        Cheering("bearStanding", 410, 135, -680), Cheering(Stance.Hugging.Of("panda"), 350, -145, -700, "star"),
-        Cheering(Stance.Proud.Of("fox"), 370, -405, -745), Cheering(Stance.Eager.Of("bunny"), 340, 405, -750)).At(0, 0);
+        Standing(ArmInArm("bear", "panda", 370, 0.4f), 20, -690), Standing(Lifting("fox", "trophy", 340, 0.1f), -385, -745), Standing(Rolling("bunny", 350, 0.8f, side: 1), 392, -716)).At(0, 0);
 
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
     private readonly LevelWonRewardedAdsViewController _rewardedAdsViewController;
@@ -171,9 +169,6 @@ public abstract class NamedWinScreen : Screen
         _rewardedAdsViewController.Deactivate();
         Coins.AddCurrency(_rewardedAdsViewController.CoinsAmount).Forget();
     }
-
-    private static SceneObject Cheering(string picture, float size, float x, float ground, string? hugged = null) =>
-        Group(size, size, GroundShadow(size * 0.66f, "2B2350").Bottom(-size * 0.07f), Figure(picture, size, 0.5f + x / PopupWidth, carried: hugged == null ? null : Hugged(hugged, size))).At(x, ground + size / 2);
 
     private static void Tell(int step, string name) => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name);
 }

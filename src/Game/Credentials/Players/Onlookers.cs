@@ -1,0 +1,26 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Presentation.Theme;
+
+namespace Nelvora.Game.Credentials.Players;
+
+/// <summary>Those who cheer while others play.</summary>
+public static class Onlookers
+{
+    /// <summary>Nobody is there twice: whoever looks like a player gives way to an animal that isn't there yet.</summary>
+    /// <param name="icons">The players' animals.</param>
+    public static void GiveWay(this SceneObject onlookers, params IEnumerable<int> icons)
+    {
+        var animals = GameHost.Current.Part<ContentResources>().Load<string[]>("avatars") ?? [];
+        List<Animal> there = [];
+        onlookers.GetAllInChildren(there, includeInactive: true);
+        HashSet<string> playing = [.. icons.Select(icon => animals.ElementAtOrDefault(icon) ?? animals.FirstOrDefault()).OfType<string>()];
+        Queue<string> free = new(animals.Except(playing).Except(there.Select(static onlooker => onlooker.Kind)));
+        foreach (var onlooker in there.Where(onlooker => playing.Contains(onlooker.Kind)))
+        {
+            if (free.TryDequeue(out var other))
+                onlooker.Show(onlooker.Picture.Replace(onlooker.Kind, other, StringComparison.Ordinal));
+        }
+    }
+}
