@@ -31,7 +31,7 @@ public sealed partial class GenericPopupView
         var button = Button(words, alsoDo);
         Screen(
             shade = Shade(),
-            panel = Popup(Told("title", PopupTitle("News")), height: 1330, OnCloseButtonClicked,
+            panel = Popup(Told("title", PopupTitle("News", Quiet)), height: 1330, OnCloseButtonClicked,
                 Meadow(620, Waving("fox", 250, -340), Somebody(Stance.Eager, "bunny", 250, 340), OnPath(Icon("gift", 380).SceneObject)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(590),
                 Told("text", Label("There is something new for you.", LargeInk, 840, lines: 4)).Top(720),

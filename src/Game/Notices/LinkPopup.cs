@@ -36,7 +36,7 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup("Your link", height: 1150, Close,
+            panel = Popup(Quiet, "Your link", height: 1150, Close,
                 Village(400, Carrying("frog", "mail", 236, -130), OnPath(Icon("mailbox", 216), 140)),
                 _title = Label("", LargeInk, 860).Top(440),
                 Card(Sky, 880, 130, _link = Label("", Ink, 820).At(0, 0)).Top(560),

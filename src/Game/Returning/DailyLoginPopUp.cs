@@ -29,7 +29,7 @@ public sealed class DailyLoginPopUp : PopUp
         var rows = dailyLoginCardControllers.Select(static card => card.Whole).Chunk(3).Select(static row => Row(24, row));
         Screen(
             Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
-            PopUpContainer = Popup("Gift week", 1890, null,
+            PopUpContainer = Popup(ForFree, "Gift week", 1890, null,
                 Meadow(380, Waving("chick", 230, -250), OnPath(Icon("treasureGift", 250)), Carrying("bunny", "gift", 230, 250)),
                 Label("Come back every day! After a missed day it starts again with day 1.", LargeInk, 880, lines: 2).Top(410),
                 Column(24, [.. rows]).Top(590),

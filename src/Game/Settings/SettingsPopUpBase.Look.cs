@@ -56,7 +56,7 @@ public partial class SettingsPopUpBase
             SettingRow("bin", "Delete account", Onwards(), OnDeleteAccountButtonDown));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(_title = PopupTitle("Settings"), 1400, OnExitButtonDown,
+            PopUpContainer = Popup(_title = PopupTitle("Settings", Quiet), 1400, OnExitButtonDown,
                 _player.SceneObject, _main.Top(AboveList), _languages.Top(AboveList), _account.Top(PlayerStage.Height + 60), _legal.Top(AboveList),
                 Pressable(Group(820, 112, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(75),
                 Version().Bottom(52)))

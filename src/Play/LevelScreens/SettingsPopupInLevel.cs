@@ -37,7 +37,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
             // A daily level isn't darkened, but waits as well.
             Glass(),
             _darkBackground = Shade(),
-            _panel = Popup("Paused", 1160, OnExitButtonDown,
+            _panel = Popup(Quiet, "Paused", 1160, OnExitButtonDown,
                 NightCamp(Asleep("owl", 272, -80), Asleep("chick", 196, 126)),
                 (_switches = QuietList(MusicRow(), SoundRow(), VibrationRow())).Top(AboveSwitches),
                 Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Bottom(BelowSwitches - 210),

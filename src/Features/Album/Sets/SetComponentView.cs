@@ -46,7 +46,7 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
             full = Card(Gold, Width, Height).At(0, 0),
             art.Top(Edge),
             _plate = TintedPlate(Color.White, PictureWidth + 8, 68, _name = Label("", Words, PictureWidth - 24).At(0, 2)).Top(PictureHeight - 24),
-            CountingBar(PictureWidth, 60, out _progress, Green).Top(PictureHeight + 54),
+            CountingBar(PictureWidth, 70, out _progress, Green).Top(PictureHeight + 50),
             _rewards.Bottom(44),
             done = Icon("check", 128).Bottom(18),
             _newCards = Badge("", 78).Corner(Vector2.One, -18, -18));

@@ -21,7 +21,7 @@ public sealed class DailyPuzzleInfoPopUp : GameView
         SceneObject shade, panel;
         Group(0, 0,
             shade = Pressable(Shade().SceneObject, "shade", Hide).SceneObject,
-            panel = Popup("How it works", HeightExplaining(3), Hide,
+            panel = Popup(Quiet, "How it works", HeightExplaining(3), Hide,
                 Meadow(400, Reader("puzzle")),
                 dailyPuzzleContainer = Explained("Every day there is a new puzzle."),
                 vorlandaContainer = Explained("Every day there is something new to find."),

@@ -43,7 +43,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             coinsVisualizer.Corner(Vector2.One, 60, 60),
-            PopUpContainer = Popup("Out of tickets", HeightWithoutWays, CloseScreen,
+            PopUpContainer = Popup(ForSale, "Out of tickets", HeightWithoutWays, CloseScreen,
                 Group(PopupWidth, HeaderHeight, regular = Seaside(HeaderHeight), masters = EveningRoad(HeaderHeight)).Top(0),
                 Group(PopupWidth, HeaderHeight, Puzzled("penguin", 310, -210), Icon("ticket", 310).At(170, 10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(170, -128)).Top(12),
                 WaitingFor("Next ticket in", out _nextTicketTimerText).Top(520),

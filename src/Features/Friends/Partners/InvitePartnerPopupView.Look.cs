@@ -28,7 +28,7 @@ public sealed partial class InvitePartnerPopupView
         scroll.Add(new Mask());
         Screen(
             shade = Shade().SceneObject,
-            panel = Popup("Better together", PartnersTop + Seen + 266, Close,
+            panel = Popup(ForFree, "Better together", PartnersTop + Seen + 266, Close,
                 EveningRoad(HeaderHeight, Sitting("cat", 220, -130), OnPath(Icon("picnicBasket", 120)), Icon("heart", 76).At(0, 54), Sitting("panda", 220, 130),
                     IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),

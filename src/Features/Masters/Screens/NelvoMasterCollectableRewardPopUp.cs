@@ -28,7 +28,7 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
 {
     public const string ScreenName = "NelvoMasterCollectableRewardPopUp";
 
-    private readonly StandingRewards _prize = new(640, 270);
+    private readonly StandingRewards _prize = new(600, 240);
 
     private readonly ScenarioBase _arrival;
 
@@ -37,13 +37,13 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     {
         SceneObject button;
         var (gem, shine) = (Group(740, 600, Icon("gem", 740).At(0, 0), Twinkles(860, 680)), Sparkles(1300));
-        var cushion = Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0), GroundShadow(430, "D0FBFF").At(0, 106), GroundShadow(130, "38157C").At(0, 130)), 0, TheatreFloor + 170);
+        var cushion = Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0), GroundShadow(430, "D0FBFF").At(0, 106), GroundShadow(130, "38157C").At(0, 130)), 0, TheatreFloor + 50);
         Screen(
             Theatre(),
             PopUpContainer = Moment(FeastTitle("Gem").Whole, OnCollectButtonDown,
-                Burst(2000).At(0, 300), cushion, gem.At(0, 344), Group(0, 0).At(0, 344).With(shine),
+                Burst(2000).At(0, 180), cushion, gem.At(0, 224), Group(0, 0).At(0, 224).With(shine),
                 PageInfo(static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName)),
-                _prize.At(0, TheatreFloor + 130), Telling("MASTERS_GEM_COMPLETE").Whole,
+                _prize.At(0, TheatreFloor - 110), TellingAbove("MASTERS_GEM_COMPLETE").Whole,
                 button = Button("Collect", OnCollectButtonDown).Bottom(FeastButton)))
             .With(this);
         _arrival =

@@ -33,7 +33,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         _offersView.Add(new BoosterOffer());
         Screen(
             shade = Shade().SceneObject,
-            panel = Popup(title, 1270, Close,
+            panel = Popup(ForSale, title, 1270, Close,
                 place?.Invoke(PictureHeight) ?? AboveHole(picture),
                 Label(effect, LargeInk, 820, lines: 2).Top(650),
                 Group(700, OfferHeight).With(holder).Bottom(60),

@@ -38,7 +38,7 @@ internal static class PromotionPanel
         string title, SceneObject header, float height, Action close, Action explain, out SceneObject shade, out SceneObject panel, out TimerView timer, out SceneObject info,
         params ReadOnlySpan<SceneObject> parts)
     {
-        panel = Popup(Told("title", PopupTitle(title)), height, close,
+        panel = Popup(Told("title", PopupTitle(title, ForSale)), height, close,
             header.Add(IconButton("info", explain, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
             timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30));
         foreach (var part in parts)

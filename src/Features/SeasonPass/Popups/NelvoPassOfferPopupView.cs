@@ -32,7 +32,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         SceneObject shade;
         Screen(
             shade = Shade(),
-            _panel = Popup("Golden Road", height: 0, OnCloseButtonPressed,
+            _panel = Popup(ForSale, "Golden Road", height: 0, OnCloseButtonPressed,
                 Seaside(HeaderHeight, OnPath(Icon("crown", 244).SceneObject), Twinkles(760, 200)),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),

@@ -37,7 +37,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
     [Template(ScreenName)]
     public StoreReturnPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup("Wait a moment!", OfferHeight + 440, OnCloseButtonDown,
+        PopUpContainer = Popup(ForSale, "Wait a moment!", OfferHeight + 440, OnCloseButtonDown,
             // The ribbon needs air before the button.
             Group(OfferWidth, OfferHeight + 76,
                 Treasure(OfferWidth, OfferHeight, Glow(900).At(0, 40), Behind("panda").At(0, 158), _gifts.At(0, -52), Twinkles(760, 520), _name.At(0, 20 - OfferHeight / 2)).Top(0)).Top(86),

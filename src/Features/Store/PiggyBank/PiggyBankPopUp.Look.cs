@@ -38,7 +38,7 @@ public sealed partial class PiggyBankPopUp
         bar.Add((fullCoinText = Label("", Ink, 220)).Right(-94, -88));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Piggy Bank", 1576, OnCloseButtonDown,
+            PopUpContainer = Popup(ForSale, "Piggy Bank", 1576, OnCloseButtonDown,
                 Header(860, Twinkles(900, 640), _pig.Top(78), fullBanner = Ribbon("Full!", 520, Orange, 130).At(-40, -130),
                     splinters = Group(0, 0).At(-40, -60), hammer = Icon("hammer", 330).SceneObject.At(290, 160).Turn(20).Off()),
                 total.Top(806),

@@ -112,7 +112,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         SceneObject shade, panel, theatre, feast, ribbon = FeastTitle("Star Cup", EventLooks.StarCup).Whole;
         rewardsHolder = new StandingRewards(700, 290);
         var (lost, won) = (new PlaceStage(header, "Round over"), new PlaceStage(760, over: null));
-        won.SceneObject.Transform.LocalScale = new(1.35f);
+        won.SceneObject.Transform.LocalScale = new(1.25f);
         _stages = [lost, won];
         _pointsTexts = [Label("", LargeInk, 620, align: -1), Label("", Words.At(62).On(Dark), 880)];
         _topXTexts = [Label("", Ink, 620, align: -1), Label("", Words.At(50).On(Dark), 880)];
@@ -124,7 +124,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                 Button("Continue", OnContinueButtonDown).Bottom(56)).At(0, 0),
             feast = Group(0, 0, theatre = Theatre(), Confetti(),
                 Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(514),
-                    won.At(0, 143), rewardsHolder.At(0, -655), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
+                    rewardsHolder.At(0, -655), won.At(0, 165), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
             .With(this);
         _xButtons = [Cross(OnXButtonDown), PageCross(OnXButtonDown).SceneObject];
         panel.Add(_xButtons[0]);

@@ -33,7 +33,7 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
         _pictures = [.. _offers.Select(static offer => offer.PictureFor(HeaderHeight))];
         _offersPlace = HeaderHeight + Gap;
         Alike(_offers.SelectMany(static offer => offer.Perks));
-        Screen(BackGroundImage = Shade(), PopUpContainer = Popup(_title = PopupTitle(title), 0, OnCloseButtonDown, _pictures)).With(this);
+        Screen(BackGroundImage = Shade(), PopUpContainer = Popup(_title = PopupTitle(title, ForSale), 0, OnCloseButtonDown, _pictures)).With(this);
         if (_offers.Length > 1)
         {
             _choice = new(PopupWidth - 130);

@@ -28,7 +28,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         SceneObject shade;
         Screen(
             shade = Shade(),
-            _panel = Popup("Time is up!", AboveRows + BelowRows, Close,
+            _panel = Popup(Quiet, "Time is up!", AboveRows + BelowRows, Close,
                 _scene = NightCamp(Asleep("owl", 250, -110), OnPath(Icon("hourglass", 220).SceneObject, 130)),
                 _rows.Bottom(BelowRows),
                 Button("OK", Close).Bottom(64)))

@@ -49,7 +49,7 @@ public sealed class HamburgerMenuPopup : PopUp
         var besidePartner = Group(290, 70, (invitePartnerTooltipText = Label("", SmallInk, 196, align: 1, lines: 2)).Right(0), mark.Right(70), onwards = Onwards().Right(0));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Menu", 1300, OnExitClick,
+            PopUpContainer = Popup(Quiet, "Menu", 1300, OnExitClick,
                 _player.SceneObject,
                 _entries = QuietList(
                     Entry("gear", "Settings", Onwards(), OnSettingsClick),

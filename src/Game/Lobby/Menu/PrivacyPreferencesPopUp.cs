@@ -35,7 +35,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
         policy.Add(new LinkPointer(policy.Get<Text>()!, "PRIVACY_LINK"));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Your data", 1300, OnExitButtonDown,
+            PopUpContainer = Popup(Quiet, "Your data", 1300, OnExitButtonDown,
                 Study(MeadowHeight, Carrying("owl", "shield", 280)),
                 QuietList(QuietRow("shield", Label("Help make the game better", LargeInk, 500, align: -1, lines: 2), optButton, OnOptButtonDown)).Top(470),
                 Group(840, 300,

@@ -21,7 +21,7 @@ public sealed partial class NoLifesleftPopupScreen
     {
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(outOfLivesText = PopupTitle(), 0, OnExitButtonDown,
+            PopUpContainer = Popup(outOfLivesText = PopupTitle(kind: ForSale), 0, OnExitButtonDown,
                 NightCamp(HeaderHeight, Glow(640).At(0, -30), Asleep("chick", 210, -262), Asleep("owl", 220, 250), _heart = Icon("heart", 330).At(0, -30).SceneObject, _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
                 _choice = Group(PopupWidth, 0,
                     WaitingFor("Next life in", out _nextLifeText).Top(14),

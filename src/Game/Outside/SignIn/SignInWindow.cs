@@ -22,7 +22,7 @@ public sealed class SignInWindow : Component, IClosedByBackKey
     {
         Screen(
             Shade(),
-            Popup("Sign in", 1250, Cancel,
+            Popup(Quiet, "Sign in", 1250, Cancel,
                 Village(MeadowHeight, Carrying("penguin", "key")),
                 _provider = Label("", LargeInk, 820).Top(486),
                 Label("Any name will do. The same name brings your progress back on another device.", Ink, 840, lines: 3).Top(570),

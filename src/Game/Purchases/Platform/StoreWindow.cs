@@ -24,7 +24,7 @@ public sealed class StoreWindow : Component, IClosedByBackKey
     [Template("StoreWindow")]
     public StoreWindow() => Screen(
         Shade(),
-        Popup("Test purchase", 1210, () => Close(PurchaseChoice.Cancel),
+        Popup(ForSale, "Test purchase", 1210, () => Close(PurchaseChoice.Cancel),
             Header(390, Glow(560).At(0, -40), Twinkles(780, 220), _product = Label("", Title.At(68).On(Violet), 820).Top(116), _price = Label("", Title.At(130).On(Violet), 820).Top(204)),
             Label("This store belongs to your computer: no real money moves.", Ink, 840, lines: 2).Top(440),
             Button("Buy", () => Close(PurchaseChoice.Buy), width: 720).Top(600),

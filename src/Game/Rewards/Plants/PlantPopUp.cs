@@ -32,7 +32,7 @@ public sealed class PlantPopUp : PopUp
     [Template(ScreenName)]
     public PlantPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup("Your plant", 1350, OnCloseButtonDown,
+        PopUpContainer = Popup(ForFree, "Your plant", 1350, OnCloseButtonDown,
             GardenBed(560, _plant.Bottom(36)),
             plantPopUpProgressController.Top(590),
             plantPopUpDescription = Label("Win a level every day and watch it grow!", LargeInk, 840, lines: 2).Top(906),

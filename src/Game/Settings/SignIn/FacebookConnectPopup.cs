@@ -18,7 +18,7 @@ public sealed class FacebookConnectPopup : Component
     {
         Screen(popupHolder = Group(0, 0,
             Shade(),
-            Popup("Sign in", 950, Hide,
+            Popup(Quiet, "Sign in", 950, Hide,
                 Village(MeadowHeight, Waving("cat", x: -170), Icon("heart", 120).At(0, -20), Sitting("bunny", x: 170)),
                 (socialController = new SocialUIController(openProfile: null, static () => { })).At(0, -224))
             .At(0, 0)).Fill())

@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Sounds;
@@ -89,13 +90,13 @@ public sealed partial class AreYouSurePopupViewController
         };
         return
         [
-            Says(AreYouSureContentType.HoleBomb, static () => AreYouSureContentTypeView.SootyBeside("bomb"), shakeOff),
-            Says(AreYouSureContentType.Dynamite, static () => AreYouSureContentTypeView.SootyBeside("dynamite"), shakeOff),
+            Says(AreYouSureContentType.HoleBomb, static () => Setback.Exploded("bomb"), shakeOff),
+            Says(AreYouSureContentType.Dynamite, static () => Setback.Exploded("dynamite"), shakeOff),
             new(AreYouSureContentType.HoleBombFree, static () => new FreeBombContentView()),
             new(AreYouSureContentType.HoleBombReviveReward, static () => new AreYouSureRewardsContentView("bomb")),
             new(AreYouSureContentType.OutOfTime, static () => new OutOfTimeAreYouSureContentView()),
-            Says(AreYouSureContentType.HoleBombLoseLife, "heartBroken", loseLife),
-            Says(AreYouSureContentType.OutOfTimeLoseLife, "heartBroken", loseLife),
+            Says(AreYouSureContentType.HoleBombLoseLife, static () => Setback.LostToBomb(), loseLife),
+            Says(AreYouSureContentType.OutOfTimeLoseLife, static () => Setback.LostToTime(), loseLife),
             Says(AreYouSureContentType.QuitLoseLife, AreYouSureContentTypeView.HeartInArms, loseLife),
             new(AreYouSureContentType.DailyPuzzleLoseLife, static () => new LoseTicketContentView()),
             new(AreYouSureContentType.QuitDailyPuzzle, static () => new LoseTicketContentView()),

@@ -40,7 +40,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     {
         var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.Height));
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
-        failScreenContentFlowController = new FailScreenContentFlowController(shown);
+        failScreenContentFlowController = new FailScreenContentFlowController(shown, isOver: false);
         var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 620, 160), QuitLevel);
         quit.OnButtonClickEvent += OnButtonClicked;
         Screen(

@@ -22,7 +22,7 @@ public sealed partial class FailScreen
     {
         var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.Height));
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
-        failScreenContentFlowController = new FailScreenContentFlowController(shown, new BombFlowFailScreenContent());
+        failScreenContentFlowController = new FailScreenContentFlowController(shown, isOver: true, new BombFlowFailScreenContent());
         var again = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Try again", click, Blue, WayWidth, 150), TryAgain);
         var home = new LeaveLevelButton(ButtonType.HOME, static click => Button("Home", click, Blue, WayWidth, 150, "home"), GoHome);
         var (playOn, undo) = (new PlayOnButtonController(), new UndoButtonController(Close));

@@ -9,18 +9,23 @@ namespace Nelvora.Game.LevelScreens.Fail;
 /// <summary>One thing that the player would lose together with the level.</summary>
 public abstract class FailScreenContent : Component
 {
-    internal const float PictureHeight = 560, Height = PictureHeight + 190;
+    internal const float PictureHeight = Setback.Height, Height = PictureHeight + 190;
 
     /// <summary>Pictures are drawn for a place of their own.</summary>
     private const float Width = 900, PictureScale = 0.9f, Aside = 190;
     private readonly ScenarioBase _intro;
 
-    protected FailScreenContent(SceneObject picture, string text)
+    protected FailScreenContent(SceneObject picture, string text) : this(Sad("bear", 370, -Aside), [Pop(picture), Wiggle(picture, 7)], text)
     {
         var place = Group(0, 0, picture.At(0, 0)).At(Aside, -20);
         place.Transform.LocalScale = new(PictureScale);
-        Group(Width, PictureHeight, Sad("bear", 370, -Aside), place, Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50)).Off().With(this);
-        _intro = [Pop(picture), Wiggle(picture, 7)];
+        SceneObject.Add(place);
+    }
+
+    protected FailScreenContent(SceneObject scene, ScenarioBase intro, string text)
+    {
+        Group(Width, PictureHeight, scene, Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50)).Off().With(this);
+        _intro = intro;
     }
 
     /// <summary>Asked only when its turn has come.</summary>

@@ -58,17 +58,18 @@ public sealed class FailScreenContentFlowController
     private FailScreenContentFlow contentFlow;
 
     /// <param name="parent">All that may be shown stands in it.</param>
+    /// <param name="isOver">Of the level: it isn't when somebody wants to leave.</param>
     /// <param name="first">Before everything else.</param>
-    public FailScreenContentFlowController(SceneObject parent, params FailScreenContent[] first)
+    public FailScreenContentFlowController(SceneObject parent, bool isOver, params FailScreenContent[] first)
     {
         var (mission, tournament) = (new GenericProgressFailScreenContent(), new TournamentFailScreenContent());
         FailScreenContent[] normal =
         [
             .. first, new GoldenTileFailScreenContent(mission, tournament), mission, tournament,
             new LevelWinStreakFailScreenContent(), new CoreWinStreakFailScreenContent(), new WinStreakMissedOpportunityFailScreenContent(), new WinStreakFailScreenContent(),
-            new SuperBoosterFailScreenContent(), new LifeFailScreenContent(),
+            new SuperBoosterFailScreenContent(), new LifeFailScreenContent(isOver),
         ];
-        var ticket = new LifeFailScreenContent("ticket", "You will lose a ticket!");
+        var ticket = new LifeFailScreenContent(isOver, "ticket", "You will lose a ticket!");
         foreach (var content in normal.Append(ticket))
             parent.Add(content.Top(0));
         (normalContentFlow, dailyContentFlow) = (new(normal), new([.. first, ticket]));

@@ -4,6 +4,7 @@ using Modules.SuperBooster;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common;
@@ -12,7 +13,26 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-public sealed class LifeFailScreenContent(string icon = "heartBroken", string text = "You will lose a life!") : FailScreenContent(Picture(icon), text);
+public sealed class LifeFailScreenContent : FailScreenContent
+{
+    private readonly SceneObject _usual, _afterBomb;
+
+    /// <param name="isOver">The level is lost already: only playing on saves it.</param>
+    /// <param name="lost">Its picture.</param>
+    /// <param name="text">Says what will be lost.</param>
+    public LifeFailScreenContent(bool isOver, string lost = "heartBroken", string text = "You will lose a life!")
+        : this(isOver ? Setback.LostToTime(lost) : Setback.Lost(lost), Setback.LostToBomb(lost), text) { }
+
+    private LifeFailScreenContent(SceneObject usual, SceneObject afterBomb, string text) : base(Group(0, Setback.Height, usual, afterBomb).Top(0), [], text) =>
+        (_usual, _afterBomb) = (usual, afterBomb);
+
+    public override void Activate()
+    {
+        _afterBomb.Active = LevelManager.Instance?.BombWentOff == true;
+        _usual.Active = !_afterBomb.Active;
+        base.Activate();
+    }
+}
 
 /// <summary>A bomb can be undone.</summary>
 public sealed class BombFlowFailScreenContent() : FailScreenContent(Picture("bomb"), "Shake the bomb off and play on!")

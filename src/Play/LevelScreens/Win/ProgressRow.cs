@@ -12,7 +12,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>One thing that a win brings nearer: from a small picture to what waits at the end.</summary>
 public sealed class ProgressRow
 {
-    private const float BarWidth = 560, BarHeight = 58, FillSeconds = 0.6f;
+    private const float BarWidth = 560, BarHeight = 68, FillSeconds = 0.6f;
 
     public ProgressRow(SceneObject thing, string title, SceneObject goal)
     {
@@ -26,7 +26,7 @@ public sealed class ProgressRow
         bar.Add(filling);
         bar.Add(number);
         Bar = bar.Add(new ProgressBarComponents { barComponents = [filling, number], postProgressScenario = [Meanwhile(Pulse(goal, 1.2f))] });
-        Whole = Card(Cream, 880, 160, thing.Left(26), Title = Label(title, Ink, BarWidth).Top(11), bar.Bottom(22), goal.Right(26));
+        Whole = Card(Cream, 880, 160, thing.Left(26), Title = Label(title, Ink, BarWidth).Top(11), bar.Bottom(16), goal.Right(26));
     }
 
     public SceneObject Whole { get; }

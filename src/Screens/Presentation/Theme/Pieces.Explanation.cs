@@ -14,7 +14,7 @@ public static partial class Pieces
     {
         // Long sentences need the air that there is.
         var more = explanations.Length > 3 ? 0 : 28;
-        var window = Popup("How it works", HeightExplaining(explanations.Length) + explanations.Length * more, close, place, Button("OK", close).Bottom(64));
+        var window = Popup(Quiet, "How it works", HeightExplaining(explanations.Length) + explanations.Length * more, close, place, Button("OK", close).Bottom(64));
         for (var i = 0; i < explanations.Length; i++)
             window.Add(explanations[i].Top(ExplanationTop + i * (ExplanationHeight + more)));
         return window;

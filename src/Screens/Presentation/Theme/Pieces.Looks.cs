@@ -31,6 +31,10 @@ public static partial class Pieces
     /// <summary>An empty place in a violet bar: darker above, as if it lay deeper.</summary>
     public static readonly Look Hollow = Look.Of("hollow", "5F3FC9", "7A56E8", "5A37C2", "4B2CAE");
 
+    /// <summary>Kinds of popups: what can be bought, what is given, and what only wants to be set or read.</summary>
+    public static readonly Look ForSale = Look.Of("forSale", "FFE062", "FFA21F", "E58A12", "8A3C05"),
+        ForFree = Look.Of("forFree", "74EBD6", "17B3A2", "0F8E86", "0A4A52"), Quiet = Violet;
+
     private static readonly Color Night = Color.Hex("26196B");
 
     /// <summary>Dark on cream.</summary>

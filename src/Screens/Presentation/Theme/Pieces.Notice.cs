@@ -28,7 +28,7 @@ public static partial class Pieces
     /// <param name="parts">Below the title.</param>
     public static SceneObject Notice(LocalizedText title, Action? close, ReadOnlySpan<SceneObject> behind, params ReadOnlySpan<SceneObject> parts)
     {
-        var plate = Plate(Surfaces.Panel, 0, 0).Fill();
+        var plate = Plate(Surfaces.Panel(Violet), 0, 0).Fill();
         plate.Get<Image>()!.RaycastTarget = true;
         var ledge = Group(NoticeWidth, Ledge + Seen, behind).Top(-Seen);
         ledge.Transform.LocalScale = new(1.3f);

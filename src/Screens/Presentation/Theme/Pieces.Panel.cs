@@ -11,8 +11,10 @@ public static partial class Pieces
     /// <summary>So thick is the wood around a <see cref="Board"/>.</summary>
     public const float BoardFrame = 24;
 
-    public static SceneObject Panel(float width, float height, params ReadOnlySpan<SceneObject> parts) =>
-        OnGround(Cream, Plate(Surfaces.Panel, width, height, parts));
+    public static SceneObject Panel(float width, float height, params ReadOnlySpan<SceneObject> parts) => Panel(Violet, width, height, parts);
+
+    private static SceneObject Panel(Look frame, float width, float height, ReadOnlySpan<SceneObject> parts) =>
+        OnGround(Cream, Plate(Surfaces.Panel(frame), width, height, parts));
 
     public static SceneObject Card(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
         OnGround(look, Plate(Surfaces.Card(look, MathF.Min(40, height * 0.32f)), width, height, parts));
@@ -31,13 +33,24 @@ public static partial class Pieces
     public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title), height, close, parts);
 
+    /// <summary>Its colour tells what it wants: <see cref="ForSale"/>, <see cref="ForFree"/> or <see cref="Quiet"/>. What belongs to playing is pink.</summary>
+    public static SceneObject Popup(Look kind, string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
+        Popup(PopupTitle(title, kind), height, close, parts);
+
     /// <summary>For a title that changes. It ends before the cross, and leaves the panel's corners free.</summary>
-    public static LocalizedText PopupTitle(string title = "", Look? look = null) => Ribbon(title, PopupWidth - 190, look, tails: 0.36f);
+    /// <param name="kind">The panel's frame takes its colour, too.</param>
+    public static LocalizedText PopupTitle(string title = "", Look? kind = null)
+    {
+        var ribbon = Ribbon(title, PopupWidth - 190, kind, tails: 0.36f);
+        if (kind != null)
+            OnGround(kind, ribbon.Whole);
+        return ribbon;
+    }
 
     /// <summary>Under a title that the view keeps.</summary>
     public static SceneObject Popup(LocalizedText title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
-        var panel = Panel(PopupWidth, height, parts);
+        var panel = Panel(title.Whole.Get<Ground>()?.Look ?? Violet, PopupWidth, height, parts);
         // Touches on the panel must not reach the shade behind it.
         panel.Get<Image>()!.RaycastTarget = true;
         panel.Add(new OneWindowAtATime());

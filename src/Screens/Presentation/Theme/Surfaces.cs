@@ -11,7 +11,7 @@ public static class Surfaces
 {
     private const float Rim = 5, ShadowBlur = 9, ShadowDown = 14, Reach = 36;
 
-    public static readonly Color Shadow = Color.Hex("140E46").Fade(0.37f), PanelRim = Color.Hex("5A37C2");
+    public static readonly Color Shadow = Color.Hex("140E46").Fade(0.37f);
 
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
 
@@ -109,11 +109,11 @@ public static class Surfaces
         });
 
     /// <summary>The large plate of a popup.</summary>
-    public static Sprite Panel => Atlas.Bake("panel", new Vector2(240), 50, new Vector4(92), static canvas =>
+    public static Sprite Panel(Look frame) => Atlas.Bake($"panel/{frame.Name}", new Vector2(240), 50, new Vector4(92), canvas =>
     {
         const float radius = 72, rim = 12;
         canvas.Round(0, 20, 240, 260, radius, Paints.Blur(Shadow, 10));
-        canvas.Round(0, 0, 240, 240, radius, Paints.Down(0, 240, Color.Hex("6E4BDB"), PanelRim));
+        canvas.Round(0, 0, 240, 240, radius, Paints.Down(0, 240, Color.Lerp(frame.Bottom, frame.Depth, 0.4f), frame.Depth));
         canvas.Round(rim, rim, 240 - rim, 240 - rim, radius - rim, Paints.Down(rim, 240, Color.Hex("FFFBF0"), Color.Hex("FFF0D3")));
         canvas.Round(rim + 3, rim + 3, 237 - rim, 237 - rim, radius - rim - 3, Paints.Line(Color.White.Fade(0.9f), 6));
     });

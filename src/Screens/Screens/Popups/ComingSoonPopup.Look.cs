@@ -14,7 +14,7 @@ public sealed partial class ComingSoonPopup
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup("Coming soon", height: 1000, ClosePopup,
+            panel = Popup(Quiet, "Coming soon", height: 1000, ClosePopup,
                 Village(MeadowHeight, Carrying("bunny", "donut", 256, -260), Carrying("frog", "rocket"), Carrying("penguin", "apple", 256, 260)),
                 Label("You have finished every level! New ones are on their way.", LargeInk, 820, lines: 2).Top(MeadowHeight + 60),
                 Button("Continue", OnContinueClicked).Bottom(64)))

@@ -29,7 +29,7 @@ public sealed partial class InviteFriendsMainPopup
         _extraRewardHolder = Group(860, 136, Label("For each friend who connects Facebook:", SmallInk, 860).Top(0), _facebookRewardsHolderView.Bottom(0));
         Screen(
             shade = Shade(),
-            panel = Popup("Invite friends", height: 1800, ClosePopup,
+            panel = Popup(ForFree, "Invite friends", height: 1800, ClosePopup,
                 _stage.Top(0),
                 _timer.Top(96),
                 Column(28, Button("Invite", Share, Green, 700, 176, icon: "share"), _facebookButton, _extraRewardHolder).Bottom(52),

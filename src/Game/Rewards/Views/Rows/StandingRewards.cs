@@ -6,12 +6,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Rewards on a golden stand. Their amounts stand on its front.</summary>
+/// <summary>Rewards on a golden stand. Their amounts stand on its front; a chest that is alone there is larger, and its contents are told.</summary>
 public sealed class StandingRewards : Component
 {
-    private const float Margin = 40, Pitch = 1.2f;
+    private const float Margin = 40, Pitch = 1.2f, ChestScale = 1.45f, LargestContent = 106, ContentPitch = 2.3f;
 
-    private readonly RewardsHolderView _rewards;
+    private readonly RewardsHolderView _rewards, _contents = new() { HasAmountsBeside = true };
+    private readonly SceneObject _light;
     private readonly float _width, _pictureSize;
 
     /// <param name="width">Of the stand.</param>
@@ -19,18 +20,33 @@ public sealed class StandingRewards : Component
     public StandingRewards(float width, float pictureSize)
     {
         (_width, _pictureSize) = (width, pictureSize);
-        Group(width, StandFront + pictureSize, PrizeStand(width).Bottom(0), _rewards = new RewardsHolderView { PictureSize = pictureSize, HasLargePictures = true }).With(this);
+        Group(width, StandFront + pictureSize,
+            _light = Group(0, 0, Burst(pictureSize * 4.2f), Glow(pictureSize * 3)).Bottom(StandFront + pictureSize * 0.6f).Off(),
+            PrizeStand(width).Bottom(0), Group(width, StandFront, _contents.At(0, 3)).Bottom(0),
+            _rewards = new RewardsHolderView { PictureSize = pictureSize, HasLargePictures = true }).With(this);
         SceneObject.Add(new Ground(Orange));
         Place(hasAmounts: true);
     }
 
     public void SetRewards(GenericRewardsData? rewards, TooltipAnalyticData analytics)
     {
+        var shown = RewardsUtil.AggregateByType(rewards?.Rewards ?? []);
+        var chest = shown.Count == 1 ? shown[0] as GenericRewardChestData : null;
         // Many stand there in one row all the same.
-        var count = Math.Max(RewardsUtil.AggregateByType(rewards?.Rewards ?? []).Count, 1);
-        _rewards.PictureSize = MathF.Min(_pictureSize, (_width - Margin) / (count * Pitch));
+        _rewards.PictureSize = chest != null ? _pictureSize * ChestScale : MathF.Min(_pictureSize, (_width - Margin) / (Math.Max(shown.Count, 1) * Pitch));
+        _light.Active = chest != null;
+        ShowContents(chest);
         _rewards.SetRewards(rewards, analytics);
         Place(_rewards.SceneObject.GetAllInChildren<Text>(includeInactive: true).Any(static text => text.Value.Length > 0));
+    }
+
+    private void ShowContents(GenericRewardChestData? chest)
+    {
+        var contents = RewardsUtil.AggregateByType(chest?.RewardItems ?? []);
+        // What is written needs no further explanation.
+        _rewards._hideInfoIcon = contents.Count > 0;
+        _contents.PictureSize = MathF.Min(LargestContent, (_width - 2 * Margin) / (Math.Max(contents.Count, 1) * ContentPitch));
+        _contents.SetRewards(new(contents), default);
     }
 
     /// <summary>A chest has no amount, and stands on the stand with all of its picture. All follow its round edge.</summary>

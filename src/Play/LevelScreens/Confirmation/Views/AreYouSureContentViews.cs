@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -14,14 +15,15 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 public abstract class AreYouSureContentViewBase : Component
 {
-    internal const float PictureHeight = 600;
-    protected const float Width = 900, PictureSize = 320, FriendSize = 400, FriendAside = 190;
+    internal const float PictureHeight = Setback.Height;
+    protected const float Width = 900, PictureSize = 350, FriendSize = 400, FriendAside = 190;
 
     /// <summary>False when the data doesn't belong here.</summary>
     public virtual Task<bool> TrySetContentView(IAreYouSureContentTypeData? data) => Task.FromResult(true);
 
     /// <summary>Somebody stands there with the player, whatever has happened.</summary>
-    protected static SceneObject Beside(SceneObject friend, string picture) => Group(Width, PictureHeight, friend, Icon(picture, PictureSize).At(FriendAside, -30)).Top(0);
+    protected static SceneObject Beside(SceneObject friend, string picture) =>
+        Group(Width, PictureHeight, Glow(640).At(FriendAside, -10), friend, Icon(picture, PictureSize).At(FriendAside, -30)).Top(0);
 
     /// <summary>He has lost it, too.</summary>
     internal static SceneObject SadBeside(string picture) => Beside(Sad("bear", FriendSize, -FriendAside), picture);
@@ -91,9 +93,6 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
         foreach (var tooltip in _contentTooltips)
             whole.Add(tooltip.ContentTooltipParent);
     }
-
-    /// <summary>The bomb has gone off before his nose.</summary>
-    internal static SceneObject SootyBeside(string picture) => Beside(Sooty("bear", FriendSize, -FriendAside), picture);
 
     /// <summary>As long as it can still be kept.</summary>
     internal static SceneObject HeartInArms() => Group(Width, PictureHeight, Clutching("bear", "heart", 450)).Top(0);

@@ -1,6 +1,7 @@
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.LevelScreens.Fail;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -12,12 +13,12 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
     private const string dailyPuzzleKey = "ays_more_seconds_daily", dailyPuzzleDefaultValue = "Get {0} more seconds for this puzzle!";
     private const string normalLevelKey = "ays_more_seconds", normalLevelDefaultValue = "Get {0} more seconds!";
 
-    private readonly LocalizedText titleText, reviveSecondsText;
+    private readonly LocalizedText titleText;
     private readonly SceneObject _clock;
     private readonly MissingThings _missing = new();
 
     public OutOfTimeAreYouSureContentView() => Group(Width, PictureHeight,
-        _clock = Group(Width, PictureHeight, Beside(Pleading("bear", FriendSize, -FriendAside), "clock"), reviveSecondsText = Tag("", 220, Green, 116).At(FriendAside + 140, 90)),
+        _clock = Setback.NeedsTime(),
         _missing,
         titleText = Below(normalLevelDefaultValue)).With(this);
 
@@ -25,7 +26,6 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
     {
         if (data is not OutOfTimeContentTypeData { ReviveSeconds: var seconds } time)
             return Task.FromResult(false);
-        reviveSecondsText.SetNonLocalizedText($"+{seconds}");
         _clock.Active = !_missing.TryShow(time.Missing);
         if (time.GameState == GameState.NORMALSEQUENCE)
             titleText.SetLocalization(normalLevelKey, normalLevelDefaultValue, seconds);

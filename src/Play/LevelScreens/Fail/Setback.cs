@@ -1,0 +1,60 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+/// <summary>What has become of a level, and large beside it what playing on brings.</summary>
+internal static class Setback
+{
+    public const float Height = 600;
+
+    private const float Width = 900, Aside = 206, FriendSize = 400;
+
+    /// <summary>The bomb has gone off before his nose: he stands in its smoke.</summary>
+    public static SceneObject Exploded(string bomb) => Scene(
+        Group(Width, Height, Icon("smoke", 490).Bottom(60, -Aside), Sooty("bear", FriendSize, -Aside), Icon("smokeLow", 430).Bottom(-44, -Aside)), ShakenOff(bomb));
+
+    /// <summary>He holds on to what will be gone, though there is a way out.</summary>
+    public static SceneObject LostToBomb(string lost = "heartBroken") => Scene(Holding(lost), ShakenOff("bomb"));
+    public static SceneObject LostToTime(string lost = "heartBroken") => Scene(Holding(lost), new MoreTime().SceneObject);
+
+    /// <summary>Nothing is to be had beside him.</summary>
+    public static SceneObject Lost(string thing) => Group(Width, Height, Clutching("bear", thing, 430)).Top(0);
+
+    /// <summary>Nearly there: he begs for a little more.</summary>
+    public static SceneObject NeedsTime() => Scene(Pleading("bear", FriendSize, -Aside), new MoreTime().SceneObject);
+
+    private static SceneObject Holding(string lost) => Clutching("bear", lost, 430, -Aside);
+
+    private static SceneObject ShakenOff(string bomb)
+    {
+        var thrown = Icon(bomb, 270).At(10, 66).SceneObject;
+        thrown.Add(new Floating(height: 16, seconds: 1.6f, swing: 9));
+        return Group(400, 440, Backlight(460).At(0, 50), HolePicture(350, 124).At(0, -160), thrown);
+    }
+
+    private static SceneObject Scene(SceneObject friend, SceneObject offer) => Group(Width, Height, friend, offer.At(Aside, -10)).Top(0);
+}
+
+/// <summary>A clock, and how much longer it would run.</summary>
+internal sealed class MoreTime : Component
+{
+    /// <summary>For the gallery, where no level has ended.</summary>
+    private const int ExampleSeconds = 30;
+
+    private readonly LocalizedText _seconds = Tag("", 250, Orange, 124);
+
+    public MoreTime()
+    {
+        Group(400, 440, Backlight(560), Icon("clock", 370).At(0, 40), _seconds.At(0, -176)).With(this);
+        Construct();
+    }
+
+    [Inject]
+    public void Construct(IAreYouSureReviveService? revives = null) => _seconds.SetNonLocalizedText($"+{revives?.GetReviveSeconds() ?? ExampleSeconds}");
+}
