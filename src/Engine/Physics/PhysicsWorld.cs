@@ -62,6 +62,9 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         _bodies.Clear();
         _pairs.Clear();
         _lookouts.Clear();
+        // Both would hold the last game's board.
+        _near.Clear();
+        _forgotten.Clear();
         Freed.Clear();
         MoveRequests.Clear();
         BeforeStep = null;

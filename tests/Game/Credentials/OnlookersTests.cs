@@ -1,5 +1,4 @@
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Theme;
