@@ -50,7 +50,12 @@ internal static class LaidRugs
     /// <summary>Pictures that are still alive when all that stood on them is eaten.</summary>
     private static readonly Dictionary<string, Idle> Lives = new()
     {
-        ["moon"] = Idle.Dozes, ["sun"] = Idle.Dozes, ["bear"] = Idle.Dozes, ["heart"] = Idle.Dozes, ["cream"] = Idle.Dozes, ["flame"] = Idle.Flickers,
+        ["moon"] = Idle.Dozes,
+        ["sun"] = Idle.Dozes,
+        ["bear"] = Idle.Dozes,
+        ["heart"] = Idle.Dozes,
+        ["cream"] = Idle.Dozes,
+        ["flame"] = Idle.Flickers,
     };
 
     private static readonly Dictionary<string, Action<MeshBuilder, float, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>>>> Tracks = new()
