@@ -16,6 +16,10 @@ public interface IRewardShow
 
     /// <summary>Everything else.</summary>
     Task ShowGifts();
+
+    /// <summary>The player goes on: whatever hasn't arrived yet does so at once. Done when it can be seen.</summary>
+    /// <returns>Whether coins were still on their way.</returns>
+    Task<bool> Finish();
 }
 
 public abstract class RewardGameAction(int priority, Func<Task> show) : RunTaskGameAction(show, priority)

@@ -13,9 +13,6 @@ public interface ICurrencyPanel
     bool isEnabled { get; }
     CurrencyPanelVisibility CurrencyPanelVisibility { get; set; }
 
-    /// <summary>While coins fly in: whatever the player opens meanwhile, their counter lies over it.</summary>
-    bool ShowsCoinsArrive { get; set; }
-
     /// <summary>From now on the strip leaves together with pages that don't show it.</summary>
     void Initialize(MenuManager menu);
     void ActivateCurrencyContainer();

@@ -2,18 +2,14 @@ using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Modules.Reward.Scripts.Animations.Service;
-using Modules.Reward.Scripts.Coin;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
-using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Store;
@@ -59,28 +55,6 @@ public sealed class CurrencyPanelTests : ScreensFixture
         EventManager.InvokeCoinArrived();
         hand.Run(0.5f);
         Assert.True(hand.Shows("1,500"));
-    }
-
-    /// <summary>A popup lies under the counter for so long, and nothing for longer.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void TheCounterLiesOverEverythingUntilTheCoinsHaveLandedOrALevelBegins(bool begins)
-    {
-        using var hand = new ScreenHost(Host);
-        Host.World.Add(new CollectibleAnimationManager().SceneObject);
-        Panel.CurrencyPanelVisibility = Everything;
-        var queue = new LobbyRewardQueue();
-        queue.AddToQueue(new CoinReward(70));
-        queue.StartToAnimate().Forget();
-        hand.Run(0.4f);
-        Assert.True(IsOverEverything());
-        if (begins)
-            queue.ClearRewards();
-        hand.Run(begins ? 0.5f : 3);
-        Assert.False(IsOverEverything());
-
-        bool IsOverEverything() => Panel.SceneObject.GetAllInChildren<Canvas>().Any(static canvas => canvas.Layer == SortingLayers.Rewards);
     }
 
     /// <summary>Its popup may close before it lands.</summary>

@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
 using Modules.FBCommunity.Scripts.Data;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations;
@@ -16,6 +17,8 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Returning;
+using Nelvora.Game.Rewards.Collectibles;
+using Nelvora.Game.Rewards.Flights;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -174,6 +177,28 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Host.Run(0.1f);
         Assert.False(_game.Finger.Sees(opens));
         _game.Until(() => _game.Finger.Sees(opens));
+    }
+
+    /// <summary>Before the first coin sets out, and while they fly.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5f)]
+    public void WhoPlaysOnIsPaidAtOnce_AndNothingFliesOverTheLevelsPopup(float seconds)
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 9;
+        Earn(70);
+        GiftManager.QueueGiftData(
+            new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        PlayTheSequence();
+        _game.Host.Run(seconds);
+        _game.Until(CanBegin);
+        Assert.True(_game.Finger.Sees("70"));
+        for (var moment = 0; moment < 20; moment++)
+        {
+            Assert.Empty(CollectibleAnimationManager.Instance!.SceneObject.GetAllInChildren<FlyingView>());
+            _game.Host.Run(0.1f);
+        }
     }
 
     /// <summary>It would open over what the player has chosen.</summary>

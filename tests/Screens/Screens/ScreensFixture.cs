@@ -131,7 +131,6 @@ public sealed class TestCurrencyPanel : Component, ICurrencyPanel
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
 
     public bool isEnabled { get; private set; }
-    public bool ShowsCoinsArrive { get; set; }
     public CurrencyPanelVisibility CurrencyPanelVisibility { get => new(_visibility); set => _visibility = value; }
 
     public void Initialize(MenuManager menu) { }

@@ -6,24 +6,20 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Flows;
-using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
-using Quillfen.ScenarioEditor;
-using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Currencies;
 
 public sealed partial class CurrencyVisualizerContainer
 {
-    private readonly CoinVisualizer coinVisualizer = new(402), _arrivingCoins = new(402);
+    private readonly CoinVisualizer coinVisualizer = new(402);
     private readonly LifeSystemDataVisualizer lifeSystemDataVisualizer = new(320);
     private readonly SettingsScreenOpenButton settingsScreenOpenButton;
     private readonly CurrencyVisualizerContainerAnimator animator;
     private readonly SceneObject iconContainerView;
     private readonly CanvasGroup parentCanvasGroup;
-    private readonly ScenarioBase _coinsHaveArrived;
 
     [Template("CurrencyPanel")]
     public CurrencyVisualizerContainer()
@@ -33,30 +29,10 @@ public sealed partial class CurrencyVisualizerContainer
         Screen(strip = PageStrip.Lay(lifeSystemDataVisualizer.Whole, coinVisualizer, settingsScreenOpenButton).Add(iconContainerView = IconPlaces.TopBadges().Top(600)))
             .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);
         parentCanvasGroup = SceneObject.Add(new CanvasGroup());
-        strip.Add(_arrivingCoins.Whole.Left(PageStrip.CoinsPlace).Off());
-        _arrivingCoins.Whole.Add(new Canvas { Layer = SortingLayers.Rewards, OverrideSorting = true, ReceivesInput = false });
-        _coinsHaveArrived = [Fade(_arrivingCoins.Whole, 0), Call(_arrivingCoins.Deactivate)];
         foreach (var lesson in (string[])[TutorialIdMap.InviteFriends, TutorialIdMap.InvitePartnerFtueStep1])
             settingsScreenOpenButton.SceneObject.Add(new TutorialObject(lesson, settingsScreenOpenButton.SceneObject.Get<Button>()));
         // The album has its name and its own buttons up there.
         minMaxPositionDefault = (2, 2);
-    }
-
-    public bool ShowsCoinsArrive
-    {
-        get;
-        set
-        {
-            field = value;
-            _coinsHaveArrived.CancelExecutionSafe();
-            if (value)
-            {
-                PartMotion.Of(_arrivingCoins.Whole).Alpha(1, 0).Complete();
-                _arrivingCoins.Activate();
-            }
-            else
-                _coinsHaveArrived.ExecuteSafe();
-        }
     }
 
     /// <summary>Where what flies in has to land; also while the strip is away.</summary>

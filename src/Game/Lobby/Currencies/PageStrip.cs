@@ -8,8 +8,6 @@ namespace Nelvora.Game.Lobby.Currencies;
 /// <summary>The lobby's strip leaves with its first page: every other page brings one that looks the same, with what is played for there.</summary>
 public sealed class PageStrip : Component
 {
-    internal const float CoinsPlace = 470;
-
     /// <summary>Below it a page has its name.</summary>
     public const float Below = 186;
 
@@ -28,7 +26,7 @@ public sealed class PageStrip : Component
     /// <param name="coins">Beside it.</param>
     /// <param name="menu">At the end.</param>
     public static SceneObject Lay(SceneObject played, CoinVisualizer coins, SettingsScreenOpenButton menu) =>
-        Group(1085, 150, played.Left(62), Pressable(coins, "coins", coins.GetMoreCoin).Left(CoinsPlace), menu.Right(15)).Top(40);
+        Group(1085, 150, played.Left(62), Pressable(coins, "coins", coins.GetMoreCoin).Left(470), menu.Right(15)).Top(40);
 
     protected override void OnStart()
     {

@@ -39,27 +39,13 @@ public sealed partial class CollectibleAnimationManager
     private PoolController goldPoolController => field ??= new PoolController(_gold.Add(new CoinCollectibleController().SceneObject).Child(0), PoolSize, _gold);
     private PoolController amountPoolController => field ??= new PoolController(_amounts.Add(new AmountAnimation().SceneObject).Child(0), PoolSize, _amounts);
 
-    /// <summary>In the lobby a popup that opens covers what flies, unless it also leaves the coins' counter in sight; elsewhere it flies over everything.</summary>
+    /// <summary>In the lobby a popup that opens covers what flies; elsewhere it flies over everything.</summary>
     internal void ChooseHeight()
     {
         var (canvas, counters) = (SceneObject.Get<Canvas>()!, Panel?.SceneObject.Get<Canvas>());
-        var isLobbyInFront = counters != null && Panel?.ShowsCoinsArrive != true && UIContainer.Instance is { screenManager: { } screens } all
+        var isLobbyInFront = counters != null && UIContainer.Instance is { screenManager: { } screens } all
             && screens.Peek()?.GetName() == ScreenManager.LobbyScreen && all.SceneObject.GetInChildren<PopupsContainer>()?.SceneObject.ChildCount is null or 0;
         (canvas.Layer, canvas.Order) = isLobbyInFront ? (counters!.Layer, counters.Order) : (SortingLayers.Rewards, 0);
-    }
-
-    internal void ShowCoinsArrive()
-    {
-        if (Panel is not { } panel)
-            return;
-        panel.ShowsCoinsArrive = true;
-        ChooseHeight();
-    }
-
-    internal static void CoinsHaveArrived()
-    {
-        if (Panel is { ShowsCoinsArrive: true } panel)
-            panel.ShowsCoinsArrive = false;
     }
 
     private static SceneObject Spot(float x, float y, float size, out RectTransform rect)

@@ -89,6 +89,14 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         return delay;
     }
 
+    /// <summary>Whatever flies, or waits to, has arrived.</summary>
+    public void LandAll()
+    {
+        StartToAnimate(null);
+        foreach (var flight in SceneObject.GetAllInChildren<UntilNextLevel>().ToList())
+            flight.Land();
+    }
+
     /// <summary>Done when all have arrived. What one popup has shown together is claimed piece by piece, but flies together.</summary>
     public async Task<bool> PlayClaimAnimation()
     {

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Rewards.Flights;
 /// <summary>Coins that still fly towards the counter aren't in it yet. What comes or goes is counted, so that it can be seen.</summary>
 internal sealed class CoinAmount(LocalizedText coinAmountText)
 {
-    private const double Seconds = 0.35;
+    public const float Seconds = 0.35f;
 
     private int _goal = -1, _told = -1;
     private double _shown, _speed;

@@ -5,7 +5,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Rewards.Flights;
 
-/// <summary>Its motion is at the end at once when a level begins.</summary>
+/// <summary>Its motion is at the end at once when the player goes on.</summary>
 public abstract class UntilNextLevel : Component
 {
     protected Sequence? sequence;
@@ -18,5 +18,7 @@ public abstract class UntilNextLevel : Component
         sequence?.Kill();
     }
 
-    private void OnLevelInitialized(LevelEntranceDetails level) => sequence?.Complete();
+    internal void Land() => sequence?.Complete();
+
+    private void OnLevelInitialized(LevelEntranceDetails level) => Land();
 }

@@ -1,8 +1,10 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Rewards.Collectibles;
+using Nelvora.Game.Rewards.Flights;
 
 namespace Modules.Reward.Scripts.Animations.Service;
 
@@ -50,8 +52,22 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService, 
     Task IRewardShow.ShowEarnings() => GiveAllGiftsRecursive(null);
     Task IRewardShow.ShowGifts() => CollectibleAnimationManager.Instance?.PlayClaimAnimation() ?? Task.CompletedTask;
 
-    /// <summary>A level doesn't wait for what the lobby hasn't shown yet: the player simply has it.</summary>
-    private void Settle(LevelEntranceDetails level)
+    async Task<bool> IRewardShow.Finish()
+    {
+        var hasCoins = PlayerData.Instance.model.coinQueue > 0;
+        CollectibleAnimationManager.Instance?.LandAll();
+        Settle();
+        if (!hasCoins)
+            return false;
+        EventManager.InvokeCoinArrived();
+        await Wait.Seconds(CoinAmount.Seconds);
+        return true;
+    }
+
+    private void Settle(LevelEntranceDetails level) => Settle();
+
+    /// <summary>Nobody waits for what the lobby hasn't shown yet: the player simply has it.</summary>
+    private void Settle()
     {
         PlayerData.ClaimCoinQue();
         PlayerData.ClaimLotusQue();

@@ -52,8 +52,6 @@ public sealed class LobbyRewardQueue
         }
         finally
         {
-            if (round == _round)
-                CollectibleAnimationManager.CoinsHaveArrived();
             // What couldn't be shown must not be missing from the counters.
             foreach (var reward in groups.SelectMany(static group => group).OfType<IRewardDataQueue>())
                 reward.RemoveFromQueue();
@@ -64,7 +62,6 @@ public sealed class LobbyRewardQueue
     public void ClearRewards()
     {
         rewardDictionary.Clear();
-        CollectibleAnimationManager.CoinsHaveArrived();
         _round++;
     }
 
@@ -95,8 +92,7 @@ public sealed class LobbyRewardQueue
         var way = WayOf(reward);
         if (reward.GetRewardType() == RewardType.Coin)
         {
-            _stage!.ShowCoinsArrive();
-            _stage.TakeAmount(way.screenPositionStart).StartAnimation(way.screenPositionEnd, $"{total}");
+            _stage!.TakeAmount(way.screenPositionStart).StartAnimation(way.screenPositionEnd, $"{total}");
             SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinAppear, 0, isLooping: false);
         }
         await SpawnVisuallyDividedAmountRewards(reward, way, total, round);

@@ -9,6 +9,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby;
@@ -23,7 +24,7 @@ namespace Nelvora.Game.LevelScreens.Commands;
 public sealed class InLobbyPlayCommand(
     GameState willOpenGameState, Container container, INelvoMasterProgressService masters, ILevelStateService levelStateService,
     LevelMetricsService levelMetricsService, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
-    ShowPreLevelPopupCommand showPreLevelPopupCommand, IActionSequencerService lobbyQueue)
+    ShowPreLevelPopupCommand showPreLevelPopupCommand, IActionSequencerService lobbyQueue, IRewardShow rewards)
 {
     private const int UsualSeconds = 3;
 
@@ -31,6 +32,8 @@ public sealed class InLobbyPlayCommand(
 
     private async Task ExecuteAsync()
     {
+        // The level's popup would cover it.
+        await UIContainer.Expect(rewards.Finish());
         new BoosterUnlockCommand().ExecuteAsync().Forget();
         var isLoaded = await EnsureAttemptBoardsExist();
         levelMetricsService.SendLevelClick(isLoaded, masters.HasJoined());
