@@ -11,13 +11,12 @@ namespace NewBoardEngine.Blockers;
 /// <summary>Says one sentence about the thing in the middle of the screen. A tap leads on once there was time to read.</summary>
 public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 {
-    protected const float ThingSize = 260;
+    internal const float ThingSize = 260;
 
-    private const float InputLockDuration = 2, LightSize = 620, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
+    private const float LightSize = 620, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
 
     private readonly SceneObject background, _thing, _goOn;
     private readonly LessonBubble container = new(BubbleWidth);
-    private readonly ScenarioBase _takeTaps;
     private BlockersTutorialViewData? _popupData;
     private bool _isInputLocked = true;
 
@@ -38,11 +37,13 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         canvas = root.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
         _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, _thing), Call(() => Say(words))];
-        _takeTaps = [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; })];
         _hideScenario = [Fade(root, 0), Call(Depart)];
     }
 
     public string BlockerName { get; set; } = "";
+
+    /// <summary>For so many seconds no tap leads on.</summary>
+    public float InputLockDuration { get; init; } = 2;
 
     public virtual void Initialize(BlockersTutorialViewData data)
     {
@@ -50,7 +51,8 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         OnClosed += Leave;
         SceneObject.Active = true;
         (background.Active, _thing.Active, _goOn.Active, container.SceneObject.Active) = (false, false, false, false);
-        _takeTaps.ExecuteSafe();
+        ScenarioBase takeTaps = [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; })];
+        takeTaps.ExecuteSafe();
     }
 
     public virtual void SetTutorialData(IBlockerTutorialViewData viewData) { }

@@ -18,10 +18,11 @@ namespace NewBoardEngine.Blockers;
 /// <summary>Goes with the camera to what it explains. The next one leads it on from there.</summary>
 public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) : BlockerTutorialPopup(words, sign: sign, height: height)
 {
-    private const float followingObjectDuration = 1;
-
     private SurfaceBlockerTutorialViewData? _surfaceViewData;
     private IHoleGameController? _holeGameController;
+
+    /// <summary>Seconds on the way there.</summary>
+    public float FollowingObjectDuration { get; init; } = 1;
 
     [Inject]
     public void Receive(IHoleGameController holeGameController) => _holeGameController = holeGameController;
@@ -31,7 +32,7 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
     protected override Task Arrive()
     {
         if (_surfaceViewData is { } seen)
-            return _holeGameController.Camera()?.GoTo(seen.SurfacePosition, seen.Distance, followingObjectDuration) ?? Task.CompletedTask;
+            return _holeGameController.Camera()?.GoTo(seen.SurfacePosition, seen.Distance, FollowingObjectDuration) ?? Task.CompletedTask;
         Log.Error("SurfaceBlockerTutorialPopup: SetTutorialData was not called with SurfaceBlockerTutorialViewData or SurfacePosition is null");
         return Task.CompletedTask;
     }

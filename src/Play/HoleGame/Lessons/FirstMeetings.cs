@@ -7,6 +7,9 @@ namespace NewBoardEngine.Blockers;
 /// <summary>What players are told when they meet something for the first time.</summary>
 public static class FirstMeetings
 {
+    /// <summary>Seconds: a sentence is read at a glance once the camera is there.</summary>
+    private const float WayThere = 0.6f, UntilRead = 1;
+
     [Template("Lessons/bomb")]
     public static SceneObject Bomb() => Seen("Bombs! Don’t swallow any, or the level is lost.", "warning");
 
@@ -24,10 +27,10 @@ public static class FirstMeetings
 
     /// <summary>What it asks for stands above it.</summary>
     [Template("Lessons/gate")]
-    public static SceneObject Gate() => new SurfaceBlockerTutorialPopup("Swallow what the gate asks for, and it opens!", height: 430).SceneObject;
+    public static SceneObject Gate() => Seen("Swallow what the gate asks for, and it opens!", height: 430);
 
     [Template("Lessons/chest")]
-    public static SceneObject Chest() => new SurfaceBlockerTutorialPopup("Swallow what the chest asks for, and it opens!", height: 540).SceneObject;
+    public static SceneObject Chest() => Seen("Swallow what the chest asks for, and it opens!", height: 540);
 
     [Template("Lessons/frog")]
     public static SceneObject Frog() => Seen("Frogs hop away. Catch them!");
@@ -63,7 +66,7 @@ public static class FirstMeetings
     public static SceneObject ExtraTime() => Seen("Swallow a clock, and you get more time!");
 
     [Template("Lessons/specialItem")]
-    public static SceneObject SpecialItem() => new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem").SceneObject;
+    public static SceneObject SpecialItem() => new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem") { InputLockDuration = UntilRead }.SceneObject;
 
     [Template("Lessons/superBooster")]
     public static SceneObject SuperBooster() => new SuperBoosterTutorialPopup("The hole is faster now!").SceneObject;
@@ -74,5 +77,6 @@ public static class FirstMeetings
     [Template("Lessons/holder")]
     public static SceneObject Holder() => new Lesson(new LessonPoint("", "Swallow everything that is asked for!", "tick") { IsTapped = false }).SceneObject;
 
-    private static SceneObject Seen(string words, string? sign = null) => new SurfaceBlockerTutorialPopup(words, sign).SceneObject;
+    private static SceneObject Seen(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) =>
+        new SurfaceBlockerTutorialPopup(words, sign, height) { FollowingObjectDuration = WayThere, InputLockDuration = UntilRead }.SceneObject;
 }
