@@ -348,7 +348,7 @@ internal sealed unsafe class BoardShader : IDisposable
             vec2 part = fract(at), far = abs(mod(floor(at), 16.0) - 8.0);
             float low = min(far.x, far.y), high = max(far.x, far.y);
             bool isLight = high < 6.0 && (low < 0.5 || high - low < 0.5 || (high > 3.5 && high < 4.5 && low < 2.5)) || far.x + far.y > 14.5;
-            c = isLight ? mix(c, vec3(1.0, 0.97, 0.92), 0.44) : c;
+            c = isLight ? mix(c, vec3(1.0, 0.97, 0.92), 0.16) : c;
             return part.y < 0.17 || abs(part.x - 0.5) > 0.45 ? c * vec3(0.90, 0.87, 0.90) : c;
         }
         // Foam tiles in two tones that hold each other by a knob on each side.

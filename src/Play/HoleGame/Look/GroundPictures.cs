@@ -50,7 +50,7 @@ public static class GroundPictures
     {
         const float foot = -0.42f;
         var brush = new Brush(m, size);
-        (string Colour, float Share)[] layers = [("F2542D", 1), ("FF8A1F", 0.88f), ("FFC933", 0.7f), ("FFF0A3", 0.5f)];
+        (string Colour, float Share)[] layers = [("F57F3B", 1), ("FFB844", 0.9f), ("FFD36B", 0.62f)];
         for (var i = 0; i < layers.Length; i++)
         {
             var share = layers[i].Share;

@@ -72,7 +72,7 @@ public static class PaintedGrounds
         ["knitting"] = new(GroundPattern.Knit, Layers(("FFF3E4", 0), ("C9545F", 0.3f), ("DB6670", 1.5f)), static pen =>
         {
             pen.Stitches(0.15f, "E7C9B4", 0.2f, 0.42f);
-            pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "FFE9DC");
+            pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "E88C90");
         }),
         ["play mat"] = new(GroundPattern.Tiles, Layers(("FFF9EA", 0), ("8FD6C6", 0.36f), ("A4E2D2", 1.4f))),
         ["velvet"] = new(GroundPattern.Damask, Layers(("C98A2E", 0), ("FFD777", 0.2f), ("F3BE58", 1.2f), ("B93450", 1.3f), ("D4526A", 3.2f)), static pen =>
