@@ -8,8 +8,8 @@ namespace Nelvora.Engine.Boards;
 internal readonly struct Beckoning(BoardCamera camera, float strength, double now)
 {
     /// <summary>In shares of the picture's height, which a wide window leaves as it is.</summary>
-    private const float WantedSize = 0.036f;
-    private const float MostGrowth = 2, HopHeight = 0.7f;
+    private const float WantedSize = 0.045f;
+    private const float MostGrowth = 2.4f, HopHeight = 0.7f;
 
     /// <summary>In seconds; and how far a hop runs over the board until the next one begins.</summary>
     private const float BetweenHops = 1.5f, HopLength = 0.4f, WaveLength = 16;

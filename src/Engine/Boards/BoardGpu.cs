@@ -9,6 +9,7 @@ internal sealed class BoardGpu : IDisposable
     private (Brink Look, GpuMesh Mesh)? _brink;
 
     public BoardShader Items { get; } = new(BoardShader.Items, isLitInCorners: true);
+    public BoardShader Falling { get; } = new(BoardShader.Falling, isLitInCorners: true);
     public BoardShader Sketch { get; } = new(BoardShader.Sketch);
     public BoardShader Drawn { get; } = new(BoardShader.Drawn);
     public BoardShader Outlines { get; } = new(BoardShader.Outlines, isSwollen: true);
@@ -49,7 +50,7 @@ internal sealed class BoardGpu : IDisposable
 
     public void Dispose()
     {
-        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Sketch, Drawn, Outlines, Opening, Hole, Rim, Water, Shades, Blobs, Puffs, Trails, Depth])
+        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Falling, Sketch, Drawn, Outlines, Opening, Hole, Rim, Water, Shades, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();

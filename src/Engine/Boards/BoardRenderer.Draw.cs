@@ -110,6 +110,9 @@ public sealed partial class BoardRenderer
         Begin(_gpu!.Items, view);
         foreach (var form in _forms)
             Draw(form);
+        Begin(_gpu.Falling, view);
+        foreach (var form in _forms)
+            Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Falling));
         // All outlines before what they surround: things that lie together have one around them all.
         Rlgl.EnableColorBlend();
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
@@ -232,9 +235,10 @@ public sealed partial class BoardRenderer
             var distance = Vector3.Dot(box.Center - eye, ahead);
             if (item.IsSought && Beckons > 0)
                 pose = beckoning.Move(pose, box, distance, item.IsAwake);
-            var (isOutlined, unit) = (item.IsSought && box.Min.Y > Sunk, pixels * size / distance);
-            var (form, instance) = (shape.FormFor(unit), new Instance(pose, item.Tint));
-            (isOutlined ? form.Sought : form.Instances).Add(instance);
+            var overhang = item.IsAwake && shape.HasShade ? sinking.Overhang(box) : null;
+            var (isOutlined, unit) = (item.IsSought && overhang == null && box.Min.Y > Sunk, pixels * size / distance);
+            var (form, instance) = (shape.FormFor(unit), new Instance(pose, overhang is { } reach ? item.Tint with { A = reach } : item.Tint));
+            (overhang != null ? form.Falling : isOutlined ? form.Sought : form.Instances).Add(instance);
             if (isOutlined)
                 shape.OutlineFor(unit * OutlineDetail).Outlined.Add(instance);
             ItemsDrawn++;

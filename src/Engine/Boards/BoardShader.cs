@@ -144,6 +144,15 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
+    /// <summary>The hole's rim cuts off what reaches over it at the sides and towards the viewer.</summary>
+    public static readonly string Falling = Items.Replace("void main() {", """
+        void main() {
+            vec2 seen = eye.xz + (place.xz - eye.xz) * eye.y / (eye.y - place.y) - hole.xz;
+            float way = max(length(seen), 0.001);
+            if (way > hole.w * (1.0 + coat.a + 2.0 * max(seen.y / way + 0.2, 0.0)))
+                discard;
+        """);
+
     /// <summary>What a drawing's inner lines follow: the paint, and how near it is.</summary>
     public const string Sketch = """
         uniform float middle;

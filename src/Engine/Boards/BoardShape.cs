@@ -20,6 +20,9 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     public List<Instance> Sought { get; } = [];
     public List<Instance> Outlined { get; } = [];
 
+    /// <summary>Those that tip into the hole; the alpha of their tint tells how far they still reach over its rim.</summary>
+    public List<Instance> Falling { get; } = [];
+
     /// <summary>Of the first of them.</summary>
     public float Top => Instances[0].Height + mesh.Bounds.Max.Y;
 
@@ -87,6 +90,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             form.Instances.Clear();
             form.Sought.Clear();
             form.Outlined.Clear();
+            form.Falling.Clear();
         }
     }
 
@@ -97,7 +101,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             return;
         foreach (var form in Forms)
         {
-            if (form.Instances.Count + form.Sought.Count + form.Outlined.Count > 0)
+            if (form.Instances.Count + form.Sought.Count + form.Outlined.Count + form.Falling.Count > 0)
                 forms.Add(form);
         }
     }

@@ -10,6 +10,19 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     /// <summary>The floor's depth in radii of the hole; how deep a body has fallen whose picture begins to dwindle, and has gone.</summary>
     private const float Floor = 0.85f, Dwindles = -5, Gone = -10;
 
+    /// <summary>In radii of the hole: what is wider rests on its rim, and so deep within it a thing has tipped.</summary>
+    private const float Widest = 0.9f, Tipped = 0.2f;
+
+    /// <summary>How far it still reaches over the rim, in radii of the hole; nothing for what doesn't fall.</summary>
+    public float? Overhang(Bounds box)
+    {
+        var (way, width) = (new Vector2(box.Center.X - hole.X, box.Center.Z - hole.Z).Length(), (box.Size.X + box.Size.Z) / 4);
+        if (way >= radius || width > Widest * radius)
+            return null;
+        // Nor does what comes flying reach the rim yet.
+        return (1.2f * width * MathF.Max(1 - (radius - way) / (Tipped * radius), 0) + 2 * MathF.Max(box.Min.Y, 0)) / radius;
+    }
+
     public Matrix4x4 Move(Matrix4x4 pose, Bounds box)
     {
         var middle = box.Center;

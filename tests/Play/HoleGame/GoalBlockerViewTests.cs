@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
 using Nelvora.Game.HoleGame.Signals;
@@ -49,7 +50,11 @@ public sealed class GoalBlockerViewTests : IDisposable
         _level.Host.Run(2);
         Assert.Equal(["point 4"], _news);
         Assert.True(wall.Enabled);
+        var counter = _level.Floor.BlockerGroupsViews[ModularSurfaceType.Gate][4][0].SceneObject.GetInChildren<HoleGameGoalBlockerIndicatorView>()!;
         (camera.Target, camera.Width) = (new Vector3(x, 0, 0), width);
+        // It is gone before the way is free.
+        _level.Host.Run(0.47f);
+        Assert.Equal((false, true), (counter.SceneObject.Active, wall.Enabled));
         _level.Host.Run(2);
         Assert.Equal(["point 4", "shown Gate 4", "forget 4"], _news);
         Assert.DoesNotContain(Walls(), border => border.Enabled);

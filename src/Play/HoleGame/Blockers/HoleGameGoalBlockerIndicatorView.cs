@@ -31,6 +31,7 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
     private IHoleGameConfiguration? _configuration;
     private HoleGameBlockerType _blockerType;
     private int _goalTarget, _blockerGroupId;
+    private bool _hasLeft;
 
     public HoleGameGoalBlockerIndicatorView()
     {
@@ -67,6 +68,15 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
     }
 
     public Bounds GetViewBounds() => _renderer.Bounds;
+
+    /// <summary>It bursts before what it hangs above gives way.</summary>
+    public void Leave()
+    {
+        if (_hasLeft || !SceneObject.Active)
+            return;
+        _hasLeft = true;
+        _completedScenario.ExecuteSafe();
+    }
 
     private static SceneObject Part(Component part, Vector3 place)
     {
@@ -120,6 +130,6 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         if ((blockerType, blockerGroupId) != (_blockerType, _blockerGroupId))
             return;
         SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedShown);
-        _completedScenario.ExecuteSafe();
+        Leave();
     }
 }

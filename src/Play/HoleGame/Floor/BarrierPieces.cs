@@ -61,7 +61,7 @@ internal static class BarrierPieces
         return piece.Get<HoleGameModularSurfaceItemView>()!;
     }
 
-    /// <summary>What is in it comes out when the lid is up; then it makes room.</summary>
+    /// <summary>What is in it comes out as the lid goes up; then it makes room.</summary>
     public static HoleGameModularSurfaceItemView Chest()
     {
         var (chest, hinge, opening) = (new SceneObject("chest"), new SceneObject("hinge"), new SceneObject("spawn point"));
@@ -69,7 +69,8 @@ internal static class BarrierPieces
         (hinge.Transform.LocalPosition, opening.Transform.LocalPosition) = (BarrierMesh.ChestHinge, new Vector3(0, 2.6f, 0));
         var lid = new SceneObject("lid");
         lid.Transform.LocalPosition = -BarrierMesh.ChestHinge;
-        lid.Add(new PieceRenderer("chest lid", _ => BarrierMesh.ChestLid()) { IsGround = false });
+        var cover = new PieceRenderer("chest lid", _ => BarrierMesh.ChestLid()) { IsGround = false };
+        lid.Add(cover);
         chest.Add(look);
         chest.Add(hinge.Add(lid));
         var (wall, near) = Barrier(new Vector3(4.4f, 5, 3));
@@ -78,8 +79,13 @@ internal static class BarrierPieces
         Scenario open =
         [
             Meanwhile(Sound(SoundFxType.GiftSound)),
-            Call(async () => await hinge.Transform.RotateTo(new Vector3(110, 0, 0), 0.45f).Ease(Ease.OutBack)),
+            // Or the treasure would lie in the shadow of the closed lid.
+            Call(() => look.Mesh.IsAwake = cover.Mesh.IsAwake = true),
+            Call(async () => await Shake(chest)),
             Call(() => Burst(opening, Bursts.Grow, 1.4f)),
+            Call(() => Burst(opening, Bursts.Treasure, 1)),
+            Meanwhile(Call(async () => await hinge.Transform.RotateTo(new Vector3(110, 0, 0), 0.45f).Ease(Ease.OutBack))),
+            Wait(0.25f),
             Call(() => wall.Enabled = false),
             Meanwhile(Play(leave)),
         ];
@@ -106,11 +112,12 @@ internal static class BarrierPieces
         (pivot.Transform.LocalPosition, indicator.Transform.LocalPosition) = (sign with { Z = 0 }, new Vector3(0, 0, sign.Z));
         pivot.Add(indicator);
         piece.Add(pivot);
+        Scenario leave = [Call(indicator.Leave), Play(open)];
         piece.Add(new HoleGameGoalBlockerView(type, near, nudge)
         {
             BlockerIndicatorPivot = pivot,
             BlockerIndicatorView = indicator,
-            GoalCompletedScenario = open,
+            GoalCompletedScenario = leave,
             ShouldWaitForCompletedScenario = true,
         });
     }

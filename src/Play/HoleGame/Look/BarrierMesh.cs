@@ -14,6 +14,8 @@ internal static class BarrierMesh
     /// <summary>At its back; the lock looks at the viewer.</summary>
     public static readonly Vector3 ChestHinge = new Vector3(0, 0.56f, 0.38f) * ChestSize;
 
+    private static readonly string[] Gems = ["FF4F9A", "4FC3FF", "7CE05A", "FFFDF6"];
+
     private const int MossRows = 6;
     private const float MossHeight = 0.42f, MossSize = 0.7f, Rim = 0.6f;
 
@@ -88,12 +90,25 @@ internal static class BarrierMesh
         return builder.Build();
     }
 
-    /// <summary>Its inside shines as soon as the lid is up.</summary>
+    /// <summary>Dark inside, with gold and gems heaped up below the lid.</summary>
     public static MeshData ChestBox()
     {
         var builder = new MeshBuilder();
         ThingShapes.ChestBox(builder);
-        builder.At(0, 0.56f, 0).RoundedBox(new Vector3(1, 0.06f, 0.62f), 0.02f, new Paint(Color.Hex("FFE98A"), 0.9f));
+        builder.At(0, 0.56f, 0).RoundedBox(new Vector3(1.04f, 0.06f, 0.64f), 0.02f, "4A2138", 1);
+        Paint gold = new(Color.Hex("FFC928"), 0.7f), light = new(Color.Hex("FFE27A"), 0.7f);
+        builder.At(0, 0.57f, 0).Ball(new Vector3(0.46f, 0.12f, 0.27f), "F2A51E", 16);
+        for (var i = 0; i < 16; i++)
+        {
+            // From the middle outwards, each turned on from the last.
+            var (way, turn) = (MathF.Sqrt((i + 0.5f) / 16), i * 2.4f);
+            var (sin, cos) = MathF.SinCos(turn);
+            var place = new Vector3(cos * 0.42f * way, 0.58f + 0.12f * MathF.Sqrt(1 - way * way), sin * 0.23f * way);
+            if (i % 4 == 2)
+                builder.At(place + new Vector3(0, 0.02f, 0)).Ball(0.06f, new Paint(Color.Hex(Gems[i / 4]), 0.9f), 8);
+            else
+                builder.At(place, new Vector3(-30 + 25 * sin, 0, -25 * cos)).Cylinder(0.09f, 0.03f, i % 2 == 0 ? light : gold, 14, 0.01f);
+        }
         return builder.Build().Scaled(ChestSize);
     }
 

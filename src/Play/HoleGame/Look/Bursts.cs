@@ -65,6 +65,18 @@ public static class Bursts
     /// <summary>A glow on the ground that shows where a present comes down.</summary>
     public static readonly BoardBurst Landing = Ripple with { Count = 12, Colors = [Sun], Radius = 0.35f, Outwards = (0.3f, 0.3f), Size = (0.4f, 0.4f), Life = (1.2f, 1.2f) };
 
+    /// <summary>Golden light that rises out of an open chest.</summary>
+    public static readonly BoardBurst Treasure = new(10, Sun, Engine.Color.Hex("FFC52E"))
+    {
+        IsSoft = true,
+        Radius = 0.85f,
+        Outwards = (0, 0.3f),
+        Upwards = (0.3f, 1.6f),
+        Gravity = 0,
+        Size = (0.6f, 1),
+        Life = (0.7f, 1.1f),
+    };
+
     /// <summary>On the water: they come up and are gone.</summary>
     public static readonly BoardBurst Bubbles = new(5, White, Engine.Color.Hex("C9F4FB"))
     {
