@@ -79,7 +79,9 @@ internal static class HoveringLand
         var (left, right, top) = (bounds.Min.X, bounds.Max.X, bounds.Max.Y);
         var floor = Enumerable.Range(0, Steps + 1).Select(step => Floor(step / (float)Steps)).ToList();
         var outline = Cut([new(left - Overlap, floor[0].Y), .. floor, new(right + Overlap, floor[^1].Y), new(right + Overlap, bounds.Min.Y), new(left - Overlap, bounds.Min.Y)], camera);
-        return Group(0, 0, Filled(outline, LandMaterials.Soil), Rim([new(left, top), .. floor, new(right, top)], isClosed: false, LandMaterials.Rim), Rim(outline.Skip(floor.Count + 2), isClosed: false, LandMaterials.Light, LandMaterials.Rim));
+        return Group(0, 0, Filled(outline, LandMaterials.Soil),
+            Rim([new(left, top), .. floor, new(right, top)], isClosed: false, LandMaterials.Rim),
+            Rim(outline.Skip(floor.Count + 2), isClosed: false, LandMaterials.Light, LandMaterials.Rim));
 
         Vector2 Floor(float share)
         {
@@ -98,7 +100,9 @@ internal static class HoveringLand
             var bounds = SaveThePiggyViewUtils.CalculateBounds(floor);
             var (left, right, bottom, top) = (bounds.Min.X, bounds.Max.X, bounds.Max.Y - Shore, MathF.Min(TopAt(bounds.Min.X), TopAt(bounds.Max.X)));
             if (top > bounds.Max.Y + Shore)
-                yield return Filled([new(left, bottom), new(right, bottom), new(right, top), new(left, top)], LandMaterials.Wall);
+                yield return Group(0, 0,
+                    Filled([new(left, bottom), new(right, bottom), new(right, top), new(left, top)], LandMaterials.Wall),
+                    Rim([new(left, top), new(right, top)], isClosed: false, LandMaterials.FarGrass));
         }
 
         float TopAt(float side) => ground.Where(corner => MathF.Abs(corner.X - side) < Overlap).Select(static corner => corner.Y).DefaultIfEmpty(float.MinValue).Max();

@@ -21,6 +21,9 @@ internal static class LandMaterials
         }
     });
 
+    /// <summary>On a pit's far edge.</summary>
+    public static readonly LineCoat[] FarGrass = [new(30, Color.Hex("1F6B2C")), new(18, Color.Hex("55B14C"))];
+
     /// <summary>In the shadow of the land before it.</summary>
     public static readonly LandMaterial Wall = new(256, 2, static canvas =>
     {
