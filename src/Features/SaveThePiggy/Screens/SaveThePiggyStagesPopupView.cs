@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common;
@@ -15,7 +16,6 @@ using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
-using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -51,7 +51,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         _coinVisualizer = new(300, () => _cooldownController?.OpenStore());
         _floatMessageText = Tag("", 820, Dark, 90);
         Screen(
-            Touchable(StageSky.Evening()),
+            Touchable(AreaSky(IslandLook.GardenInTheEvening)),
             shelter = ShelterPicture.Make(PanelTop - 10),
             header = Group(0, 0, Ribbon("Save the piggy!", 800).Top(44), Sides(PageInfo(ShowInfoPopup), PageCross(OnCloseClicked), _coinVisualizer.Corner(System.Numerics.Vector2.One, 40, 200))).Fill(),
             // It goes on below the screen's edge.

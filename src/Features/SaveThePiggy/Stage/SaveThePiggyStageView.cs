@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
@@ -24,7 +25,7 @@ public sealed class SaveThePiggyStageView : GameView
     private readonly SaveThePiggyStageCamera _gameCamera = new();
     private readonly SaveThePiggyDrawingView _drawingView;
     private readonly SceneObject _environmentContainer, _charactersContainer, _frontContainer, _walls;
-    private readonly SceneObject _day = DaySky(), _evening = StageSky.Evening().Off(), _night = StageSky.Moonlight().Off();
+    private readonly SceneObject _day = SkyOf(IslandLook.Garden), _evening = SkyOf(IslandLook.GardenInTheEvening).Off(), _night = SkyOf(IslandLook.GardenAtNight).Off();
     private readonly AudioSource _bees = new() { Loops = true, Volume = 0.5f };
     private readonly List<SaveThePiggyPiggyView> _piggyViews = [];
     private readonly List<SaveThePiggyHiveView> _hiveViews = [];
@@ -140,6 +141,8 @@ public sealed class SaveThePiggyStageView : GameView
             if (element.Vertices is { Count: > 3 } vertices)
                 PutBehind(HoveringLand.Meadow(vertices));
         }
+        foreach (var pit in HoveringLand.Pits(elements))
+            PutBehind(pit);
     }
 
     /// <summary>Behind the land, and whatever lies on it.</summary>
@@ -148,6 +151,10 @@ public sealed class SaveThePiggyStageView : GameView
         _environmentContainer.Add(scenery);
         scenery.SiblingIndex = 0;
     }
+
+    /// <summary>Trees stand behind the piggies. The islands are pale, or one would take them for a part of the stage.</summary>
+    private static SceneObject SkyOf(IslandLook look) =>
+        Group(0, 0, AreaSky(look, raised: 300), Islet(look, 210, 6.4f, 0.3f, haze: 0.5f).At(-220, 410), Islet(look, 130, 7.6f, 0.8f, haze: 0.62f).At(350, 240)).Fill();
 
     /// <summary>The harder it gets, the later it is.</summary>
     private void ShowSky(string? difficulty)

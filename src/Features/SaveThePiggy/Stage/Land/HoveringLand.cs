@@ -79,7 +79,9 @@ internal static class HoveringLand
         var (left, right, top) = (bounds.Min.X, bounds.Max.X, bounds.Max.Y);
         var floor = Enumerable.Range(0, Steps + 1).Select(step => Floor(step / (float)Steps)).ToList();
         var outline = Cut([new(left - Overlap, floor[0].Y), .. floor, new(right + Overlap, floor[^1].Y), new(right + Overlap, bounds.Min.Y), new(left - Overlap, bounds.Min.Y)], camera);
-        return Group(0, 0, Filled(outline, LandMaterials.Soil), Rim([new(left, top), .. floor, new(right, top)], LandMaterials.Rim), Rim(outline.Skip(floor.Count + 2), LandMaterials.Rim));
+        return Group(0, 0, Filled(outline, LandMaterials.Soil),
+            Rim([new(left, top), .. floor, new(right, top)], isClosed: false, LandMaterials.Rim),
+            Rim(outline.Skip(floor.Count + 2), isClosed: false, LandMaterials.Light, LandMaterials.Rim));
 
         Vector2 Floor(float share)
         {
@@ -88,9 +90,31 @@ internal static class HoveringLand
         }
     }
 
-    public static SceneObject Rim(IEnumerable<Vector2> outline, Color color, bool isClosed = false)
+    /// <summary>A wall behind each floor, and each basin, with higher ground at both of its sides.</summary>
+    public static IEnumerable<SceneObject> Pits(List<ElementData?> elements)
     {
-        var (art, rim) = (StageArt.Art(), new LineGraphic(new LineCoat(12, color)) { IsClosed = isClosed });
+        var parts = elements.OfType<ElementData>().Where(static element => element.Vertices is { Count: > 2 }).ToList();
+        var ground = parts.Where(static part => SaveThePiggyGroundView.DetermineElementType(part.Id ?? "") == GroundElementType.Ground).SelectMany(static part => part.Vertices!).ToList();
+        foreach (var floor in parts.Where(static part => SaveThePiggyGrassView.IsGrass(part) || SaveThePiggyHazardView.IsHazard(part)).Select(static part => part.Vertices!))
+        {
+            var bounds = SaveThePiggyViewUtils.CalculateBounds(floor);
+            var (left, right, bottom, top) = (bounds.Min.X, bounds.Max.X, bounds.Max.Y - Shore, MathF.Min(TopAt(bounds.Min.X), TopAt(bounds.Max.X)));
+            if (top > bounds.Max.Y + Shore)
+                yield return Group(0, 0,
+                    Filled([new(left, bottom), new(right, bottom), new(right, top), new(left, top)], LandMaterials.Wall),
+                    Rim([new(left, top), new(right, top)], isClosed: false, LandMaterials.FarGrass));
+        }
+
+        float TopAt(float side) => ground.Where(corner => MathF.Abs(corner.X - side) < Overlap).Select(static corner => corner.Y).DefaultIfEmpty(float.MinValue).Max();
+    }
+
+    /// <summary>Where the land ends below: the meadows shine on it.</summary>
+    public static SceneObject Underside(List<Vector2> outline, SaveThePiggyStageCamera camera) =>
+        Rim(outline.Where(corner => corner.Y < (SideEnd - 1) * camera.OrthographicSize + Overlap), isClosed: false, LandMaterials.Light);
+
+    public static SceneObject Rim(IEnumerable<Vector2> outline, bool isClosed, params LineCoat[] coats)
+    {
+        var (art, rim) = (StageArt.Art(), new LineGraphic(coats) { IsClosed = isClosed });
         rim.Points.AddRange(outline.Select(static corner => corner / StageArt.Scale));
         art.Add(rim);
         return art;

@@ -1,11 +1,15 @@
 using Nelvora.Engine;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Drawing;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
 
 internal static class LandMaterials
 {
-    public static readonly Color Rim = Color.Hex("5A2B4E");
+    public static readonly LineCoat Rim = new(16, Color.Hex("5A2B4E"));
+
+    /// <summary>Inside the rim, where it shines.</summary>
+    public static readonly LineCoat Light = new(10, Color.Hex("D99BA0"), new(0, 12));
 
     public static readonly LandMaterial Earth = new(256, 2, static canvas =>
     {
@@ -15,6 +19,17 @@ internal static class LandMaterials
             canvas.Oval(x, y + 5, width, height, Paints.Plain(Color.Hex("7C3F66").Fade(0.35f)));
             canvas.Oval(x, y, width, height, Paints.Plain(Color.Hex("E0A98C").Fade(0.75f)));
         }
+    });
+
+    /// <summary>On a pit's far edge.</summary>
+    public static readonly LineCoat[] FarGrass = [new(30, Color.Hex("1F6B2C")), new(18, Color.Hex("55B14C"))];
+
+    /// <summary>In the shadow of the land before it.</summary>
+    public static readonly LandMaterial Wall = new(256, 2, static canvas =>
+    {
+        canvas.Clear(Color.Hex("7E4668").Sk());
+        foreach (var (x, y, width, height) in ((float, float, float, float)[])[(70, 60, 80, 28), (190, 130, 90, 30), (80, 200, 64, 24)])
+            canvas.Oval(x, y, width, height, Paints.Plain(Color.Hex("6B3A60")));
     });
 
     /// <summary>As high as the stage: land is darker the deeper it reaches.</summary>

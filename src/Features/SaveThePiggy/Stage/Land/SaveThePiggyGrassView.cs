@@ -53,7 +53,7 @@ public sealed class SaveThePiggyGrassView : GameView
     }
 
     private static Sprite GrassOf(float width, float height) =>
-        GameHost.Current.Part<SpriteAtlas>().Bake($"stageGrass {width}", new Vector2(width, height), 20, default, canvas => Draw(canvas, width, height));
+        GameHost.Current.Part<SpriteAtlas>().Bake($"stageGrass {width}", new Vector2(width, height), 44, default, canvas => Draw(canvas, width, height));
 
     private static void Draw(SKCanvas canvas, float width, float height)
     {
@@ -69,6 +69,10 @@ public sealed class SaveThePiggyGrassView : GameView
             outline.QuadTo((i - 0.5f) * step, height * (i % 2 == 0 ? 1.55f : 1.25f), (i - 1) * step, height * 0.5f);
         outline.Close();
         using var grass = outline.Detach();
+        canvas.Save();
+        canvas.Translate(0, 22);
+        canvas.Shape(grass, Paints.Plain(Color.Hex("4A1B52").Fade(0.4f)));
+        canvas.Restore();
         canvas.Shape(grass, Paints.Line(Color.Hex("1F6B2C"), 12));
         canvas.Shape(grass, Paints.Down(0, height, Color.Hex("B4EE6B"), Color.Hex("6FD047"), Color.Hex("3FB23C")));
         canvas.Round(12, 7, width - 12, 15, 4, Paints.Plain(Color.White.Fade(0.45f)));

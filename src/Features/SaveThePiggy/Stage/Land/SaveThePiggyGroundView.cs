@@ -4,6 +4,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Features.SaveThePiggy.Flatland;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Drawing;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
@@ -45,7 +46,8 @@ public sealed class SaveThePiggyGroundView : GameView
         var seen = IsNoDrawZone ? vertices : HoveringLand.Cut(vertices, camera);
         var land = Group(0, 0,
             HoveringLand.Filled(seen, IsNoDrawZone ? [LandMaterials.Forbidden] : LandMaterials.Soil),
-            HoveringLand.Rim(seen, IsNoDrawZone ? Color.Hex("FF3B4E").Fade(0.8f) : LandMaterials.Rim, isClosed: true));
+            HoveringLand.Underside(seen, camera),
+            HoveringLand.Rim(seen, isClosed: true, IsNoDrawZone ? new LineCoat(12, Color.Hex("FF3B4E").Fade(0.8f)) : LandMaterials.Rim));
         land.Transform.LocalPosition = new Vector3(-center, 0);
         SceneObject.Add(land);
         _body.AddPolygon(vertices.ConvertAll(vertex => vertex - center));
