@@ -83,6 +83,8 @@ public sealed class RacePopupView : TournamentBasePopupView
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
         (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !Play.Active, data.ShouldShowXButton);
+        // There the winner's head will be.
+        _roundGoalsText.Whole.Active = !hasWon;
     }
 
     /// <summary>The runner himself, from behind the line onto the podium.</summary>
