@@ -53,6 +53,9 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             .With(this);
     }
 
+    /// <summary>The player starts the run that wins.</summary>
+    public event Action? OnLastRun;
+
     /// <summary>The player has run through the finish, as the winner.</summary>
     public event Action<LeaderboardEntryModel>? OnWon;
 
@@ -183,6 +186,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             await Wait.Seconds(OpeningSeconds, Token);
             RunToNewScore([.. users.Where(user => user.LeaderboardUserId != own)]).Forget();
             GoNearer();
+            OnLastRun?.Invoke();
             await Wait.Seconds(OwnRunIsLater, Token);
         }
         await RunToNewScore(users);
