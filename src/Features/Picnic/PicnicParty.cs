@@ -15,24 +15,25 @@ namespace Nelvora.Features.Picnic;
 /// <param name="stage">They and the basket stand on it.</param>
 internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneObject fox, SceneObject bear, SceneObject player, SceneObject bunny)
 {
-    private const float FliesFor = 0.55f, BittenIn = 0.2f, FoodSize = 130, Bite = 0.14f;
-
-    /// <summary>The farther, the higher: over the heads between.</summary>
-    private const float Arc = 0.6f;
+    private const float FliesFor = 0.55f, BittenIn = 0.2f, FoodSize = 130, Bite = 0.14f, Toss = 24;
 
     public ScenarioBase Script() => Loop(
     [
-        .. Take(fox, "donut"), .. Pass(bear, bunny, "apple"), .. Pass(bunny, player, "iceCream"), .. Take(bear, "apple"),
-        .. Pass(player, bunny, "donut"), .. Pass(bear, player, "iceCream"), .. Take(fox, "apple"), .. Pass(bunny, bear, "donut"),
+        .. Take(fox, "donut"), .. Pass(bear, player, "apple"), .. Pass(bunny, player, "iceCream"), .. Take(bear, "apple"),
+        .. Pass(player, bunny, "donut"), .. Pass(player, bear, "iceCream"), .. Take(fox, "apple"), .. Pass(bunny, player, "donut"),
     ]);
 
     /// <summary>Out of the basket, before anybody has offered it.</summary>
     private BaseCommand[] Take(SceneObject guest, string food) =>
-        [Call(() => Reach(guest, basket)), Wait(Act.LetsGo), Call(Rattle), .. Eat(guest, () => HandOf(basket, guest), food, FliesFor)];
+        [Call(() => Reach(guest, basket)), Wait(Act.LetsGo), Call(Rattle), .. Eat(guest, () => RimBefore(guest), food, FliesFor)];
 
-    /// <summary>It is caught beside the face: nothing flies across that.</summary>
+    /// <summary>To a neighbour: across somebody else it would cover his face.</summary>
     private BaseCommand[] Pass(SceneObject giver, SceneObject guest, string food) =>
-        [Call(() => Reach(giver, guest)), Wait(Act.LetsGo), Call(() => Fly(HandOf(giver, guest), HandOf(guest, giver), food)), Wait(FliesFor), .. Eat(guest, () => HandOf(guest, giver), food, BittenIn)];
+    [
+        Call(() => Reach(giver, guest)), Wait(Act.LetsGo),
+        Call(() => stage.Throw(Picture(food), FoodSize, Between(giver, guest), Between(giver, guest), Toss, FliesFor, lastScale: 1).Forget()), Wait(FliesFor),
+        .. Eat(guest, () => Between(giver, guest), food, BittenIn),
+    ];
 
     /// <summary>He opens his mouth in time.</summary>
     private BaseCommand[] Eat(SceneObject guest, Func<Vector2> hand, string food, float seconds) =>
@@ -41,21 +42,24 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
         Wait(seconds / 2), Call(() => Life(guest)?.Play(Act.Eat, 1)), Wait(seconds / 2 + 0.3f),
     ];
 
-    private void Fly(Vector2 from, Vector2 to, string food) => stage.Throw(Picture(food), FoodSize, from, to, Arc * Vector2.Distance(from, to), FliesFor, lastScale: 1).Forget();
-
     private void Reach(SceneObject guest, SceneObject goal) => Life(guest)?.Play(Act.Throw, MathF.Sign(MouthOf(goal).X - MouthOf(guest).X));
 
     private void Rattle() => PartMotion.Of(basket).Offset(Vector2.Zero, 0.4f).From(new Vector2(0, 34)).Ease(Ease.OutBounce);
 
     private Vector2 MouthOf(SceneObject guest) => stage.MiddleOf(guest) + new Vector2(0, 0.03f * Placing.RectOf(guest).Size.Y);
 
-    /// <summary>On the other's side. Who sit close together meet in the middle, below their faces. Of the basket, the rim.</summary>
-    private Vector2 HandOf(SceneObject guest, SceneObject other)
+    private Vector2 RimBefore(SceneObject guest)
     {
-        var (size, way) = (Placing.RectOf(guest).Size, stage.MiddleOf(other).X - stage.MiddleOf(guest).X);
-        var (reach, middle) = (0.36f * size.X, MathF.Abs(way) / 2);
-        return stage.MiddleOf(guest) + new Vector2(MathF.CopySign(MathF.Min(reach, middle), way), (reach < middle ? 0.06f : -0.17f) * size.Y);
+        var (size, middle) = (Placing.RectOf(basket).Size, stage.MiddleOf(basket));
+        var reach = 0.36f * size.X;
+        return middle + new Vector2(Math.Clamp((stage.MiddleOf(guest).X - middle.X) / 2, -reach, reach), 0.06f * size.Y);
     }
+
+    /// <summary>Where the paws of two neighbours meet: below the face of the lower one.</summary>
+    private Vector2 Between(SceneObject one, SceneObject other) =>
+        new((stage.MiddleOf(one).X + stage.MiddleOf(other).X) / 2, MathF.Min(ChestOf(one), ChestOf(other)));
+
+    private float ChestOf(SceneObject guest) => stage.MiddleOf(guest).Y - 0.2f * Placing.RectOf(guest).Size.Y;
 
     /// <summary>None in a photo.</summary>
     private static Breathing? Life(SceneObject guest) => guest.GetInChildren<Breathing>();

@@ -42,7 +42,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
         SceneObject crown, praise, earned, coinCard, multiplied;
         var coins = Label("", LargeInk.At(100), PrizeWidth - 30);
         Screen(
-            AreaSky(IslandLook.Masters), Crowd, Confetti(),
+            AreaSky(IslandLook.Masters), Confetti(), Crowd,
             crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("crown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
             _roundText.Top(200),
             praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),

@@ -44,16 +44,17 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         _meadow.Add(new Image { Sprite = Picture("raceMeadow") });
         _window = Group(Width, RaceLaneView.Height, _meadow.At(0, 0));
         _window.Add(new Mask { Radius = Radius });
-        Group(Width, RaceLaneView.Height, _window.At(0, 0), _fence = Fence(Width, RaceLaneView.Height, Radius).At(0, 0),
+        // Paper flies behind the runners: the winner's face stays free.
+        var (left, right) = (Group(0, 0).At(-Width / 2, 0), Group(0, 0).At(Width / 2, 0));
+        left.Add(_paper[0]);
+        right.Add(_paper[1]);
+        Group(Width, RaceLaneView.Height, _window.At(0, 0), _fence = Fence(Width, RaceLaneView.Height, Radius).At(0, 0), left, right,
             _view = Group(Width, RaceLaneView.Height + AboveFence, _raceLanesContainer = Row(0).At(0, -AboveFence / 2)).At(0, AboveFence / 2))
             .With(this);
-        foreach (var (side, paper) in _paper.Index())
-        {
-            var cannon = Group(0, 0).At((side - 0.5f) * Width, 0);
-            cannon.Add(paper);
-            SceneObject.Add(cannon);
-        }
     }
+
+    /// <summary>The player starts the run that wins.</summary>
+    public event Action? OnLastRun;
 
     /// <summary>The player has run through the finish, as the winner.</summary>
     public event Action<LeaderboardEntryModel>? OnWon;
@@ -185,6 +186,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             await Wait.Seconds(OpeningSeconds, Token);
             RunToNewScore([.. users.Where(user => user.LeaderboardUserId != own)]).Forget();
             GoNearer();
+            OnLastRun?.Invoke();
             await Wait.Seconds(OwnRunIsLater, Token);
         }
         await RunToNewScore(users);

@@ -31,7 +31,7 @@ public sealed class RacePopupView : TournamentBasePopupView
     private readonly RaceCharacterView _winner = new(color: 0, WinnerSize, isCheering: true);
     private readonly SceneObject[] _roundRoundNameTexts;
     private readonly SceneObject _lanes, _stage, _figure, _claim, _continue, _cross;
-    private readonly ScenarioBase _celebration;
+    private readonly ScenarioBase _celebration, _goalFades;
 
     [Template("RacePopup")]
     public RacePopupView()
@@ -57,6 +57,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         _winner.SceneObject.Add(Icon("crown", 220).Top(-150).SceneObject).Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
         _showScenario = [Meanwhile(Arrive(SceneObject)), Pop(_lanes)];
         _hideScenario = [Sink(SceneObject)];
+        _goalFades = [Fade(_roundGoalsText.Whole, 0, ChangeSeconds)];
         _celebration =
         [
             Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step, shadow), Call(Leap), Call(() => _lanes.Add(new Mask())),
@@ -76,6 +77,8 @@ public sealed class RacePopupView : TournamentBasePopupView
         _rewardHolder.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
         _tournamentLeaderboardController = new(_raceView);
         _prize.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
+        // The winner's head comes to where the goal stands.
+        _raceView.OnLastRun += _goalFades.ExecuteSafe;
         _raceView.OnWon += Celebrate;
         Listen<TournamentUserClaimedRoundReward>(OnUserClaimedRewards, data.ViewData.Id);
         Listen<TournamentLeaderboardOpenedLoseStateSignal>(OnLoseState, data.ViewData.Id);

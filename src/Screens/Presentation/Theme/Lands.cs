@@ -159,8 +159,6 @@ internal static class Lands
         }
         // The sun stands low behind the court.
         canvas.Oval(Width / 2, 441, 1500, 560, Paints.Around(Width / 2, 441, 700, Hex("FFE7A8").Fade(0.6f), Hex("FFD9A0").Fade(0.2f), Hex("FFD9A0").Fade(0)));
-        foreach (var x in (float[])[196, 929])
-            Topiary(canvas, x, 672);
         using var carpet = Paints.Path($"M440 441 L685 441 L880 {Height - Below} L245 {Height - Below}Z");
         canvas.Shape(carpet, Paints.Down(441, 900, Hex("E23C62"), Hex("B81E4C")));
         foreach (var side in (float[])[-1, 1])
@@ -350,18 +348,6 @@ internal static class Lands
         canvas.Round(x + half * 0.55f, top, x + half, y, 0, Paints.Plain(Hex("6A48BE").Fade(shade * 0.7f)));
         foreach (var (from, wide) in ((float, float)[])[(top - width * 0.12f, 0.8f), (top + width * 0.12f, 0.64f), (y - width * 0.38f, 0.64f), (y - width * 0.14f, 0.8f)])
             canvas.Round(x - wide * width, from, x + wide * width, from + width * 0.26f, width * 0.1f, Paints.Down(from, from + width * 0.26f, Hex(isFar ? "FFEDB8" : "FFE88E"), Hex(isFar ? "E6C17C" : "E09A2C")));
-    }
-
-    /// <summary>A little tree in a golden urn.</summary>
-    private static void Topiary(SKCanvas canvas, float x, float y)
-    {
-        canvas.Oval(x, y, 110, 18, Paints.Blur(Hex("4A2C9A").Fade(0.4f), 5));
-        canvas.Round(x - 6, y - 102, x + 6, y - 50, 4, Paints.Plain(Hex("8A5636")));
-        canvas.Oval(x, y - 134, 104, 101, Paints.Down(y - 185, y - 83, Hex("A9F06C"), Hex("25924C")));
-        canvas.Oval(x - 18, y - 158, 42, 27, Paints.Plain(Color.White.Fade(0.26f)));
-        using var urn = Paints.Path($"M{x - 39} {y - 63} L{x + 39} {y - 63} L{x + 26} {y} L{x - 26} {y}Z");
-        canvas.Shape(urn, Paints.Down(y - 63, y, Hex("FFE88E"), Hex("D88E24")));
-        canvas.Round(x - 44, y - 71, x + 44, y - 53, 8, Paints.Down(y - 71, y - 53, Hex("FFF3B8"), Hex("EDA838")));
     }
 
     /// <summary>It hangs from a rod of gold, and has a star.</summary>

@@ -13,7 +13,8 @@ public static partial class Pieces
     /// <summary>Two who hug.</summary>
     /// <param name="size">Of each.</param>
     public static SceneObject ArmInArm(string left, string right, float size, float phase) => Group(size * 1.3f, size,
-        Laughing(Stance.Cheering.Of(right), size, phase + 0.1f).At(size * 0.23f, 0), Laughing(Stance.Embracing.Of(left), size, phase).At(size * -0.23f, 0));
+        Laughing(Stance.Embracing.Of(left), size, phase).At(size * -0.23f, 0),
+        Laughing(Stance.Embraced.Of(right), size, phase + 0.1f, carried: Layer(PartOf(Stance.Clasping.Of(left), size, "front"), size, size)).At(size * 0.23f, 0));
 
     /// <summary>He has fallen over with joy, and holds his belly.</summary>
     /// <param name="side">Where his head lies: 1 on the right, -1 on the left.</param>
@@ -21,9 +22,9 @@ public static partial class Pieces
         Group(size, size * 0.56f, Laughing(Stance.Giggling.Of(animal), size, phase, pause: 0).At(0, 0).Turn(-78 * side));
 
     /// <param name="pause">In seconds, until he laughs again.</param>
-    private static SceneObject Laughing(string picture, float size, float phase, float pause = 2)
+    private static SceneObject Laughing(string picture, float size, float phase, float pause = 2, SceneObject? carried = null)
     {
-        var figure = WavingFigure(picture, size, phase);
+        var figure = WavingFigure(picture, size, phase, carried);
         figure.Add(new Breathing(phase, hops: false) { Seconds = Act.Laugh.Seconds + pause, Acts = [Act.Laugh] });
         return figure;
     }

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <param name="arms">Over the body, in the picture's units; the first one lies behind the other.</param>
 public sealed partial class Stance(string name, params string[] arms)
 {
-    private const string Skin = "7.6", Rimmed = "15.2";
+    private const string Skin = "7.6", Rimmed = "15.2", LeftUp = "M34 64 C20 58 12 42 11 24", RightUp = "M66 64 C80 58 88 42 89 24";
 
     private static readonly string[] OnBelly = ["M29 64 C25 75 34 80 44 78", "M71 64 C75 75 66 80 56 78"];
 
@@ -25,7 +25,7 @@ public sealed partial class Stance(string name, params string[] arms)
     public static readonly Stance Sulking = new("Sulking", "M70 64 C76 71 68 75 58 74 L40 70", "M30 64 C24 71 32 78 43 77 L62 71");
 
     /// <summary>With both arms up.</summary>
-    public static readonly Stance Cheering = new("Cheering") { IsMerry = true, Left = "M34 64 C20 58 12 42 11 24", Right = "M66 64 C80 58 88 42 89 24" };
+    public static readonly Stance Cheering = new("Cheering") { IsMerry = true, Left = LeftUp, Right = RightUp };
 
     /// <summary>Holds up what he has won.</summary>
     public static readonly Stance Lifting = new("Lifting", "M30 66 C8 58 6 20 30 0", "M70 66 C92 58 94 20 70 0") { IsMerry = true };
@@ -34,18 +34,24 @@ public sealed partial class Stance(string name, params string[] arms)
     public static readonly Stance Welcoming = new("Welcoming") { IsMerry = true, Left = "M36 66 C24 68 12 60 6 48", Right = "M64 66 C76 68 88 60 94 48" };
 
     /// <summary>With both paws on his cheeks: he can't believe his luck.</summary>
-    public static readonly Stance Amazed = new("Amazed", "M31 67 C16 64 15 50 30 41", "M69 67 C84 64 85 50 70 41") { IsMerry = true };
+    public static readonly Stance Amazed = new("Amazed", "M31 67 C15 65 14 53 29 45", "M69 67 C85 65 86 53 71 45") { IsMerry = true };
 
     /// <summary>Holds his belly with laughter.</summary>
     public static readonly Stance Giggling = new("Giggling", OnBelly) { IsMerry = true };
 
-    /// <summary>With one arm around whoever stands to the right of him.</summary>
-    public static readonly Stance Embracing = new("Embracing", "M66 66 C78 62 92 64 103 70") { IsMerry = true, Left = "M34 64 C20 58 12 42 11 24" };
+    /// <summary>With one arm behind the back of whoever stands to the right of him, and before him.</summary>
+    public static readonly Stance Embracing = new("Embracing") { IsMerry = true, Left = LeftUp, Right = "M64 65 C74 61 84 62 92 66" };
+
+    /// <summary>The other one; his arm lies behind his friend.</summary>
+    public static readonly Stance Embraced = new("Embraced") { IsMerry = true, Right = RightUp };
+
+    /// <summary>Only his paw, on the far shoulder of the other one.</summary>
+    public static readonly Stance Clasping = new("Clasping", "M71 58 L68 62");
 
     /// <summary>Only his paws, over the edge of what he hides behind.</summary>
     public static readonly Stance Clinging = new("Clinging", "M18 53 L18 57", "M82 53 L82 57");
 
-    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Hugging, Sulking, Cheering, Lifting, Welcoming, Amazed, Giggling, Embracing, Clinging];
+    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Hugging, Sulking, Cheering, Lifting, Welcoming, Amazed, Giggling, Embracing, Embraced, Clasping, Clinging];
 
     /// <summary>An arm behind the body, which waves.</summary>
     private string? Left { get; init; }
@@ -91,7 +97,11 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <param name="like">Has their colours.</param>
     private static XElement Arms(XElement like, string id, params string[] ways) =>
         new(like.Name.Namespace + "g", new XAttribute("id", id), new XAttribute("fill", "none"), new XAttribute("stroke-linecap", "round"),
-            ways.Select(way => new[] { Line(like, way, "stroke", Rimmed), Line(like, way, "fill", Skin) }));
+            ways.Select(way => new[] { Line(like, way, "stroke", Rimmed), Line(like, way, "fill", Skin), Shoulder(like, way) }));
+
+    /// <summary>There the arm opens into the body: closed all around, it would look stuck on. A paw alone, which is straight, has none.</summary>
+    private static XElement? Shoulder(XElement like, string way) =>
+        way.IndexOf('C') is > 0 and var bend ? Line(like, $"{way[..bend]}l{(float.Parse(way[1..way.IndexOf(' ')], CultureInfo.InvariantCulture) < 50 ? 4 : -4)} -2", "fill", Skin) : null;
 
     private static XElement Line(XElement arm, string way, string color, string width) =>
         new(arm.Name, new XAttribute("d", way), new XAttribute("stroke", arm.Attribute(color)!.Value), new XAttribute("stroke-width", width));

@@ -37,7 +37,7 @@ public sealed partial class WinScreen
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
         Screen(
-            AreaSky(IslandLook.Garden), Crowd, Confetti(),
+            AreaSky(IslandLook.Garden), Confetti(), Crowd,
             _levelText = Tag("", 340).Top(200),
             crown = Group(520, 520, Glow(900).At(0, 0), Icon("crown", 480).At(0, 0)).Top(330),
             praise = (_praiseText = Ribbon("", PopupWidth, height: 190)).Whole.Top(860),
