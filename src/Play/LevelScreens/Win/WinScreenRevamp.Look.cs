@@ -195,7 +195,7 @@ public sealed partial class WinScreenRevamp
     }
 
     /// <summary>Lies below all stars, so that none of them pales in another's light.</summary>
-    private static SceneObject StarLight(float size) => Group(size, size, Glow(size * 2.4f).At(0, 0)).Off();
+    private static SceneObject StarLight(float size) => Group(size, size, Glow(size * 1.8f).At(0, 0)).Off();
 
     /// <summary>What every win brings, and the largest.</summary>
     private static (SceneObject Card, LocalizedText Amount) Coins(SceneObject coin)
