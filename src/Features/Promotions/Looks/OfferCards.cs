@@ -15,12 +15,12 @@ namespace Nelvora.Features.Promotions.Looks;
 /// <summary>A row with what an offer brings, and its price.</summary>
 public sealed class OfferCard : PromotionOfferView
 {
-    public const float Width = 890, Height = 236, RoomForMark = 32;
+    public const float Width = 890, Height = 310, RoomForMark = 32;
 
-    private const float ButtonWidth = 284, ButtonHeight = 116, ButtonPlace = 272, PlateWidth = 524, PointsSize = 138;
+    private const float ButtonWidth = 284, ButtonHeight = 116, ButtonPlace = 272, PlateWidth = 524, PrizeSize = 207, PointsAbove = 62;
 
     private readonly RewardsHolderView _rewards = new();
-    private readonly SceneObject _prizes;
+    private readonly SceneObject _payment;
 
     public OfferCard()
     {
@@ -28,15 +28,14 @@ public sealed class OfferCard : PromotionOfferView
         LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
         // "Free" is no larger than "Buy" with a price: they stand below each other.
         price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
-        // The points look like one more reward.
-        var points = Group(PointsSize, PointsSize, Icon("star", 120).At(0, 24), (count = Label("", Ink.At(62), 148)).At(0, PointsSize * -0.43f));
-        _prizes = Row(0, _rewards.SceneObject, points);
+        var points = Card(Gold, 210, 84, Row(4, Icon("star", 72), count = Hugging(Label("", Ink.At(54), 0), 110)).At(0, 0));
         var card = Card(Cream, Width, Height,
             // Whatever brings more than usual shines like the store's best.
             best = Treasure(Width + 20, Height + 20, (sale = Tag("", 200, Red, 62)).Whole.At(ButtonPlace - 16, Height / 2 - 6)).At(0, 0).Off(),
-            Card(Gold, PlateWidth, Height - 40, _prizes.At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
-            button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight).SceneObject.At(ButtonPlace, 0),
-            check = Icon("check", 120).SceneObject.At(ButtonPlace, 0).Off(),
+            Card(Gold, PlateWidth, Height - 40, _rewards.At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
+            _payment = Group(ButtonWidth, ButtonHeight,
+                button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight), check = Icon("check", 120).SceneObject.Off()),
+            points.At(ButtonPlace, PointsAbove),
             veil = Veil(Width, Height)).With(this);
         veil.Add(new Quieting(button.Get<Image>()!, price.SceneObject.Get<Text>()!));
         (_rewardsHolder, _rewardsCollectionAnchor) = (_rewards, _rewards.SceneObject);
@@ -51,12 +50,12 @@ public sealed class OfferCard : PromotionOfferView
     /// <summary>Prizes fill their plate: several share its width, one alone has its amount beside it.</summary>
     public override void UpdateView()
     {
-        var places = (Data?.Rewards?.Rewards.Count ?? 0) + (Data?.MilestonePoints > 0 ? 1 : 0);
-        var size = places == 1 ? 172 : MathF.Min(PointsSize, PlateWidth * 0.8f / places);
+        var places = Data?.Rewards?.Rewards.Count ?? 0;
+        var size = places == 1 ? 190 : MathF.Min(PrizeSize, PlateWidth * 0.8f / places);
         var gap = (PlateWidth - places * size) / (places + 1);
         (_rewards.PictureSize, _rewards.Gap, _rewards.HasAmountsBeside) = (size, gap / size, places == 1);
-        _prizes.Get<LayoutGroup>()!.Gap = new(gap);
-        _prizes.At(0, places == 1 ? 0 : 12);
+        _rewards.At(0, places == 1 ? 0 : 12);
+        _payment.At(ButtonPlace, Data?.MilestonePoints > 0 ? -PointsAbove + 4 : 0);
         base.UpdateView();
     }
 
@@ -92,7 +91,7 @@ public sealed class OfferCard : PromotionOfferView
 /// <summary>A task as a picture of its own, how far the player is, and at the end of that way what it brings.</summary>
 public abstract class MissionCard : PromotionMissionView
 {
-    public const float Height = OfferCard.Height + 20;
+    public const float Height = 300;
 
     private readonly string[] _pictures;
     private readonly Image _picture;
@@ -100,17 +99,17 @@ public abstract class MissionCard : PromotionMissionView
     /// <param name="pictures">For tasks of which the event's data shows none; each has the next one.</param>
     protected MissionCard(params string[] pictures)
     {
-        const float way = 456, wayButton = way - 46, prize = 325, prizeWidth = 208;
+        const float way = 404, wayButton = way - 30, wayPlace = 18, prize = 325, prizeWidth = 208;
         SceneObject veil, check, button, points, key, bar;
         LocalizedText price = ButtonLabel(Green, wayButton, 112), count;
         var rewards = new RewardsHolderView { PictureSize = 92 };
         _pictures = pictures;
         var card = Card(Cream, OfferCard.Width, Height,
-            _picture = Icon(pictures[0], 214).At(-330, 0),
-            _missionDescriptionText = Label("", LargeInk.At(52), way - 20, align: -1, lines: 2).At(6, 62),
-            bar = CountingBar(wayButton, 66, out _slider).At(-2, -62),
+            _picture = Icon(pictures[0], 256).At(-308, 0),
+            _missionDescriptionText = Label("", LargeInk.At(52), way - 20, align: -1, lines: 2).At(wayPlace, 68),
+            bar = CountingBar(wayButton, 66, out _slider).At(wayPlace, -68),
             Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
-            button = Button(price, OnPurchaseClicked, Green, wayButton, 112).SceneObject.At(-2, -62),
+            button = Button(price, OnPurchaseClicked, Green, wayButton, 112).SceneObject.At(wayPlace, -68),
             check = Icon("check", 84).SceneObject.At(prize + prizeWidth / 2 - 32, Height / 2 - 46).Off(),
             key = Group(0, 0).At(prize, 0),
             veil = OfferCard.Veil(OfferCard.Width, Height)).With(this);
@@ -141,7 +140,7 @@ public abstract class MissionCard : PromotionMissionView
             return;
         _picture.Sprite = Picture(_pictures[offer.OfferIndex % _pictures.Length]);
         // One alone has room to be larger.
-        _rewardsHolder?.Transform.LocalScale = new(offer.Rewards?.Rewards.Count > 1 ? 1 : 1.5f);
+        _rewardsHolder?.Transform.LocalScale = new(offer.Rewards?.Rewards.Count > 1 ? 1 : 1.75f);
     }
 }
 

@@ -49,6 +49,22 @@ internal static class PromotionPanel
     }
 }
 
+/// <summary>What the best offer brings stands large in the picture.</summary>
+internal sealed class BestPrize : Component
+{
+    private readonly RewardsHolderView _prizes = new() { PictureSize = 220, Gap = 0.04f, HasLargePictures = true, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
+
+    private readonly SceneObject _shadow = GroundShadow(220);
+
+    public BestPrize() => Group(0, 0, _shadow.At(0, -100), _prizes.At(0, 0), Twinkles(460, 240)).With(this);
+
+    public void Show(PromotionViewData promotion)
+    {
+        _prizes.SetRewards(promotion.OffersData?.MaxBy(static offer => !string.IsNullOrEmpty(offer.PromotionalSaleKey))?.Rewards, default);
+        _shadow.Transform.LocalScale = new(_prizes.Views.Count, 1, 1);
+    }
+}
+
 /// <summary>Three offers in a row; who takes the first opens the next.</summary>
 public sealed class OfferRowPopup : PromotionPopupView
 {
@@ -71,7 +87,7 @@ public sealed class OfferRowPopup : PromotionPopupView
         }
         var collected = Group(0, 0);
         PromotionPanel.Make(
-            "A gift for you!", Village(PromotionPanel.HeaderHeight, Twinkles(700, 200), Carrying("bunny", "gift", 270)),
+            "SPECIAL OFFER", Village(PromotionPanel.HeaderHeight, Twinkles(700, 200), Carrying("bunny", "gift", 270)),
             PromotionPanel.OffersTop + Places * Pitch + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             window.Top(PromotionPanel.OffersTop - OfferCard.RoomForMark), collected)
             .With(this);
@@ -89,13 +105,15 @@ public sealed class OfferRowPopup : PromotionPopupView
 /// <summary>Any number of offers, which can be scrolled, and a bar with prizes for who takes many.</summary>
 public sealed class OfferListPopup : DynamicPromotionPopupView
 {
+    private readonly BestPrize _best = new();
+
     [Template("PromotionListPopup")]
     public OfferListPopup()
     {
         const float seen = 1060;
         var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
-            "Summer market", Beach(), PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "Summer market", Beach(_best.SceneObject), PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250 - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
@@ -108,8 +126,14 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
     [Sample("promotionList")]
     public static PromotionViewData Sample() => SamplePromotions.List();
 
-    private static SceneObject Beach() => SceneHeader("passCoveSide", PromotionPanel.HeaderHeight, below: 210,
-        PromotionPanel.Standing("parasol", 260, 0, 62), PromotionPanel.Standing("sandcastle", 160, -200, 52), PromotionPanel.Standing("ball", 104, 176, 54));
+    protected override void OnPopupOpen()
+    {
+        base.OnPopupOpen();
+        _best.Show(Data);
+    }
+
+    private static SceneObject Beach(SceneObject best) => SceneHeader("passCoveSide", PromotionPanel.HeaderHeight, below: 210,
+        PromotionPanel.Standing("parasol", 250, -250, 62), best.Bottom(164, 66));
 }
 
 /// <summary>Offers of one kind together, under their name.</summary>
@@ -134,13 +158,15 @@ public sealed class OfferGroup : GroupViewBase
 
 public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
 {
+    private readonly BestPrize _best = new();
+
     [Template("PromotionGroupsPopup")]
     public OfferGroupsPopup()
     {
         const float seen = 1260;
         var (offers, scroll) = (OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
-            "Two baskets", Meadow(), PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "Two baskets", Meadow(_best.SceneObject), PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
             scroll.Top(PromotionPanel.OffersTop - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll, new BasketCard());
@@ -154,8 +180,14 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
     [Sample("promotionGroups")]
     public static PromotionViewData Sample() => SamplePromotions.Groups();
 
-    private static SceneObject Meadow() => Pieces.Meadow(PromotionPanel.HeaderHeight,
-        Icon("picnicBlanket", 560).Bottom(-180), PromotionPanel.Standing("picnicBasket", 190, -120, 56), PromotionPanel.Standing("picnicBasket", 190, 120, 56), Twinkles(600, 200));
+    protected override void OnPopupOpen()
+    {
+        base.OnPopupOpen();
+        _best.Show(Data);
+    }
+
+    private static SceneObject Meadow(SceneObject best) => Pieces.Meadow(PromotionPanel.HeaderHeight,
+        Icon("picnicBlanket", 700).Bottom(-236), PromotionPanel.Standing("picnicBasket", 190, -226, 56), PromotionPanel.Standing("picnicBasket", 190, 226, 56), best.Bottom(164));
 }
 
 /// <summary>A few days with tasks for each; whoever has done one day sees the key fly to the next.</summary>

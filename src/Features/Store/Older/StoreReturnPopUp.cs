@@ -25,7 +25,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
 
     /// <summary>From the back to the front: where each of a heap lies, how large it is, and how it leans.</summary>
     private static readonly (Vector2 Place, float Size, float Turn)[] Heap =
-        [(new(-140, 100), 250, 10), (new(140, 100), 250, -10), (new(-268, -16), 290, 16), (new(268, -16), 290, -16), (new(0, -30), 360, 0)];
+        [(new(-150, 110), 270, 10), (new(150, 110), 270, -10), (new(-282, -16), 330, 16), (new(282, -16), 330, -16), (new(0, -20), 430, 0)];
 
     private readonly SceneObject _gifts = Group(0, 0);
     private readonly LocalizedText _name = Ribbon("", 760, Orange, 128), _price = ButtonLabel();

@@ -23,7 +23,7 @@ public sealed class MassCompPopupView : AccumulatedRewardsPopupView
     public static GenericRewardsPayloadData Present()
     {
         var present = Sample();
-        present.RewardData = new() { MetaData = new() { ["title"] = "A gift for you!", ["description"] = "Thank you for playing.", ["button"] = "Collect" } };
+        present.RewardData = new() { MetaData = new() { ["title"] = "A present for you!", ["description"] = "Thank you for playing.", ["button"] = "Collect" } };
         return present;
     }
 

@@ -3,6 +3,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Offers;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -11,11 +12,12 @@ namespace Nelvora.Game.LevelScreens.Fail;
 
 public sealed partial class FailScreen
 {
-    private const float WayGap = 28, WayWidth = (PlayOnButtonController.Width - WayGap) / 2;
+    private const float WayGap = 28, WayWidth = (PlayOnButtonController.Width - WayGap) / 2, WayHeight = 160;
 
     private readonly FailScreenContentFlowController failScreenContentFlowController;
     private readonly BaseFailScreenContentFlowButton[] _buttons;
     private readonly AreYouSureBannerViewController _banner = new();
+    private readonly CoinVisualizer _coins = new(330);
 
     [Template(ScreenName)]
     public FailScreen()
@@ -23,18 +25,19 @@ public sealed partial class FailScreen
         var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.Height));
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
         failScreenContentFlowController = new FailScreenContentFlowController(shown, isOver: true, new BombFlowFailScreenContent());
-        var again = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Try again", click, Blue, WayWidth, 150), TryAgain);
-        var home = new LeaveLevelButton(ButtonType.HOME, static click => Button("Home", click, Blue, WayWidth, 150, "home"), GoHome);
+        var again = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Try again", click, Red, WayWidth, WayHeight), TryAgain);
+        var home = new LeaveLevelButton(ButtonType.HOME, static click => Button("Home", click, Red, WayWidth, WayHeight), GoHome);
         var (playOn, undo) = (new PlayOnButtonController(), new UndoButtonController(Close));
         _buttons = [playOn, undo, again, home];
         Array.ForEach(_buttons, button => button.OnButtonClickEvent += OnButtonClicked);
         Screen(
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnExitButtonDown).SceneObject,
-            PopUpContainer = Popup(title, FailScreenContent.PictureHeight + 636, OnExitButtonDown,
+            PopUpContainer = Popup(title, FailScreenContent.PictureHeight + 520, OnExitButtonDown,
                 EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
-                Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(236),
-                Row(WayGap, home, again).Bottom(60),
-                _banner.Bottom(-264)))
+                Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(76),
+                // Below the popup, where nobody taps in haste.
+                Row(WayGap, home, again).Bottom(-190),
+                _coins.Top(-230), _banner.Bottom(-450)).At(0, 60))
             .With(this);
     }
 

@@ -53,6 +53,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         base.Activate(screenArguments);
         MusicManager.Instance?.StopGameMusic();
         Array.ForEach(_buttons, static button => button.Activate());
+        _coins.Activate();
         failScreenContentFlowController.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? State);
         _signals.Listen<FailScreenNelvoPassPromotionImpressionSignal>(() => _reports?.SendNelvoPassPromotionImpression(_banner.BundleData));
         _signals.Listen<FailScreenNelvoPassPromotionClickedSignal>((ButtonType button) => _reports?.SendNelvoPassPromotionClicked(button, _banner.BundleData));

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -24,7 +25,7 @@ public abstract class FailScreenContent : Component
 
     protected FailScreenContent(SceneObject scene, ScenarioBase intro, string text)
     {
-        Group(Width, PictureHeight, scene, Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50)).Off().With(this);
+        Group(Width, PictureHeight, scene, AreYouSureContentViewBase.Below(text)).Off().With(this);
         _intro = intro;
     }
 

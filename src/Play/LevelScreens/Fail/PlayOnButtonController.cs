@@ -14,7 +14,7 @@ namespace Nelvora.Game.LevelScreens.Fail;
 /// <summary>Back into the level for coins, or for a video if there is one. After a bomb another button does that.</summary>
 public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
-    internal const float Width = 760, Height = 190;
+    internal const float Width = 760, Height = 200;
 
     /// <summary>For the gallery, where nobody knows prices.</summary>
     private const int ExampleCost = 150;

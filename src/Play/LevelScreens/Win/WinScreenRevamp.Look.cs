@@ -51,7 +51,7 @@ public sealed partial class WinScreenRevamp
     [Template("WinScreenHole")]
     public WinScreenRevamp()
     {
-        SceneObject left, middle, right, header, multiplied;
+        SceneObject left, middle, right, leftLight, middleLight, rightLight, header, multiplied;
         Button goOn, leave, home;
         var coin = Icon("coin", 158).SceneObject;
         var (coins, tiles, packs) = (Coins(coin), Beside("token", Sky), Beside("cards", Cream));
@@ -66,6 +66,7 @@ public sealed partial class WinScreenRevamp
             Confetti(),
             _page = Group(0, 0,
                 Row(76, _levelText = Tag("", 300, height: 74), timeLeftView = Counter("clock", "", 320)).Top(96),
+                leftLight = StarLight(312).Top(334, -312), middleLight = StarLight(430).Top(204), rightLight = StarLight(312).Top(334, 312),
                 Icon("starEmpty", 312).Turn(14).Top(334, -312), Icon("starEmpty", 430).Top(204), Icon("starEmpty", 312).Turn(-14).Top(334, 312),
                 left = Icon("star", 312).Turn(14).Top(334, -312).SceneObject.Off(),
                 right = Icon("star", 312).Turn(-14).Top(334, 312).SceneObject.Off(),
@@ -108,7 +109,7 @@ public sealed partial class WinScreenRevamp
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Emerge(SceneObject, HoleOnScreen))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
         headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Pop(header)];
-        BaseCommand[] first = Star(left, 0), second = Star(middle, 4), third = Star(right, 7);
+        BaseCommand[] first = Star(left, leftLight, 0), second = Star(middle, middleLight, 4), third = Star(right, rightLight, 7);
         _starsScenarios =
         [
             [.. first], [.. first, .. second],
@@ -181,17 +182,20 @@ public sealed partial class WinScreenRevamp
     }
 
     /// <summary>Falls into its place from near the eye, so that all below it gives way. Together the stars ring a chord.</summary>
-    private BaseCommand[] Star(SceneObject star, int halfTones)
+    private BaseCommand[] Star(SceneObject star, SceneObject light, int halfTones)
     {
         var sparks = Sparkles(300);
         star.Add(Group(0, 0).At(0, 0).With(sparks));
         return
         [
-            Meanwhile(Fade(star, 1, 0.03f)), Pulse(star, 2.6f, 0.24f),
+            Meanwhile(Fade(star, 1, 0.03f)), Pulse(star, 2.6f, 0.24f), Meanwhile(Fade(light, 1)),
             Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
             Call(sparks.Play), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)), Wait(0.05f),
         ];
     }
+
+    /// <summary>Lies below all stars, so that none of them pales in another's light.</summary>
+    private static SceneObject StarLight(float size) => Group(size, size, Glow(size * 1.8f).At(0, 0)).Off();
 
     /// <summary>What every win brings, and the largest.</summary>
     private static (SceneObject Card, LocalizedText Amount) Coins(SceneObject coin)

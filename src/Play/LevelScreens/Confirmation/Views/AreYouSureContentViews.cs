@@ -29,7 +29,7 @@ public abstract class AreYouSureContentViewBase : Component
     internal static SceneObject SadBeside(string picture) => Beside(Sad("bear", FriendSize, -FriendAside), picture);
 
     /// <summary>Words below the coloured part of the popup.</summary>
-    protected static LocalizedText Below(string text) => Label(text, LargeInk.At(66), 840, lines: 2).Top(PictureHeight + 50);
+    internal static LocalizedText Below(string text) => Label(text, LargeInk.At(66), 840, lines: 2).Top(PictureHeight + 50);
 }
 
 /// <summary>The first bombs are free. Whoever knows how many isn't surprised by a price.</summary>
