@@ -15,7 +15,7 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 118;
+    private const float Above = 88;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
     private const float Size = 1.13f;
@@ -73,7 +73,7 @@ public static class AreaScenery
 
     /// <summary>The lobby of somebody who has no events yet.</summary>
     private static SceneObject Page(IslandLook look, SceneObject land, string name) =>
-        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), Ribbon(name, 590, Orange, 118).Top(414), PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
+        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), AreaRibbon(name), PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
 
     private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), life);
 
