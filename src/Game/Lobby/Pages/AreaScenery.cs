@@ -54,7 +54,7 @@ public static class AreaScenery
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"),
         Won(1, Hovering(Icon("islandBalloons", 150).At(160, 330), 5, 4.2f, 5)), Won(2, Standing(Icon("eventTent", 140), 262, 84)), Won(3, Hovering(Icon("rocketLarge", 116).At(4, 226), 12, 2.8f, 6)),
-        Won(4, Guest("pigStanding", 104, -8, 26)), Won(5, Lights(-216, 272, 250)), Train());
+        Won(5, Lights(-216, 272, 250)), Train(), Won(4, Guest("pigStanding", 104, -8, 26)));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");
