@@ -28,7 +28,7 @@ internal static class LobbyPage
             bar.Top(226, -10),
             Icon("star", 126).Top(188, -252),
             Icon("chest", 130).Top(186, 268),
-            Ribbon("Sunny Garden", 590, Orange, 118).Top(414));
+            AreaRibbon("Sunny Garden"));
     }
 
     /// <summary>At the sides, as far as an example needs some.</summary>
@@ -40,7 +40,7 @@ internal static class LobbyPage
     internal static SceneObject Streak()
     {
         var strip = RewardStrip(760, 130);
-        strip.ShowWay([new("magnet", "x1", Step: 7), new("chest", "", Chest: new(Red), Step: 10)], steps: 5);
+        strip.ShowWay([new("magnet", "", Step: 7), new("chest", "", Chest: new(Red), Step: 10)], steps: 5);
         return Layer(strip.Bottom(750), Tag("Win streak", 330).Bottom(856));
     }
 

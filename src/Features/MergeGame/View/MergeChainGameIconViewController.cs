@@ -1,6 +1,6 @@
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
@@ -19,20 +19,24 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     /// <summary>Kept on the device, for all of these events.</summary>
     private const string CanPlayKey = "MergeGameCanPlay";
 
-    private readonly LocalizedText _energyNumberText = Hugging(Label("", SmallWords, 0), 62);
+    private readonly LocalizedText _energyNumberText = TileNote();
+    private readonly SceneObject _energy;
     private Preferences? _preferences;
     private MergeChainGameViewData? _mergeChainGameViewData;
     private bool _isPopupOpen, _isNew;
 
     [Template(Address)]
-    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "lightning") =>
-        SceneObject.Add(Card(Violet, 112, 54, Row(0, Icon("lightning", 42), _energyNumberText).At(0, 1)).At(-36, 82));
+    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "lightning") => _energy = AddNote(TileNote("lightning", _energyNumberText));
 
     public override bool IsDue => CanPlay || UnclaimedRewards > 0;
     protected override (string Picture, string Amount)? Standing =>
         _mergeChainGameViewData is { } game ? ("lightning", $"{game.Garden.CurrencyController.CurrencyAmount}") : null;
 
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
+
+    /// <summary>Until it is spent, it says more than the time.</summary>
+    protected override SceneObject? OwnNote => _mergeChainGameViewData != null && HasEnergy ? _energy : null;
+
     protected override bool IsNew => _isNew && !IsDue;
 
     [Inject]

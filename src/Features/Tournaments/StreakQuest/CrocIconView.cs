@@ -17,13 +17,13 @@ public sealed class CrocIconView : TournamentIconView
 {
     private readonly CommonProgressBar progressBar = ProgressBar(150, 44);
     private readonly TimerView cooldownTimer;
-    private readonly LocalizedText _cooldown;
+    private readonly LocalizedText _cooldown = TileNote();
 
     [Template("QuestIcon")]
     public CrocIconView() : base("QuestIcon", "Beanstalk", "stalk")
     {
         SceneObject.Add(progressBar.At(0, -10).Off());
-        _cooldown = AddNote(TileNote());
+        AddNote(_cooldown);
         cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(_cooldown, TimeFormatterKind.LegacyDurationFormatter));
         // From below, so that the hand leaves the picture to be seen.
         var fingertip = Group(0, 0).At(14, -94);
@@ -38,7 +38,7 @@ public sealed class CrocIconView : TournamentIconView
         Data is { CurrentUserStateData: { Status: not LeaderboardUserStatus.PreEnroll } user, TargetGoal: > 0 and var leaves } ? ("beanLeaf", $"{user.Score}/{leaves}") : null;
 
     /// <summary>How long the whole quest still goes on doesn't help whoever has to wait.</summary>
-    protected override LocalizedText? OwnNote => IsInCooldown ? _cooldown : null;
+    protected override SceneObject? OwnNote => IsInCooldown ? _cooldown.SceneObject : null;
 
     private bool IsInCooldown => Data?.ViewData.CooldownTimeLeft.Value > TimeSpan.Zero;
 

@@ -20,8 +20,10 @@ public sealed class AreaGain : Component
     {
         _part = part;
         var (place, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));
-        Group(0, 0, thing, Group(0, 0).At(place.X, place.Y).With(puffs)).At(0, 0).Off().With(this);
-        _appearScenario = [Show(SceneObject), Sound(SoundFxType.GiftSound), Call(puffs.Play), Pop(thing, 0.5f), Wait(SecondsToLook)];
+        var air = Group(0, 0).At(place.X, place.Y);
+        Array.ForEach(puffs, puff => air.Add(puff));
+        Group(0, 0, air, thing).At(0, 0).Off().With(this);
+        _appearScenario = [Show(SceneObject), Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())), Pop(thing, 0.5f), Wait(SecondsToLook)];
     }
 
     public bool IsWon(float part) => part >= _part - Rounding;

@@ -22,7 +22,7 @@ namespace Nelvora.Game.Lobby.Icons;
 public class LobbyIcon : IconView, IEachFrame
 {
     private readonly LocalizedText _toDo = TileNote(calls: true), _news = TileNote("New!", calls: true), _time = TileNote(), _count = TileNote(), _mark = Badge("!");
-    private readonly List<LocalizedText> _notes;
+    private readonly List<SceneObject> _notes;
     private readonly SceneObject _picture, _pictureRoom;
     private IOfflineService? _offline;
     private int _markedRewards;
@@ -38,7 +38,7 @@ public class LobbyIcon : IconView, IEachFrame
         _picture = picture;
         Tile = TileCard(_pictureRoom = Group(160, 160, picture).At(0, 0), Title = TileName(name), look);
         _notes = [];
-        foreach (var note in (LocalizedText[])[_toDo, _news, _time, _count])
+        foreach (var note in (SceneObject[])[_toDo, _news, _time, _count])
             AddNote(note);
         Tile.Add(MarkOf(_mark));
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
@@ -87,7 +87,7 @@ public class LobbyIcon : IconView, IEachFrame
     protected internal virtual int UnclaimedRewards => 0;
 
     /// <summary>What a feature has to say in place of the rest, as long as there is nothing to do: one that it has added.</summary>
-    protected virtual LocalizedText? OwnNote => null;
+    protected virtual SceneObject? OwnNote => null;
 
     public void EachFrame()
     {
@@ -99,7 +99,8 @@ public class LobbyIcon : IconView, IEachFrame
         var toDo = ToDo;
         if (toDo.Length > 0 && toDo != _toDo.LocalizedKey)
             _toDo.SetLocalization(toDo, toDo);
-        Say(toDo == Title.LocalizedKey ? null : toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew && !isDue ? _news : HasEnd ? _time : IconData is IGenericProgressData ? _count : null));
+        var state = IsNew && !isDue ? _news : HasEnd ? _time : IconData is IGenericProgressData ? _count : null;
+        Say(toDo == Title.LocalizedKey ? null : toDo.Length > 0 ? _toDo.SceneObject : OwnNote ?? state?.SceneObject);
     }
 
     private bool HasEnd => TimeLeft > TimeSpan.Zero && TimeLeft < TimeSpan.MaxValue;
@@ -107,18 +108,18 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>At a tile's corner, as long as there is something to take.</summary>
     internal static SceneObject MarkOf(LocalizedText badge) => badge.Whole.At(TileWidth / 2 - 4, TileHeight / 2 - 4).Off();
 
-    protected LocalizedText AddNote(LocalizedText note)
+    protected SceneObject AddNote(SceneObject note)
     {
         _notes.Add(note);
-        Tile.Add(note.SceneObject.Off());
+        Tile.Add(note.Off());
         return note;
     }
 
     /// <summary>Without a note the picture has its room, too.</summary>
-    private void Say(LocalizedText? shown)
+    private void Say(SceneObject? shown)
     {
         foreach (var note in _notes)
-            note.SceneObject.Active = note == shown;
+            note.Active = note == shown;
         var isAlone = shown == null;
         if (isAlone == _isAlone)
             return;

@@ -15,7 +15,7 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 118;
+    private const float Above = 88;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
     private const float Size = 1.13f;
@@ -54,7 +54,7 @@ public static class AreaScenery
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"),
         Won(1, Hovering(Icon("islandBalloons", 150).At(160, 330), 5, 4.2f, 5)), Won(2, Standing(Icon("eventTent", 140), 262, 84)), Won(3, Hovering(Icon("rocketLarge", 116).At(4, 226), 12, 2.8f, 6)),
-        Won(4, Guest("pigStanding", 104, -8, 26)), Won(5, Lights(-216, 272, 250)), Train());
+        Won(5, Lights(-216, 272, 250)), Train(), Won(4, Guest("pigStanding", 104, -8, 26)));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");
@@ -73,7 +73,7 @@ public static class AreaScenery
 
     /// <summary>The lobby of somebody who has no events yet.</summary>
     private static SceneObject Page(IslandLook look, SceneObject land, string name) =>
-        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), Ribbon(name, 590, Orange, 118).Top(414), PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
+        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), AreaRibbon(name), PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
 
     private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), life);
 

@@ -37,7 +37,7 @@ public sealed partial class LobbyScreenLifeSystem
             backgroundContainer = Glass(),
             journey = Sides(
                 chest.Corner(Vector2.Zero, 34, 418),
-                _areaText = Ribbon("", 590, Orange, 118).Top(414)),
+                _areaText = AreaRibbon("")),
             sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418)),
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))

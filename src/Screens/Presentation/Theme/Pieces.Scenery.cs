@@ -103,22 +103,31 @@ public static partial class Pieces
         return smoke;
     }
 
-    /// <summary>Small clouds that fly off where something appears, so wide.</summary>
-    public static ParticleSystem Puffs(float width) => new(new ParticleSettings
+    /// <summary>One to each corner, where something appears that is so wide. They belong behind it.</summary>
+    public static ParticleSystem[] Puffs(float width) => Array.ConvertAll((float[])[28, 152, 208, 332], direction => new ParticleSystem(new ParticleSettings
     {
-        Sprites = [Puff],
-        Burst = 16,
+        Sprites = [DrawnPuff],
+        Burst = 1,
         Duration = 0.1f,
-        Life = (0.4f, 0.8f),
-        Speed = (width, width * 2.4f),
+        Life = (0.4f, 0.5f),
+        Speed = (width * 2.6f, width * 3),
         Drag = 0.02f,
-        Size = (width * 0.22f, width * 0.5f),
-        Area = new Vector2(width * 0.6f, width * 0.4f),
+        Direction = (direction - 8, direction + 8),
+        Size = (width * 0.2f + 34, width * 0.2f + 50),
+        Turn = (-14, 14),
+        SizeOverLife = AnimationCurve.Linear(0, 0.5f, 1, 1),
         AlphaOverLife = FadeInAndOut,
     })
-    { PlaysAtOnce = false };
+    { PlaysAtOnce = false });
 
     private static Sprite Puff => Drawn("puff", new Vector2(60), 2, static canvas => canvas.Oval(30, 30, 58, 58, Paints.Down(0, 60, Color.White, Color.Hex("C9D3F7"))));
+
+    private static Sprite DrawnPuff => Drawn("drawnPuff", new Vector2(100, 84), 2, static canvas =>
+    {
+        using var cloud = Paints.Path($"M22 70 C4 70 0 46 16 40 C12 18 38 6 50 20 C62 6 88 16 84 38 C102 44 98 70 78 70 C70 82 56 80 50 74 C42 82 28 80 22 70Z");
+        canvas.Shape(cloud, Paints.Down(10, 78, Color.White, Color.White, Color.Hex("C9D3F7")));
+        canvas.Shape(cloud, Paints.Line(Color.Hex("5A5AA0"), 5));
+    });
 
     private static Sprite Flake => Drawn("flake", new Vector2(24), 2, static canvas => canvas.Oval(12, 12, 22, 22, Paints.Around(12, 12, 11, Color.White, Color.White, Color.White.Fade(0))));
 

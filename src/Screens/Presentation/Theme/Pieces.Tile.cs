@@ -1,4 +1,3 @@
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -11,10 +10,10 @@ public static partial class Pieces
     /// <summary>Of the card; its plate hangs over the lower edge.</summary>
     public const float TileWidth = 200, TileHeight = 232;
 
-    private const float PlateHeight = 92, PlateBelow = 20;
+    private const float PlateHeight = 92, PlateBelow = 20, NoteHeight = 86;
 
-    private static readonly TextStyle Calling = new(42, Pink.Depth), Passing = new(42, Color.Hex("6E58A6"));
     private static readonly Look TilePlateLook = Look.Of("tilePlate", "331C82", "331C82", "331C82", "331C82");
+    private static readonly TextStyle Calling = new(42, Pink.Depth), Passing = new(42, TilePlateLook.Top);
 
     /// <summary>The way into something at the edge of the lobby: its picture, and its name on a plate.</summary>
     public static Button Tile(string icon, string name, Action click, Look? look = null) =>
@@ -32,5 +31,8 @@ public static partial class Pieces
     /// <summary>Above the picture, what there is to say of it now.</summary>
     /// <param name="words">They change.</param>
     /// <param name="calls">The player should do something.</param>
-    public static LocalizedText TileNote(string words = "", bool calls = false) => Label(words, calls ? Calling : Passing, TileWidth - 30).At(0, 86);
+    public static LocalizedText TileNote(string words = "", bool calls = false) => Label(words, calls ? Calling : Passing, TileWidth - 30).At(0, NoteHeight);
+
+    /// <summary>With a picture of what the words count.</summary>
+    public static SceneObject TileNote(string icon, LocalizedText words) => Row(0, Icon(icon, 46), Hugging(words, TileWidth - 80)).At(0, NoteHeight);
 }
