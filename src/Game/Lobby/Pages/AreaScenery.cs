@@ -114,7 +114,7 @@ public static class AreaScenery
         var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var train = Group(0, 0, Car(wagon, 0.028f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.112f, smoke)).At(0, Island.HoleHeight - 4);
+        var train = Group(0, 0, Car(wagon, 0.035f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.105f, smoke)).At(0, Island.HoleHeight - 4);
         train.Add(new NearestInFront());
         return train;
 
