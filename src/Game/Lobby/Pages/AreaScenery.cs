@@ -157,6 +157,7 @@ public static class AreaScenery
     private static SceneObject Duck()
     {
         var duck = Turntable.Of("duck", 192, 196, ground: 58);
+        duck.KeepsFace = true;
         Placing.RectOf(duck).LocalScale = new Vector3(0.72f, 0.72f, 1);
         var swimmer = Group(0, 0, Ripple(150), duck.SceneObject).At(0, 0);
         swimmer.Add(new Circling(duck, new Vector2(36, 13), seconds: 20));
