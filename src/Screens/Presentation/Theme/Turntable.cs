@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -21,6 +22,9 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
 
     /// <summary>How quickly it flips over.</summary>
     private const float Flips = 10;
+
+    /// <summary>Of each file the last: whoever shows the same figure next has it at once.</summary>
+    private static readonly ConcurrentDictionary<string, (Vector2 Size, Task<SKBitmap> Pixels)> Paintings = new();
 
     private readonly Sprite[] _views = new Sprite[Views];
     private RenderPicture? _picture;
@@ -80,15 +84,25 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
     /// <summary>So many views take longer than a frame has: they are painted beside the game, and seen as soon as they are there.</summary>
     private void Paint(float scale)
     {
-        _painting ??= Task.Run(() => RenderPicture.Paint(cell * new Vector2(Columns, Rows), scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}")));
+        _painting ??= PaintingOf(cell * new Vector2(Columns, Rows), scale);
         if (!_painting.IsCompleted)
             return;
-        using var pixels = _painting.GetAwaiter().GetResult();
+        var pixels = _painting.GetAwaiter().GetResult();
         _painting = null;
         Dispose();
         _picture = RenderPicture.Of(pixels);
         var view = _picture.Size / new Vector2(Columns, Rows);
         for (var i = 0; i < Views; i++)
             _views[i] = _picture.Cut(name, new Rect(i % Columns * view.X, _picture.Size.Y - (i / Columns + 1) * view.Y, view.X, view.Y), cell.Y);
+    }
+
+    private Task<SKBitmap> PaintingOf(Vector2 sheet, float scale)
+    {
+        var pixels = RenderPicture.PixelsOf(sheet, scale);
+        if (Paintings.TryGetValue(name, out var last) && last.Size == pixels)
+            return last.Pixels;
+        var painting = Task.Run(() => RenderPicture.Paint(sheet, scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}")));
+        Paintings[name] = (pixels, painting);
+        return painting;
     }
 }
