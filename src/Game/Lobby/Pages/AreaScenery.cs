@@ -114,7 +114,7 @@ public static class AreaScenery
         var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var train = Group(0, 0, Car(wagon, 0.028f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.112f, smoke)).At(0, Island.HoleHeight - 4);
+        var train = Group(0, 0, Car(wagon, 0.035f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.105f, smoke)).At(0, Island.HoleHeight - 4);
         train.Add(new NearestInFront());
         return train;
 
@@ -157,6 +157,7 @@ public static class AreaScenery
     private static SceneObject Duck()
     {
         var duck = Turntable.Of("duck", 192, 196, ground: 58);
+        duck.KeepsFace = true;
         Placing.RectOf(duck).LocalScale = new Vector3(0.72f, 0.72f, 1);
         var swimmer = Group(0, 0, Ripple(150), duck.SceneObject).At(0, 0);
         swimmer.Add(new Circling(duck, new Vector2(36, 13), seconds: 20));

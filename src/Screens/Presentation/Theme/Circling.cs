@@ -16,9 +16,6 @@ public sealed class Circling(Turntable figure, Vector2 radius, float seconds, fl
 {
     private const float Shrinks = 0.0008f;
 
-    /// <summary>Where one is seen behind the other, they would cover each other: there whoever follows keeps more distance.</summary>
-    private const float Stretches = 0.3f;
-
     /// <summary>Of the time.</summary>
     private const float Rests = 0.3f;
 
@@ -27,13 +24,15 @@ public sealed class Circling(Turntable figure, Vector2 radius, float seconds, fl
         var rect = (RectTransform)Transform;
         var time = MathF.Min((float)(GameHost.Current.Clock.Now / seconds % 1) / (1 - Rests), 1) * MathF.Tau;
         var round = (time - MathF.Sin(time) / 2 - MathF.Sin(2 * time) / 4) / MathF.Tau;
-        var aside = MathF.Sin((round + phase) * MathF.Tau);
-        figure.Heading = round + phase * (1 + Stretches * MathF.Pow(aside, 4));
+        // Far away the distance between two that are coupled shrinks as they do.
+        figure.Heading = round + phase * SizeAt(round + phase);
         var (sin, cos) = MathF.SinCos(figure.Heading * MathF.Tau);
-        var size = 1 - radius.Y * Shrinks * (1 - cos);
+        var size = SizeAt(figure.Heading);
         rect.MotionOffset = new Vector2(sin * radius.X, -cos * radius.Y);
         rect.LocalScale = new Vector3(size, size, 1);
     }
+
+    private float SizeAt(float heading) => 1 - radius.Y * Shrinks * (1 - MathF.Cos(heading * MathF.Tau));
 }
 
 /// <summary>Among those that circle, whoever is nearer passes before the others.</summary>

@@ -26,7 +26,7 @@ public static partial class Pieces
     public static Image TileIcon(string icon) => Icon(icon, 114).At(0, 11);
 
     /// <summary>Two short lines are read more easily than a long one in small letters.</summary>
-    public static LocalizedText TileName(string name) => Folding(Label(name, SmallWords, TileWidth - 16), PlateHeight - 12);
+    public static LocalizedText TileName(string name) => Folding(Label(name, SmallWords, TileWidth - 28), PlateHeight - 12);
 
     /// <summary>Above the picture, what there is to say of it now.</summary>
     /// <param name="words">They change.</param>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -19,12 +20,21 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
 
     private const int Views = 37, Columns = 7, Rows = 6;
 
+    /// <summary>How quickly it flips over.</summary>
+    private const float Flips = 10;
+
+    /// <summary>Of each file the last: whoever shows the same figure next has it at once.</summary>
+    private static readonly ConcurrentDictionary<string, (Vector2 Size, Task<SKBitmap> Pixels)> Paintings = new();
+
     private readonly Sprite[] _views = new Sprite[Views];
     private RenderPicture? _picture;
     private Task<SKBitmap>? _painting;
 
     /// <summary>Where it looks, in turns: to the right, and from there away from the viewer.</summary>
     public float Heading { get; set; }
+
+    /// <summary>It never turns its back: when it looks away from the viewer, it is seen from the side, and flips over.</summary>
+    public bool KeepsFace { get; set; }
 
     /// <param name="ground">So high above the lower edge of its pictures lies the point where it stands, which is the middle of what it is put into.</param>
     public static Turntable Of(string name, float width, float height, float ground) =>
@@ -37,11 +47,13 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         if (_picture == null)
             return;
         var (sin, cos) = MathF.SinCos(Heading * MathF.Tau);
-        var place = (MathF.Asin(sin) / MathF.PI + 0.5f) * (Views - 1);
+        var flips = KeepsFace && sin > 0;
+        var place = (MathF.Asin(flips ? 0 : sin) / MathF.PI + 0.5f) * (Views - 1);
         var view = Math.Clamp((int)place, 0, Views - 2);
+        var side = flips ? Math.Clamp(cos * Flips, -1, 1) : MathF.CopySign(1, cos);
         // One of the two always covers what lies behind.
-        DrawView(brush, view, place - view, 2 - 2 * (place - view), cos < 0);
-        DrawView(brush, view + 1, place - view - 1, 2 * (place - view), cos < 0);
+        DrawView(brush, view, place - view, 2 - 2 * (place - view), side);
+        DrawView(brush, view + 1, place - view - 1, 2 * (place - view), side);
     }
 
     protected override void OnDestroy() => Dispose();
@@ -52,12 +64,15 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         _picture = null;
     }
 
+    /// <param name="side">The right one, or at -1 the left one; between them it is narrower.</param>
     /// <param name="turned">By so much of a view more than the picture shows: its sides rise or sink for that, so that the two lie over each other.</param>
-    private void DrawView(Brush brush, int view, float turned, float alpha, bool isMirrored)
+    private void DrawView(Brush brush, int view, float turned, float alpha, float side)
     {
         if (alpha <= 0)
             return;
-        var (part, (min, max)) = (brush.PartOf(_views[view]), (RectTransform.Rect.Min, RectTransform.Rect.Max));
+        var (part, (min, max), isMirrored) = (brush.PartOf(_views[view]), (RectTransform.Rect.Min, RectTransform.Rect.Max), side < 0);
+        var narrower = (max.X - min.X) / 2 * (1 - MathF.Abs(side));
+        (min.X, max.X) = (min.X + narrower, max.X - narrower);
         var (left, right) = isMirrored ? (part.Max.X, part.Min.X) : (part.Min.X, part.Max.X);
         var rise = turned * MathF.PI / (Views - 1) * Slant * cell.X / 2 * (isMirrored ? -1 : 1);
         var color = brush.Pack(Tint.Fade(MathF.Min(alpha, 1)));
@@ -69,15 +84,25 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
     /// <summary>So many views take longer than a frame has: they are painted beside the game, and seen as soon as they are there.</summary>
     private void Paint(float scale)
     {
-        _painting ??= Task.Run(() => RenderPicture.Paint(cell * new Vector2(Columns, Rows), scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}")));
+        _painting ??= PaintingOf(cell * new Vector2(Columns, Rows), scale);
         if (!_painting.IsCompleted)
             return;
-        using var pixels = _painting.GetAwaiter().GetResult();
+        var pixels = _painting.GetAwaiter().GetResult();
         _painting = null;
         Dispose();
         _picture = RenderPicture.Of(pixels);
         var view = _picture.Size / new Vector2(Columns, Rows);
         for (var i = 0; i < Views; i++)
             _views[i] = _picture.Cut(name, new Rect(i % Columns * view.X, _picture.Size.Y - (i / Columns + 1) * view.Y, view.X, view.Y), cell.Y);
+    }
+
+    private Task<SKBitmap> PaintingOf(Vector2 sheet, float scale)
+    {
+        var pixels = RenderPicture.PixelsOf(sheet, scale);
+        if (Paintings.TryGetValue(name, out var last) && last.Size == pixels)
+            return last.Pixels;
+        var painting = Task.Run(() => RenderPicture.Paint(sheet, scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}")));
+        Paintings[name] = (pixels, painting);
+        return painting;
     }
 }
