@@ -140,7 +140,7 @@ public sealed class RaceCharacterView : Component, IEachFrame
         (Placing.RectOf(Head).MotionOffset, Placing.RectOf(Head).MotionAngle) =
             (new Vector2(0, (gait.Rise(late) - gait.Rise(_step)) * 0.7f * Height * _scale), (isTired ? -2 : gait.Lean) - 3 * MathF.Sin(late * MathF.Tau) + 9 * back);
         _animal.Turn(0.8f - 2.6f * back, isTired ? Mood.Panting : back > 0.7f ? Mood.Laughing : Mood.Awake);
-        _animal.Flutter(1, 1 + 2.4f * (gait.Rise(_step - 0.16f) - gait.Rise(_step)), 0);
+        _animal.Flutter(1 + 2.4f * (gait.Rise(_step - 0.16f) - gait.Rise(_step)), 0);
         _sweat!.SceneObject.Active = isTired;
     }
 

@@ -73,7 +73,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         {
             var (phase, seconds) = (place * 0.37f % 1, 2.2f + 0.17f * (place * 2 % 5));
             var one = WavingFigure(guest.Stance.Of(guest.Animal), size, phase);
-            one.Add(new Breathing(phase) { Seconds = seconds, Acts = [Act.Rejoice, Act.Hop, Act.Spin, Act.Dance] });
+            one.Add(new Breathing(phase) { Seconds = seconds, Acts = [Act.Rejoice, Act.Hop, Act.Dance] });
             crowd.Add(Group(size, size, one.At(0, 0)).Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
         }
         return crowd;

@@ -41,8 +41,8 @@ public sealed class RacePopupView : TournamentBasePopupView
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
             AreaSky(IslandLook.GardenInTheEvening, Raised), confetti = Confetti().Off(),
-            header = Group(0, 0, Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(218), _rewardHolder.Top(296), Twinkles(900, 260).Top(300),
-                (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(602), (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(602).Off(),
+            header = Group(0, 0, Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(218), _rewardHolder.Top(256), Twinkles(900, 260).Top(300),
+                (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(579), (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(579).Off(),
                 Ribbon("Meadow Dash", 800, EventLooks.MeadowDash).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),
             // His lane is painted where it is.
             _lanes = Group(RaceLeaderboardView.Width, LanesHeight, _raceView.Top(0)).Stays().Top(LanesTop + (LanesScale - 1) / 2 * LanesHeight),

@@ -20,13 +20,6 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     }, IsMerry: true);
 
-    /// <summary>Once around in the air.</summary>
-    public static readonly Act Spin = new(1.4f, static (time, side) =>
-    {
-        var held = Held(time, 0.15f, 1.1f);
-        return Jump(time, 2, 0) with { Turn = side * Grown(time, 0.27f, 0.72f), Left = 70 * held, Right = -25 * held, Mood = time is > 0.6f and < 1.3f ? Mood.Laughing : Mood.Awake };
-    }, IsMerry: true);
-
     /// <summary>So hard that all of it shakes.</summary>
     public static readonly Act Laugh = new(1.9f, static (time, side) =>
     {
@@ -119,7 +112,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
     });
 
     /// <summary>Where there is room above, and nothing that it could fall off.</summary>
-    public static readonly Act[] InTheOpen = [Rejoice, Call, Spin, Laugh, Dance, Peek, Stretch];
+    public static readonly Act[] InTheOpen = [Rejoice, Call, Laugh, Dance, Peek, Stretch];
 
     /// <summary>Its feet stay where they are.</summary>
     public static readonly Act[] OnTheSpot = [Laugh, Call, Stretch, Peek];

@@ -90,13 +90,13 @@ public sealed class Animal : Component, IEachFrame
         var (body, head, ears) = breathing == null ? default : (breathing.PoseAt(now), breathing.PoseAt(now - HeadLate), breathing.PoseAt(now - EarsLate));
         var neck = _head.Place;
         // It is harder than the body.
-        neck.MotionScale = new Vector2((1 - head.Stretch * 0.25f) / (1 - body.Stretch * 0.6f), (1 + head.Stretch * 0.45f) / (1 + body.Stretch));
+        neck.MotionScale = new Vector2((1 - head.Stretch * 0.25f) / body.Width, (1 + head.Stretch * 0.45f) / (1 + body.Stretch));
         neck.MotionOffset = _size * new Vector2(0.02f * head.Look, Math.Clamp((head.Height - body.Height) * 0.06f, -0.03f, NeckStretch));
         neck.MotionAngle = Math.Clamp(1.5f * (head.Lean - body.Lean), -8, 8) + head.Nod + _glance * Glance(now);
-        _head.Turn(head.Look, body.Mood, body.Turn);
+        _head.Turn(head.Look, body.Mood);
 
         var flutter = Math.Clamp(ears.Height - body.Height, -0.7f, 0.7f);
-        _head.Flutter(0.7f + 0.3f * MathF.Abs(body.Front), 1 + 0.2f * flutter, Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4));
+        _head.Flutter(1 + 0.2f * flutter, Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4));
         _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
         _arm.Place.MotionAngle = Placing.RectOf(Hand).MotionAngle = _reach * head.Right + 16 * flutter + Wave(now) + Blow((float)(now - _blow) / BlowSeconds);
         (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) - 16 * flutter, Cheer(now - EarsLate) + 16 * flutter);

@@ -6,10 +6,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>The head of an animal's picture, where it is in that picture. It is round: its face goes around it, and shows a mood.</summary>
+/// <summary>The head of an animal's picture, where it is in that picture. It is round: its face moves on it, and shows a mood.</summary>
 public sealed class AnimalHead
 {
-    private const float FaceTurn = 0.034f, FaceOrbit = 0.16f;
+    private const float FaceTurn = 0.034f;
 
     private readonly Limb _ears = new("ears", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.34f)), _skull = new("head", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.52f)),
         _face = new("face", new Rect(0.15f, 0, 0.7f, 0.75f), new Vector2(0.5f, 0.35f));
@@ -46,14 +46,13 @@ public sealed class AnimalHead
     }
 
     /// <param name="look">1 to the right, -1 to the left.</param>
-    /// <param name="turn">So far the whole animal has turned about itself.</param>
-    public void Turn(float look, Mood mood, float turn = 0)
+    public void Turn(float look, Mood mood)
     {
-        _face.Place.MotionOffset = new Vector2(_size * (FaceTurn * look + FaceOrbit * MathF.Sin(turn * MathF.Tau)), 0);
-        _face.Place.MotionScale = new Vector2(MathF.Max(MathF.Cos(turn * MathF.Tau), 0) * (1 - 0.06f * MathF.Abs(look)), 1);
+        _face.Place.MotionOffset = new Vector2(_size * FaceTurn * look, 0);
+        _face.Place.MotionScale = new Vector2(1 - 0.06f * MathF.Abs(look), 1);
         _faceBlinking.Mood = mood;
     }
 
     /// <summary>Ears come a moment later than the head.</summary>
-    public void Flutter(float width, float height, float angle) => (_ears.Place.MotionScale, _ears.Place.MotionAngle) = (new Vector2(width, height), angle);
+    public void Flutter(float height, float angle) => (_ears.Place.MotionScale, _ears.Place.MotionAngle) = (new Vector2(1, height), angle);
 }

@@ -12,9 +12,6 @@ public readonly record struct Pose(float Stretch, float Height, float Lean)
     /// <summary>Where the face turns: 1 to the right, -1 to the left.</summary>
     public float Look { get; init; }
 
-    /// <summary>So far it has turned about itself: 1 is once around.</summary>
-    public float Turn { get; init; }
-
     /// <summary>So much higher than usual is the arm on the left.</summary>
     public float Left { get; init; }
 
@@ -23,11 +20,8 @@ public readonly record struct Pose(float Stretch, float Height, float Lean)
 
     public Mood Mood { get; init; }
 
-    /// <summary>1 shows its face, 0 its side, -1 its back.</summary>
-    public float Front => MathF.Cos(Turn * MathF.Tau);
-
-    /// <summary>From the side it is narrower.</summary>
-    public float Width => (1 - Stretch * 0.6f) * (0.82f + 0.18f * MathF.Abs(Front));
+    /// <summary>Who stretches gets thinner.</summary>
+    public float Width => 1 - Stretch * 0.6f;
 }
 
 /// <summary>What a face shows.</summary>
