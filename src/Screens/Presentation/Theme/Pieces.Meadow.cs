@@ -70,10 +70,6 @@ public static partial class Pieces
 
     public static SceneObject Somebody(Stance stance, string animal, float size = 280, float x = 0) => Somebody(stance.Of(animal), size, x, hops: false);
 
-    /// <summary>What somebody presses to his belly who stands as <see cref="Stance.Hugging"/>.</summary>
-    /// <param name="size">Of the animal.</param>
-    public static SceneObject Hugged(string thing, float size) => Icon(thing, size * 0.4f).SceneObject.At(0, size * -0.17f);
-
     /// <summary>Something went wrong, and he wonders why.</summary>
     public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);
 
