@@ -10,16 +10,11 @@ public sealed partial class Stance(string name, params string[] arms)
 {
     private const string Skin = "7.6", Rimmed = "15.2", LeftUp = "M34 64 C20 58 12 42 11 24", RightUp = "M66 64 C80 58 88 42 89 24";
 
-    private static readonly string[] OnBelly = ["M29 64 C25 75 34 80 44 78", "M71 64 C75 75 66 80 56 78"];
-
     /// <summary>With his hands on his hips.</summary>
     public static readonly Stance Proud = new("Proud", "M33 63 C23 61 16 67 19 73 C21 78 27 78 32 76", "M67 63 C77 61 84 67 81 73 C79 78 73 78 68 76");
 
     /// <summary>With both paws below his chin: he can hardly wait.</summary>
     public static readonly Stance Eager = new("Eager", "M29 66 C27 75 37 73 42 61", "M71 66 C73 75 63 73 58 61");
-
-    /// <summary>Presses something to his belly.</summary>
-    public static readonly Stance Hugging = new("Hugging", OnBelly);
 
     /// <summary>With crossed arms, and a frown.</summary>
     public static readonly Stance Sulking = new("Sulking", "M70 64 C76 71 68 75 58 74 L40 70", "M30 64 C24 71 32 78 43 77 L62 71");
@@ -37,7 +32,7 @@ public sealed partial class Stance(string name, params string[] arms)
     public static readonly Stance Amazed = new("Amazed", "M31 67 C15 65 14 53 29 45", "M69 67 C85 65 86 53 71 45") { IsMerry = true };
 
     /// <summary>Holds his belly with laughter.</summary>
-    public static readonly Stance Giggling = new("Giggling", OnBelly) { IsMerry = true };
+    public static readonly Stance Giggling = new("Giggling", "M29 64 C25 75 34 80 44 78", "M71 64 C75 75 66 80 56 78") { IsMerry = true };
 
     /// <summary>With one arm behind the back of whoever stands to the right of him, and before him.</summary>
     public static readonly Stance Embracing = new("Embracing") { IsMerry = true, Left = LeftUp, Right = "M64 65 C74 61 84 62 92 66" };
@@ -51,7 +46,7 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>Only his paws, over the edge of what he hides behind.</summary>
     public static readonly Stance Clinging = new("Clinging", "M18 53 L18 57", "M82 53 L82 57");
 
-    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Hugging, Sulking, Cheering, Lifting, Welcoming, Amazed, Giggling, Embracing, Embraced, Clasping, Clinging];
+    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Sulking, Cheering, Lifting, Welcoming, Amazed, Giggling, Embracing, Embraced, Clasping, Clinging];
 
     /// <summary>An arm behind the body, which waves.</summary>
     private string? Left { get; init; }
