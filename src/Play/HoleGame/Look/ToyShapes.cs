@@ -40,7 +40,9 @@ internal static class ToyShapes
         foreach (var turn in (float[])[0, 90, 180, 270])
         {
             var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
-            m.At(new Vector3(-sin * 0.455f, 0.45f, -cos * 0.455f), new Vector3(0, turn, 0)).Extrude(MeshBuilder.Circle(0.25f, 18), 0.03f, 0.008f, White);
+            // Seen from above, its sides are short and in the shade: there white is grey, and a star flat.
+            m.At(new Vector3(-sin * 0.455f, 0.48f, -cos * 0.455f), new Vector3(0, turn, 0))
+                .Extrude([.. MeshBuilder.Star(5, 0.27f, 0.135f).Select(static point => point * new Vector2(1, 1.15f))], 0.03f, 0.008f, "FFF3C4");
         }
     }
 
