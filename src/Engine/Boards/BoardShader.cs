@@ -265,7 +265,11 @@ internal sealed unsafe class BoardShader : IDisposable
             return streak < 0.22 || (streak > 0.27 && streak < 0.31) ? mix(c, vec3(1.0), strength) : c;
         }
         vec3 grass(vec3 c) {
-            c = checks(c, vec3(0.897, 0.947, 0.907));
+            c = checks(c, vec3(0.925, 0.962, 0.932));
+            // Low banks: blades hang over the edge of each, and shade lies below.
+            float sway = wave(place.x * 0.31), blade = abs(fract(place.x * 1.3 + 0.5 * sway) - 0.5);
+            float bank = fract((place.z + 1.5 * sway + 0.9 * wave(place.x * 0.17 + 0.11 * place.z)) * 0.115 + 0.055 * blade);
+            c *= bank > 0.955 ? vec3(0.84, 0.92, 0.86) : bank < 0.03 ? vec3(1.10, 1.05, 1.02) : mix(vec3(1.045, 1.02, 1.01), vec3(0.965, 0.985, 0.97), bank);
             vec3 m = mark(2.7);
             float r = length(m.xy), side = m.x / r, square = side * side;
             if (m.z > 0.80) {

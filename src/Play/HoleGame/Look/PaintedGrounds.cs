@@ -14,6 +14,7 @@ public static class PaintedGrounds
 
     private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f), Bubble = MeshBuilder.Circle(0.7f, 14);
     private static readonly Vector2[] LargeSpark = MeshBuilder.Star(4, 1.6f, 0.4f), SmallBubble = MeshBuilder.Circle(0.26f, 8), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f);
+    private static readonly Vector2[] Fish = [.. MeshBuilder.Arc(0.1f, 0.52f, 0.88f, 218, 322, 8), .. MeshBuilder.Arc(0.1f, -0.52f, 0.88f, 38, 142, 8), new(-1.05f, 0.32f), new(-0.92f, 0), new(-1.05f, -0.32f)];
     private static readonly Vector2[] Diamond = MeshBuilder.Star(4, 0.2f, 0.13f), Scallop = MeshBuilder.Circle(0.42f, 10);
     private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.41f, 0.27f, 0.46f, -35, 165, 5), .. MeshBuilder.Arc(-0.41f, 0.27f, 0.46f, 15, 215, 5), new(0, -0.85f)];
     private static readonly Vector2[] Sprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), 35), OtherSprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), -50);
@@ -24,7 +25,8 @@ public static class PaintedGrounds
         // Paler than sand, with an edge darker than it: it leads over beaches, too.
         ["path"] = new(GroundPattern.Sand, Layers(("D6B482", 0), ("F8EBCD", 0.26f), ("FFF7E4", 0.8f))),
         ["plaza"] = new(GroundPattern.Sand, Layers(("FAEFD6", 0), ("EEDFC0", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "DFCBA4")),
-        ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f))),
+        ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f)),
+            static pen => pen.Strew(2.4f, 3.9f, 0.9f, (Turned(Fish, 20), "52C3DA"), (Turned(Fish, 160), "5CCADF"), (Turned(Fish, -35), "57C7DC"))),
         // Blue enough for what is white to show on it.
         ["frozen pond"] = new(GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
         ["mint pond"] = new(GroundPattern.Soup, Paint("97E2C8")),
