@@ -38,6 +38,7 @@ internal static class LaidRugs
         ["road"] = static (m, size) => Rugs.Road(m, default, size),
         ["moon"] = GroundPictures.Moon,
         ["sun"] = GroundPictures.Sun,
+        ["star"] = GroundPictures.Star,
         ["flame"] = GroundPictures.Flame,
         ["compass"] = GroundPictures.Compass,
         ["bear"] = GroundPictures.Bear,
@@ -52,6 +53,7 @@ internal static class LaidRugs
     {
         ["moon"] = Idle.Dozes,
         ["sun"] = Idle.Dozes,
+        ["star"] = Idle.Dozes,
         ["bear"] = Idle.Dozes,
         ["heart"] = Idle.Dozes,
         ["cream"] = Idle.Dozes,
@@ -61,6 +63,8 @@ internal static class LaidRugs
     private static readonly Dictionary<string, Action<MeshBuilder, float, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>>>> Tracks = new()
     {
         ["paws"] = GroundTracks.Paws,
+        ["blossoms"] = GroundTracks.Blossoms,
+        ["stars"] = GroundTracks.Stars,
         ["dashes"] = GroundTracks.Dashes,
         ["rails"] = GroundTracks.Rails,
         ["skates"] = FestiveTracks.Skates,

@@ -8,6 +8,7 @@ namespace Nelvora.Game.HoleGame.Look;
 public static class GroundTracks
 {
     private static readonly Vector2[] Pad = [.. MeshBuilder.Circle(0.5f, 14).Select(static point => point * new Vector2(1, 0.8f))], Toe = MeshBuilder.Circle(0.19f, 8);
+    private static readonly Vector2[] Petal = MeshBuilder.Circle(0.46f, 8), Leaf = MeshBuilder.Leaf(1.7f, 0.7f);
 
     /// <summary>Dark ones would be taken for blots.</summary>
     private static readonly Color Pressed = Paint.Shade(0.72f);
@@ -35,6 +36,41 @@ public static class GroundTracks
             foreach (var (larger, layer, colour) in ((float, int, string)[])[(1.35f, 0, "FFF3D6"), (1, 1, "EC8078")])
                 Rugs.Flat(m, place, layer, [.. MeshBuilder.RoundedRectangle(width * larger, width * (1.2f + larger), width * 0.45f, 3).Select(point => Turned(point, way))], colour);
         }
+    }
+
+    /// <summary>Meadow flowers, so pale and flat that nobody picks them, among their leaves.</summary>
+    public static void Blossoms(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
+    {
+        const float room = 1.05f;
+        string[] petals = ["F1FBD8", "FBE3E6", "FDF3BC", "E9E2FA"];
+        var (rows, turn) = (Math.Max((int)(width / room), 1), 0);
+        foreach (var (place, way) in along(room))
+        {
+            for (var row = 0; row < rows; row++)
+            {
+                turn++;
+                var (aside, ahead) = MathF.SinCos(turn * 2.4f);
+                var at = place + Turned(new Vector2((row + 0.5f) * width / rows - width / 2 + 0.2f * aside, 0.26f * ahead), way);
+                var size = 0.25f + 0.08f * MathF.Sin(turn * 1.7f);
+                foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+                    Rugs.Flat(m, at + new Vector2(side * size * 1.1f, -size * 0.55f), 0, [.. Leaf.Select(point => Turned(point, Vector2.Normalize(new Vector2(0.3f, side))) * size)], "77C24E");
+                for (var petal = 0; petal < 5; petal++)
+                {
+                    var (sine, cosine) = MathF.SinCos(turn + petal * MathF.Tau / 5);
+                    Rugs.Flat(m, at + new Vector2(cosine, sine) * size * 0.56f, 1, [.. Petal.Select(point => point * size)], petals[turn % petals.Length]);
+                }
+                Rugs.Flat(m, at, 2, [.. Petal.Select(point => point * size * 0.72f)], "F6D368");
+            }
+        }
+    }
+
+    /// <summary>A constellation, large and small stars by turns on their line.</summary>
+    public static void Stars(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
+    {
+        Ribbon(m, along(0.8f), static _ => 0, 0.035f, 0, "8A76E2");
+        var turn = 0;
+        foreach (var (place, _) in along(width * 3))
+            Rugs.Flat(m, place, 1, MeshBuilder.Star(5, width * (turn++ % 2 == 0 ? 0.5f : 0.3f), width * (turn % 2 == 1 ? 0.27f : 0.16f)), "C3B3FA");
     }
 
     /// <summary>Two rails on their sleepers.</summary>

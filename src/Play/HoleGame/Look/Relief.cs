@@ -15,7 +15,7 @@ public static class Relief
     /// <summary>What is thinner is drawn, not cut.</summary>
     private const float ThinnestCut = 0.3f;
 
-    private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
+    private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "star", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
     private static readonly string[] Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
     private static readonly string[] Thin = ["red cloth", "blue cloth", "yellow cloth", "velvet"];
 
