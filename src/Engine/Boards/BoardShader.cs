@@ -294,6 +294,12 @@ internal sealed unsafe class BoardShader : IDisposable
             // From its edge, whose corners are round.
             vec2 over = max(abs(part) * vec2(1.9124, 1.4343) - vec2(0.68, 0.44), 0.0);
             float edge = dot(over, over), toSun = part.y - 0.7 * part.x;
+            // Some are of another stone, and a few have a flower in them.
+            c *= luck > 0.76 ? vec3(1.035, 0.955, 0.965) : luck < 0.2 ? vec3(0.945, 0.985, 1.02) : vec3(1.0);
+            if (luck > 0.91) {
+                vec2 petal = abs(part * vec2(1.9124, 1.4343)) - 0.17;
+                c *= dot(petal, petal) < 0.030 && petal.x + petal.y > -0.21 ? vec3(1.07, 1.09, 1.06) : vec3(1.0);
+            }
             return c * (edge > 0.0576 ? vec3(0.80, 0.78, 0.86) : 0.925 + 0.085 * luck + (edge < 0.021 || abs(toSun) < 0.12 ? vec3(0.0) : toSun > 0.0 ? vec3(0.11, 0.12, 0.05) : vec3(-0.09, -0.10, -0.07)));
         }
         vec3 mud(vec3 c) {
