@@ -70,7 +70,7 @@ public static class GroundTracks
         Ribbon(m, along(0.8f), static _ => 0, 0.035f, 0, "8A76E2");
         var turn = 0;
         foreach (var (place, _) in along(width * 3))
-            Rugs.Flat(m, place, 1, MeshBuilder.Star(5, width * (turn++ % 2 == 0 ? 0.5f : 0.3f), width * (turn % 2 == 1 ? 0.27f : 0.16f)), "C3B3FA");
+            Rugs.Flat(m, place, 1, MeshBuilder.Star(5, width * (turn++ % 2 == 0 ? 0.5f : 0.3f), width * (turn % 2 == 1 ? 0.27f : 0.16f)), "AA99F0");
     }
 
     /// <summary>Two rails on their sleepers.</summary>

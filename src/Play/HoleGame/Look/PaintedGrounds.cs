@@ -15,6 +15,7 @@ public static class PaintedGrounds
     private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f), Bubble = MeshBuilder.Circle(0.7f, 14);
     private static readonly Vector2[] LargeSpark = MeshBuilder.Star(4, 1.6f, 0.4f), SmallBubble = MeshBuilder.Circle(0.26f, 8), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f);
     private static readonly Vector2[] Fish = [.. MeshBuilder.Arc(0.1f, 0.52f, 0.88f, 218, 322, 8), .. MeshBuilder.Arc(0.1f, -0.52f, 0.88f, 38, 142, 8), new(-1.05f, 0.32f), new(-0.92f, 0), new(-1.05f, -0.32f)];
+    private static readonly Vector2[] Furrow = MeshBuilder.RoundedRectangle(1.15f, 0.2f, 0.1f, 3);
     private static readonly Vector2[] Diamond = MeshBuilder.Star(4, 0.2f, 0.13f), Scallop = MeshBuilder.Circle(0.42f, 10);
     private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.41f, 0.27f, 0.46f, -35, 165, 5), .. MeshBuilder.Arc(-0.41f, 0.27f, 0.46f, 15, 215, 5), new(0, -0.85f)];
     private static readonly Vector2[] Sprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), 35), OtherSprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), -50);
@@ -33,7 +34,7 @@ public static class PaintedGrounds
         ["cocoa"] = new(GroundPattern.Soup, Paint("8A5A3C")),
         ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
-        ["soil"] = new(GroundPattern.Dabs, Paint("B98A60")),
+        ["soil"] = new(GroundPattern.Dabs, Paint("B98A60"), static pen => pen.Strew(1.5f, 1.7f, 0.62f, (Furrow, "AA7B53"), (Furrow, "C6996F"), (Furrow, "B08259"))),
         ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen =>
         {
             pen.Stitches(0.95f, "FFCFCB");
