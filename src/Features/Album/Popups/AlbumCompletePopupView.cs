@@ -20,7 +20,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>A set is full: its cards spread out. Or all of them: the album opens, and its prize comes out of it.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private const float LoneSize = 520, SmallSize = 210;
+    private const float LoneSize = 480, SmallSize = 210;
 
     /// <summary>From the middle of the wreath.</summary>
     private static readonly Vector2 BookPlace = new(0, -740);
@@ -32,6 +32,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     private readonly CardWings _cards = new();
     private readonly CardWreath _wreath = new(BookPlace);
     private readonly AlbumBook _book = new();
+    private readonly TaskCompletionSource _tapped = new();
 
     [Template("AlbumCompletePopup")]
     public AlbumCompletePopupView()
@@ -48,13 +49,13 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                 stage.At(0, 300),
                 prizeOfSet = Group(0, 0, Tag("You win", 440, Orange, 88).At(0, 234), _prizeOfSet.At(0, -10)).At(0, -520)).Fill(),
             album = Group(0, 0,
-                TreasureSky(),
+                TreasureSky(), Pressable(Glass(), "album", () => _tapped.TrySetResult()),
                 Group(0, 0,
-                    light = Group(0, 0, Burst(1500).At(0, 0), Twinkles(1000, 1000, 6)).At(0, 0).Off(),
+                    light = Group(0, 0, Burst(1500).At(0, 0), Icon("laurel", 860).At(0, 0), Twinkles(1000, 1000, 6)).At(0, 0).Off(),
                     _wreath.At(0, 0),
                     _book.At(BookPlace.X, BookPlace.Y),
                     prize = _rewardsHolder.At(0, 0).SceneObject.Off(),
-                    words = Tag("You win", 400, Orange, 84).At(0, -340).Whole.Off()).At(0, 210)).Fill(),
+                    words = Tag("You win", 400, Orange, 84).At(0, -322).Whole.Off()).At(0, 210)).Fill(),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
             button = Button("Collect", Close).Bottom(FeastButton))
@@ -67,8 +68,8 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         _openScenario =
         [
             Hide(button), Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Meanwhile(ComeFrom(albumTitle, y: 500, seconds: 0.4f)), Pop(_book.SceneObject, 0.3f),
-            Meanwhile(Call(_book.Open)), Wait(0.3f), Meanwhile(Call(_wreath.Open)), Wait(0.4f),
-            Meanwhile(Pop(light, 0.6f)), Call(() => Rise(prize)), Sound(SoundFxType.Win), Wait(0.25f), Meanwhile(Pop(words)), Pop(button),
+            Meanwhile(Call(_book.Open)), Call(() => Beat(0.25f)), Meanwhile(Call(_wreath.Open)), Call(() => Beat(0.35f)),
+            Meanwhile(Pop(light, 0.6f)), Call(() => Rise(prize)), Sound(SoundFxType.Win), Call(() => Beat(0.25f)), Meanwhile(Pop(words)), Pop(button),
         ];
         _hideScenario = [Sink(SceneObject)];
         _setCompleteScenario = [Hide(album, albumTitle), Show(set, setTitle)];
@@ -108,6 +109,9 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         base.OnDestroy();
         _book.Picture.Unload();
     }
+
+    /// <summary>Waits so long, or until a hurried player taps.</summary>
+    private Task Beat(float seconds) => Task.WhenAny(Nelvora.Engine.Hosting.Wait.Seconds(seconds), _tapped.Task);
 
     /// <summary>Out of the fold.</summary>
     private static void Rise(SceneObject prize)

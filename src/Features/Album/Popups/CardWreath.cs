@@ -11,11 +11,11 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>The best cards of a full album: they fly out of it, and hang around its prize.</summary>
+/// <summary>Cards of a full album: they fly out of it, and hang around its prize.</summary>
 internal sealed class CardWreath : Component
 {
     private const int Most = 11;
-    private const float Width = 182, Height = 197, Across = 450, Up = 440, Opening = 104, BetweenCards = 0.045f;
+    private const float Width = 182, Height = 197, Edge = 14, Across = 450, Up = 440, Opening = 104, BetweenCards = 0.045f;
 
     private readonly List<SceneObject> _cards = [];
     private readonly Vector2 _source;
@@ -30,11 +30,12 @@ internal sealed class CardWreath : Component
     /// <summary>Below it stays open, for whatever comes out of the album.</summary>
     public void Fill(List<SetData> sets)
     {
-        CardData[] best = [.. sets.SelectMany(static set => set.Cards ?? []).Where(static card => card.Asset?.Sprite is { Length: > 0 }).OrderByDescending(static card => card.Rarity).Take(Most)];
-        foreach (var (i, data) in best.Index())
+        // The very best are seen on the album's last pages.
+        CardData[] good = [.. sets.SelectMany(static set => (set.Cards ?? []).OrderByDescending(static card => card.Rarity).Skip(1).Take(2)).Where(static card => card.Asset?.Sprite is { Length: > 0 }).Take(Most)];
+        foreach (var (i, data) in good.Index())
         {
-            var angle = (Opening / 2 + (360 - Opening) * (i + 0.5f) / best.Length) * MathF.PI / 180;
-            var art = Group(Width - 22, (Width - 22) * 121 / 111);
+            var angle = (Opening / 2 + (360 - Opening) * (i + 0.5f) / good.Length) * MathF.PI / 180;
+            var art = Group(Width - 2 * Edge, (Width - 2 * Edge) * 121 / 111);
             art.Add(new Image { KeepsAspect = true });
             art.Add(new AsyncImage()).Load(RemoteSpriteAsset.Of(data.Asset!.Sprite!, RemoteSpriteConfigCards.Id));
             var floating = Group(0, 0, Card(RarityLook(5), Width, Height, art.At(0, 0)).At(0, 0)).At(0, 0);

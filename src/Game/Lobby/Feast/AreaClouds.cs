@@ -15,7 +15,7 @@ internal sealed class AreaClouds : Component
 {
     public const float MeetSeconds = 0.38f;
 
-    private const float PartSeconds = 0.7f, Away = 1280, Inside = 640;
+    private const float PartSeconds = 0.6f, ClearSeconds = 0.25f, Away = 1280, Inside = 640;
 
     /// <summary>Where they lie when they are closed, and how wide they are.</summary>
     private static readonly (float X, float Y, float Width)[] FarPlaces =
@@ -54,7 +54,7 @@ internal sealed class AreaClouds : Component
     public void Gather()
     {
         SceneObject.Active = true;
-        _ = PartMotion.Of(_haze).Alpha(1, MeetSeconds).From(0);
+        _ = PartMotion.Of(_haze).Alpha(1, MeetSeconds).From(0).Ease(Ease.InQuad);
         foreach (var cloud in All)
         {
             var motion = PartMotion.Of(cloud);
@@ -62,7 +62,7 @@ internal sealed class AreaClouds : Component
                 _ = motion.Offset(Vector2.Zero, MeetSeconds).From(Aside(cloud)).Ease(Ease.OutQuad);
             else
             {
-                _ = motion.Alpha(1, MeetSeconds).From(0);
+                _ = motion.Alpha(1, MeetSeconds).From(0).Ease(Ease.InQuad);
                 _ = motion.Scale(1, MeetSeconds).From(new Vector2(0.7f));
             }
         }
@@ -70,13 +70,13 @@ internal sealed class AreaClouds : Component
 
     public void Part()
     {
-        _ = PartMotion.Of(_haze).Alpha(0, PartSeconds * 0.4f);
+        _ = PartMotion.Of(_haze).Alpha(0, ClearSeconds);
         foreach (var cloud in All)
         {
             var motion = PartMotion.Of(cloud);
             _ = motion.Offset(Aside(cloud), PartSeconds).Ease(Ease.InOutQuad);
             if (IsInside(cloud))
-                _ = motion.Alpha(0, PartSeconds * 0.5f);
+                _ = motion.Alpha(0, ClearSeconds);
         }
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -52,7 +53,7 @@ public sealed partial class AreaFeastPopup
         _feastScenario =
         [
             Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
-            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Meanwhile(Call(_bearers.Come)), Wait(0.45f), Pop(claim),
+            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Meanwhile(Call(_bearers.Come)), Wait(0.4f), Pop(claim),
         ];
         _landingScenario =
         [
@@ -88,27 +89,26 @@ public sealed partial class AreaFeastPopup
     {
         PartMotion.Of(_island).Offset(Vector2.Zero, 0.5f).From(new Vector2(0, Hop)).Ease(Ease.OutBounce);
         foreach (var guest in _island.GetAllInChildren<Breathing>())
+        {
+            guest.Acts = [Act.Dance, Act.Rejoice, Act.Laugh];
             guest.Plan(Act.Rejoice, 0.1f);
+        }
     }
+
+    /// <summary>Its edges are soft: it is never quite upright.</summary>
+    private static Sprite Cord => GameHost.Current.Part<SpriteAtlas>().Bake("lanternCord", new Vector2(8, 40), 0, default, static canvas => canvas.Round(2, 0, 6, 40, 0, Paints.Plain(Color.Hex("FFC93A"))));
 
     /// <summary>They hang from beyond the upper edge, and sway.</summary>
     private static SceneObject Lanterns()
     {
         var lanterns = Group(0, 0).Top(0);
-        foreach (var (x, cord, size) in ((float, float, float)[])[(-450, 640, 150), (-300, 540, 112), (450, 660, 150), (310, 530, 112), (-700, 560, 150), (700, 520, 150)])
+        foreach (var (x, cord, size) in ((float, float, float)[])[(-450, 640, 150), (-300, 540, 112), (450, 660, 150), (310, 530, 112), (-860, 560, 150), (860, 520, 150)])
         {
-            var lantern = Group(10, 2 * cord, Glow(size * 2.6f).Bottom(-size * 1.3f), Line(cord).Bottom(0), Icon("paperLantern", size).Bottom(-size)).At(x, 0);
+            var lantern = Group(10, 2 * cord, Glow(size * 2.6f).Bottom(-size * 1.3f), Layer(Cord, 8, cord).Bottom(0), Icon("paperLantern", size).Bottom(-size)).At(x, 0);
             lantern.Add(new Floating(height: 0, seconds: 3.4f + cord % 7 * 0.2f, swing: 2.4f, phase: x / 900));
             lanterns.Add(lantern);
         }
         return lanterns;
-    }
-
-    private static SceneObject Line(float length)
-    {
-        var line = Group(5, length);
-        line.Add(new Image { Tint = Color.Hex("FFC93A") });
-        return line;
     }
 
     /// <summary>Into the clouds.</summary>
@@ -116,8 +116,8 @@ public sealed partial class AreaFeastPopup
     {
         if (!_island.Active)
             return;
-        _ = PartMotion.Of(_island).Scale(0.6f, AreaClouds.MeetSeconds).Ease(Ease.InQuad);
-        _ = PartMotion.Of(_island).Offset(new Vector2(0, -OutOfSight / 2), AreaClouds.MeetSeconds).Ease(Ease.InQuad);
+        _ = PartMotion.Of(_island).Scale(0.5f, AreaClouds.MeetSeconds).Ease(Ease.InOutSine);
+        _ = PartMotion.Of(_island).Offset(new Vector2(0, -OutOfSight / 2), AreaClouds.MeetSeconds).Ease(Ease.InOutSine);
     }
 
     /// <summary>Heavy as it is, it sinks a little too low, and swings back.</summary>
