@@ -1,5 +1,4 @@
 using Levels;
-using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Config;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.AssetManagement.RemoteSprites;
