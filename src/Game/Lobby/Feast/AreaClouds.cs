@@ -33,8 +33,6 @@ internal sealed class AreaClouds : Component
     private readonly Image[] _far = Clouds(FarPlaces), _near = Clouds(NearPlaces);
     private readonly Image _haze = Group(0, 0).Fill().Add(new Image());
 
-    private Image[] All => [.. _far, .. _near];
-
     public AreaClouds()
     {
         var window = GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
@@ -42,6 +40,8 @@ internal sealed class AreaClouds : Component
         clouds.Transform.LocalScale = new(MathF.Max(window.X / CanvasRenderer.DesignWidth, window.Y / CanvasRenderer.DesignHeight));
         Group(0, 0, _haze, clouds).Fill().With(this);
     }
+
+    private Image[] All => [.. _far, .. _near];
 
     /// <summary>They have the light of the place that they hide; the farther ones more of it.</summary>
     public void Tint(IslandLook place)

@@ -12,10 +12,10 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>Friends from elsewhere bring the prize to the feast, on a cloth over their heads.</summary>
 internal sealed class PrizeBearers : Component
 {
-    private const float Size = 230, ClothWidth = 800, ClothHeight = 180, Way = 1300, Seconds = 0.7f, HopHeight = 54;
+    private const float Size = 230, ClothWidth = 800, ClothHeight = 160, Way = 1300, Seconds = 0.7f, HopHeight = 54;
     private const int Hops = 4;
 
-    private readonly RewardsHolderView _prizes = new(ClothWidth) { PictureSize = 210, HasLargePictures = true };
+    private readonly RewardsHolderView _prizes = new(ClothWidth) { PictureSize = 204, HasLargePictures = true };
     private readonly SceneObject _all;
 
     public PrizeBearers()
@@ -23,7 +23,7 @@ internal sealed class PrizeBearers : Component
         _all = Group(0, 0,
             Bearer("tiger", -270, 0.2f), Bearer("koala", 270, 0.7f),
             Layer(PictureAt(ClothWidth, "picnicBlanket"), ClothWidth, ClothHeight).At(0, Size + ClothHeight * 0.36f),
-            _prizes.At(0, Size + 150)).At(0, 0);
+            _prizes.At(0, Size + 134)).At(0, 0);
         Group(0, 0, _all).With(this);
         GoTo(0);
     }
