@@ -1,5 +1,4 @@
 using Levels;
-using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Config;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.AssetManagement.RemoteSprites;
@@ -14,13 +13,5 @@ public sealed class RemoteSpriteConfigContentPacks() : FeatureSpriteConfig(Id, "
 
 public static class ContentPackStickers
 {
-    /// <summary>Where the backend would put the address of a picture that ships with the game.</summary>
-    private const string ShippedPicture = "@picture/";
-
-    public static IAsset? Of(CollectionScreenContentPackData pack) => pack.stickerUrl switch
-    {
-        null or "" => null,
-        var shipped when shipped.StartsWith(ShippedPicture, StringComparison.Ordinal) => new ResourceAsset("sprites/" + shipped[ShippedPicture.Length..]),
-        var path => new RemoteSpriteAsset(path, RemoteSpriteConfigContentPacks.Id),
-    };
+    public static IAsset? Of(CollectionScreenContentPackData pack) => pack.stickerUrl is { Length: > 0 } address ? RemoteSpriteAsset.Of(address, RemoteSpriteConfigContentPacks.Id) : null;
 }

@@ -88,7 +88,7 @@ public sealed class CardsAssetsController(IAssetManager assetManager, IRemoteBun
             if (string.IsNullOrEmpty(card.Asset?.Sprite))
                 logger.Error($"The card {card.Id} has no picture", CardsLiveOpConst.CardsLogsTag);
             else
-                _liveOpAssets[card.Id] = new RemoteSpriteAsset(card.Asset.Sprite, RemoteSpriteConfigCards.Id);
+                _liveOpAssets[card.Id] = RemoteSpriteAsset.Of(card.Asset.Sprite, RemoteSpriteConfigCards.Id);
         }
     }
 }

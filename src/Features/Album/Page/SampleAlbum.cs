@@ -7,7 +7,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Friends;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.RemoteSprites;
 using RemoteContent;
 
 namespace Modules.CardsLiveOp.Runtime.View;
@@ -15,7 +15,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>The season that ships, half full: for the gallery.</summary>
 internal static class SampleAlbum
 {
-    private const string Season = "fireflyCamp", PictureAddress = "@picture/";
+    private const string Season = "fireflyCamp";
 
     public static List<FriendDataModel> Friends =>
     [
@@ -37,7 +37,7 @@ internal static class SampleAlbum
             pictures[card.Id] = card.Asset!.Sprite!;
         foreach (var set in data.Config.Sets)
         {
-            var view = CardsDataUtility.SetDataToViewData(set, null, id => PictureOf(pictures[id]), colors.GetSetColor(set.Position - 1));
+            var view = CardsDataUtility.SetDataToViewData(set, null, id => RemoteSpriteAsset.Of(pictures[id], RemoteSpriteConfigCards.Id), colors.GetSetColor(set.Position - 1));
             foreach (var card in view.CardsInOrder)
                 Give(card, Math.Max((card.Position * 5 + set.Position * 3) % 7 - (set.Position == 1 ? 0 : card.Rarity), set.Position == 1 ? 1 : 0));
             view.CollectedCards.Value = CardsDataUtility.GetSetUniqueCollectedCards(view);
@@ -86,7 +86,7 @@ internal static class SampleAlbum
         ContentBundle.Open(Content("bundles", Season + "Popups")).MakeKnown();
         return type == CompletionPopupType.SetCompleted
             ? new("", set.Rewards, new(), null, set, type, set.SetId)
-            : new("", album.Prize, new(), new ResourceAsset($"sprites/{CardsLiveOpConst.AlbumCompleteThemeImage}"), null, type, Season);
+            : new("", album.Prize, Read(), new ResourceAsset($"sprites/{CardsLiveOpConst.AlbumCompleteThemeImage}"), null, type, Season);
     }
 
     private static (CardViewData Card, Color Color) Find(AlbumViewData album, string id)
@@ -96,7 +96,6 @@ internal static class SampleAlbum
     }
 
     private static void Give(CardViewData card, int amount) => (card.Amount, card.IsExists) = (amount, amount > 0);
-    private static IAsset PictureOf(string address) => new ResourceAsset("sprites/" + address[PictureAddress.Length..]);
     private static string Content(params string[] path) => Path.Combine([GameHost.Current.Part<GameFolders>().Content, .. path]);
 
     private static CardsLiveOpData Read() =>

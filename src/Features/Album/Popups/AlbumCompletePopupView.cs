@@ -1,58 +1,74 @@
+using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
-using UI;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>A set is full, or all of them: the album's feast.</summary>
+/// <summary>A set is full: its cards spread out. Or all of them: the album opens, and its prize comes out of it.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private const float LoneSize = 620, SmallSize = 230;
+    private const float LoneSize = 480, SmallSize = 210;
 
-    private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = SmallSize };
+    /// <summary>From the middle of the wreath.</summary>
+    private static readonly Vector2 BookPlace = new(0, -740);
+
+    private readonly RewardsHolderView _rewardsHolder = new(640) { PictureSize = SmallSize };
     private readonly StandingRewards _prizeOfSet = new(640, 250);
-    private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario;
+    private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario, _spreadScenario, _openScenario;
     private readonly SetComponentView _setView = new();
     private readonly CardWings _cards = new();
-    private readonly AsyncImage _albumThemeImage;
-    private readonly SceneObject _light;
-    private readonly LocalizedText _words;
+    private readonly CardWreath _wreath = new(BookPlace);
+    private readonly AlbumBook _book = new();
+    private readonly TaskCompletionSource _tapped = new();
 
     [Template("AlbumCompletePopup")]
     public AlbumCompletePopupView()
     {
-        SceneObject stage, set, album, setTitle, albumTitle, confetti, prize, button;
-        album = Group(960, 752);
-        album.Add(new Image { KeepsAspect = true });
-        _albumThemeImage = album.Add(new AsyncImage());
-        set = Group(SetComponentView.Width, SetComponentView.Height, _setView.At(0, 0));
-        set.Transform.LocalScale = new(1.5f);
+        SceneObject set, album, stage, setTitle, albumTitle, confetti, prizeOfSet, prize, light, words, button;
+        stage = Group(SetComponentView.Width, SetComponentView.Height, _setView.At(0, 0));
+        stage.Transform.LocalScale = new(1.5f);
         Screen(
-            NightSky(),
-            confetti = Confetti().Off(),
-            Glow(1500).At(0, 300).SceneObject,
-            _cards.At(0, 300),
-            stage = Group(0, 0, set.At(0, 0), album.At(0, 96)).At(0, 300),
+            set = Group(0, 0,
+                NightSky(),
+                confetti = Confetti().Off(),
+                Glow(1500).At(0, 300).SceneObject,
+                _cards.At(0, 300),
+                stage.At(0, 300),
+                prizeOfSet = Group(0, 0, Tag("You win", 440, Orange, 88).At(0, 234), _prizeOfSet.At(0, -10)).At(0, -520)).Fill(),
+            album = Group(0, 0,
+                TreasureSky(), Pressable(Glass(), "album", () => _tapped.TrySetResult()),
+                Group(0, 0,
+                    light = Group(0, 0, Burst(1500).At(0, 0), Icon("laurel", 860).At(0, 0), Twinkles(1000, 1000, 6)).At(0, 0).Off(),
+                    _wreath.At(0, 0),
+                    _book.At(BookPlace.X, BookPlace.Y),
+                    prize = _rewardsHolder.At(0, 0).SceneObject.Off(),
+                    words = Tag("You win", 400, Orange, 84).At(0, -322).Whole.Off()).At(0, 210)).Fill(),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
-            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Tag("You win", 440, Orange, 88).At(0, 234), _rewardsHolder.At(0, 0), _prizeOfSet.At(0, -10)).At(0, -520),
             button = Button("Collect", Close).Bottom(FeastButton))
             .With(this);
-        _showScenario =
+        _spreadScenario =
         [
-            Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prize, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f),
-            Call(_cards.Open), Show(confetti), Meanwhile(Pulse(stage, 1.1f)), Show(prize), Pop(prize), Wait(0.3f), Show(button), Pop(button),
+            Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prizeOfSet, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f),
+            Call(_cards.Open), Show(confetti), Meanwhile(Pulse(stage, 1.1f)), Show(prizeOfSet), Pop(prizeOfSet), Wait(0.3f), Show(button), Pop(button),
+        ];
+        _openScenario =
+        [
+            Hide(button), Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Meanwhile(ComeFrom(albumTitle, y: 500, seconds: 0.4f)), Pop(_book.SceneObject, 0.3f),
+            Meanwhile(Call(_book.Open)), Call(() => Beat(0.25f)), Meanwhile(Call(_wreath.Open)), Call(() => Beat(0.35f)),
+            Meanwhile(Pop(light, 0.6f)), Call(() => Rise(prize)), Sound(SoundFxType.Win), Call(() => Beat(0.25f)), Meanwhile(Pop(words)), Pop(button),
         ];
         _hideScenario = [Sink(SceneObject)];
         _setCompleteScenario = [Hide(album, albumTitle), Show(set, setTitle)];
@@ -66,6 +82,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     {
         if (data is { Type: CompletionPopupType.SetCompleted, SetViewData: { } set })
         {
+            _showScenario = _spreadScenario;
             _setCompleteScenario.ExecuteSafe();
             _setView.Initialize(set);
             _cards.Fill(set);
@@ -74,17 +91,13 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         }
         else
         {
+            _showScenario = _openScenario;
             _albumCompleteScenario.ExecuteSafe();
-            _albumThemeImage.Load(data.AlbumThemeImage);
-            _prizeOfSet.SceneObject.Active = false;
+            _book.Picture.Load(data.AlbumThemeImage);
+            _wreath.Fill(data.LiveOpData.Config.Sets);
             // The chest that all the collecting was for.
             if (data.Reward?.Rewards.Count == 1)
-            {
                 _rewardsHolder.PictureSize = LoneSize;
-                _rewardsHolder.At(0, 40);
-                _words.At(0, 400);
-                _light.Active = true;
-            }
             _rewardsHolder.SetRewards(data.Reward, default);
             SignalBus.Get<AlbumCompletedPopupDisplayedSignal>().Invoke();
         }
@@ -93,6 +106,16 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        _albumThemeImage.Unload();
+        _book.Picture.Unload();
+    }
+
+    /// <summary>Waits so long, or until a hurried player taps.</summary>
+    private Task Beat(float seconds) => Task.WhenAny(Nelvora.Engine.Hosting.Wait.Seconds(seconds), _tapped.Task);
+
+    /// <summary>Out of the fold.</summary>
+    private static void Rise(SceneObject prize)
+    {
+        _ = PartMotion.Of(prize).Offset(Vector2.Zero, 0.5f).From(BookPlace).Ease(Ease.OutBack);
+        _ = PartMotion.Of(prize).Scale(1, 0.5f).From(new Vector2(0.1f)).Ease(Ease.OutQuad);
     }
 }

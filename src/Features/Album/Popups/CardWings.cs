@@ -37,13 +37,19 @@ internal sealed class CardWings : Component
         }
     }
 
+    /// <summary>To its own place.</summary>
+    public static void FlyOut(SceneObject card, Vector2 source)
+    {
+        _ = PartMotion.Of(card).Offset(Vector2.Zero, FlightSeconds).From(source - Placing.RectOf(card).AnchoredPosition).Ease(Ease.OutBack);
+        _ = PartMotion.Of(card).Scale(1, FlightSeconds).From(new Vector2(0.4f)).Ease(Ease.OutQuad);
+    }
+
     public async Task Open()
     {
         foreach (var card in _cards)
         {
             AlbumSounds.Play(SoundFxType.TileClick);
-            _ = PartMotion.Of(card).Offset(Vector2.Zero, FlightSeconds).From(-Placing.RectOf(card).AnchoredPosition).Ease(Ease.OutBack);
-            _ = PartMotion.Of(card).Scale(1, FlightSeconds).From(new Vector2(0.4f)).Ease(Ease.OutQuad);
+            FlyOut(card, Vector2.Zero);
             await Wait.Seconds(BetweenCards);
         }
     }

@@ -7,14 +7,13 @@ using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby.Feast;
 
-/// <summary>The last level of an area is won: fireworks over its island, and its prize. Then the next island lands.</summary>
+/// <summary>The last level of an area is won: all who live there feast in the evening, and its prize is brought. Then the next island lands.</summary>
 public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<AreaNews>
 {
     private AreaNews? _news;
@@ -30,17 +29,19 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         _news = news;
         if (news.Done is { } done)
         {
-            _island.Add(AreaScenery.Complete(AreaScenery.Of(IslandLook.Of(done.Scenery))));
+            var look = IslandLook.Of(done.Scenery);
+            _place.Add(Pieces.AreaSky(look.AtDusk));
+            _island.Add(AreaScenery.Complete(AreaScenery.Of(look)));
             _name.SetLocalization(done.Id, done.Id);
             if (done.NextBlockUnlockLevel == 0)
                 _done.SetLocalization("All levels complete!", "All levels complete!");
-            _prizes.SetRewards(done.Rewards, new TooltipAnalyticData(true));
+            _bearers.SetRewards(done.Rewards);
         }
         if (news.Next is { } next)
         {
             _nextSky.Add(Pieces.AreaSky(news.NextLook));
             _nextIsland.Add(AreaScenery.Of(news.NextLook));
-            TintClouds(news.NextLook);
+            _clouds.Tint(news.NextLook);
             _nextName.SetLocalization(next.name, next.name);
         }
         _showScenario = news.Done != null ? _feastScenario : _landingScenario;

@@ -58,6 +58,9 @@ public sealed record IslandLook(string Name)
     public static IslandLook Winter { get; } = new("deepWinter")
     { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Islet = "winterIslet", Life = Pieces.Snowfall };
 
+    /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
+    public IslandLook AtDusk => In("D8BCF4", "17105C", "35229A", "7440C2", "C468C4", "FF9FA8", "FFD09A");
+
     /// <summary>The same place at another hour.</summary>
     /// <param name="light">Lies on all that isn't sky.</param>
     private IslandLook In(string light, params string[] sky)

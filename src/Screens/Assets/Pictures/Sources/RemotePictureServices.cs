@@ -80,6 +80,9 @@ namespace Quillfen.Nelvora.AssetManagement.RemoteSprites
     /// <summary>A picture of one of the features' sources, by its path below the static content.</summary>
     public sealed class RemoteSpriteAsset : RemoteSpriteLocation, IAsset, IEquatable<RemoteSpriteAsset>
     {
+        /// <summary>Where the backend would put the address of a picture that ships with the game.</summary>
+        private const string Shipped = "@picture/";
+
         public RemoteSpriteAsset()
         {
         }
@@ -87,6 +90,11 @@ namespace Quillfen.Nelvora.AssetManagement.RemoteSprites
         public RemoteSpriteAsset(string? spritePath, string? spriteLocatorId) : base(spritePath, spriteLocatorId, useAbsoluteUrlPath: false)
         {
         }
+
+        /// <param name="address">As the content tells it.</param>
+        /// <param name="source">For those that aren't here yet.</param>
+        public static IAsset Of(string address, string source) =>
+            address.StartsWith(Shipped, StringComparison.Ordinal) ? new ResourceAsset("sprites/" + address[Shipped.Length..]) : new RemoteSpriteAsset(address, source);
 
         public static bool operator ==(RemoteSpriteAsset? one, RemoteSpriteAsset? other) => one?.Equals(other) ?? other is null;
         public static bool operator !=(RemoteSpriteAsset? one, RemoteSpriteAsset? other) => !(one == other);

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Feast;
+
+/// <summary>They close over one area, and open to the next. Haze between them hides what they leave free.</summary>
+internal sealed class AreaClouds : Component
+{
+    public const float MeetSeconds = 0.38f;
+
+    private const float PartSeconds = 0.6f, ClearSeconds = 0.25f, Away = 1280, Inside = 640;
+
+    /// <summary>Where they lie when they are closed, and how wide they are.</summary>
+    private static readonly (float X, float Y, float Width)[] FarPlaces =
+    [
+        (-330, 1130, 760), (300, 1090, 820), (-60, 1000, 900), (-470, 760, 820), (440, 800, 760), (60, 700, 860), (-430, 430, 700), (170, 400, 900), (-190, 190, 860),
+        (470, 480, 760), (-560, 130, 700), (560, 160, 720), (200, -60, 900), (-210, -240, 880), (-520, -170, 760), (560, -190, 700), (-330, -470, 760), (390, -500, 820),
+        (30, -620, 860), (-470, -840, 800), (420, -880, 760), (-80, -1080, 900), (420, -1160, 800),
+    ], NearPlaces =
+    [
+        (-420, 1240, 1000), (470, 1260, 1100), (-620, 930, 1000), (640, 960, 900), (-700, 560, 900), (700, 620, 1000), (-790, 170, 960),
+        (800, 250, 900), (-760, -260, 1000), (780, -150, 960), (-640, -620, 960), (650, -560, 1000), (-540, -980, 1100), (560, -1010, 1000),
+        (0, -1290, 1100), (10, 1230, 900),
+    ];
+
+    private readonly Image[] _far = Clouds(FarPlaces), _near = Clouds(NearPlaces);
+    private readonly Image _haze = Group(0, 0).Fill().Add(new Image());
+
+    public AreaClouds()
+    {
+        var window = GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
+        var clouds = Group(0, 0, [.. _far, .. _near]).At(0, 0);
+        clouds.Transform.LocalScale = new(MathF.Max(window.X / CanvasRenderer.DesignWidth, window.Y / CanvasRenderer.DesignHeight));
+        Group(0, 0, _haze, clouds).Fill().With(this);
+    }
+
+    private Image[] All => [.. _far, .. _near];
+
+    /// <summary>They have the light of the place that they hide; the farther ones more of it.</summary>
+    public void Tint(IslandLook place)
+    {
+        foreach (var (clouds, light, share) in ((Image[], string, float)[])[([.. _far, _haze], place.Sky[2], 0.62f), (_near, place.Sky[3], 0.5f)])
+            Array.ForEach(clouds, cloud => cloud.Tint = Color.Lerp(Color.White, Color.Hex(light), share));
+    }
+
+    /// <summary>From all sides; those in the middle thicken where they are.</summary>
+    public void Gather()
+    {
+        SceneObject.Active = true;
+        _ = PartMotion.Of(_haze).Alpha(1, MeetSeconds).From(0).Ease(Ease.InQuad);
+        foreach (var cloud in All)
+        {
+            var motion = PartMotion.Of(cloud);
+            if (!IsInside(cloud))
+                _ = motion.Offset(Vector2.Zero, MeetSeconds).From(Aside(cloud)).Ease(Ease.OutQuad);
+            else
+            {
+                _ = motion.Alpha(1, MeetSeconds).From(0).Ease(Ease.InQuad);
+                _ = motion.Scale(1, MeetSeconds).From(new Vector2(0.7f));
+            }
+        }
+    }
+
+    public void Part()
+    {
+        _ = PartMotion.Of(_haze).Alpha(0, ClearSeconds);
+        foreach (var cloud in All)
+        {
+            var motion = PartMotion.Of(cloud);
+            _ = motion.Offset(Aside(cloud), PartSeconds).Ease(Ease.InOutQuad);
+            if (IsInside(cloud))
+                _ = motion.Alpha(0, ClearSeconds);
+        }
+    }
+
+    private static bool IsInside(Image cloud) => Placing.RectOf(cloud).AnchoredPosition.Length() < Inside;
+
+    private static Image[] Clouds((float X, float Y, float Width)[] places) => [.. places.Select(static cloud => Icon("cloudBank", cloud.Width).At(cloud.X, cloud.Y))];
+
+    /// <summary>Out of sight, away from the middle.</summary>
+    private static Vector2 Aside(Image cloud) => Away * Vector2.Normalize(Placing.RectOf(cloud).AnchoredPosition);
+}

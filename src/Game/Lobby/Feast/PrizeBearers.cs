@@ -1,0 +1,43 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Feast;
+
+/// <summary>Friends from elsewhere bring the prize to the feast, on a cloth over their heads.</summary>
+internal sealed class PrizeBearers : Component
+{
+    private const float Size = 230, ClothWidth = 800, ClothHeight = 160, Way = 1300, Seconds = 0.7f, HopHeight = 54;
+    private const int Hops = 4;
+
+    private readonly RewardsHolderView _prizes = new(ClothWidth) { PictureSize = 204, HasLargePictures = true };
+    private readonly SceneObject _all;
+
+    public PrizeBearers()
+    {
+        _all = Group(0, 0,
+            Bearer("tiger", -270, 0.2f), Bearer("koala", 270, 0.7f),
+            Layer(PictureAt(ClothWidth, "picnicBlanket"), ClothWidth, ClothHeight).At(0, Size + ClothHeight * 0.36f),
+            _prizes.At(0, Size + 134)).At(0, 0);
+        Group(0, 0, _all).With(this);
+        GoTo(0);
+    }
+
+    public void SetRewards(GenericRewardsData? rewards) => _prizes.SetRewards(rewards, new TooltipAnalyticData(true));
+
+    /// <summary>In hops, from the left.</summary>
+    public async Task Come()
+    {
+        SceneObject.Active = true;
+        await Move.Value(0, 1, Seconds, GoTo).Ease(Ease.OutQuad).For(SceneObject);
+    }
+
+    private void GoTo(float share) => Placing.RectOf(_all).MotionOffset = new Vector2(-Way * (1 - share), HopHeight * MathF.Abs(MathF.Sin(share * Hops * MathF.PI)));
+
+    private static SceneObject Bearer(string animal, float x, float phase) => Standing(Figure(Stance.Lifting.Of(animal), Size, phase, hops: false), x, 0);
+}
