@@ -15,10 +15,10 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 88;
+    private const float Above = 76;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
-    private const float Size = 1.13f;
+    private const float Size = 1.32f;
 
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
@@ -85,7 +85,7 @@ public static class AreaScenery
         foreach (var part in life)
             land.Add(part);
         land.Transform.LocalScale = new(Size);
-        return Group(0, 0, AreaAir.Behind(look), Hovering(land.At(0, Above), 8, 5), AreaAir.Before()).Fill().Stays().With(view);
+        return Group(0, 0, Hovering(land.At(0, Above), 8, 5), AreaAir.Clouds()).Fill().Stays().With(view);
     }
 
     /// <summary>What falls there goes behind the hole's near rim. At its right some islands have something high.</summary>

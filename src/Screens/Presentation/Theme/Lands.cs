@@ -238,7 +238,7 @@ internal static class Lands
     }
 
     /// <summary>Pale with distance; snow on its upper half, its right side in the shade.</summary>
-    private static void Peak(SKCanvas canvas, float x, float y, float width, float height)
+    internal static void Peak(SKCanvas canvas, float x, float y, float width, float height)
     {
         canvas.Save();
         canvas.Translate(x, y);
@@ -273,7 +273,7 @@ internal static class Lands
     }
 
     /// <summary>An apple tree, 240 high; paler with each of three distances.</summary>
-    private static void Tree(SKCanvas canvas, float x, float y, float scale, int distance)
+    internal static void Tree(SKCanvas canvas, float x, float y, float scale, int distance)
     {
         var (top, bottom, trunk) = TreeColors[distance];
         canvas.Save();
@@ -302,7 +302,7 @@ internal static class Lands
     }
 
     /// <summary>Of building blocks, with their right sides in the shade; windows and stars take turns.</summary>
-    private static void Tower(SKCanvas canvas, float x, float y, float side, string[] blocks, bool isFar)
+    internal static void Tower(SKCanvas canvas, float x, float y, float side, string[] blocks, bool isFar)
     {
         var top = y - blocks.Length * side;
         var (light, shade) = isFar ? (Color.White.Fade(0.35f), Hex("5A37C2").Fade(0.07f)) : (Color.White.Fade(0.6f), Hex("5A37C2").Fade(0.22f));

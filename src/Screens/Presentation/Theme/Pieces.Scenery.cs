@@ -19,7 +19,9 @@ public static partial class Pieces
     /// <param name="raised">So much higher than in the lobby, where somebody stands far up on it.</param>
     public static SceneObject AreaSky(IslandLook look, float raised = 0)
     {
-        var sky = Clouded(Scene($"sky {look.Name}", Skies.Over(look.Sky, raised)));
+        var (sky, horizon) = (Scene($"sky {look.Name}", Skies.Over(look.Sky, raised)), Group(Lands.Width, Horizons.Height).Bottom(raised + Horizons.Bottom));
+        horizon.Add(new Painting((canvas, _) => Horizons.Draw(canvas, look)) { GoesOn = true });
+        Clouded(sky.Add(horizon));
         var (ground, life) = (Group(Lands.Width, Lands.Height).Bottom(raised - Lands.Below), look.Life());
         ground.Add(new Painting(look.Land) { GoesOn = true });
         Placing.RectOf(life).MotionOffset = new Vector2(0, raised);
