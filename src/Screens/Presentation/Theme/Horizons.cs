@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine;
 using SkiaSharp;
 
@@ -15,8 +16,7 @@ internal static class Horizons
     private static readonly float[] Haze = [0.7f, 0.54f, 0.42f];
 
     /// <summary>Hills with fields and paths, a windmill and villages.</summary>
-    public static readonly Action<SKCanvas>[] Garden =
-    [
+    public static void Garden(SKCanvas canvas, Vector2 size) => Draw(canvas, "A9E6FF",
         static canvas =>
         {
             Ridge(canvas, "5FB9B4", "8FE0C0", 70, 190, 120, 214, 96, 172, 60);
@@ -39,12 +39,10 @@ internal static class Horizons
             Way(canvas, "FFE9B0", (0, 720), (120, 712), (250, 770), (160, 830), (270, 930));
             Houses(canvas, ["F0705C", "5FA8E8", "F59A4A"], (92, 690, 1.15f), (196, 716, 0.95f), (560, 712, 1.1f), (1010, 674, 1.2f));
             Trees(canvas, (28, 672, 0.5f), (300, 746, 0.5f), (470, 730, 0.56f), (650, 726, 0.5f), (880, 700, 0.52f), (1084, 666, 0.5f));
-        },
-    ];
+        });
 
     /// <summary>The sea, with green islands and a lighthouse.</summary>
-    public static readonly Action<SKCanvas>[] Beach =
-    [
+    public static void Beach(SKCanvas canvas, Vector2 size) => Draw(canvas, "C4F2F4",
         static canvas =>
         {
             Ridge(canvas, "58B6A6", "A8E8C8", 96, 214, 330, 350, 340, 190, 70);
@@ -76,12 +74,10 @@ internal static class Horizons
             Cape(canvas, 1015, 756, 360);
             Palm.Draw(canvas, 1060, 730, 1.5f);
             Lands.Sail(canvas, 800, 860, 0.8f, "FF8FAB");
-        },
-    ];
+        });
 
     /// <summary>Hills of cloth with rails over them, castles and a big wheel.</summary>
-    public static readonly Action<SKCanvas>[] ToyTown =
-    [
+    public static void ToyTown(SKCanvas canvas, Vector2 size) => Draw(canvas, "D3BBFF",
         static canvas =>
         {
             Wheel(canvas, 1010, 110, 92);
@@ -106,12 +102,10 @@ internal static class Horizons
             Ridge(canvas, "8F74F0", "D8C0FF", 664, 690, 740, 760, 740, 686, 652);
             Rails(canvas, (0, 770), (140, 744), (260, 800), (180, 880), (300, 960));
             Rails(canvas, (1125, 760), (1000, 736), (870, 790), (950, 880), (840, 960));
-        },
-    ];
+        });
 
     /// <summary>Snowy hills with firs, and light in the huts.</summary>
-    public static readonly Action<SKCanvas>[] Winter =
-    [
+    public static void Winter(SKCanvas canvas, Vector2 size) => Draw(canvas, "DCEBFF",
         static canvas =>
         {
             foreach (var (x, width, height) in ((float, float, float)[])[(330, 420, 170), (820, 460, 190), (70, 460, 300), (1060, 500, 330), (580, 380, 140)])
@@ -129,12 +123,10 @@ internal static class Horizons
             Ridge(canvas, "FFFFFF", "A4C8F4", 628, 660, 726, 750, 720, 650, 612);
             Way(canvas, "BFDCFA", (0, 736), (120, 728), (250, 784), (160, 850), (270, 950));
             Huts(canvas, (110, 690, 1.15f), (206, 714, 0.95f), (560, 764, 1.1f), (1000, 680, 1.2f));
-        },
-    ];
+        });
 
     /// <summary>A town of temples on terraces, with paths of gold.</summary>
-    public static readonly Action<SKCanvas>[] Masters =
-    [
+    public static void Masters(SKCanvas canvas, Vector2 size) => Draw(canvas, "D9A8F2",
         static canvas =>
         {
             Temple(canvas, 60, 200, 1.3f);
@@ -156,18 +148,35 @@ internal static class Horizons
             Ridge(canvas, "C4A8F2", "FFE6F0", 664, 690, 740, 760, 740, 686, 652);
             Way(canvas, "FFE8A8", (0, 770), (140, 744), (260, 800), (180, 880), (300, 1000));
             Way(canvas, "FFE8A8", (1125, 760), (1000, 736), (870, 790), (950, 880), (840, 1000));
-        },
-    ];
+        });
 
-    public static void Draw(SKCanvas canvas, IslandLook look)
+    /// <summary>What is far away takes the sky's hue, and stays as light as it is.</summary>
+    public static Action<SKCanvas, Vector2> Under(Color sky, Action<SKCanvas, Vector2> horizon) => (canvas, size) =>
     {
-        foreach (var (ridge, draw) in look.Horizon.Index())
+        const float share = 0.6f, red = 0.21f, green = 0.72f, blue = 0.07f, own = 1 - share;
+        var hue = share / (red * sky.R + green * sky.G + blue * sky.B);
+        using var filter = SKColorFilter.CreateColorMatrix(
+        [
+            own + hue * sky.R * red, hue * sky.R * green, hue * sky.R * blue, 0, 0,
+            hue * sky.G * red, own + hue * sky.G * green, hue * sky.G * blue, 0, 0,
+            hue * sky.B * red, hue * sky.B * green, own + hue * sky.B * blue, 0, 0,
+            0, 0, 0, 1, 0,
+        ]);
+        using var far = new SKPaint { ColorFilter = filter };
+        canvas.SaveLayer(far);
+        horizon(canvas, size);
+        canvas.Restore();
+    };
+
+    /// <param name="air">Its colour lies on all, and most on what is farthest.</param>
+    private static void Draw(SKCanvas canvas, string air, params ReadOnlySpan<Action<SKCanvas>> ridges)
+    {
+        for (var i = 0; i < ridges.Length; i++)
         {
-            var air = Hex(look.Sky[^2]).Fade(Haze[ridge]);
-            using var filter = SKColorFilter.CreateBlendMode(air.Sk(), SKBlendMode.SrcATop);
+            using var filter = SKColorFilter.CreateBlendMode(Hex(air).Fade(Haze[i]).Sk(), SKBlendMode.SrcATop);
             using var far = new SKPaint { ColorFilter = filter };
             canvas.SaveLayer(far);
-            draw(canvas);
+            ridges[i](canvas);
             canvas.Restore();
         }
     }

@@ -180,16 +180,6 @@ internal static class Lands
         canvas.Restore();
     };
 
-    /// <summary>A picture in the colours of what is far away.</summary>
-    public static void Hazy(SKCanvas canvas, Sprite picture, Color haze)
-    {
-        using var filter = SKColorFilter.CreateBlendMode(haze.Sk(), SKBlendMode.SrcATop);
-        using var far = new SKPaint { ColorFilter = filter };
-        canvas.SaveLayer(far);
-        picture.Draw!(canvas);
-        canvas.Restore();
-    }
-
     /// <summary>Framed and rounded, with the island as its largest thing.</summary>
     public static void View(SKCanvas canvas, IslandLook look, Sprite island, Vector2 size)
     {
