@@ -32,8 +32,8 @@ public static class AreaScenery
 
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden,
-        Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(318, 92)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(34, 244)),
-        Smoke().At(-130, 272), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
+        Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(321, 96)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(34, 262)),
+        Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
         Guest("bunnyStanding", 150, -68, -226), Won(4, Guest("catStanding", 140, 56, -232)));
 
     [Template("HoleMasterBackground")]
