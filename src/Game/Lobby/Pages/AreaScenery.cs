@@ -32,7 +32,7 @@ public static class AreaScenery
 
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden,
-        Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(321, 96)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(34, 262)),
+        Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(321, 96)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(38, 255)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
         Guest("bunnyStanding", 150, -68, -226), Won(4, Guest("catStanding", 140, 56, -232)));
 
@@ -54,7 +54,7 @@ public static class AreaScenery
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"),
         Won(1, Hovering(Icon("islandBalloons", 150).At(160, 330), 5, 4.2f, 5)), Won(2, Standing(Icon("eventTent", 140), 262, 84)), Won(3, Hovering(Icon("rocketLarge", 116).At(4, 226), 12, 2.8f, 6)),
-        Won(5, Lights(-216, 272, 250)), Train(), Won(4, Guest("pigStanding", 104, -8, 26)));
+        Won(5, Lights(-200, 262, 240)), Train(), Won(4, Guest("pigStanding", 104, -8, 26)));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");

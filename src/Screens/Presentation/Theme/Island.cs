@@ -37,8 +37,8 @@ public sealed record IslandLook(string Name)
     /// <summary>The sun stands low, and all is golden.</summary>
     public static IslandLook GardenInTheEvening { get; } = Garden.In("FFE0B8", "4634CC", "8A5CEA", "DB86E0", "FFA6B4", "FFDFA6");
 
-    /// <summary>In the light of the moon.</summary>
-    public static IslandLook GardenAtNight { get; } = Garden.In("7C9AE0", "123278", "1E5A9E", "399CBE", "8FD9D8", "AFEEE2");
+    /// <summary>In the light of the moon, which hardly reaches the hills.</summary>
+    public static IslandLook GardenAtNight { get; } = Garden.In("7C9AE0", "123278", "1E5A9E", "399CBE", "8FD9D8", "AFEEE2") with { Horizon = Lands.In(Color.Hex("5A74BE"), Horizons.Garden) };
 
     public static IslandLook Beach { get; } = new("candyBeach")
     { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Horizon = Horizons.Beach, Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
