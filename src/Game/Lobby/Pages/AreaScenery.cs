@@ -85,8 +85,11 @@ public static class AreaScenery
         foreach (var part in life)
             land.Add(part);
         land.Transform.LocalScale = new(Size);
-        return Group(0, 0, Hovering(land.At(0, Above), 8, 5), AreaAir.Clouds()).Fill().Stays().With(view);
+        return Group(0, 0, Hovering(land.At(0, Above), 8, 5), Clouds()).Fill().Stays().With(view);
     }
+
+    /// <summary>They pass before the island's foot. Nobody's way to a button leads through them.</summary>
+    private static SceneObject Clouds() => Group(0, 0, SkyCloud(330, 0.82f, new(0.1f, 0)).At(-262, -290), SkyCloud(270, 0.82f, new(0.6f, 0)).At(276, -300)).Fill();
 
     /// <summary>What falls there goes behind the hole's near rim. At its right some islands have something high.</summary>
     /// <param name="swallowed">One of them, or thrown out again.</param>
