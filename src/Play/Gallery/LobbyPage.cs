@@ -39,9 +39,9 @@ internal static class LobbyPage
 
     internal static SceneObject Streak()
     {
-        var strip = RewardStrip(760, 130);
+        var strip = RewardStrip(760, 116);
         strip.ShowWay([new("magnet", "", Step: 7), new("chest", "", Chest: new(Red), Step: 10)], steps: 5);
-        return Layer(strip.Bottom(750), Tag("Win streak", 330).Bottom(856));
+        return Layer(strip.Bottom(746), Tag("Win streak", 330).Bottom(838));
     }
 
     private static SceneObject Foot() => Layer(

@@ -152,9 +152,8 @@ public sealed class SaveThePiggyStageView : GameView
         scenery.SiblingIndex = 0;
     }
 
-    /// <summary>Trees stand behind the piggies. The islands are pale, or one would take them for a part of the stage.</summary>
-    private static SceneObject SkyOf(IslandLook look) =>
-        Group(0, 0, AreaSky(look, raised: 300), Islet(look, 210, 6.4f, 0.3f, haze: 0.5f).At(-220, 410), Islet(look, 130, 7.6f, 0.8f, haze: 0.62f).At(350, 240)).Fill();
+    /// <summary>Trees stand behind the piggies.</summary>
+    private static SceneObject SkyOf(IslandLook look) => AreaSky(look, raised: 300);
 
     /// <summary>The harder it gets, the later it is.</summary>
     private void ShowSky(string? difficulty)

@@ -15,10 +15,10 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 88;
+    private const float Above = 76;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
-    private const float Size = 1.13f;
+    private const float Size = 1.32f;
 
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
@@ -32,8 +32,8 @@ public static class AreaScenery
 
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden,
-        Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(318, 92)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(34, 244)),
-        Smoke().At(-130, 272), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
+        Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(321, 96)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(38, 255)),
+        Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
         Guest("bunnyStanding", 150, -68, -226), Won(4, Guest("catStanding", 140, 56, -232)));
 
     [Template("HoleMasterBackground")]
@@ -54,7 +54,7 @@ public static class AreaScenery
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"),
         Won(1, Hovering(Icon("islandBalloons", 150).At(160, 330), 5, 4.2f, 5)), Won(2, Standing(Icon("eventTent", 140), 262, 84)), Won(3, Hovering(Icon("rocketLarge", 116).At(4, 226), 12, 2.8f, 6)),
-        Won(5, Lights(-216, 272, 250)), Train(), Won(4, Guest("pigStanding", 104, -8, 26)));
+        Won(5, Lights(-200, 262, 240)), Train(), Won(4, Guest("pigStanding", 104, -8, 26)));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");
@@ -85,8 +85,11 @@ public static class AreaScenery
         foreach (var part in life)
             land.Add(part);
         land.Transform.LocalScale = new(Size);
-        return Group(0, 0, AreaAir.Behind(look), Hovering(land.At(0, Above), 8, 5), AreaAir.Before()).Fill().Stays().With(view);
+        return Group(0, 0, Hovering(land.At(0, Above), 8, 5), Clouds()).Fill().Stays().With(view);
     }
+
+    /// <summary>They pass before the island's foot. Nobody's way to a button leads through them.</summary>
+    private static SceneObject Clouds() => Group(0, 0, SkyCloud(330, 0.82f, new(0.1f, 0)).At(-262, -290), SkyCloud(270, 0.82f, new(0.6f, 0)).At(276, -300)).Fill();
 
     /// <summary>What falls there goes behind the hole's near rim. At its right some islands have something high.</summary>
     /// <param name="swallowed">One of them, or thrown out again.</param>

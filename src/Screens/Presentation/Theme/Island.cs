@@ -16,20 +16,20 @@ public sealed record IslandLook(string Name)
     public required string[] Sky { get; init; }
     public required Action<SKCanvas, Vector2> Land { get; init; }
 
+    /// <summary>How it goes on behind the island.</summary>
+    public required Action<SKCanvas, Vector2> Horizon { get; init; }
+
     /// <summary>Of what is nearest, where the land is raised.</summary>
     public Color Foot { get; init; } = Color.Hex("3FB052");
 
     /// <summary>How the land goes on there, down to the lower edge.</summary>
     public Action<SKCanvas, Vector2>? Foreground { get; init; }
 
-    /// <summary>A small one, farther away.</summary>
-    public required string Islet { get; init; }
-
     /// <summary>What moves over the land.</summary>
     public required Func<SceneObject> Life { get; init; }
 
     public static IslandLook Garden { get; } = new("sunnyGarden")
-    { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Foreground = Lands.GardenForeground, Islet = "gardenIslet", Life = Pieces.Petals };
+    { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Horizon = Horizons.Garden, Foreground = Lands.GardenForeground, Life = Pieces.Petals };
 
     /// <summary>Early, before the heat.</summary>
     public static IslandLook GardenInTheMorning { get; } = Garden.In("FFF6EC", "4A62E8", "7C9CF8", "B9CCFF", "FFE0EC", "FFF3DC");
@@ -37,11 +37,11 @@ public sealed record IslandLook(string Name)
     /// <summary>The sun stands low, and all is golden.</summary>
     public static IslandLook GardenInTheEvening { get; } = Garden.In("FFE0B8", "4634CC", "8A5CEA", "DB86E0", "FFA6B4", "FFDFA6");
 
-    /// <summary>In the light of the moon.</summary>
-    public static IslandLook GardenAtNight { get; } = Garden.In("7C9AE0", "123278", "1E5A9E", "399CBE", "8FD9D8", "AFEEE2");
+    /// <summary>In the light of the moon, which hardly reaches the hills.</summary>
+    public static IslandLook GardenAtNight { get; } = Garden.In("7C9AE0", "123278", "1E5A9E", "399CBE", "8FD9D8", "AFEEE2") with { Horizon = Lands.In(Color.Hex("5A74BE"), Horizons.Garden) };
 
     public static IslandLook Beach { get; } = new("candyBeach")
-    { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Islet = "beachIslet", Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
+    { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Horizon = Horizons.Beach, Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
 
     /// <summary>With no palms, where something stands on the sand.</summary>
     public static IslandLook Cove { get; } = Beach with { Land = Lands.Cove, Foreground = Lands.CoveForeground };
@@ -49,14 +49,14 @@ public sealed record IslandLook(string Name)
     public static IslandLook CoveInTheEvening { get; } = Cove.In("FFD6DE", "4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890");
 
     public static IslandLook ToyTown { get; } = new("toyTown")
-    { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown, Islet = "toyIslet", Life = Pieces.SoapBubbles };
+    { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles };
 
     /// <summary>After the last level.</summary>
     public static IslandLook Masters { get; } = new("champions")
-    { Sky = ["2A1C9A", "5238D0", "8E66F0", "D9A8F2", "FFE3C4"], Land = Lands.Masters, Islet = "mastersIslet", Life = Pieces.GoldScraps };
+    { Sky = ["2A1C9A", "5238D0", "8E66F0", "D9A8F2", "FFE3C4"], Land = Lands.Masters, Horizon = Horizons.Masters, Life = Pieces.GoldScraps };
 
     public static IslandLook Winter { get; } = new("deepWinter")
-    { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Islet = "winterIslet", Life = Pieces.Snowfall };
+    { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Horizon = Horizons.Winter, Life = Pieces.Snowfall };
 
     /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
     public IslandLook AtDusk => In("D8BCF4", "17105C", "35229A", "7440C2", "C468C4", "FF9FA8", "FFD09A");
@@ -66,7 +66,7 @@ public sealed record IslandLook(string Name)
     private IslandLook In(string light, params string[] sky)
     {
         var color = Color.Hex(light);
-        return this with { Sky = sky, Land = Lands.In(color, Land), Foreground = Foreground is { } near ? Lands.In(color, near) : null, Foot = Foot * color };
+        return this with { Sky = sky, Land = Lands.In(color, Land), Horizon = Lands.In(color, Horizons.Under(Color.Hex(sky[2]), Horizon)), Foreground = Foreground is { } near ? Lands.In(color, near) : null, Foot = Foot * color };
     }
 }
 

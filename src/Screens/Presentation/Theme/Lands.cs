@@ -180,16 +180,6 @@ internal static class Lands
         canvas.Restore();
     };
 
-    /// <summary>A picture in the colours of what is far away.</summary>
-    public static void Hazy(SKCanvas canvas, Sprite picture, Color haze)
-    {
-        using var filter = SKColorFilter.CreateBlendMode(haze.Sk(), SKBlendMode.SrcATop);
-        using var far = new SKPaint { ColorFilter = filter };
-        canvas.SaveLayer(far);
-        picture.Draw!(canvas);
-        canvas.Restore();
-    }
-
     /// <summary>Framed and rounded, with the island as its largest thing.</summary>
     public static void View(SKCanvas canvas, IslandLook look, Sprite island, Vector2 size)
     {
@@ -238,7 +228,7 @@ internal static class Lands
     }
 
     /// <summary>Pale with distance; snow on its upper half, its right side in the shade.</summary>
-    private static void Peak(SKCanvas canvas, float x, float y, float width, float height)
+    internal static void Peak(SKCanvas canvas, float x, float y, float width, float height)
     {
         canvas.Save();
         canvas.Translate(x, y);
@@ -273,7 +263,7 @@ internal static class Lands
     }
 
     /// <summary>An apple tree, 240 high; paler with each of three distances.</summary>
-    private static void Tree(SKCanvas canvas, float x, float y, float scale, int distance)
+    internal static void Tree(SKCanvas canvas, float x, float y, float scale, int distance)
     {
         var (top, bottom, trunk) = TreeColors[distance];
         canvas.Save();
@@ -302,7 +292,7 @@ internal static class Lands
     }
 
     /// <summary>Of building blocks, with their right sides in the shade; windows and stars take turns.</summary>
-    private static void Tower(SKCanvas canvas, float x, float y, float side, string[] blocks, bool isFar)
+    internal static void Tower(SKCanvas canvas, float x, float y, float side, string[] blocks, bool isFar)
     {
         var top = y - blocks.Length * side;
         var (light, shade) = isFar ? (Color.White.Fade(0.35f), Hex("5A37C2").Fade(0.07f)) : (Color.White.Fade(0.6f), Hex("5A37C2").Fade(0.22f));

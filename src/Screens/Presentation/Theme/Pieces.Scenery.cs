@@ -19,7 +19,9 @@ public static partial class Pieces
     /// <param name="raised">So much higher than in the lobby, where somebody stands far up on it.</param>
     public static SceneObject AreaSky(IslandLook look, float raised = 0)
     {
-        var sky = Clouded(Scene($"sky {look.Name}", Skies.Over(look.Sky, raised)));
+        var (sky, horizon) = (Scene($"sky {look.Name}", Skies.Over(look.Sky, raised)), Group(Lands.Width, Horizons.Height).Bottom(raised + Horizons.Bottom));
+        horizon.Add(new Painting(look.Horizon) { GoesOn = true });
+        Clouded(sky.Add(horizon));
         var (ground, life) = (Group(Lands.Width, Lands.Height).Bottom(raised - Lands.Below), look.Life());
         ground.Add(new Painting(look.Land) { GoesOn = true });
         Placing.RectOf(life).MotionOffset = new Vector2(0, raised);
@@ -198,20 +200,6 @@ public static partial class Pieces
         var island = Group(Island.Width, Island.Height);
         island.Add(new Image { Sprite = Picture(look.Name) });
         return island;
-    }
-
-    /// <summary>A small island far behind, which sways a little.</summary>
-    /// <param name="haze">From 0 to 1, how much of the sky's colour lies on it.</param>
-    public static Image Islet(IslandLook look, float size, float seconds, float phase, float haze = 0)
-    {
-        var islet = Icon(look.Islet, size);
-        if (haze > 0)
-        {
-            var (picture, color) = (Picture(look.Islet), Color.Hex(look.Sky[3]).Fade(haze));
-            islet.Sprite = Drawn($"hazy {look.Islet} {look.Sky[3]} {haze}", picture.Size, 0, canvas => Lands.Hazy(canvas, picture, color));
-        }
-        islet.SceneObject.Add(new Floating(size * 0.09f, seconds, swing: 2.5f, phase));
-        return islet;
     }
 
     /// <summary>Far away and without an edge, at a place of its parent from 0 to 1. The larger ones are nearer, and faster.</summary>
