@@ -32,7 +32,7 @@ public sealed partial class HoleGameCompassBoosterView
             Place(pointer, target, screen, bounds);
         Gather(_boosterItems);
         Gather(_externalItems);
-        PlaceLast(screen, bounds);
+        PlaceLast(bounds);
     }
 
     private void Place(HoleGameCompassItemView pointer, IHoleGameCompassItemDataHandler target, Vector2 screen, Rect bounds)

@@ -19,7 +19,7 @@ namespace Nelvora.Game.HoleGame.Goals;
 /// <summary>The last things that are asked for, by their index on the board; while there are more, none, or all if the player has seen none for long.</summary>
 public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 
-/// <summary>The last few of a goal sparkle, and the very last of all are pointed to: nobody has to search for them.</summary>
+/// <summary>The last few of a goal sparkle, and the way to the very last of all is pointed to: nobody has to search for them.</summary>
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : GameView, IEachFrame
 {
     private const int Few = 6, Scarce = 20;
