@@ -213,7 +213,8 @@ public sealed partial class BoardRenderer
         var radius = ShowsHole ? HoleRadius : 0;
         var fall = new Vector2(-Look.ToLight.X, -Look.ToLight.Z) / Look.ToLight.Y;
         var (teetering, sinking) = (new Teetering(HoleCenter, radius, _host.Clock.Now), new Sinking(HoleCenter, radius));
-        var beckoning = new Beckoning(Camera, Beckons, _host.Clock.Now);
+        var beckoning = new Beckoning(radius, Beckons, _host.Clock.Delta, _host.Clock.Now);
+        LookAround();
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
             if (!item.IsShown)
@@ -221,8 +222,14 @@ public sealed partial class BoardRenderer
             FollowLeader(ref item);
             if (item.ShadowOnly)
                 continue;
-            var shape = item.Shape;
-            var box = shape.Mesh.Bounds.Moved(item.Pose);
+            var (shape, stands) = (item.Shape, item.Pose);
+            var box = shape.Mesh.Bounds.Moved(stands);
+            if (item.IsSought)
+            {
+                Grow(ref item, box, beckoning);
+                stands = beckoning.Move(stands, box, item.Growth, item.IsAwake);
+                box = shape.Mesh.Bounds.Moved(stands);
+            }
             if (!frustum.Sees(box))
                 continue;
             if (shape.IsGround)
@@ -230,11 +237,9 @@ public sealed partial class BoardRenderer
                 shape.Whole.Instances.Add(new Instance(shape.Idle.Move(item.Pose, turn), item.Tint with { A = item.Flow }));
                 continue;
             }
-            var size = new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
-            var pose = item.IsAwake ? sinking.Move(teetering.Lean(item.Pose, box), box) : shape.Idle == Idle.None ? item.Pose : shape.Idle.Move(item.Pose, turn);
+            var size = new Vector3(stands.M11, stands.M12, stands.M13).Length();
+            var pose = item.IsAwake ? sinking.Move(teetering.Lean(stands, box), box) : shape.Idle == Idle.None ? stands : shape.Idle.Move(stands, turn);
             var distance = Vector3.Dot(box.Center - eye, ahead);
-            if (item.IsSought && Beckons > 0)
-                pose = beckoning.Move(pose, box, distance, item.IsAwake);
             var overhang = item.IsAwake && shape.HasShade ? sinking.Overhang(box) : null;
             var (isOutlined, unit) = (item.IsSought && overhang == null && box.Min.Y > Sunk, pixels * size / distance);
             var (form, instance) = (shape.FormFor(unit), new Instance(pose, overhang is { } reach ? item.Tint with { A = reach } : item.Tint));
@@ -246,10 +251,10 @@ public sealed partial class BoardRenderer
                 continue;
             // Below it the ground is darker, the more so the lower it lies.
             if (box.Center.Y < HighestTouch)
-                AddShade(item, box.Center, fall / 2, 0.55f * (1 - MathF.Max(box.Center.Y, 0) / HighestTouch));
+                AddShade(shape, stands, box.Center, fall / 2, 0.55f * (1 - MathF.Max(box.Center.Y, 0) / HighestTouch));
             // The map holds nothing that moves. From high up its shadow would darken places that are far from where it lands.
             if (item.IsAwake)
-                AddShade(item, box.Center, fall, 0.25f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)));
+                AddShade(shape, stands, box.Center, fall, 0.25f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)));
         }
     }
 
@@ -263,9 +268,9 @@ public sealed partial class BoardRenderer
     }
 
     /// <summary>A soft spot as wide and long as the thing is, however it is turned. Each unit of its height reaches so far along the ground.</summary>
-    private void AddShade(in Item item, Vector3 center, Vector2 fall, float strength)
+    private void AddShade(BoardShape shape, Matrix4x4 pose, Vector3 center, Vector2 fall, float strength)
     {
-        var (pose, size) = (item.Pose, item.Shape.Mesh.Bounds.Size * ShadeSize);
+        var size = shape.Mesh.Bounds.Size * ShadeSize;
         Vector2 OnGround(float x, float y, float z) => new Vector2(x, z) + fall * y;
         var (a, b, c) = (OnGround(pose.M11, pose.M12, pose.M13) * size.X, OnGround(pose.M21, pose.M22, pose.M23) * size.Y, OnGround(pose.M31, pose.M32, pose.M33) * size.Z);
         // The shadow of a ball that was stretched along these three.

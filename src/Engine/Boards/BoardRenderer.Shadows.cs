@@ -87,8 +87,9 @@ public sealed partial class BoardRenderer
                 continue;
             // What has just come to rest would lie in the shadow of its own last place.
             FollowLeader(ref item);
-            if (lit.Sees(item.Shape.Mesh.Bounds.Moved(item.Pose)))
-                item.Shape.Shadow.Instances.Add(new Instance(item.Pose, item.Tint));
+            var box = item.Shape.Mesh.Bounds.Moved(item.Pose);
+            if (lit.Sees(box))
+                item.Shape.Shadow.Instances.Add(new Instance(item.Growth > 0 ? Beckoning.Enlarge(item.Pose, box, item.Growth) : item.Pose, item.Tint));
         }
         GatherForms(isGround: false);
         _gpu!.Shadows.Draw(Quality.ShadowSize, isBegun: part == 0, _drawShadows ??= () =>

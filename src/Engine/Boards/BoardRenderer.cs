@@ -17,6 +17,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public Color Tint;
         public float Flow;
         public bool IsShown, IsAwake, ShadowOnly, IsSought;
+
+        /// <summary>Of what is sought: how much larger than it is it is drawn, and how many times as large it could be.</summary>
+        public float Growth, Room;
         public Transform? Followed;
         public int FollowedVersion;
     }
@@ -49,7 +52,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     public float RimGrowth { get; set; }
     public bool ShowsHole { get; set; } = true;
 
-    /// <summary>How much what is sought stands out where it looks tiny, up to 1.</summary>
+    /// <summary>How much what is sought stands out, up to 1 for the last of it.</summary>
     public float Beckons { get; set; }
 
     /// <summary>Nothing: the sun alone.</summary>

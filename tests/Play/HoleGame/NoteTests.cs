@@ -27,7 +27,7 @@ public sealed class NoteTests : RulesFixture
 
     private readonly ScreenHost _screen;
     private readonly List<Exception> _errors = [];
-    private readonly SceneObject _anchor = Group(0, 0);
+    private readonly SceneObject _anchor = Group(0, 0).With(new OverHole());
     private readonly Dictionary<int, HoleCover> _covers = [];
     private readonly HoleGameNotificationDisplayer _displayer;
 
@@ -47,7 +47,6 @@ public sealed class NoteTests : RulesFixture
                 new() { id = "ExperienceFlyingItem", Template = Templates.Create("ExperienceFlyingItem") },
                 new() { id = "CoinFlyingItem", Template = Templates.Create("CoinFlyingItem") },
                 new() { id = "LevelUpFlyingNotificationItem", Template = new SceneObject("broken") },
-                new() { id = "size", Template = Templates.Create("LevelUpFlyingItem") },
             ],
         });
         var notes = new HoleGameNotificationTextView(_anchor) { _flyingItemsLimit = 1 };
@@ -65,7 +64,10 @@ public sealed class NoteTests : RulesFixture
             SignalBus.Get<HoleGamePlayerXpAddedSignal>().Invoke(new HoleGamePlayerXpAddedPayload("apple", 4, IsBonus: false));
         Assert.Equal(6, told.Count);
         Assert.All(told, note => Assert.Equal(("4", "ExperienceFlyingItem"), (note.Param, note.VariantId)));
-        Host.Run(0.1f);
+        Host.Run(0.5f);
+        Assert.False(IsGainRead);
+        Host.Run(0.5f);
+        Assert.True(IsGainRead);
         Assert.True(_screen.Shows("+24"));
         Host.Run(2);
         Assert.False(_screen.Shows("+24"));
@@ -75,18 +77,27 @@ public sealed class NoteTests : RulesFixture
     public void WhileTheHolesNewSizeIsRead_NoOtherNumberStandsBesideIt()
     {
         Gain();
+        Host.Run(1);
         Assert.True(IsGainRead);
-        SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(new("larger", "Larger", "", 58, default, "size"));
-        Assert.False(IsGainRead);
+        SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(2);
         Gain();
         Assert.False(IsGainRead);
-        for (var i = 0; i < 3; i++)
-        {
-            Host.Run(0.4f);
-            Gain();
-        }
+        Host.Run(1);
+        Assert.False(IsGainRead);
+        Host.Run(0.5f);
         Assert.True(IsGainRead);
-        Assert.True(_screen.Shows("+20"));
+    }
+
+    [Fact]
+    public void WhoEatsWithoutARestReadsNowAndThenWhatItBrought()
+    {
+        var read = 0;
+        for (var i = 0; i < 80; i++)
+        {
+            Gain();
+            read += IsGainRead ? 1 : 0;
+        }
+        Assert.InRange(read, 5, 20);
     }
 
     [Fact]
@@ -190,7 +201,7 @@ public sealed class NoteTests : RulesFixture
         for (var i = 0; i < 3; i++)
             SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(i);
         SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_m", "coin", 3, new()));
-        Host.Run(0.1f);
+        Host.Run(1.5f);
         Assert.True(_screen.Shows("+3"));
         Assert.Equal(3, _errors.Count);
     }

@@ -106,8 +106,11 @@ public sealed class PlayScreenTests : IDisposable
         Play(progress: 8, "level_08");
         Assert.Single(Host.World.FindAll<HoleGameGoalItemView>());
         Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
-        foreach (var coin in Level.CurrentLevelState!.Items.Values.SkipLast(2))
-            coin.Consumed = true;
+        var coins = Level.CurrentLevelState!.Items.Values;
+        // Out of sight.
+        var last = coins.MaxBy(coin => Vector3.DistanceSquared(coin.SpawnPosition, Level.LevelView!.PlayerView.PlayerPosition));
+        foreach (var coin in coins)
+            coin.Consumed = coin != last;
         Host.Run(1);
         Assert.NotEmpty(Host.World.FindAll<HoleGameCompassItemView>());
     }

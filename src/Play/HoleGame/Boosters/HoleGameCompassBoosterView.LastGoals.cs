@@ -6,7 +6,7 @@ using Nelvora.Game.HoleGame.Floor;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The very last goals are pointed to without the booster: those in sight, or else the way to the nearest, around the water.</summary>
+/// <summary>While none of the very last goals is in sight, the way to the nearest, around the water, is pointed to without the booster.</summary>
 public sealed partial class HoleGameCompassBoosterView
 {
     private const float SecondsBetweenLooks = 0.25f;
@@ -33,28 +33,23 @@ public sealed partial class HoleGameCompassBoosterView
         _nextLook = 0;
     }
 
-    private void PlaceLast(Vector2 screen, Rect bounds)
+    private void PlaceLast(Rect bounds)
     {
         if (_lastItems.Count == 0)
             return;
-        var isAnyInSight = false;
+        // While the booster works, it points to them.
+        var isSought = _boosterItems.Count == 0;
         foreach (var (target, _) in _lastItems)
-            isAnyInSight |= IsInSight(target.GetTargetPosition(), bounds);
-        if (!isAnyInSight && GameHost.Current.Clock.Now >= _nextLook)
+            isSought &= !IsInSight(target.GetTargetPosition(), bounds);
+        if (isSought && GameHost.Current.Clock.Now >= _nextLook)
             LookForWay();
         for (var i = 0; i < _lastItems.Count; i++)
         {
-            var (target, pointer) = _lastItems[i];
-            // While the booster works, it points to them.
-            pointer.SceneObject.Active = _boosterItems.Count == 0 && (isAnyInSight ? IsInSight(target.GetTargetPosition(), bounds) : i == _way.Target);
-            if (!pointer.SceneObject.Active)
-                continue;
-            if (isAnyInSight)
-                Place(pointer, target, screen, bounds);
-            else
+            var pointer = _lastItems[i].Pointer;
+            pointer.SceneObject.Active = isSought && i == _way.Target;
+            if (pointer.SceneObject.Active)
                 PointAlongWay(pointer, bounds);
         }
-        Gather(_lastItems);
     }
 
     private void LookForWay()

@@ -11,7 +11,7 @@ public sealed partial class HoleGameCompassBoosterView
     private const float TooShort = 1e-5f;
 
     /// <summary>Times the radius of the hole.</summary>
-    private const float AtRim = 1.8f;
+    internal const float AtRim = 1.8f;
     private const float Together = ModularSurfaceConst.UnitSize * 0.6f;
 
     /// <summary>So much of the screen's width or height is kept free of pointers: other things stand there.</summary>
@@ -32,7 +32,7 @@ public sealed partial class HoleGameCompassBoosterView
             Place(pointer, target, screen, bounds);
         Gather(_boosterItems);
         Gather(_externalItems);
-        PlaceLast(screen, bounds);
+        PlaceLast(bounds);
     }
 
     private void Place(HoleGameCompassItemView pointer, IHoleGameCompassItemDataHandler target, Vector2 screen, Rect bounds)

@@ -58,7 +58,7 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
         }
     } = 1;
 
-    public void Initialize(int targetIndex, Sprite? thumbnail) => (TargetIndex, _thumbnail.Sprite) = (targetIndex, thumbnail);
+    public void Initialize(int targetIndex, Sprite? thumbnail) => (TargetIndex, _thumbnail.Sprite, Count) = (targetIndex, thumbnail, 1);
 
     public void SetCursorState(bool isInCursorMode)
     {

@@ -28,8 +28,8 @@ internal sealed class OverHole : Component, IAfterFrame
 {
     public IHoleGamePlayerView? Hole { get; internal set; }
 
-    /// <summary>While a lock tells which size is needed, no number stands beside it.</summary>
-    public bool HasLock { get; internal set; }
+    /// <summary>While somebody reads its new size, or which one it needs, no other number stands beside it.</summary>
+    public bool TellsSize { get; internal set; }
 
     /// <summary>How wide the hole is seen, in canvas units, and where its middle is from here.</summary>
     public float Width { get; private set; }

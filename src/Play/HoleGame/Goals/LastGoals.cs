@@ -19,7 +19,7 @@ namespace Nelvora.Game.HoleGame.Goals;
 /// <summary>The last things that are asked for, by their index on the board; while there are more, none, or all if the player has seen none for long.</summary>
 public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 
-/// <summary>The last few of a goal sparkle, and the very last of all are pointed to: nobody has to search for them.</summary>
+/// <summary>The last few of a goal sparkle, and the way to the very last of all is pointed to: nobody has to search for them.</summary>
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : GameView, IEachFrame
 {
     private const int Few = 6, Scarce = 20;
@@ -125,13 +125,14 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         _pointedTo.Clear();
     }
 
-    /// <summary>One ring around all that lies together. What sinks into the hole has been found.</summary>
+    /// <summary>One ring around all that lies together. What the hole is at has been found.</summary>
     private void Sparkle()
     {
+        var board = GameHost.Current.Part<BoardRenderer>();
         _spots.Clear();
         foreach (var index in _found)
         {
-            if (items.GetSpawnedItem(index) is not { RendererBounds: { Center.Y: > 0 } spot })
+            if (items.GetSpawnedItem(index) is not { RendererBounds: var spot } || Vector3.Distance(spot.Center with { Y = 0 }, board.HoleCenter) < HoleGameCompassBoosterView.AtRim * board.HoleRadius)
                 continue;
             while (_spots.FindIndex(other => other.Overlaps(new Bounds(spot.Center, spot.Size + new Vector3(Together)))) is >= 0 and var near)
             {
@@ -140,12 +141,11 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
             }
             _spots.Add(spot);
         }
-        var effects = GameHost.Current.Part<BoardRenderer>().Effects;
         foreach (var spot in _spots)
         {
             var size = MathF.Max(MathF.Max(spot.Extents.X, spot.Extents.Z), Smallest);
-            effects.Burst(spot.Center with { Y = 0.1f }, Bursts.Ripple, size);
-            effects.Burst(spot.Center, Bursts.Sparkle, size);
+            board.Effects.Burst(spot.Center with { Y = 0.1f }, Bursts.Ripple, size);
+            board.Effects.Burst(spot.Center, Bursts.Sparkle, size);
         }
     }
 }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -11,60 +10,68 @@ using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
-/// <summary>What the hole gains bite after bite is one number at its rim, which adds up until it rests for a moment.</summary>
+/// <summary>What the hole gains bite after bite is one number beyond its far rim, told once it rests for a moment, or has eaten for long.</summary>
 public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null)
     : HoleGameNotificationFlyingItemView(config, style, icon), IEachFrame
 {
-    private const float ReadSeconds = 0.8f, HideSeconds = 0.15f, PopSeconds = 0.2f, Bite = 1.3f;
-
-    /// <summary>Of the hole's width, from its middle; the number's own half is added.</summary>
-    private const float Aside = 0.52f, Above = 0.1f;
+    private const float RestSeconds = 0.7f, LongSeconds = 5, PopSeconds = 0.2f, ReadSeconds = 0.8f, HideSeconds = 0.15f, BeyondRim = 66;
 
     private OverHole? _hole;
     private FlyingNotificationData? _first;
-    private Movement? _pop;
     private int _sum;
-    private float _left;
+    private float _rested, _eaten;
 
-    /// <summary>While it is read, and for more of the same.</summary>
-    public bool Takes(FlyingNotificationData more) => _left > 0 && more.VariantId == _first?.VariantId;
+    private bool IsDue => (_rested >= RestSeconds || _eaten >= LongSeconds) && _hole?.TellsSize != true;
+
+    public bool Takes(FlyingNotificationData more) => more.VariantId == _first?.VariantId;
 
     public void Add(FlyingNotificationData more)
     {
         _sum += int.Parse(more.Param, CultureInfo.InvariantCulture);
-        _left = ReadSeconds;
-        Place(_first! with { Param = _sum.ToLocalizedIntFormatNumber("N0") });
-        EachFrame();
-        _pop?.Kill();
-        Transform.LocalScale = new Vector3(Bite);
-        _pop = Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutQuad).For(SceneObject);
+        _rested = 0;
+    }
+
+    /// <summary>Something else is told instead.</summary>
+    public void Forget()
+    {
+        _sum = 0;
+        GiveWay();
     }
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
-        (_first, _sum, _hole) = (data, 0, SceneObject.GetInParents<OverHole>());
+        (_first, _sum, _eaten, _hole) = (data, 0, 0, SceneObject.GetInParents<OverHole>());
+        GiveWay();
         Add(data);
-        while (this.Alive() && (_left -= GameHost.Current.Clock.Delta) > 0)
-            await Wait.NextFrame();
-        if (!this.Alive())
-            return;
-        _pop?.Kill();
-        await Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad).For(SceneObject);
+        while (this.Alive() && _sum > 0)
+        {
+            if (IsDue)
+                await Tell();
+            else
+                await Wait.NextFrame();
+        }
+    }
+
+    private async Task Tell()
+    {
+        Place(_first! with { Param = _sum.ToLocalizedIntFormatNumber("N0") });
+        (_sum, _eaten) = (0, 0);
+        Follow();
+        Transform.LocalScale = Vector3.Zero;
+        await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
+        // It is put away until the next time, and what has no size loses how it stands.
         GiveWay();
         Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>On the hole's right, or where the screen ends there, on its left.</summary>
     public void EachFrame()
     {
-        if (_hole is not { Width: > 0 and var width } hole)
-            return;
-        if (hole.HasLock)
+        var seconds = GameHost.Current.Clock.Delta;
+        (_rested, _eaten) = (_rested + seconds, _eaten + seconds);
+        if (_hole?.TellsSize == true)
             GiveWay();
-        var half = WidthOfWords / 2;
-        var aside = new Vector3(width * Aside + half, 0, 0);
-        var end = Transform.Parent!.ToWorld(hole.Middle + aside + new Vector3(half, 0, 0)).X;
-        var isFree = end < -GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero).X;
-        Transform.LocalPosition = hole.Middle + (isFree ? aside : -aside) + new Vector3(0, width * Above, 0);
+        Follow();
     }
+
+    private void Follow() => Transform.LocalPosition = new Vector3(0, BeyondRim, 0);
 }

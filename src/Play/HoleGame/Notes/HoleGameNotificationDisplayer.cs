@@ -49,8 +49,8 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     }
 
     /// <summary>The letters of nothing, and of so much experience; larger gains have larger ones.</summary>
-    public int _xpGainFontSize { get; set; } = 88;
-    public int _xpGainTargetFontSize { get; set; } = 92;
+    public int _xpGainFontSize { get; set; } = 68;
+    public int _xpGainTargetFontSize { get; set; } = 70;
     public int _xpGainExperienceDivision { get; set; } = 100;
     public int _levelUpFontSize { get; set; } = 58;
     public Vector3 _xpGainOffset { get; set; } = new(0, 0.2f, 0);
@@ -112,7 +112,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
         // Two sizes at once would have to be told apart.
         _lock.Point(now >= _sizeIsRead && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null, cover, hole);
-        _spawnAnchor.Get<OverHole>()?.HasLock = _lock.ItemIndex != null;
+        _spawnAnchor.Get<OverHole>()?.TellsSize = _lock.ItemIndex != null || now < _sizeIsRead;
     }
 
     /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>

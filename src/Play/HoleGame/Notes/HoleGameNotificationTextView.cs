@@ -38,7 +38,7 @@ public sealed class HoleGameNotificationTextView : GameView
 
     private void LetJoySpeak(float secondsUntilWinScreen)
     {
-        _gain?.GiveWay();
+        _gain?.Forget();
         _size?.GiveWay();
     }
 
@@ -47,7 +47,6 @@ public sealed class HoleGameNotificationTextView : GameView
         if (_gain?.Takes(data) == true)
         {
             _gain.Add(data);
-            LetSizeSpeak();
             return;
         }
         if (_flyingItemsCounter > _flyingItemsLimit || _objectPool.Get<SceneObject>(Pool, data.VariantId) is not { } item)
@@ -66,12 +65,10 @@ public sealed class HoleGameNotificationTextView : GameView
             else if (note is GainNoteView gain)
             {
                 // Two numbers at once would have to be told apart.
-                _gain?.GiveWay();
+                _gain?.Forget();
                 _gain = gain;
             }
-            var flight = note.PlayFlyAnimation(data);
-            LetSizeSpeak();
-            await flight;
+            await note.PlayFlyAnimation(data);
         }
         finally
         {
@@ -83,12 +80,5 @@ public sealed class HoleGameNotificationTextView : GameView
             if (item.Alive())
                 _objectPool.Return(Pool, item);
         }
-    }
-
-    /// <summary>One number at a time: what is gained meanwhile is told with the next bite.</summary>
-    private void LetSizeSpeak()
-    {
-        if (_size != null)
-            _gain?.GiveWay();
     }
 }

@@ -1,0 +1,67 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Nelvora.Engine.Boards;
+
+public sealed partial class BoardRenderer
+{
+    /// <summary>So many look around in each picture: nobody sees that the others do a moment later.</summary>
+    private const int LooksAround = 8;
+
+    /// <summary>Things in a row may hide a little of each other. What is so much wider is a place to stand at, not a neighbour.</summary>
+    private const float Closeness = 1.45f, Wide = 3, Most = 9;
+
+    /// <summary>The shadow is drawn anew once so little is missing.</summary>
+    private const float NearlyGrown = 0.05f;
+
+    private int _looked;
+
+    private void LookAround()
+    {
+        var items = CollectionsMarshal.AsSpan(_items);
+        for (var (passed, looks) = (0, 0); passed < items.Length && looks < LooksAround; passed++)
+        {
+            _looked = (_looked + 1) % items.Length;
+            if (items[_looked] is not { IsShown: true, IsSought: true })
+                continue;
+            items[_looked].Room = RoomAround(items[_looked], items);
+            looks++;
+        }
+    }
+
+    /// <summary>How many times as large it and its neighbours could be.</summary>
+    private static float RoomAround(in Item item, ReadOnlySpan<Item> items)
+    {
+        var (place, width, room) = (item.Pose.Translation, WidthOf(item), Most);
+        foreach (ref readonly var other in items)
+        {
+            if (!other.IsShown || other.Shape.IsGround || !other.Shape.HasShade || other.Pose.M42 < Sunk || Unsafe.AreSame(in item, in other))
+                continue;
+            var way = new Vector2(other.Pose.M41 - place.X, other.Pose.M43 - place.Z).Length();
+            if (way < room * Wide * width && WidthOf(other) is var next && next < Wide * width)
+                room = MathF.Min(room, 2 * Closeness * way / (width + next));
+        }
+        return MathF.Max(room, 1);
+    }
+
+    private static float WidthOf(in Item item) =>
+        MathF.Max(item.Shape.Mesh.Bounds.Size.X, item.Shape.Mesh.Bounds.Size.Z) * new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
+
+    /// <summary>What falls keeps the size that it had, and what comes into sight has it at once.</summary>
+    private void Grow(ref Item item, Bounds box, in Beckoning beckoning)
+    {
+        if (box.Min.Y < Sunk)
+            return;
+        var before = item.Growth;
+        if (item.Room == 0)
+        {
+            item.Room = RoomAround(item, CollectionsMarshal.AsSpan(_items));
+            item.Growth = beckoning.GrowthFor(box, item.Room);
+        }
+        else
+            item.Growth += (beckoning.GrowthFor(box, item.Room) - before) * beckoning.Step;
+        if (!item.IsAwake && MathF.Floor(before / NearlyGrown) != MathF.Floor(item.Growth / NearlyGrown))
+            InvalidateShadows();
+    }
+}
