@@ -21,23 +21,22 @@ public sealed class OfferCard : PromotionOfferView
 
     private readonly RewardsHolderView _rewards = new();
     private readonly SceneObject _payment;
+    private readonly Quieting _quieting;
 
     public OfferCard()
     {
         SceneObject veil, check, button, best;
         LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
-        // "Free" is no larger than "Buy" with a price: they stand below each other.
-        price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
         var points = Card(Gold, 210, 84, Row(4, Icon("star", 72), count = Hugging(Label("", Ink.At(54), 0), 110)).At(0, 0));
         var card = Card(Cream, Width, Height,
             // Whatever brings more than usual shines like the store's best.
-            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 200, Red, 62)).Whole.At(ButtonPlace - 16, Height / 2 - 6)).At(0, 0).Off(),
+            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 250, Red, 62)).Whole.At(ButtonPlace - 40, Height / 2 - 6)).At(0, 0).Off(),
             Card(Gold, PlateWidth, Height - 40, _rewards.At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
             _payment = Group(ButtonWidth, ButtonHeight,
                 button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight), check = Icon("check", 120).SceneObject.Off()),
             points.At(ButtonPlace, PointsAbove),
             veil = Veil(Width, Height)).With(this);
-        veil.Add(new Quieting(button.Get<Image>()!, price.SceneObject.Get<Text>()!));
+        veil.Add(_quieting = new Quieting(button.Get<Image>()!, price.SceneObject.Get<Text>()!));
         (_rewardsHolder, _rewardsCollectionAnchor) = (_rewards, _rewards.SceneObject);
         (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);
         (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, best);
@@ -56,6 +55,8 @@ public sealed class OfferCard : PromotionOfferView
         (_rewards.PictureSize, _rewards.Gap, _rewards.HasAmountsBeside) = (size, gap / size, places == 1);
         _rewards.At(0, places == 1 ? 0 : 12);
         _payment.At(ButtonPlace, Data?.MilestonePoints > 0 ? -PointsAbove + 4 : 0);
+        // "Free" is no larger than "Buy" with a price: they stand below each other.
+        _quieting.WordSize = Data?.PaymentData.PaymentKind == OfferPaymentKind.Real ? 66 : 48;
         base.UpdateView();
     }
 
@@ -78,13 +79,32 @@ public sealed class OfferCard : PromotionOfferView
         new(PromotionOfferViewState.Claimed, [Hide(button), Show(check), .. Taken(check, onClaimed)]),
     ];
 
-    /// <summary>As long as an offer is locked, its price lies on a flat, pale plate: nobody takes it for a button that sells.</summary>
+    /// <summary>As long as an offer is locked, its price is a flat sign: nobody takes it for a button that sells.</summary>
     private sealed class Quieting(Image face, Text price) : Component
     {
-        private readonly (Sprite? Face, TextStyle Price) _open = (face.Sprite, price.Style);
+        private readonly Sprite? _open = face.Sprite;
+        private bool _isQuiet;
 
-        protected override void OnEnable() => (face.Sprite, price.Style) = (Surfaces.Card(Lilac, 37), Ink.At(_open.Price.Size));
-        protected override void OnDisable() => (face.Sprite, price.Style) = _open;
+        public float WordSize
+        {
+            get;
+            set
+            {
+                field = value;
+                Show();
+            }
+        } = 48;
+
+        protected override void OnEnable() => Show(isQuiet: true);
+        protected override void OnDisable() => Show(isQuiet: false);
+
+        private void Show(bool isQuiet)
+        {
+            _isQuiet = isQuiet;
+            Show();
+        }
+
+        private void Show() => (face.Sprite, price.Style) = _isQuiet ? (Surfaces.Card(Violet, 37), Words.On(Violet).At(WordSize)) : (_open, ButtonWords.On(Green).At(WordSize));
     }
 }
 
