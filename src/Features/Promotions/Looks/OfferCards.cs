@@ -125,8 +125,8 @@ public abstract class MissionCard : PromotionMissionView
         var rewards = new RewardsHolderView { PictureSize = 92 };
         _pictures = pictures;
         var card = Card(Cream, OfferCard.Width, Height,
-            _picture = Icon(pictures[0], 256).At(-308, 0),
-            _missionDescriptionText = Label("", LargeInk.At(52), way - 20, align: -1, lines: 2).At(wayPlace, 68),
+            _picture = Icon(pictures[0], 244).At(-310, 0),
+            _missionDescriptionText = Label("", LargeInk.At(54), way - 16, align: -1, lines: 2).At(wayPlace, 68),
             bar = CountingBar(wayButton, 66, out _slider).At(wayPlace, -68),
             Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
             button = Button(price, OnPurchaseClicked, Green, wayButton, 112).SceneObject.At(wayPlace, -68),
@@ -160,7 +160,7 @@ public abstract class MissionCard : PromotionMissionView
             return;
         _picture.Sprite = Picture(_pictures[offer.OfferIndex % _pictures.Length]);
         // One alone has room to be larger.
-        _rewardsHolder?.Transform.LocalScale = new(offer.Rewards?.Rewards.Count > 1 ? 1 : 1.75f);
+        _rewardsHolder?.Transform.LocalScale = new(offer.Rewards?.Rewards.Count > 1 ? 1 : 1.5f);
     }
 }
 
