@@ -21,7 +21,7 @@ public sealed class OfferCard : PromotionOfferView
 
     private readonly RewardsHolderView _rewards = new();
     private readonly SceneObject _payment;
-    private readonly Quieting _quieting;
+    private readonly Text _price;
 
     public OfferCard()
     {
@@ -36,7 +36,8 @@ public sealed class OfferCard : PromotionOfferView
                 button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight), check = Icon("check", 120).SceneObject.Off()),
             points.At(ButtonPlace, PointsAbove),
             veil = Veil(Width, Height)).With(this);
-        veil.Add(_quieting = new Quieting(button.Get<Image>()!, price.SceneObject.Get<Text>()!));
+        _price = price.SceneObject.Get<Text>()!;
+        veil.Add(new Quieting(button.Get<Image>()!, _price));
         (_rewardsHolder, _rewardsCollectionAnchor) = (_rewards, _rewards.SceneObject);
         (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);
         (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, best);
@@ -56,7 +57,7 @@ public sealed class OfferCard : PromotionOfferView
         _rewards.At(0, places == 1 ? 0 : 12);
         _payment.At(ButtonPlace, Data?.MilestonePoints > 0 ? -PointsAbove + 4 : 0);
         // "Free" is no larger than "Buy" with a price: they stand below each other.
-        _quieting.WordSize = Data?.PaymentData.PaymentKind == OfferPaymentKind.Real ? 66 : 48;
+        _price.Style = _price.Style.At(Data?.PaymentData.PaymentKind == OfferPaymentKind.Real ? 66 : 48);
         base.UpdateView();
     }
 
@@ -83,28 +84,9 @@ public sealed class OfferCard : PromotionOfferView
     private sealed class Quieting(Image face, Text price) : Component
     {
         private readonly Sprite? _open = face.Sprite;
-        private bool _isQuiet;
 
-        public float WordSize
-        {
-            get;
-            set
-            {
-                field = value;
-                Show();
-            }
-        } = 48;
-
-        protected override void OnEnable() => Show(isQuiet: true);
-        protected override void OnDisable() => Show(isQuiet: false);
-
-        private void Show(bool isQuiet)
-        {
-            _isQuiet = isQuiet;
-            Show();
-        }
-
-        private void Show() => (face.Sprite, price.Style) = _isQuiet ? (Surfaces.Card(Violet, 37), Words.On(Violet).At(WordSize)) : (_open, ButtonWords.On(Green).At(WordSize));
+        protected override void OnEnable() => (face.Sprite, price.Style) = (Surfaces.Card(Violet, 37), Words.On(Violet).At(price.Style.Size));
+        protected override void OnDisable() => (face.Sprite, price.Style) = (_open, ButtonWords.On(Green).At(price.Style.Size));
     }
 }
 

@@ -20,8 +20,9 @@ public static class WinPraise
     private static bool Fits(int praise, bool isBoardEmpty, int stars) => praise switch
     {
         CleanSweep => isBoardEmpty,
-        Done => !isBoardEmpty && stars < MostStars,
-        Wonderful => !isBoardEmpty && stars > 1,
-        _ => !isBoardEmpty,
+        _ when isBoardEmpty => false,
+        Done => stars < MostStars,
+        Wonderful => stars > 1,
+        _ => true,
     };
 }
