@@ -36,7 +36,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
 
     private const int AboveAllPopups = short.MaxValue;
 
-    private readonly Image purchasedImage = Icon("coins3", 780);
+    private readonly Image purchasedImage = Icon("coins3", 640);
     private readonly LocalizedText _later = Tag("Your card pack waits for the album.", 980, Dark, 80, lines: 2).Bottom(FeastButton + 326);
     private readonly ScenarioBase _thanksScenario;
     private ICardsActiveEvent? _album;
@@ -47,9 +47,9 @@ public sealed class PurchaseCompletedPopUp : PopUp
         SceneObject paper;
         var shine = Sparkles(900);
         Screen(
-            Shelves(), Burst(2400).Bottom(CounterTop - 800), Behind("panda").Bottom(CounterTop + 405), Till(),
+            Shelves(), Burst(2400).Bottom(CounterTop - 800), Behind("panda", 840).Bottom(CounterTop - 210, -250), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
-                purchasedImage.Bottom(CounterTop - 18), Group(0, 0).Bottom(CounterTop + 40).With(shine), Twinkles(900, 700).Bottom(CounterTop),
+                purchasedImage.Bottom(CounterTop - 14, 190), Group(0, 0).Bottom(CounterTop + 40, 190).With(shine), Twinkles(900, 700).Bottom(CounterTop),
                 Telling("Your purchase is here.").Whole, _later.Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
             Awning(hasBoard: false), paper = Confetti())
