@@ -67,6 +67,9 @@ public sealed class RenderPicture : IDisposable
     {
         var picture = new RenderPicture(pixels.Width, pixels.Height);
         picture.SetPixels(pixels.GetPixelSpan());
+        // Or its upper edge would shine through below the lower one.
+        if (picture._target.Id != 0)
+            Raylib.SetTextureWrap(picture._target.Texture, TextureWrap.Clamp);
         return picture;
     }
 

@@ -41,7 +41,7 @@ public sealed class FriendsLeaderboardView : Component
     {
         var view = new FriendsLeaderboardView(900);
         view.Activate(hasFriends: false, isInviteFriendsActive: true, isConnectedToFacebook: false);
-        return Panel(PopupWidth, 980, view.Bottom(40));
+        return Panel(PopupWidth, 1010, view.Bottom(70));
     }
 
     public void Activate(bool hasFriends, bool isInviteFriendsActive, bool isConnectedToFacebook)

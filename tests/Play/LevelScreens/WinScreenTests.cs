@@ -79,6 +79,15 @@ public sealed class WinScreenTests
     }
 
     [Fact]
+    public void OneStarIsNeverPraisedLikeThree()
+    {
+        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
+        Assert.Empty(PraisesFor(1).Intersect(PraisesFor(3)));
+
+        IEnumerable<string> PraisesFor(int stars) => Enumerable.Range(0, 40).Select(_ => WinPraise.Choose(won, stars).Key);
+    }
+
+    [Fact]
     public void TheirCardJumpsWhenCoinsComeOutOfTheChest()
     {
         using var screens = new ScreenHost();

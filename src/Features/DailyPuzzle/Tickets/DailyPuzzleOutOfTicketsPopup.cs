@@ -1,4 +1,3 @@
-using System.Numerics;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
@@ -42,13 +41,13 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         SceneObject regular, masters;
         Screen(
             BackGroundImage = Shade(),
-            coinsVisualizer.Corner(Vector2.One, 60, 60),
             PopUpContainer = Popup(ForSale, "Out of tickets", HeightWithoutWays, CloseScreen,
                 Group(PopupWidth, HeaderHeight, regular = Seaside(HeaderHeight), masters = EveningRoad(HeaderHeight)).Top(0),
-                Group(PopupWidth, HeaderHeight, Puzzled("penguin", 310, -210), Icon("ticket", 310).At(170, 10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(170, -128)).Top(12),
+                Group(PopupWidth, HeaderHeight, Puzzled("penguin", 310, -165), Icon("ticket", 290).At(180, 10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(180, -122)).Top(12),
                 WaitingFor("Next ticket in", out _nextTicketTimerText).Top(520),
                 (_explanation = Label("", Ink, 820, lines: 2)).Top(760),
-                _dailyPuzzleAdsHolder.Bottom(70)))
+                _dailyPuzzleAdsHolder.Bottom(70),
+                coinsVisualizer.Top(AboveRibbon)))
             .With(this);
         _watch = new SecondsToWatchFormatHandler(_nextTicketTimerText.SceneObject.Get<Text>()!);
         (_changeToBackgroundRegularScenario, _changeToBackgroundNelvoMasterScenario) = ([Only(regular)], [Only(masters)]);

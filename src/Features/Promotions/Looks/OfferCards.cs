@@ -21,23 +21,23 @@ public sealed class OfferCard : PromotionOfferView
 
     private readonly RewardsHolderView _rewards = new();
     private readonly SceneObject _payment;
+    private readonly Text _price;
 
     public OfferCard()
     {
         SceneObject veil, check, button, best;
         LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
-        // "Free" is no larger than "Buy" with a price: they stand below each other.
-        price.SceneObject.Get<Text>()!.Style = ButtonWords.On(Green).At(48);
         var points = Card(Gold, 210, 84, Row(4, Icon("star", 72), count = Hugging(Label("", Ink.At(54), 0), 110)).At(0, 0));
         var card = Card(Cream, Width, Height,
             // Whatever brings more than usual shines like the store's best.
-            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 200, Red, 62)).Whole.At(ButtonPlace - 16, Height / 2 - 6)).At(0, 0).Off(),
+            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 250, Red, 62)).Whole.At(ButtonPlace - 40, Height / 2 - 6)).At(0, 0).Off(),
             Card(Gold, PlateWidth, Height - 40, _rewards.At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
             _payment = Group(ButtonWidth, ButtonHeight,
                 button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight), check = Icon("check", 120).SceneObject.Off()),
             points.At(ButtonPlace, PointsAbove),
             veil = Veil(Width, Height)).With(this);
-        veil.Add(new Quieting(button.Get<Image>()!, price.SceneObject.Get<Text>()!));
+        _price = price.SceneObject.Get<Text>()!;
+        veil.Add(new Quieting(button.Get<Image>()!, _price));
         (_rewardsHolder, _rewardsCollectionAnchor) = (_rewards, _rewards.SceneObject);
         (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);
         (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, best);
@@ -56,6 +56,8 @@ public sealed class OfferCard : PromotionOfferView
         (_rewards.PictureSize, _rewards.Gap, _rewards.HasAmountsBeside) = (size, gap / size, places == 1);
         _rewards.At(0, places == 1 ? 0 : 12);
         _payment.At(ButtonPlace, Data?.MilestonePoints > 0 ? -PointsAbove + 4 : 0);
+        // "Free" is no larger than "Buy" with a price: they stand below each other.
+        _price.Style = _price.Style.At(Data?.PaymentData.PaymentKind == OfferPaymentKind.Real ? 66 : 48);
         base.UpdateView();
     }
 
@@ -78,13 +80,13 @@ public sealed class OfferCard : PromotionOfferView
         new(PromotionOfferViewState.Claimed, [Hide(button), Show(check), .. Taken(check, onClaimed)]),
     ];
 
-    /// <summary>As long as an offer is locked, its price lies on a flat, pale plate: nobody takes it for a button that sells.</summary>
+    /// <summary>As long as an offer is locked, its price is a flat sign: nobody takes it for a button that sells.</summary>
     private sealed class Quieting(Image face, Text price) : Component
     {
-        private readonly (Sprite? Face, TextStyle Price) _open = (face.Sprite, price.Style);
+        private readonly Sprite? _open = face.Sprite;
 
-        protected override void OnEnable() => (face.Sprite, price.Style) = (Surfaces.Card(Lilac, 37), Ink.At(_open.Price.Size));
-        protected override void OnDisable() => (face.Sprite, price.Style) = _open;
+        protected override void OnEnable() => (face.Sprite, price.Style) = (Surfaces.Card(Violet, 37), Words.On(Violet).At(price.Style.Size));
+        protected override void OnDisable() => (face.Sprite, price.Style) = (_open, ButtonWords.On(Green).At(price.Style.Size));
     }
 }
 
@@ -105,8 +107,8 @@ public abstract class MissionCard : PromotionMissionView
         var rewards = new RewardsHolderView { PictureSize = 92 };
         _pictures = pictures;
         var card = Card(Cream, OfferCard.Width, Height,
-            _picture = Icon(pictures[0], 256).At(-308, 0),
-            _missionDescriptionText = Label("", LargeInk.At(52), way - 20, align: -1, lines: 2).At(wayPlace, 68),
+            _picture = Icon(pictures[0], 244).At(-310, 0),
+            _missionDescriptionText = Label("", LargeInk.At(54), way - 16, align: -1, lines: 2).At(wayPlace, 68),
             bar = CountingBar(wayButton, 66, out _slider).At(wayPlace, -68),
             Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
             button = Button(price, OnPurchaseClicked, Green, wayButton, 112).SceneObject.At(wayPlace, -68),
@@ -140,7 +142,7 @@ public abstract class MissionCard : PromotionMissionView
             return;
         _picture.Sprite = Picture(_pictures[offer.OfferIndex % _pictures.Length]);
         // One alone has room to be larger.
-        _rewardsHolder?.Transform.LocalScale = new(offer.Rewards?.Rewards.Count > 1 ? 1 : 1.75f);
+        _rewardsHolder?.Transform.LocalScale = new(offer.Rewards?.Rewards.Count > 1 ? 1 : 1.5f);
     }
 }
 

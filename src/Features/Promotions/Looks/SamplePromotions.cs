@@ -10,7 +10,7 @@ internal static class SamplePromotions
     private static readonly SequentialOffersHandlingStrategy OneByOne = new();
 
     public static PromotionViewData Row() => Of(
-        Offer("", 0, Coins(100)), Offer("500", 1, Coins(150), Booster(2)), WithMore(50, Offer("$1.99", 2, Coins(1200), Booster(4))), Offer("900", 3, Coins(40)), Offer("", 4, Booster(0)));
+        Offer("", 0, Coins(40)), Offer("100", 1, Booster(0), Booster(1)), WithMore(50, Offer("$2.99", 2, Coins(900), Booster(4, 2))), Offer("", 3, Booster(2)), Offer("150", 4, Booster(4, 2)));
 
     public static PromotionViewData List()
     {
@@ -43,7 +43,7 @@ internal static class SamplePromotions
         return data;
     }
 
-    public static PromotionViewData Booster() => Of(Offer("900", 0, Booster(0)));
+    public static PromotionViewData Booster() => Of(Offer("80", 0, Booster(0)));
 
     public static PromotionViewData Shortage(GiftType kind, int amount) => Of(Offer("100", 0, new GenericRewardData(GenericRewardData.Basic, 0, (int)kind, amount)));
 

@@ -36,14 +36,14 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup(_title, 1330, OnCloseButtonClicked,
+            panel = Popup(_title, 1360, OnCloseButtonClicked,
                 _low = PigletIslet(LowHeader),
                 _high = PigletIslet(HighHeader),
                 (_words = Label("", LargeInk, 840, lines: 2)).Top(542),
                 _clock = WaitingFor("PIGGY_RESTED_IN", TimeFormatterKind.CooldownFormatter, out _timer).Top(680),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked).Bottom(96),
-                _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
-                _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))
+                _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(260),
+                _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(76)).At(0, 0))
             .With(this);
         adText.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         (shade.Active, panel.Active) = (false, false);

@@ -58,13 +58,13 @@ public sealed partial class PiggyBankPopUp
     }
 
     [Sample("piggy bank")]
-    public static SceneObject HalfFull() => Sampled(1500);
+    public static SceneObject HalfFull() => Sampled(300);
 
     [Sample("piggy bank full")]
-    public static SceneObject Full() => Sampled(3000);
+    public static SceneObject Full() => Sampled(400);
 
     [Sample("piggy bank early")]
-    public static SceneObject Early() => Sampled(400);
+    public static SceneObject Early() => Sampled(120);
 
     private void Show(int coins, List<PiggyBankProgressPoint> points, int stage, string price)
     {
@@ -98,7 +98,7 @@ public sealed partial class PiggyBankPopUp
     private static SceneObject Sampled(int coins)
     {
         var popup = new PiggyBankPopUp();
-        popup.Show(coins, [new() { coinAmount = 0 }, new() { coinAmount = 1000 }, new() { coinAmount = 3000 }], stage: coins < 1000 ? 0 : coins < 3000 ? 1 : 2, "$4.99");
+        popup.Show(coins, [new() { coinAmount = 0 }, new() { coinAmount = 240 }, new() { coinAmount = 400 }], stage: coins < 240 ? 0 : coins < 400 ? 1 : 2, "$1.99");
         return Screen(DaySky(), popup.SceneObject);
     }
 }

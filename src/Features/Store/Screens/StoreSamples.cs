@@ -55,7 +55,7 @@ public static class StoreSamples
         return screen.SceneObject;
     }
 
-    private static InAppBundleParam Treasure(bool inSale) => Offer("Treasure Bundle", "$9.99", 5000, CoinSpriteType.XXLarge,
+    private static InAppBundleParam Treasure(bool inSale) => Offer("Treasure Bundle", "$9.99", 1500, CoinSpriteType.XXLarge,
         inSale, Life(6), Booster(BoosterType.TimeFreeze, 3), Booster(BoosterType.Magnet, 3), Booster(BoosterType.Compass, 3)) with
     {
         IsSpecialOffer = true,
@@ -64,13 +64,13 @@ public static class StoreSamples
 
     private static InAppBundleParam[] Offers(bool inSale) =>
     [
-        Offer("Picnic Bundle", "$4.99", 2500, CoinSpriteType.Medium, inSale, Life(1), Booster(BoosterType.TimeFreeze, 1), Booster(BoosterType.Compass, 1)) with { OfferParam = new() { IsPopularOffer = true } },
-        Offer("Party Bundle", "$8.99", 5500, CoinSpriteType.Large, inSale, Life(3), Booster(BoosterType.TimeFreeze, 2), Booster(BoosterType.Magnet, 2)) with { OfferParam = new() { IsBestOffer = true } },
-        Offer("Explorer Bundle", "$12.99", 8000, CoinSpriteType.Large, inSale, Life(4), Booster(BoosterType.Compass, 4), Booster(BoosterType.SizeIncrease, 2), Booster(BoosterType.Magnet, 2)) with { AdvantageText = "15%" },
-        Offer("Winter Bundle", "$16.99", 11000, CoinSpriteType.XLarge, inSale, Life(6), Booster(BoosterType.TimeFreeze, 6)),
-        Offer("Coins", "$0.99", 500, CoinSpriteType.XSmall, inSale),
-        Offer("Coins", "$1.99", 1200, CoinSpriteType.Small, inSale),
-        Offer("Coins", "$3.99", 2800, CoinSpriteType.Medium, inSale) with { AdvantageText = "20%" },
+        Offer("Picnic Bundle", "$4.99", 600, CoinSpriteType.Medium, inSale, Life(1), Booster(BoosterType.TimeFreeze, 1), Booster(BoosterType.Compass, 1)),
+        Offer("Party Bundle", "$8.99", 1200, CoinSpriteType.Large, inSale, Life(3), Booster(BoosterType.TimeFreeze, 2), Booster(BoosterType.Magnet, 2)) with { OfferParam = new() { IsPopularOffer = true } },
+        Offer("Explorer Bundle", "$12.99", 1800, CoinSpriteType.Large, inSale, Life(4), Booster(BoosterType.Compass, 4), Booster(BoosterType.SizeIncrease, 2), Booster(BoosterType.Magnet, 2)) with { AdvantageText = "15%" },
+        Offer("Winter Bundle", "$16.99", 2600, CoinSpriteType.XLarge, inSale, Life(6), Booster(BoosterType.TimeFreeze, 6)) with { OfferParam = new() { IsBestOffer = true } },
+        Offer("Coins", "$0.99", 100, CoinSpriteType.XSmall, inSale),
+        Offer("Coins", "$1.99", 220, CoinSpriteType.Small, inSale),
+        Offer("Coins", "$3.99", 480, CoinSpriteType.Medium, inSale) with { AdvantageText = "20%" },
     ];
 
     private static InAppBundleParam Offer(string name, string price, int coins, CoinSpriteType picture, bool inSale, params List<GiftData> rewards) => new()

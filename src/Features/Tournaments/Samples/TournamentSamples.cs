@@ -89,7 +89,7 @@ public static class TournamentSamples
         var view = new CrocCompetitorsView();
         return Open(view.SceneObject, () =>
         {
-            view.Initialize("quest", 5000, 100, static () => { });
+            view.Initialize("quest", 800, 100, static () => { });
             view.UpdateCompetitors(Own, new() { UsersStates = [.. Enumerable.Range(1, 100).Select(static place => User(place, 0, isOwn: place == 1))] }, Round(TournamentLiveOpConst.StreakQuest, 1, 100, 7));
         });
     }
@@ -200,7 +200,7 @@ public static class TournamentSamples
             PlayedRounds = 1,
             PlayerScore = own.Score,
             TargetPoint = target,
-            GrandPrize = 5000,
+            GrandPrize = 800,
             ShouldShowXButton = true,
             PreLevelLeaderboardToggle = true,
             TournamentViewData = new([new([new LeaderboardEntryData(state, Round(type, 1, users.Count, target))])]),
@@ -214,7 +214,7 @@ public static class TournamentSamples
         CurrentRound = 1,
         GenericProgressViewData = AfterOneWin,
         TargetPoint = type == TournamentLiveOpConst.Tournament ? 10 : 7,
-        GrandPrizeDisplay = 5000,
+        GrandPrizeDisplay = 800,
         Rounds = [.. Enumerable.Range(1, 3).Select(index => Round(type, index, PlayersIn(type), index * 10))],
         RoundRewards =
         [
@@ -225,7 +225,7 @@ public static class TournamentSamples
         ],
     }));
 
-    private static SceneObject QuestPrize() => Result(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(5000));
+    private static SceneObject QuestPrize() => Result(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(800));
 
     private static SceneObject Ending(TournamentEndRoundPopup view, long[] scores, int ownPlace, GenericRewardsData? prize) =>
         Screen(DaySky()).Add(Result(view, scores, ownPlace, prize));
@@ -255,7 +255,7 @@ public static class TournamentSamples
             ViewData = ViewData(type),
             EventType = type,
             GenericProgressViewData = type == TournamentLiveOpConst.Tournament ? AfterOneWin : null,
-            InfoGrandPrizeAmount = 5000,
+            InfoGrandPrizeAmount = 800,
             LeaderboardSize = PlayersIn(type),
             TargetGoal = 7,
             ClientPayTable = new() { AttemptWin = [new() { Value = 1, Earn = 3 }, new() { Value = 2, Earn = 4 }, new() { Value = 3, Earn = 5 }] },
@@ -287,7 +287,7 @@ public static class TournamentSamples
     private static GenericRewardsData PrizeIn(string type, int rank) => type switch
     {
         TournamentLiveOpConst.Race => RacePrize,
-        TournamentLiveOpConst.StreakQuest => Coins(5000),
+        TournamentLiveOpConst.StreakQuest => Coins(800),
         _ => PrizeOf(rank),
     };
 

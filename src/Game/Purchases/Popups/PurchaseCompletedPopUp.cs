@@ -36,8 +36,8 @@ public sealed class PurchaseCompletedPopUp : PopUp
 
     private const int AboveAllPopups = short.MaxValue;
 
-    private readonly Image purchasedImage = Icon("coins3", 780);
-    private readonly LocalizedText _later = Tag("Your card pack waits for the album.", 980, Dark, 80, lines: 2).Bottom(FeastButton + 390);
+    private readonly Image purchasedImage = Icon("coins3", 640);
+    private readonly LocalizedText _later = Tag("Your card pack waits for the album.", 980, Dark, 80, lines: 2).Bottom(FeastButton + 326);
     private readonly ScenarioBase _thanksScenario;
     private ICardsActiveEvent? _album;
 
@@ -47,12 +47,12 @@ public sealed class PurchaseCompletedPopUp : PopUp
         SceneObject paper;
         var shine = Sparkles(900);
         Screen(
-            MarketSky(), Burst(2400).At(0, 80), Behind("panda").At(0, 250), Till(),
+            Shelves(), Burst(2400).Bottom(CounterTop - 800), Behind("panda", 840).Bottom(CounterTop - 210, -250), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
-                purchasedImage.At(0, CounterTop + 372), Group(0, 0).At(0, CounterTop + 40).With(shine), Twinkles(900, 700),
+                purchasedImage.Bottom(CounterTop - 14, 190), Group(0, 0).Bottom(CounterTop + 40, 190).With(shine), Twinkles(900, 700).Bottom(CounterTop),
                 Telling("Your purchase is here.").Whole, _later.Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
-            Awning(), paper = Confetti())
+            Awning(hasBoard: false), paper = Confetti())
             .With(this);
         _thanksScenario = [Hide(paper), Meanwhile(Land(purchasedImage.SceneObject)), Wait(FallSeconds), Sound(SoundFxType.CoinArrived), Call(shine.Play), Show(paper)];
     }

@@ -138,9 +138,11 @@ public sealed partial class WinScreenRevamp
     {
         if (PlayerData.Progress == 0)
             PlayerData.Progress = 12;
+        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, false);
+        var (message, key) = WinPraise.Choose(won, stars);
         return new(
-            "Well done!", "win_screen_congrats_message_2", 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10), [new(60, 0, GiftType.Coin), new(2, 1, GiftType.Booster)]),
-            new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, false), stars, true,
+            message, key, 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10), [new(60, 0, GiftType.Coin), new(2, 1, GiftType.Booster)]),
+            won, stars, true,
             new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
     }
 

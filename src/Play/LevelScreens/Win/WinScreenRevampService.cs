@@ -69,7 +69,7 @@ public sealed class WinScreenRevampService(
 
     private WinScreenPopupData Gather(WinScreenArguments arguments)
     {
-        var (message, key) = WinPraise.Choose(arguments);
+        var (message, key) = WinPraise.Choose(arguments, stars.CurrentStarsAmount);
         var canGoOn = arguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && gameProgress.ShouldShowContinueButton();
         return new WinScreenPopupData(
             message, key, arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,

@@ -55,9 +55,5 @@ public static partial class Pieces
         new(sky, Group(0, 0, [present.Shine.At(0, ground + 890), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)]).At(0, 0), present);
 
     /// <summary>Somebody who looks over the edge of a counter.</summary>
-    public static SceneObject Behind(string animal)
-    {
-        const float size = 470;
-        return Group(size, size, Figure($"{animal}Standing", size, 0.5f));
-    }
+    public static SceneObject Behind(string animal, float size = 470) => Group(size, size, Figure($"{animal}Standing", size, 0.5f));
 }

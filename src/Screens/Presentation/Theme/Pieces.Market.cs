@@ -20,12 +20,13 @@ public static partial class Pieces
     public static SceneObject MarketSky() => Scene("market", Skies.Market);
 
     /// <summary>The striped roof along the upper edge, as wide as the window.</summary>
-    public static SceneObject Awning()
+    /// <param name="hasBoard">For counters and buttons to lie on, clear of the stripes.</param>
+    public static SceneObject Awning(bool hasBoard = true)
     {
         var awning = Group(0, AwningHeight).Top(0);
         var rect = Placing.RectOf(awning);
         (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0, 1), Vector2.One);
-        awning.Add(new Painting(DrawAwning) { RaycastTarget = true });
+        awning.Add(new Painting((canvas, size) => DrawAwning(canvas, size, hasBoard)) { RaycastTarget = true });
         return awning;
     }
 
@@ -100,9 +101,8 @@ public static partial class Pieces
         return frame;
     }
 
-    private static void DrawAwning(SKCanvas canvas, Vector2 size)
+    private static void DrawAwning(SKCanvas canvas, Vector2 size, bool hasBoard)
     {
-        // Counters and buttons lie on the board, clear of the stripes.
         const float board = 152;
         var count = (int)MathF.Round(size.X / 125) | 1;
         var (stripe, bottom) = (size.X / count, size.Y - 14);
@@ -119,6 +119,8 @@ public static partial class Pieces
                 : Paints.Down(0, bottom, Color.Hex("F3E3E6"), Color.White, Color.Hex("EBDDE8")));
             canvas.Shape(cloth, Paints.Line(Pink.Rim, 5));
         }
+        if (!hasBoard)
+            return;
         canvas.Round(0, board, size.X, board + 14, 0, Paints.Down(board, board + 14, Pink.Rim.Fade(0.35f), Pink.Rim.Fade(0)));
         canvas.Round(0, -10, size.X, board, 0, Paints.Down(0, board, Violet.Top, Violet.Bottom));
         canvas.Round(0, board - 6, size.X, board, 0, Paints.Plain(Violet.Rim));

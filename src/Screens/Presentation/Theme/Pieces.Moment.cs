@@ -10,8 +10,8 @@ public static partial class Pieces
     /// <summary>From the middle of the screen to the ground of an area's land, and to the floor of a theatre.</summary>
     public const float MomentGround = -600, TheatreFloor = -430;
 
-    /// <summary>The upper edge of a <see cref="Till"/>.</summary>
-    public const float CounterTop = -390;
+    /// <summary>So far above the lower edge of the screen a <see cref="Till"/> ends: a button and a line of words fill its front.</summary>
+    public const float CounterTop = 600;
 
     /// <summary>Something begins, is won or is given: it has the whole screen, in front of a place of its own.</summary>
     /// <param name="title">On the large ribbon.</param>
@@ -74,10 +74,13 @@ public static partial class Pieces
     /// <summary>A stage between curtains; whoever stands on it is lit from both sides.</summary>
     public static SceneObject Theatre() => Scene("theatre", Stages.Theatre);
 
-    /// <summary>The shop seen from where one pays, with a counter for what was bought.</summary>
+    /// <summary>The shop seen from where one pays: its shelves.</summary>
+    public static SceneObject Shelves() => Scene("shelves", static (canvas, size) => Stages.Shelves(canvas, size, size.Y - CounterTop));
+
+    /// <summary>And its counter, for what was bought.</summary>
     public static SceneObject Till()
     {
-        var till = Scene("till", static (canvas, size) => Stages.Counter(canvas, size, size.Y / 2 - CounterTop));
+        var till = Scene("till", static (canvas, size) => Stages.Counter(canvas, size, size.Y - CounterTop));
         till.Get<Painting>()!.RaycastTarget = false;
         return till;
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine;
+using Nelvora.Engine.Drawing;
 using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -54,6 +55,35 @@ internal static class Stages
             }
             using var shape = clouds.Detach();
             canvas.Shape(shape, Paints.Down(floor - rise - bow / 2, floor, Hex(top), Hex(bottom)));
+        }
+    }
+
+    /// <summary>A wall full of toys, in the shade: what was bought stands before it.</summary>
+    public static void Shelves(SKCanvas canvas, Vector2 size, float counter)
+    {
+        const float pitch = 330, ware = 190, place = 226, board = 34;
+        string[] wares = ["gift", "duck", "vase", "ball", "picnicBasket", "bell", "bag", "book", "sandcastle", "rocket"];
+        var (middle, next) = (size.X / 2, 0);
+        canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, counter, Hex("4A2BC4"), Hex("6C48E6"), Hex("8B63F2")));
+        for (var shelf = counter - 250; shelf > 0; shelf -= pitch)
+        {
+            canvas.Round(0, shelf + board, size.X, shelf + board + 46, 0, Paints.Down(shelf + board, shelf + board + 46, Hex("2A1680").Fade(0.5f), Hex("2A1680").Fade(0)));
+            canvas.Round(0, shelf, size.X, shelf + board, 0, Paints.Down(shelf, shelf + board, Hex("F2A95C"), Hex("B8703C")));
+            canvas.Round(0, shelf, size.X, shelf + 7, 0, Paints.Plain(Hex("FFD89A")));
+            var count = (int)MathF.Ceiling(middle / place);
+            for (var i = -count; i <= count; i++)
+                Put(Pieces.Picture(wares[next++ % wares.Length]), middle + i * place, shelf);
+        }
+        canvas.Round(0, 0, size.X, counter, 0, Paints.Plain(Hex("5A35D0").Fade(0.5f)));
+
+        void Put(Sprite picture, float x, float foot)
+        {
+            var growth = ware / picture.Size.Y;
+            canvas.Save();
+            canvas.Translate(x - picture.Size.X * growth / 2, foot - ware + 6);
+            canvas.Scale(growth);
+            picture.Draw!(canvas);
+            canvas.Restore();
         }
     }
 

@@ -26,7 +26,7 @@ public sealed partial class PreboosterView
         var (icon, key) = kind switch
         {
             PreBoosterKind.Lightning => ("lightning", "prebooster_lightning_effect"),
-            PreBoosterKind.Hourglass => ("hourglass", "prebooster_hourglass_effect"),
+            PreBoosterKind.Hourglass => ("hourglass", "MORE_TIME"),
             PreBoosterKind.XpExtra => ("xpExtra", "prebooster_xpextra_effect"),
             PreBoosterKind.None or _ => throw new ArgumentOutOfRangeException(nameof(kind)),
         };
