@@ -8,8 +8,8 @@ namespace Nelvora.Features.WinStreaks.Presents;
 /// <summary>Finds room around the hole, so that no present ends among what lies there.</summary>
 internal static class FreeGround
 {
-    /// <summary>Half a present with some air around it, how far from the rim one may lie, and how far from each other they are told apart.</summary>
-    private const float Half = 0.82f, FromRim = 1.3f, Farthest = 6, Step = 0.4f, Apart = 2.5f;
+    /// <summary>Half a present with some air around it, and how far from the rim one may lie.</summary>
+    private const float Half = 1.3f, FromRim = 1.3f, Farthest = 8, Step = 0.4f;
 
     /// <summary>Degrees from one to the next.</summary>
     private const float Fan = 56;
@@ -34,7 +34,7 @@ internal static class FreeGround
         {
             var wish = At(Fan * ((i + 1) / 2) * (i % 2 == 0 ? -1 : 1), nearest);
             places.Add(free.Count > 0 ? free.MinBy(place => Vector3.DistanceSquared(place, wish)) : wish);
-            free.RemoveAll(place => Vector3.Distance(place, places[^1]) < Apart);
+            free.RemoveAll(place => Vector3.Distance(place, places[^1]) < 2 * Half);
         }
         return places;
 

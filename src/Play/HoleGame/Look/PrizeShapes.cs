@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What a player is glad to swallow.</summary>
 internal static class PrizeShapes
 {
-    private const float BoosterSize = 1.7f, BoosterLean = 36;
+    private const float BoosterSize = 1.6f, BoosterLean = 36;
 
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
     private static readonly Paint Lilac = new(Engine.Color.Hex("D7A6FF"), 0.85f), Cream = new(Engine.Color.Hex("FFF6C9"), 0.6f);
