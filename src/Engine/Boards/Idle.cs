@@ -14,6 +14,9 @@ public enum Idle
     Floats,
     Breathes,
 
+    /// <summary>Wants to be taken.</summary>
+    Hops,
+
     /// <summary>Painted on the ground, as all below: it swells a little with each breath.</summary>
     Dozes,
 
@@ -45,6 +48,9 @@ internal static class Idling
             case Idle.Breathes:
                 var size = 1 + 0.06f * MathF.Sin(turn * 24 + place * 3);
                 (pose.M21, pose.M22, pose.M23) = (pose.M21 * size, pose.M22 * size, pose.M23 * size);
+                break;
+            case Idle.Hops:
+                pose.M42 += upright * 0.7f * MathF.Abs(MathF.Sin(turn * 26 + place));
                 break;
             case Idle.Dozes:
                 var breath = 1 + 0.022f * MathF.Sin(turn * 15 + place);

@@ -9,9 +9,12 @@ namespace Nelvora.Features.WinStreaks.Presents;
 internal static class FreeGround
 {
     /// <summary>Half a present with some air around it, and how far from the rim one may lie.</summary>
-    private const float Half = 0.82f, FromRim = 1, Farthest = 6, Step = 0.4f;
+    private const float Half = 1.3f, FromRim = 1.3f, Farthest = 8, Step = 0.4f;
 
-    /// <summary>As evenly around the hole as there is room.</summary>
+    /// <summary>Degrees from one to the next.</summary>
+    private const float Fan = 56;
+
+    /// <summary>The first right before the hole, where one goes anyway, and the others to both sides of it, as far as there is room.</summary>
     public static List<Vector3> Around(IHoleGameController game, int count)
     {
         var (level, places) = (game.LevelView!, new List<Vector3>());
@@ -29,7 +32,7 @@ internal static class FreeGround
         }
         for (var i = 0; i < count; i++)
         {
-            var wish = At(360f * i / count, nearest);
+            var wish = At(Fan * ((i + 1) / 2) * (i % 2 == 0 ? -1 : 1), nearest);
             places.Add(free.Count > 0 ? free.MinBy(place => Vector3.DistanceSquared(place, wish)) : wish);
             free.RemoveAll(place => Vector3.Distance(place, places[^1]) < 2 * Half);
         }

@@ -23,7 +23,7 @@ public sealed class LevelWinStreakRewardsService(
     IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
 {
     private const int Priority = 100;
-    private const float Height = 3, DropSeconds = 0.08f, SettleSeconds = 0.5f;
+    private const float Height = 3, DropSeconds = 0.08f, SettleSeconds = 0.5f, GlowSeconds = 0.8f, GlintsScale = 2;
 
     private readonly List<HoleGameItemView> _dropped = [];
     private PresentBubble? _bubble;
@@ -71,6 +71,7 @@ public sealed class LevelWinStreakRewardsService(
         {
             if (game.LevelView is { } shown)
                 await shown.PlayerView.ShowAtHole(() => Bring(shown, presents.StreakRewardAnimationData.RewardsData));
+            Glow([.. _dropped.Select(static present => present.ItemIndex)]).Forget();
             if (_dropped.Count > 0)
                 SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
             await Wait.RealSeconds(SettleSeconds);
@@ -101,6 +102,22 @@ public sealed class LevelWinStreakRewardsService(
         }
 
         bool IsRunning() => game is { LevelView: not null, CurrentLevelState: not null };
+    }
+
+    /// <summary>Until the last one is taken.</summary>
+    private async Task Glow(List<int> presents)
+    {
+        for (var level = game.CurrentLevelState; level != null && presents.Count > 0; await Wait.Seconds(GlowSeconds))
+        {
+            if (game.CurrentLevelState != level || game.LevelView is not { ItemsView: { } shown })
+                return;
+            presents.RemoveAll(index => level.Items[index].Consumed);
+            foreach (var place in presents.Select(shown.GetItemPosition))
+            {
+                GameHost.Current.Part<BoardRenderer>().Effects.Burst(place with { Y = 0.1f }, Bursts.Treat);
+                GameHost.Current.Part<BoardRenderer>().Effects.Burst(place + Vector3.UnitY, Bursts.Glints, GlintsScale);
+            }
+        }
     }
 
     private void OnLevelCancelled(LevelCancelParams cancelled)

@@ -7,21 +7,31 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What a player is glad to swallow.</summary>
 internal static class PrizeShapes
 {
+    private const float BoosterSize = 1.6f, BoosterLean = 36;
+
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
     private static readonly Paint Lilac = new(Engine.Color.Hex("D7A6FF"), 0.85f), Cream = new(Engine.Color.Hex("FFF6C9"), 0.6f);
+
+    /// <summary>Duller, or they would mirror the light as they stand.</summary>
+    private static readonly Paint Sign = Gold with { Gloss = 0.1f }, PaleSign = PaleGold with { Gloss = 0.1f }, Ground = new(Engine.Color.Hex("7A4BEA"), 0.1f);
+
     private static readonly Paint Foil = new(Engine.Color.White, 0.8f, IsTinted: true), White = new(Engine.Color.White, 0.5f);
 
     public static ItemShape[] All { get; } =
     [
         new("tile", 0.95f, Tile, Idle.Floats) { Solid = TileSolid },
-        new("lightning", 1.1f, Lightning),
-        new("hourglass", 1.1f, Hourglass),
-        new("growth", 1.1f, Growth),
+        Booster("lightning", Lightning),
+        Booster("hourglass", Hourglass),
+        Booster("growth", Growth),
         new("clock", 1.05f, Clock),
         new("single coin", 1.2f, Coin),
         new("coins", 1.2f, Coins),
         new("pack", 1.1f, Pack),
     ];
+
+    /// <summary>It stands up and hops, much larger than it is felt: flat on the ground players took it for a mark.</summary>
+    private static ItemShape Booster(string id, Action<Func<float, MeshBuilder>> sign) =>
+        new(id, 1.1f, m => sign(Button(m, BoosterSize, BoosterLean)), Idle.Hops) { Solid = m => sign(Button(m, 1, 52)) };
 
     /// <summary>Golden on its back too: one that was knocked over must still be known.</summary>
     private static void Tile(MeshBuilder m)
@@ -41,30 +51,29 @@ internal static class PrizeShapes
         m.At(new Vector3(0, 0.36f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.07f, 0.02f, Cream);
     }
 
-    private static void Lightning(MeshBuilder m) =>
-        Button(m)(0).Extrude([new(-0.07f, -0.38f), new(0.26f, 0.07f), new(0.06f, 0.07f), new(0.18f, 0.38f), new(-0.12f, 0.38f), new(-0.23f, -0.05f), new(-0.03f, -0.05f)], 0.1f, 0.025f, PaleGold, Gold);
+    private static void Lightning(Func<float, MeshBuilder> front) =>
+        front(0).Extrude([new(-0.07f, -0.38f), new(0.26f, 0.07f), new(0.06f, 0.07f), new(0.18f, 0.38f), new(-0.12f, 0.38f), new(-0.23f, -0.05f), new(-0.03f, -0.05f)], 0.1f, 0.025f, PaleSign, Sign);
 
-    private static void Hourglass(MeshBuilder m)
+    private static void Hourglass(Func<float, MeshBuilder> front)
     {
-        var front = Button(m);
         front(0).Extrude([new(-0.19f, -0.26f), new(0.19f, -0.26f), new(0.045f, 0), new(0.19f, 0.26f), new(-0.19f, 0.26f), new(-0.045f, 0)], 0.08f, 0.015f, new Paint(Engine.Color.Hex("D6F4FF"), 0.9f));
-        front(0).Extrude([new(-0.15f, -0.24f), new(0.15f, -0.24f), new(0, -0.08f)], 0.12f, 0.01f, Gold);
-        front(0).Extrude([new(0, 0.03f), new(0.1f, 0.15f), new(-0.1f, 0.15f)], 0.12f, 0.01f, Gold);
+        front(0).Extrude([new(-0.15f, -0.24f), new(0.15f, -0.24f), new(0, -0.08f)], 0.12f, 0.01f, Sign);
+        front(0).Extrude([new(0, 0.03f), new(0.1f, 0.15f), new(-0.1f, 0.15f)], 0.12f, 0.01f, Sign);
         foreach (var side in (float[])[-1, 1])
-            front(0.28f * side).RoundedBox(new Vector3(0.48f, 0.1f, 0.14f), 0.03f, PaleGold, 2);
+            front(0.28f * side).RoundedBox(new Vector3(0.48f, 0.1f, 0.14f), 0.03f, PaleSign, 2);
     }
 
-    private static void Growth(MeshBuilder m) =>
-        Button(m)(0).Extrude([new(0.11f, -0.3f), new(0.11f, 0), new(0.29f, 0), new(0, 0.32f), new(-0.29f, 0), new(-0.11f, 0), new(-0.11f, -0.3f)], 0.1f, 0.025f, PaleGold, Gold);
+    private static void Growth(Func<float, MeshBuilder> front) =>
+        front(0).Extrude([new(0.11f, -0.3f), new(0.11f, 0), new(0.29f, 0), new(0, 0.32f), new(-0.29f, 0), new(-0.11f, 0), new(-0.11f, -0.3f)], 0.1f, 0.025f, PaleSign, Sign);
 
     /// <summary>A violet button with a white rim: boosters are found on floors of any colour. Gives the place in front of it, so far up.</summary>
-    private static Func<float, MeshBuilder> Button(MeshBuilder m)
+    private static Func<float, MeshBuilder> Button(MeshBuilder m, float size, float degrees)
     {
-        var lean = new Vector3(52, 0, 0);
+        var lean = new Vector3(degrees, 0, 0);
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
-        MeshBuilder At(float up, float forward) => m.At(Vector3.Transform(new Vector3(0, up, -forward), turn) + new Vector3(0, 0.46f, 0), lean);
+        MeshBuilder At(float up, float forward) => m.At(size * (Vector3.Transform(new Vector3(0, up, -forward), turn) + new Vector3(0, 0.46f, 0)), lean, new Vector3(size));
         At(0, 0).Extrude(MeshBuilder.Circle(0.57f, 32), 0.2f, 0.07f, White);
-        At(0, 0.07f).Extrude(MeshBuilder.Circle(0.47f, 30), 0.12f, 0.04f, new Paint(Engine.Color.Hex("7A4BEA"), 0.7f));
+        At(0, 0.07f).Extrude(MeshBuilder.Circle(0.47f, 30), 0.12f, 0.04f, Ground);
         return up => At(up, 0.14f);
     }
 
