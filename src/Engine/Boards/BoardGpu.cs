@@ -18,6 +18,7 @@ internal sealed class BoardGpu : IDisposable
     public BoardShader Rim { get; } = new(BoardShader.Rim);
     public BoardShader Water { get; } = new(BoardShader.Water);
     public BoardShader Shades { get; } = new(BoardShader.Shades, isLitInCorners: true);
+    public BoardShader Prints { get; } = new(BoardShader.Prints);
     public BoardShader Blobs { get; } = new(BoardShader.Blobs);
     public BoardShader Puffs { get; } = new(BoardShader.Puffs);
     public BoardShader Trails { get; } = new(BoardShader.Trails);
@@ -50,7 +51,7 @@ internal sealed class BoardGpu : IDisposable
 
     public void Dispose()
     {
-        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Falling, Sketch, Drawn, Outlines, Opening, Hole, Rim, Water, Shades, Blobs, Puffs, Trails, Depth])
+        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Falling, Sketch, Drawn, Outlines, Opening, Hole, Rim, Water, Shades, Prints, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();

@@ -41,6 +41,7 @@ public sealed partial class BoardRenderer
         foreach (var mesh in _gpuFloor)
             mesh.Dispose();
         _ribbons?.Dispose();
+        Prints.Dispose();
         _gpu?.Dispose();
         _softEdges?.Dispose();
     }

@@ -31,6 +31,7 @@ public sealed partial class BoardRenderer
             DrawBrink(view);
         DrawWater(view);
         DrawSurf(view);
+        DrawPrints(view);
         DrawShades(view);
         if (!hasHole)
             return;
@@ -74,6 +75,22 @@ public sealed partial class BoardRenderer
         Rlgl.EnableColorBlend();
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         DrawFloor(GroundPattern.Surf, view);
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
+    }
+
+    /// <summary>Like shades, they are below whatever lies on the floor in several layers.</summary>
+    private void DrawPrints(Matrix4x4 view)
+    {
+        Rlgl.EnableColorBlend();
+        Raylib.BeginBlendMode(BlendMode.Multiplied);
+        Rlgl.DisableDepthMask();
+        OpenGl.DrawsOverAll = true;
+        Begin(_gpu!.Prints, view);
+        foreach (var kind in Prints.SeenBy(new Frustum(view)))
+            Draw(kind);
+        OpenGl.DrawsOverAll = false;
+        Rlgl.EnableDepthMask();
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();
     }

@@ -61,11 +61,16 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>Around the hole where the land is too narrow for it.</summary>
     public Brink Brink { get; set; } = Brink.Grass;
     public BoardEffects Effects { get; } = new();
+    public BoardPrints Prints { get; } = new();
 
     public void Attach(GameHost host)
     {
         _host = host;
-        host.On(FramePhase.AfterFrame, () => Effects.Advance(host.Clock.Delta));
+        host.On(FramePhase.AfterFrame, () =>
+        {
+            Effects.Advance(host.Clock.Delta);
+            Prints.Advance(host.Clock.Delta, HoleCenter, HoleRadius);
+        });
         host.On(FramePhase.Draw, Draw);
         host.On(FramePhase.DrawCanvases, ForgetShadows);
         host.WindowOpened += () =>
@@ -172,6 +177,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         ClearItems();
         _floor.Clear();
         Effects.Clear();
+        Prints.Clear();
         _viewers.Clear();
         (_isFloorNew, Lamp, Brink) = (true, null, Brink.Grass);
     }

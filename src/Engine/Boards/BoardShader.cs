@@ -470,6 +470,11 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
+    /// <summary>What lies below is multiplied by this colour, and half of it added: so it can become darker or lighter.</summary>
+    public const string Prints = """
+        void main() { result = vec4(paint.rgb, 0.5); }
+        """;
+
     /// <summary>Leaves nothing but how near it is.</summary>
     public const string Opening = """
         uniform float depth;

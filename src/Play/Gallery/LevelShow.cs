@@ -56,11 +56,15 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         floor.ClearMarks(layout.Elements.Select(static element => element.Position));
         FloorShow.StartBelts(floor, layout.ModularSurfaceData);
         var grounds = new LaidGrounds(layout.ModularSurfaceData);
+        var prints = new Prints(host.Part<BoardRenderer>().Prints, grounds, layout.ModularSurfaceData, [.. layout.Elements.Select(static element => (element.ItemId, element.Position))]);
         HashSet<string> eaten = [.. content.Items.Where(item => isLate && item.Size < Large).Select(static item => item.Id)];
         for (var i = 0; i < layout.Elements.Count; i++)
         {
-            if (!eaten.Contains(layout.Elements[i].ItemId))
-                Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i, layout.Elements, grounds);
+            var (element, look) = (layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!);
+            if (eaten.Contains(element.ItemId))
+                prints.Leave(element.ItemId, element.Position, look.Bounds.Size * element.Scale, i);
+            else
+                Show(element, look, i, layout.Elements, grounds);
         }
         if (measured is { Rows: var rows })
         {

@@ -138,6 +138,7 @@ public sealed partial class HoleGameItemsView
     {
         if (!_itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index))
             return;
+        LeavePrint(index);
         if (ViewOf(index) is not { } view)
         {
             // What fell off the land out of sight had none, and is swallowed already.

@@ -58,6 +58,7 @@ public sealed partial class HoleGameItemsView
     private void Arrive(HoleGameItemView view)
     {
         view.SetVisible(false, shadowEnabled: false);
+        LeavePrint(_itemDataIndexToVirtualIndex[view.ItemIndex]);
         ConsumeItemManually(view.ItemIndex);
     }
 }

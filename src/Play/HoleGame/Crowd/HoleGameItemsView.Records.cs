@@ -2,6 +2,8 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
@@ -35,6 +37,7 @@ public sealed partial class HoleGameItemsView
     private void RegisterAll(HoleGameLevelState levelState, Bounds ground)
     {
         _grounds = new LaidGrounds(levelState.ModularSurfaceData);
+        _prints = new Prints(GameHost.Current.Part<BoardRenderer>().Prints, _grounds, levelState.ModularSurfaceData, [.. levelState.Items.Values.Select(static item => (item.Id, item.SpawnPosition))]);
         var homeless = new List<HoleGameLevelItemState>();
         foreach (var item in levelState.Items.Values)
         {
@@ -97,7 +100,20 @@ public sealed partial class HoleGameItemsView
         // A producer has rules, too, but stands still.
         if (config?.MovementCapability is { Enabled: true, Rules.steps.Length: > 0 })
             _movementItem.Add(index);
+        if (state.Consumed)
+            LeavePrint(index);
         return index;
+    }
+
+    /// <summary>Where it lay at first. What rides or moves leaves none, nor what came only later.</summary>
+    private void LeavePrint(int index)
+    {
+        ref readonly var record = ref Record(index);
+        var state = _levelState!.Items[record.DataIndex];
+        if (record.ShouldBeHidden || _movementItem.Contains(index) || state.IsDynamicItem || state.ShouldRandomizePosition || state.ShouldRandomizeAroundPlayer)
+            return;
+        if (_configuration.GetCachedConfig(state.Id) is { } look)
+            _prints.Leave(state.Id, state.SpawnPosition, look.Bounds.Size * state.SpawnScale, index);
     }
 
     private int CarrierOf(int groupId)

@@ -41,6 +41,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     private readonly IndexSet _spawnedItems = new(), _dynamicItemsIndices = new(), _movementItem = new();
     private InfluenceMap _levelInfluenceMap = null!;
     private LaidGrounds _grounds = new(null);
+    private Prints _prints = null!;
     private IHoleGameItemsPool _itemsPool = null!;
     private IObjectPool? _objectPool;
     private ILevelRaycastDetectorController? _raycastDetector;
@@ -155,6 +156,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         _itemDataIndexToVirtualIndex.Clear();
         _itemIdMap.Clear();
         _spawnedItemsMap.Clear();
+        GameHost.Current.Part<BoardRenderer>().Prints.Clear();
         _mainCommandQueue.Clear();
         _commands.Clear();
         _autoConsumeIndices.Clear();

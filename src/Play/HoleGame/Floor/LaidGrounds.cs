@@ -10,17 +10,20 @@ internal sealed class LaidGrounds(ModularSurfaceData? floor)
 {
     private static readonly string[] Waters = ["sea", "pond"];
 
-    private readonly List<(bool IsWater, Vector2 Place, float Turn, Vector2[] Outline)> _grounds =
+    private readonly List<(string Name, Vector2 Place, float Turn, Vector2[] Outline)> _grounds =
     [
         .. from rug in floor?.Rugs ?? []
            let points = rug.Points.Chunk(2).Select(static pair => new Vector2(pair[0], pair[1])).ToList()
-           let outline = LaidRugs.OutlineOf([.. points.Select(point => point - points[0])], new Vector2(rug.Width, rug.Length), 0)
+           let outline = LaidRugs.OutlineOf(rug.Name, [.. points.Select(point => point - points[0])], new Vector2(rug.Width, rug.Length), 0)
            where outline != null
-           select (Waters.Contains(rug.Name), points[0], float.DegreesToRadians(rug.Turn), outline),
+           select (LaidRugs.GroundOf(rug, floor!), points[0], float.DegreesToRadians(rug.Turn), outline),
     ];
 
     /// <summary>Whether a thing of that look swims there, instead of standing on the water.</summary>
     public bool IsAfloat(HoleGameItemCachedConfig? look, Vector3 place) => look?.Afloat != null && place.Y < 0.1f && IsWater(place);
 
-    private bool IsWater(Vector3 place) => _grounds.FindLast(ground => Outlines.Holds(ground.Outline, Vector2.Transform(new Vector2(place.X, place.Z) - ground.Place, Matrix3x2.CreateRotation(ground.Turn)))).IsWater;
+    private bool IsWater(Vector3 place) => Waters.Contains(NameAt(place));
+
+    /// <summary>Nothing where the floor itself is bare.</summary>
+    public string? NameAt(Vector3 place) => _grounds.FindLast(ground => Outlines.Holds(ground.Outline, Vector2.Transform(new Vector2(place.X, place.Z) - ground.Place, Matrix3x2.CreateRotation(ground.Turn)))).Name;
 }

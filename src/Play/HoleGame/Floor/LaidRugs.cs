@@ -125,9 +125,7 @@ internal static class LaidRugs
         List<Vector2> line = [.. points.Select(point => point - points[0])];
         return Relief.Of(ground, Outline, points.Count > 1 || rug.Length == 0 ? rug.Width : MathF.Min(rug.Width, rug.Length), top);
 
-        Vector2[]? Outline(float narrower) =>
-            (Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X - narrower, size.Y - narrower, 0.3f) : OutlineOf(line, size, narrower)) is { } outline
-                ? [.. outline.Select(point => Vector2.Transform(point, turn))] : null;
+        Vector2[]? Outline(float narrower) => OutlineOf(ground, line, size, narrower) is { } outline ? [.. outline.Select(point => Vector2.Transform(point, turn))] : null;
     }
 
     private static (float Least, float Most)[] ReachOf(MeshData mesh, Vector2 place) =>
@@ -158,7 +156,7 @@ internal static class LaidRugs
     }
 
     /// <summary>Cocoa flows only in a level with a stream of it. Elsewhere it is solid, and what is narrow is a beam, unless all is sweet there.</summary>
-    private static string GroundOf(LaidRug rug, ModularSurfaceData floor) => rug.Name != "cocoa" || floor.Rugs!.Exists(IsStream) ? rug.Name
+    internal static string GroundOf(LaidRug rug, ModularSurfaceData floor) => rug.Name != "cocoa" || floor.Rugs!.Exists(IsStream) ? rug.Name
         : rug is { Points.Length: > 2, Width: < WidestBeam } && floor.MaterialSurfaceId != "candy" ? "timber" : "chocolate";
 
     private static bool IsStream(LaidRug rug) => rug is { Name: "cocoa", Points.Length: > 2, Width: > NarrowestStream };
@@ -183,8 +181,12 @@ internal static class LaidRugs
         return new MeshData([.. made.Vertices.Select(vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) })], made.Indices);
     }
 
+    /// <summary>Some have corners.</summary>
+    internal static Vector2[]? OutlineOf(string ground, List<Vector2> points, Vector2 size, float narrower) =>
+        points.Count == 1 && Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X - narrower, size.Y - narrower, 0.3f) : OutlineOf(points, size, narrower);
+
     /// <summary>Nothing where it would be too narrow.</summary>
-    internal static Vector2[]? OutlineOf(List<Vector2> points, Vector2 size, float narrower)
+    private static Vector2[]? OutlineOf(List<Vector2> points, Vector2 size, float narrower)
     {
         if (points.Count > 1 && size.Y != 0)
             return Curves.Sea(points, size.Y, narrower);

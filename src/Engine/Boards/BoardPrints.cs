@@ -1,0 +1,77 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>Flat little drawings that stay on the ground, each a shade of whatever lies below. One under the hole waits until the hole has gone on.</summary>
+public sealed class BoardPrints : IDisposable
+{
+    private const float GrowSeconds = 0.2f;
+
+    private struct Print
+    {
+        public Vector3 Place;
+        public float Turn, Size, Age;
+        public Color Shade;
+    }
+
+    private readonly Dictionary<MeshData, (ShapeForm Form, List<Print> Prints)> _kinds = [];
+    private readonly List<ShapeForm> _seen = [];
+
+    /// <param name="drawing">Within a circle as wide as 1, in <see cref="Paint.Tint"/>, and with no part on another: what lies there would be shaded twice.</param>
+    /// <param name="shade">How much of the ground's light is left there, of each colour: from 0.5 to 1.5.</param>
+    public void Add(MeshData drawing, Vector3 place, float turn, float size, Vector3 shade)
+    {
+        if (!_kinds.TryGetValue(drawing, out var kind))
+            _kinds.Add(drawing, kind = (new ShapeForm(drawing), []));
+        var half = shade - new Vector3(0.5f);
+        kind.Prints.Add(new Print { Place = place, Turn = turn, Size = size, Shade = new Color(half.X, half.Y, half.Z) });
+    }
+
+    public void Clear()
+    {
+        foreach (var (_, prints) in _kinds.Values)
+            prints.Clear();
+    }
+
+    public void Dispose()
+    {
+        foreach (var (form, _) in _kinds.Values)
+            form.Dispose();
+    }
+
+    internal void Advance(float seconds, Vector3 hole, float radius)
+    {
+        foreach (var (_, prints) in _kinds.Values)
+        {
+            foreach (ref var print in CollectionsMarshal.AsSpan(prints))
+            {
+                if (print.Age < GrowSeconds && Vector3.DistanceSquared(print.Place, hole) > radius * radius)
+                    print.Age += seconds;
+            }
+        }
+    }
+
+    internal List<ShapeForm> SeenBy(Frustum frustum)
+    {
+        _seen.Clear();
+        foreach (var (form, prints) in _kinds.Values)
+        {
+            form.Instances.Clear();
+            foreach (ref var print in CollectionsMarshal.AsSpan(prints))
+            {
+                if (print.Age > 0 && frustum.Sees(new Bounds(print.Place, new Vector3(print.Size, 0, print.Size))))
+                    form.Instances.Add(new Instance(PoseOf(print), print.Shade));
+            }
+            _seen.Add(form);
+        }
+        return _seen;
+    }
+
+    /// <summary>It grows a little too large first.</summary>
+    private static Matrix4x4 PoseOf(in Print print)
+    {
+        var share = MathF.Min(print.Age / GrowSeconds, 1);
+        return Matrix4x4.CreateScale(print.Size * MathF.Sin(2 * share) / MathF.Sin(2)) * Matrix4x4.CreateRotationY(print.Turn) * Matrix4x4.CreateTranslation(print.Place);
+    }
+}

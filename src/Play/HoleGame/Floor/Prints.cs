@@ -1,0 +1,71 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine.Boards;
+using Nelvora.Game.HoleGame.Look;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>Each thing that has gone leaves a small drawing, so that the pattern in which all lay can still be read. It is of the ground's kind and colours.</summary>
+/// <param name="things">All that lie there at first.</param>
+internal sealed class Prints(BoardPrints board, LaidGrounds grounds, ModularSurfaceData? floor, IReadOnlyCollection<(string Id, Vector3 Place)> things)
+{
+    /// <summary>In units of the board. What stood higher lay on something else.</summary>
+    private const float Highest = 0.1f, Smallest = 0.6f, Largest = 1.7f;
+
+    /// <summary>Of the way to the nearest neighbour, and of the thing's own width.</summary>
+    private const float RoomShare = 0.84f, WidthShare = 1.35f;
+
+    /// <summary>It keeps a little away from where its ground ends.</summary>
+    private const float Reach = 0.62f;
+
+    /// <summary>What is so wide leaves a wreath, too.</summary>
+    private const float Wide = 2.6f, WreathShare = 0.37f, WreathStep = 1.1f;
+
+    private static readonly Vector3[] Sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
+    private static readonly ModularSurfaceType[] Riding = [ModularSurfaceType.ConveyorBelt, ModularSurfaceType.MovingPlatform];
+
+    private readonly ModularSurfaceViewData? _layout = floor == null ? null : new(null, floor);
+    private readonly HashSet<Coordinates2Int> _ways = [.. floor?.SurfacesBlockers?.Where(static group => Riding.Contains(group.Type)).SelectMany(static group => group.SelectedCells ?? []) ?? []];
+
+    private readonly List<Vector3> _places = [.. things.Select(static thing => thing.Place).Where(static place => place.Y <= Highest)];
+
+    /// <summary>Each has its own drawing on a ground.</summary>
+    private readonly List<string> _kinds = [.. things.Select(static thing => thing.Id).Distinct()];
+
+    /// <param name="size">Of the thing.</param>
+    public void Leave(string id, Vector3 place, Vector3 size, int index)
+    {
+        if (place.Y > Highest || _layout == null || _ways.Contains(_layout.CellAt(place)))
+            return;
+        var (kind, width, turn) = (_kinds.IndexOf(id), MathF.Min(size.X, size.Z), MathF.Sin(index * 2.4f) / 3);
+        var (wreath, room) = (width > Wide ? width * WreathShare : 0, MathF.Min(RoomAt(place) * RoomShare, width * WidthShare));
+        Draw(kind, place, turn, Math.Clamp(wreath > 0 ? 2 * wreath - 1.5f * Smallest : room, Smallest, Largest));
+        var count = (int)(wreath * MathF.Tau / WreathStep);
+        for (var i = 0; i < count; i++)
+        {
+            var around = turn + i * MathF.Tau / count;
+            var (sin, cos) = MathF.SinCos(around);
+            Draw(kind, place + new Vector3(sin, 0, cos) * wreath, around, Smallest);
+        }
+    }
+
+    /// <summary>Where a ground ends it would be cut, and look like dirt.</summary>
+    private void Draw(int kind, Vector3 place, float turn, float size)
+    {
+        var ground = grounds.NameAt(place);
+        if (PrintStyle.Of(ground, floor?.MaterialSurfaceId) is { } style
+            && Array.TrueForAll(Sides, side => grounds.NameAt(place + side * (size * Reach)) == ground))
+            board.Add(style.Drawings[kind % style.Drawings.Length], place with { Y = 0 }, turn, size, style.Shade);
+    }
+
+    private float RoomAt(Vector3 place)
+    {
+        var nearest = Largest * Largest * 4;
+        foreach (var other in _places)
+        {
+            if (Vector3.DistanceSquared(place, other) is > 0.01f and var away && away < nearest)
+                nearest = away;
+        }
+        return MathF.Sqrt(nearest);
+    }
+}

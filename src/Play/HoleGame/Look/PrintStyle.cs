@@ -1,0 +1,51 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using static Nelvora.Game.HoleGame.Look.PrintShapes;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>What things leave on a ground.</summary>
+/// <param name="Shade">How much of the ground's own light is left there: its colour, only deeper or paler.</param>
+/// <param name="Drawings">Kinds of things take turns with them.</param>
+internal sealed record PrintStyle(Vector3 Shade, params MeshData[] Drawings)
+{
+    private static readonly PrintStyle
+        Meadow = new(new(0.80f, 0.91f, 0.76f), Flower, Clover, Paw),
+        Beach = new(new(0.91f, 0.865f, 0.80f), Shell, StarLine, Ring),
+        Town = new(new(0.90f, 0.86f, 0.96f), StarLine, HeartLine, Flower),
+        Winter = new(new(0.84f, 0.915f, 0.985f), Crystal, Spark, Paw),
+        Sweets = new(new(0.975f, 0.81f, 0.88f), Heart, Sprinkles, Flower),
+        Baked = new(new(0.93f, 0.86f, 0.76f), StarLine, HeartLine, Flower),
+        Dark = new(new(1.22f, 1.22f, 1.2f), Star, Heart, Flower),
+        Metal = new(new(1.3f, 1.3f, 1.26f), Rivet, Ring, Spark),
+        Sky = new(new(1.42f, 1.42f, 1.3f), Star, Moon, Spark),
+        Foam = new(new(1.16f, 1.16f, 1.12f), Ring);
+
+    /// <summary>Pictures have none: a face would get freckles.</summary>
+    /// <param name="laid">Nothing where the floor is bare.</param>
+    public static PrintStyle? Of(string? laid, string? floor) => laid switch
+    {
+        null => OfFloor(floor),
+        "lawn" or "flower bed" or "play mat" => Meadow,
+        "path" or "plaza" => Beach,
+        "sea" or "pond" or "mint pond" or "cocoa" => Foam,
+        "snow" or "packed snow" or "snowball" or "frozen pond" or "blue cloth" => Winter,
+        "icing" or "tulips" or "velvet" or "red cloth" => Sweets,
+        "lavender" => Town,
+        "planks" or "biscuit" or "corn" or "soil" or "carrot" or "yellow cloth" => Baked,
+        "chocolate" or "timber" or "knitting" or "lacquer" or "road" => Dark,
+        "iron" => Metal,
+        "coal" or "night" or "glow" => Sky,
+        _ => null,
+    };
+
+    private static PrintStyle? OfFloor(string? floor) => floor switch
+    {
+        "grass" => Meadow,
+        "sand" => Beach,
+        "plaza" => Town,
+        "snow" => Winter,
+        "candy" => Sweets,
+        _ => null,
+    };
+}
