@@ -18,6 +18,9 @@ public sealed class BoardPrints : IDisposable
     private readonly Dictionary<MeshData, (ShapeForm Form, List<Print> Prints)> _kinds = [];
     private readonly List<ShapeForm> _seen = [];
 
+    /// <summary>Of all that lie there, also below the hole.</summary>
+    public IEnumerable<Vector3> Places => _kinds.Values.SelectMany(static kind => kind.Prints).Select(static print => print.Place);
+
     /// <param name="drawing">Within a circle as wide as 1, in <see cref="Paint.Tint"/>, and with no part on another: what lies there would be shaded twice.</param>
     /// <param name="shade">How much of the ground's light is left there, of each colour: from 0.5 to 1.5.</param>
     public void Add(MeshData drawing, Vector3 place, float turn, float size, Vector3 shade)

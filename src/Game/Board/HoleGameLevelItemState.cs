@@ -35,6 +35,9 @@ public sealed record HoleGameLevelItemState
     /// <summary>Of the element in the level file.</summary>
     public string? LayoutId;
 
+    /// <summary>Where that put it, wherever it has been pushed since; nothing for what came otherwise.</summary>
+    public Vector3? LayoutPosition;
+
     /// <summary>The reward that is shown on it.</summary>
     public object? RewardToolTipData;
 

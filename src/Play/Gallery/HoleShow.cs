@@ -104,7 +104,7 @@ public sealed class HoleShow : Component
         _signals.Listen<HoleGameActivateItemPhysicsSignal>(_items.ActivatePhysics);
         _signals.Listen<TimeBaseLevelInputDetectedSignal>(StartTime);
         foreach (var element in _layout.Elements)
-            _state.AddItem(new HoleGameLevelItemState(element.ItemId, element.Position, element.Rotation, element.Scale, false, -1, -1, 0, false));
+            _state.AddItem(new HoleGameLevelItemState(element.ItemId, element.Position, element.Rotation, element.Scale, false, -1, -1, 0, false) { LayoutPosition = element.Position });
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_state);
     }
 

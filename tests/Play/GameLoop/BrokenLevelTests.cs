@@ -15,6 +15,7 @@ using Nelvora.Core;
 using Nelvora.Core.Files;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Boards;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
@@ -45,24 +46,30 @@ public sealed class BrokenLevelTests : IDisposable
     public void ALevelThatTheGameWasLeftInGoesOnWhereItWas()
     {
         EnterLevel();
-        var item = Level!.Items.Values.MinBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition))!;
+        var eaten = Level!.Items.Values.OrderBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition)).Take(9).ToList();
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
-        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Index, item.Id);
+        foreach (var item in eaten)
+            SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Index, item.Id);
         _game.Host.Run(4);
         var (before, xp) = (TimeLeft, Level.PlayerXp.Value);
         WaitUntilKept();
         var after = TimeLeft;
+        var prints = Prints();
+        Assert.NotEmpty(prints);
         _game.End();
 
         _game.Start();
         _game.Until(static () => Level != null);
-        Assert.True(Level!.Items[item.Index].Consumed);
-        Assert.Equal(xp, Level.PlayerXp.Value);
+        Assert.All(eaten, static item => Assert.True(Level!.Items[item.Index].Consumed));
+        Assert.Equal(xp, Level!.PlayerXp.Value);
         Assert.InRange(TimeLeft, after, before);
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Host.Run(3);
         Assert.Equal((5, 3), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
+        Assert.Equal(prints, Prints());
         Assert.Equal([], _game.Errors);
+
+        Vector3[] Prints() => [.. _game.Host.Part<BoardRenderer>().Prints.Places.OrderBy(static place => place.X)];
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class ItemsFixture : IDisposable
 
     public HoleGameLevelItemState Add(string id, Vector3 place, Action<HoleGameLevelItemState>? change = null)
     {
-        var item = new HoleGameLevelItemState(id, place, Vector3.Zero, 1, false, -1, -1, 0, false);
+        var item = new HoleGameLevelItemState(id, place, Vector3.Zero, 1, false, -1, -1, 0, false) { LayoutPosition = place };
         change?.Invoke(item);
         State.AddItem(item);
         return item;

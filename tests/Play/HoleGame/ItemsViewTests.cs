@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
@@ -225,6 +226,18 @@ public sealed class ItemsViewTests : IDisposable
             _board.Items.ConsumeItemManually(coin.Index);
         _board.Host.Run(3);
         Assert.Equal(coins.Select(static coin => coin.Index), _swallowed.Order());
+    }
+
+    /// <summary>A level that is resumed begins with it where it was pushed.</summary>
+    [Fact]
+    public void WhatIsEatenLeavesItsDrawingWhereItFirstLay()
+    {
+        var pushed = _board.Add("apple", new Vector3(3, 0, 1));
+        pushed.SpawnPosition = new Vector3(6, 0, 6);
+        _board.Start();
+        _board.Items.ConsumeItemManually(pushed.Index);
+        _board.Host.Run(0.3f);
+        Assert.Equal([new Vector3(3, 0, 1)], _board.Host.Part<BoardRenderer>().Prints.Places);
     }
 
     [Fact]

@@ -37,7 +37,8 @@ public sealed partial class HoleGameItemsView
     private void RegisterAll(HoleGameLevelState levelState, Bounds ground)
     {
         _grounds = new LaidGrounds(levelState.ModularSurfaceData);
-        _prints = new Prints(GameHost.Current.Part<BoardRenderer>().Prints, _grounds, levelState.ModularSurfaceData, [.. levelState.Items.Values.Select(static item => (item.Id, item.SpawnPosition))]);
+        var laid = levelState.Items.Values.Where(static item => item.LayoutPosition != null).Select(static item => (item.Id, item.LayoutPosition!.Value));
+        _prints = new Prints(GameHost.Current.Part<BoardRenderer>().Prints, _grounds, levelState.ModularSurfaceData, [.. laid]);
         var homeless = new List<HoleGameLevelItemState>();
         foreach (var item in levelState.Items.Values)
         {
@@ -110,10 +111,8 @@ public sealed partial class HoleGameItemsView
     {
         ref readonly var record = ref Record(index);
         var state = _levelState!.Items[record.DataIndex];
-        if (record.ShouldBeHidden || _movementItem.Contains(index) || state.IsDynamicItem || state.ShouldRandomizePosition || state.ShouldRandomizeAroundPlayer)
-            return;
-        if (_configuration.GetCachedConfig(state.Id) is { } look)
-            _prints.Leave(state.Id, state.SpawnPosition, look.Bounds.Size * state.SpawnScale, index);
+        if (state.LayoutPosition is { } place && !record.ShouldBeHidden && !_movementItem.Contains(index) && _configuration.GetCachedConfig(state.Id) is { } look)
+            _prints.Leave(state.Id, place, look.Bounds.Size * state.SpawnScale, index);
     }
 
     private int CarrierOf(int groupId)

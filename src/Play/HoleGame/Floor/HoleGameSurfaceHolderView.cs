@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
@@ -26,7 +27,7 @@ public sealed class HoleGameSurfaceHolderView(HoleGameModularSurfaceView modular
     public void StartLevel(HoleGameLevelState levelState, BoardCamera camera)
     {
         modularSurfaceView.SetSurface(levelState.SurfaceId, levelState.SurfaceRotation, levelState.ModularSurfaceData, levelState.SpawnPosition);
-        modularSurfaceView.ClearMarks(levelState.Items.Values.Select(static item => item.SpawnPosition));
+        modularSurfaceView.ClearMarks(levelState.Items.Values.Select(static item => item.LayoutPosition).OfType<Vector3>());
         modularSurfaceView.InitializeGoalBlockers(camera);
         _movingPlatformController?.LinkViews(modularSurfaceView);
         _conveyorBeltController?.LinkViews(modularSurfaceView);

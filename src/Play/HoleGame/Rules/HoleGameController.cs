@@ -114,6 +114,7 @@ public sealed partial class HoleGameController(
     {
         ProducedItemIds = element.ProducedItemIds,
         LayoutId = element.Id,
+        LayoutPosition = element.Position,
     };
 
     private void CreateLevelView(HoleGameLevelState state, HoleGameLevelLayout layout)
