@@ -158,12 +158,13 @@ public sealed class ItemsViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatStandsOverAMissingCellIsSwallowedButBombsAndFlyingThingsArent()
+    public void WhatStandsOverAMissingCellIsSwallowedButBombsAndWhatFliesOrIsHiddenArent()
     {
         var place = _board.Camera.Target = ItemsFixture.PlaceOfMissingCell;
         var lost = _board.Add("apple", place);
         _board.Add("BombBall", place);
         _board.Add("apple", place, item => item.IsInFlight = true);
+        _board.Add("apple", place, item => item.Hidden = true);
         _board.Add("apple", place + new Vector3(6, 0, 0));
         _board.Add("apple", new Vector3(900, 0, 0));
         _board.Start();
@@ -292,14 +293,15 @@ public sealed class ItemsViewTests : IDisposable
         Assert.InRange(View(near).GetWorldBounds().Min.Y, -0.05f, 0.05f);
     }
 
-    /// <summary>A bonus level would wait for them until its clock runs out, and point to bare ground.</summary>
+    /// <summary>A bonus level would wait for them until its clock runs out, and point to bare ground. Who resumes the level online finds them.</summary>
     [Fact]
-    public void GoldenTilesThatNobodySeesOfflineAreNotLookedFor()
+    public void GoldenTilesThatNobodySeesOfflineAreNotLookedForButKeepTheirPlaces()
     {
         _board.IsOffline = true;
         _board.Add("GoldenTile", new Vector3(3, 0, 0));
         _board.Start();
         Assert.True(_board.State.IsEmpty);
+        Assert.Equal(new Vector3(3, 0, 0), Assert.Single(_board.Items.GetItemsRecoveryData()).Position);
     }
 
     /// <summary>But no bomb of any kind: it would lose the level out of sight.</summary>

@@ -146,7 +146,7 @@ public sealed partial class HoleGameItemsView
         var places = CollectionsMarshal.AsSpan(_readonlyTransformItemData);
         foreach (ref readonly var record in CollectionsMarshal.AsSpan(_allItemData))
         {
-            if (record.IsConsumed || record.IsOnMovingPlatform || record.IsInFlight || record.AutoConsumeDisable)
+            if (record.IsConsumed || record.ShouldBeHidden || record.IsOnMovingPlatform || record.IsInFlight || record.AutoConsumeDisable)
                 continue;
             var place = places[record.VirtualIndex].Position;
             var (x, z) = (place.X * _floorTurn.X - place.Z * _floorTurn.Y, place.Z * _floorTurn.X + place.X * _floorTurn.Y);

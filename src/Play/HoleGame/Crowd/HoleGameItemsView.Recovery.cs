@@ -17,9 +17,9 @@ public sealed partial class HoleGameItemsView
             if (!_itemDataIndexToVirtualIndex.TryGetValue(state.Index, out var index))
                 continue;
             ref readonly var record = ref Record(index);
-            if (state.Consumed || state.Hidden)
+            if (state.Consumed)
                 _reusableRecoveryDataList.Add(Describe(state));
-            else if (!record.IsInFlight && IsElsewhere(state, record))
+            else if (!record.IsInFlight && (state.Hidden || IsElsewhere(state, record)))
                 _reusableRecoveryDataList.Add(DescribePlace(Describe(state), state, record));
         }
         return _reusableRecoveryDataList;
