@@ -235,6 +235,8 @@ public sealed class ItemsViewTests : IDisposable
     {
         var pushed = _board.Add("apple", new Vector3(3, 0, 1));
         pushed.SpawnPosition = new Vector3(6, 0, 6);
+        // As balancing takes bombs away.
+        _board.Add("BombBall", new Vector3(-3, 0, 1), item => item.Consumed = true);
         _board.Start();
         _board.Items.ConsumeItemManually(pushed.Index);
         _board.Host.Run(0.3f);

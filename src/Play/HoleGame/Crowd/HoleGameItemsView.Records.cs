@@ -106,12 +106,13 @@ public sealed partial class HoleGameItemsView
         return index;
     }
 
-    /// <summary>Where it lay at first. What rides or moves leaves none, nor what came only later.</summary>
+    /// <summary>Where it lay at first. What rides or moves leaves none, nor what came only later, nor a bomb: an eased level has lost some before anybody plays.</summary>
     private void LeavePrint(int index)
     {
         ref readonly var record = ref Record(index);
         var state = _levelState!.Items[record.DataIndex];
-        if (state.LayoutPosition is { } place && !record.ShouldBeHidden && !_movementItem.Contains(index) && _configuration.GetCachedConfig(state.Id) is { } look)
+        if (state.LayoutPosition is { } place && !record.ShouldBeHidden && !_movementItem.Contains(index) && !_configuration.GetBombs().Contains(state.Id)
+            && _configuration.GetCachedConfig(state.Id) is { } look)
             _prints.Leave(state.Id, place, look.Bounds.Size * state.SpawnScale, index);
     }
 
