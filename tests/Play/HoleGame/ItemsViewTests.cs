@@ -227,6 +227,7 @@ public sealed class ItemsViewTests : IDisposable
             _board.Items.ConsumeItemManually(coin.Index);
         _board.Host.Run(3);
         Assert.Equal(coins.Select(static coin => coin.Index), _swallowed.Order());
+        Assert.Distinct(_board.Host.Part<BoardRenderer>().Prints.Places);
     }
 
     /// <summary>A level that is resumed begins with it where it was pushed.</summary>

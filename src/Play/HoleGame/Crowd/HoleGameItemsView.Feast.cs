@@ -58,7 +58,10 @@ public sealed partial class HoleGameItemsView
     private void Arrive(HoleGameItemView view)
     {
         view.SetVisible(false, shadowEnabled: false);
-        LeavePrint(_itemDataIndexToVirtualIndex[view.ItemIndex]);
-        ConsumeItemManually(view.ItemIndex);
+        var index = _itemDataIndexToVirtualIndex[view.ItemIndex];
+        if (Record(index).IsConsumed)
+            LeavePrint(index);
+        else
+            ConsumeItemManually(view.ItemIndex);
     }
 }
