@@ -46,7 +46,7 @@ public static partial class Pieces
     public static SceneObject AreaView(IslandLook look, float width, float height)
     {
         var (view, island) = (Group(width, height), Picture(look.Name));
-        view.Add(new Image { Sprite = Drawn($"area {look.Name} {width} {height}", new Vector2(width, height), 4, canvas => Lands.View(canvas, look, island, new Vector2(width, height))) });
+        view.Add(new Image { Sprite = Drawn($"area {look.Key} {width} {height}", new Vector2(width, height), 4, canvas => Lands.View(canvas, look, island, new Vector2(width, height))) });
         return view;
     }
 
@@ -55,7 +55,7 @@ public static partial class Pieces
     public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside, float horizon)
     {
         var size = new Vector2(PopupWidth - 2 * PanelRimWidth, height);
-        var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Name} {height} {horizon}", size, 4, canvas => Lands.Around(canvas, look, size, horizon)), size.X, size.Y), inside);
+        var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Key} {height} {horizon}", size, 4, canvas => Lands.Around(canvas, look, size, horizon)), size.X, size.Y), inside);
         land.Add(new Mask { Radius = 60 });
         return land;
     }
