@@ -41,6 +41,9 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
         }
     }
 
+    /// <summary>Pixels of one canvas unit.</summary>
+    public float Scale => ScreenSize.Y / ScreenUnits.Y;
+
     /// <summary>Sees the canvases that have no camera of their own.</summary>
     public ViewCamera ScreenCamera
     {
@@ -113,7 +116,7 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
     private void LayOut()
     {
         var units = ScreenUnits;
-        _host.Part<SpriteAtlas>().SetScale(ScreenSize.Y / units.Y);
+        _host.Part<SpriteAtlas>().SetScale(Scale);
         for (var i = 0; i < _canvases.Count; i++)
         {
             var canvas = _canvases[i];

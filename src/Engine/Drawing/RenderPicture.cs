@@ -21,24 +21,26 @@ public sealed class RenderPicture : IDisposable
     }
 
     /// <summary>Filled for good: nothing can be drawn into it.</summary>
-    public unsafe RenderPicture(PictureVersions versions)
+    public RenderPicture(PictureVersions versions) : this(versions.Width, versions.Height, versions.Count, versions.Rgba) { }
+
+    private unsafe RenderPicture(int width, int height, int versions, ReadOnlySpan<byte> rgba)
     {
-        Size = new Vector2(versions.Width, versions.Height);
+        Size = new Vector2(width, height);
         if (!GameWindow.Stands)
             return;
         const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
-        fixed (byte* data = versions.Rgba)
+        fixed (byte* data = rgba)
         {
             _target.Texture = new Texture2D
             {
-                Id = Rlgl.LoadTexture(data, versions.Width, versions.Height, Format, versions.Count),
-                Width = versions.Width,
-                Height = versions.Height,
-                Mipmaps = versions.Count,
+                Id = Rlgl.LoadTexture(data, width, height, Format, versions),
+                Width = width,
+                Height = height,
+                Mipmaps = versions,
                 Format = Format,
             };
         }
-        Raylib.SetTextureFilter(_target.Texture, TextureFilter.Trilinear);
+        Raylib.SetTextureFilter(_target.Texture, versions > 1 ? TextureFilter.Trilinear : TextureFilter.Bilinear);
     }
 
     /// <summary>What drawing code makes of a size in canvas units, y down.</summary>
@@ -63,12 +65,12 @@ public sealed class RenderPicture : IDisposable
         return bitmap;
     }
 
+    /// <summary>Filled for good.</summary>
     public static RenderPicture Of(SKBitmap pixels)
     {
-        var picture = new RenderPicture(pixels.Width, pixels.Height);
-        picture.SetPixels(pixels.GetPixelSpan());
+        var picture = new RenderPicture(pixels.Width, pixels.Height, 1, pixels.GetPixelSpan());
         // Or its upper edge would shine through below the lower one.
-        if (picture._target.Id != 0)
+        if (picture.Texture != 0)
             Raylib.SetTextureWrap(picture._target.Texture, TextureWrap.Clamp);
         return picture;
     }

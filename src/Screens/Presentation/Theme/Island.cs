@@ -12,6 +12,9 @@ public sealed record IslandLook(string Name)
     /// <summary>That of an area, by the name of its scenery.</summary>
     public static IslandLook Of(string scenery) => Array.Find([Beach, ToyTown, Winter], look => look.Name == scenery) ?? Garden;
 
+    /// <summary>Of what is painted of it: the same place at another hour has its own.</summary>
+    public string Key { get; private init; } = Name;
+
     /// <summary>From top to bottom.</summary>
     public required string[] Sky { get; init; }
     public required Action<SKCanvas, Vector2> Land { get; init; }
@@ -44,7 +47,7 @@ public sealed record IslandLook(string Name)
     { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Horizon = Horizons.Beach, Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
 
     /// <summary>With no palms, where something stands on the sand.</summary>
-    public static IslandLook Cove { get; } = Beach with { Land = Lands.Cove, Foreground = Lands.CoveForeground };
+    public static IslandLook Cove { get; } = Beach with { Key = "cove", Land = Lands.Cove, Foreground = Lands.CoveForeground };
 
     public static IslandLook CoveInTheEvening { get; } = Cove.In("FFD6DE", "4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890");
 
@@ -66,7 +69,7 @@ public sealed record IslandLook(string Name)
     private IslandLook In(string light, params string[] sky)
     {
         var color = Color.Hex(light);
-        return this with { Sky = sky, Land = Lands.In(color, Land), Horizon = Lands.In(color, Horizons.Under(Color.Hex(sky[2]), Horizon)), Foreground = Foreground is { } near ? Lands.In(color, near) : null, Foot = Foot * color };
+        return this with { Key = $"{Key} {light}", Sky = sky, Land = Lands.In(color, Land), Horizon = Lands.In(color, Horizons.Under(Color.Hex(sky[2]), Horizon)), Foreground = Foreground is { } near ? Lands.In(color, near) : null, Foot = Foot * color };
     }
 }
 

@@ -17,7 +17,7 @@ public static partial class Pieces
 
     private const float FrameRadius = 62, OfferPictureRoom = 250, OfferMargin = 34;
 
-    public static SceneObject MarketSky() => Scene("market", Skies.Market);
+    public static SceneObject MarketSky() => KeptScene("market", Skies.Market);
 
     /// <summary>The striped roof along the upper edge, as wide as the window.</summary>
     /// <param name="hasBoard">For counters and buttons to lie on, clear of the stripes.</param>

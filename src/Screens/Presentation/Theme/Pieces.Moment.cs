@@ -72,7 +72,7 @@ public static partial class Pieces
     }
 
     /// <summary>A stage between curtains; whoever stands on it is lit from both sides.</summary>
-    public static SceneObject Theatre() => Scene("theatre", Stages.Theatre);
+    public static SceneObject Theatre() => KeptScene("theatre", Stages.Theatre, EnoughForLand);
 
     /// <summary>The shop seen from where one pays: its shelves.</summary>
     public static SceneObject Shelves() => Scene("shelves", static (canvas, size) => Stages.Shelves(canvas, size, size.Y - CounterTop));

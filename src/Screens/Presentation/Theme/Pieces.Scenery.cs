@@ -12,6 +12,9 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    /// <summary>Pixels of a canvas unit, however large the window is.</summary>
+    private const float EnoughForSky = 0.2f, EnoughForLand = 0.6f;
+
     /// <summary>The lobby's first one.</summary>
     public static SceneObject DaySky() => AreaSky(IslandLook.Garden);
 
@@ -19,34 +22,34 @@ public static partial class Pieces
     /// <param name="raised">So much higher than in the lobby, where somebody stands far up on it.</param>
     public static SceneObject AreaSky(IslandLook look, float raised = 0)
     {
-        var (sky, horizon) = (Scene($"sky {look.Name}", Skies.Over(look.Sky, raised)), Group(Lands.Width, Horizons.Height).Bottom(raised + Horizons.Bottom));
-        horizon.Add(new Painting(look.Horizon) { GoesOn = true });
-        Clouded(sky.Add(horizon));
-        var (ground, life) = (Group(Lands.Width, Lands.Height).Bottom(raised - Lands.Below), look.Life());
-        ground.Add(new Painting(look.Land) { GoesOn = true });
+        var (sky, life) = (KeptScene($"sky {look.Key} {raised}", Skies.Over(look.Sky, raised)), look.Life());
+        Clouded(sky.Add(Ground("horizon", look.Horizon, Horizons.Height).Bottom(raised + Horizons.Bottom)));
         Placing.RectOf(life).MotionOffset = new Vector2(0, raised);
-        sky.Add(ground);
+        sky.Add(Ground("land", look.Land, Lands.Height).Bottom(raised - Lands.Below));
         if (raised > 0)
         {
             // Over the land's lower edge, where the hills behind would shine through.
             var foot = Group(2 * Painting.Neighbours * Lands.Width, raised + 4).Bottom(0);
             foot.Add(new Image { Tint = look.Foot });
             sky.Add(foot);
-            if (look.Foreground is { } paint)
-            {
-                var foreground = Group(Lands.Width, raised + 220).Bottom(-Lands.Below);
-                foreground.Add(new Painting(paint) { GoesOn = true });
-                sky.Add(foreground);
-            }
+            if (look.Foreground is { } foreground)
+                sky.Add(Ground("foreground", foreground, raised + 220).Bottom(-Lands.Below));
         }
         return sky.Add(life);
+
+        SceneObject Ground(string part, Action<SKCanvas, Vector2> paint, float height)
+        {
+            var painting = new Painting(paint) { GoesOn = true, KeptAs = $"{part} {look.Key} {height}", Finest = EnoughForLand };
+            painting.Begin(new Vector2(Lands.Width, height));
+            return Group(Lands.Width, height).With(painting);
+        }
     }
 
     /// <summary>A small view of an area: its island over its land.</summary>
     public static SceneObject AreaView(IslandLook look, float width, float height)
     {
         var (view, island) = (Group(width, height), Picture(look.Name));
-        view.Add(new Image { Sprite = Drawn($"area {look.Name} {width} {height}", new Vector2(width, height), 4, canvas => Lands.View(canvas, look, island, new Vector2(width, height))) });
+        view.Add(new Image { Sprite = Drawn($"area {look.Key} {width} {height}", new Vector2(width, height), 4, canvas => Lands.View(canvas, look, island, new Vector2(width, height))) });
         return view;
     }
 
@@ -55,7 +58,7 @@ public static partial class Pieces
     public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside, float horizon)
     {
         var size = new Vector2(PopupWidth - 2 * PanelRimWidth, height);
-        var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Name} {height} {horizon}", size, 4, canvas => Lands.Around(canvas, look, size, horizon)), size.X, size.Y), inside);
+        var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Key} {height} {horizon}", size, 4, canvas => Lands.Around(canvas, look, size, horizon)), size.X, size.Y), inside);
         land.Add(new Mask { Radius = 60 });
         return land;
     }
@@ -142,18 +145,18 @@ public static partial class Pieces
         return sky;
     }
 
-    public static SceneObject NightSky() => Scene("night", Skies.Night);
+    public static SceneObject NightSky() => KeptScene("night", Skies.Night);
 
     /// <summary>For a screen with a world of its own: light shines from behind what is up there, so far below the upper edge.</summary>
-    public static SceneObject LitSky(float sun, params Color[] colors) => Scene("litSky", (canvas, size) => Skies.Lit(canvas, size, sun, colors));
+    public static SceneObject LitSky(float sun, params Color[] colors) => KeptScene($"litSky {sun} {string.Join(' ', colors)}", (canvas, size) => Skies.Lit(canvas, size, sun, colors));
 
     /// <summary>Dusk, for something precious to shine in.</summary>
-    public static SceneObject TreasureSky() => Scene("treasure", Skies.Treasure);
+    public static SceneObject TreasureSky() => KeptScene("treasure", Skies.Treasure);
 
     /// <summary>Light from the middle, over what lies behind.</summary>
     public static SceneObject Beams()
     {
-        var beams = Scene("beams", Skies.Beams);
+        var beams = KeptScene("beams", Skies.Beams);
         beams.Get<Painting>()!.RaycastTarget = false;
         return beams;
     }
@@ -273,11 +276,24 @@ public static partial class Pieces
         return edges;
     }
 
-    private static SceneObject Scene(string name, Action<SKCanvas, Vector2> paint)
+    private static SceneObject Scene(string name, Action<SKCanvas, Vector2> paint) => Scene(name, new Painting(paint) { RaycastTarget = true });
+
+    /// <summary>The same, painted beside the game and kept for the next time.</summary>
+    /// <param name="name">Each has its own.</param>
+    /// <param name="paint">Any thread calls it.</param>
+    /// <param name="finest">So many pixels of a canvas unit are enough.</param>
+    private static SceneObject KeptScene(string name, Action<SKCanvas, Vector2> paint, float finest = EnoughForSky)
+    {
+        var painting = new Painting(paint) { RaycastTarget = true, KeptAs = name, Finest = finest };
+        painting.Begin(GameHost.Current.Part<CanvasRenderer>().ScreenUnits);
+        return Scene(name, painting);
+    }
+
+    private static SceneObject Scene(string name, Painting painting)
     {
         var scene = Group(0, 0).Fill().Stays();
         scene.Name = name;
-        scene.Add(new Painting(paint) { RaycastTarget = true });
+        scene.Add(painting);
         return scene;
     }
 

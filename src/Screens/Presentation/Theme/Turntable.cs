@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -22,9 +21,6 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
 
     /// <summary>How quickly it flips over.</summary>
     private const float Flips = 10;
-
-    /// <summary>Of each file the last: whoever shows the same figure next has it at once.</summary>
-    private static readonly ConcurrentDictionary<string, (Vector2 Size, Task<SKBitmap> Pixels)> Paintings = new();
 
     private readonly Sprite[] _views = new Sprite[Views];
     private RenderPicture? _picture;
@@ -84,7 +80,7 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
     /// <summary>So many views take longer than a frame has: they are painted beside the game, and seen as soon as they are there.</summary>
     private void Paint(float scale)
     {
-        _painting ??= PaintingOf(cell * new Vector2(Columns, Rows), scale);
+        _painting ??= KeptPictures.Paint($"turning {name}", cell * new Vector2(Columns, Rows), scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}"));
         if (!_painting.IsCompleted)
             return;
         var pixels = _painting.GetAwaiter().GetResult();
@@ -94,15 +90,5 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         var view = _picture.Size / new Vector2(Columns, Rows);
         for (var i = 0; i < Views; i++)
             _views[i] = _picture.Cut(name, new Rect(i % Columns * view.X, _picture.Size.Y - (i / Columns + 1) * view.Y, view.X, view.Y), cell.Y);
-    }
-
-    private Task<SKBitmap> PaintingOf(Vector2 sheet, float scale)
-    {
-        var pixels = RenderPicture.PixelsOf(sheet, scale);
-        if (Paintings.TryGetValue(name, out var last) && last.Size == pixels)
-            return last.Pixels;
-        var painting = Task.Run(() => RenderPicture.Paint(sheet, scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}")));
-        Paintings[name] = (pixels, painting);
-        return painting;
     }
 }
