@@ -46,7 +46,7 @@ public static class GroundPictures
         Face(brush, 0.05f, 0.24f, "8A5A34");
     }
 
-    /// <summary>Cut like a gem from pale gold, in a light of its own: coins show on it, and it shines once they are gone.</summary>
+    /// <summary>Cut like a blue gem in a golden rim, in a light of its own: coins show on it, and it shines once they are gone.</summary>
     public static void Star(MeshBuilder m, Vector2 size)
     {
         const int tips = 5, steps = 12;
@@ -54,18 +54,18 @@ public static class GroundPictures
         var halo = Rounded(1);
         Rugs.Between(m, -0.5f, [.. halo.Select(point => point * size * 0.66f)], [.. halo.Select(point => point * size * 0.42f)], static (_, isInner) => Paint.Shade(0, isInner ? 1 : 0), GroundPattern.Shade);
         brush.Fill(Rounded(1), 0, "E9963A");
-        brush.Fill(Rounded(0.95f), 1, "FFE9A3");
+        brush.Fill(Rounded(0.95f), 1, "FFE08A");
         var edge = Rounded(0.88f);
         for (var i = 0; i < 2 * tips; i++)
         {
             // From a tip to the hollow beside it, or from there to the next one: the side that turns to the light is paler.
             var facet = Enumerable.Range(i * steps, steps + 1).Select(at => edge[at % edge.Length]).ToArray();
             var light = Vector2.Dot(Vector2.Normalize(new Vector2(facet[^1].Y - facet[0].Y, facet[0].X - facet[^1].X)), Vector2.Normalize(new Vector2(-0.35f, 1)));
-            Rugs.Flat(m, default, 2, [default, .. facet.Select(point => point * size / 2)], Color.Lerp(Color.Hex("FACA70"), Color.Hex("FFF1BE"), 0.5f + 0.5f * light));
+            Rugs.Flat(m, default, 2, [default, .. facet.Select(point => point * size / 2)], Color.Lerp(Color.Hex("6FB2F8"), Color.Hex("D6F1FF"), 0.5f + 0.5f * light));
         }
-        brush.Disc(default, 0.35f, 3, "FFE9A3");
-        brush.Disc(default, 0.32f, 4, "FFF3C6");
-        Face(new Brush(m, size * 0.62f), 0.08f, 0.22f, "9A5B25");
+        brush.Disc(default, 0.35f, 3, "A9DBFF");
+        brush.Disc(default, 0.32f, 4, "E6F7FF");
+        Face(new Brush(m, size * 0.62f), 0.08f, 0.22f, "3F62B5");
 
         // No child hurts itself on its tips.
         static Vector2[] Rounded(float radius)
