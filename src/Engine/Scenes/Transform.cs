@@ -5,6 +5,9 @@ namespace Nelvora.Engine.Scenes;
 /// <summary>Where an object stands: position, rotation and scale within its parent.</summary>
 public class Transform
 {
+    /// <summary>No matrix with a shorter side can be taken apart.</summary>
+    private const float Readable = 0.0002f;
+
     private SceneObject? _owner;
     private Vector3 _localPosition, _localScale = Vector3.One;
     private Quaternion _localRotation = Quaternion.Identity;
@@ -91,7 +94,8 @@ public class Transform
             place *= inverse;
         if (!Matrix4x4.Decompose(WithoutMirror(place), out var scale, out var rotation, out var position))
             return;
-        (_localScale, _localRotation) = (scale, rotation);
+        // What is too small to be seen doesn't tell how it is turned: it stays as it is, or it would grow again upside down.
+        (_localScale, _localRotation) = MathF.Min(MathF.Abs(scale.X), MathF.Abs(scale.Y)) < Readable ? (Vector3.Abs(scale), _localRotation) : (scale, rotation);
         LocalPosition = position;
         MarkMoved();
     }

@@ -114,6 +114,23 @@ public sealed class SceneObjectTests : IDisposable
         Assert.Equal(["row", "added later"], [copy.Child(0).Name, copy.Child(1).Name]);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.00002f)]
+    public void WhatIsMovedWhileTooSmallToBeSeenGrowsAgainUpright(float size)
+    {
+        var (canvas, pool) = (_host.World.Add(new SceneObject("canvas")), _host.World.Add(new SceneObject("pool")));
+        canvas.Transform.LocalScale = new Vector3(0.01f);
+        var note = canvas.Add(new SceneObject("note")).Child(0).Transform;
+        note.LocalScale = new Vector3(size / 0.01f);
+
+        note.SceneObject.SetParent(pool, keepPlace: true);
+        note.SceneObject.SetParent(canvas, keepPlace: true);
+
+        note.LocalScale = Vector3.One;
+        Assert.True(Vector3.Distance(new Vector3(0, 0.01f, 0), note.ToWorld(Vector3.UnitY) - note.Position) < 1e-5f, $"its top is at {note.ToWorld(Vector3.UnitY)}");
+    }
+
     [Fact]
     public void MovingToAnotherParentCanKeepThePlace()
     {
