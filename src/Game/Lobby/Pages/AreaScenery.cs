@@ -41,7 +41,7 @@ public static class AreaScenery
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter,
-        Won(1, Standing(Icon("gift", 84), 296, 4)), Won(3, Standing(Icon("islandIgloo", 150), 26, 14)), Won(5, Lights(26, 258)),
+        Won(1, Standing(Icon("gift", 84), 296, 4)), Won(3, Standing(Layer(Picture("islandIgloo"), 150, 105), 26, 32)), Won(5, Lights(26, 258)),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184),
         Won(2, Standing(Icon("islandCampfire", 112), -62, -240)), Won(4, Guest("foxStanding", 146, 66, -236)));
 
@@ -55,7 +55,7 @@ public static class AreaScenery
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "town", "load", "wagon", "engine", "trainShadow"), Railway(
         Layer(PartOf("toyTown", 0, "town"), Island.Width, Island.Height),
         Won(2, Standing(Icon("eventTent", 122), 298, -14)), Won(1, Tied("islandBalloons", 140, 206, 186)), Won(3, Starting(112).At(236, -90)),
-        Won(5, Lights(60, 230, 230)), Won(4, Guest("pigStanding", 136, -44, -224))));
+        Won(5, Lights(60, 230, 230)), Won(4, Guest("pigStanding", 136, -44, -214))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");
