@@ -41,20 +41,21 @@ public static class AreaScenery
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter,
-        Won(1, Standing(Icon("gift", 84), 296, 4)), Won(3, Standing(Icon("islandIgloo", 150), 26, 14)), Won(5, Lights(26, 258)),
+        Won(1, Standing(Icon("gift", 84), 296, 4)), Won(3, Standing(Layer(Picture("islandIgloo"), 150, 105), 26, 32)), Won(5, Lights(26, 258)),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184),
         Won(2, Standing(Icon("islandCampfire", 112), -62, -240)), Won(4, Guest("foxStanding", 146, 66, -236)));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
-        Won(1, Standing(Icon("chestOpen", 112), 34, 60)), Won(2, Icon("islandHammock", 150).At(170, 84)), Won(4, Guest("pandaSitting", 116, -226, -206)), Won(5, Lights(36, 262)),
+        Won(1, Standing(Icon("chestOpen", 112), 34, 60)), Won(2, Icon("islandHammock", 150).At(168, 118)), Won(4, Guest("pandaSitting", 116, -226, -206)), Won(5, Lights(36, 262)),
         Won(3, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
 
-    /// <summary>Who lives there rides on the train.</summary>
+    /// <summary>Who lives there rides on the train, round the whole town.</summary>
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "load", "wagon", "engine", "trainShadow"),
-        Won(1, Hovering(Icon("islandBalloons", 150).At(160, 330), 5, 4.2f, 5)), Won(2, Standing(Icon("eventTent", 140), 262, 84)), Won(3, Hovering(Icon("rocketLarge", 116).At(4, 226), 12, 2.8f, 6)),
-        Won(5, Lights(-200, 262, 240)), Train(), Won(4, Guest("pigStanding", 104, -8, 26)));
+    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "town", "load", "wagon", "engine", "trainShadow"), Railway(
+        Layer(PartOf("toyTown", 0, "town"), Island.Width, Island.Height),
+        Won(2, Standing(Icon("eventTent", 122), 298, -14)), Won(1, Tied("islandBalloons", 140, 206, 186)), Won(3, Starting(112).At(236, -90)),
+        Won(5, Lights(60, 230, 230)), Won(4, Guest("pigStanding", 136, -44, -214))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");
@@ -109,26 +110,37 @@ public static class AreaScenery
         }
     }
 
-    /// <summary>On the rails near the edge: so small that the hole behind them stays free.</summary>
-    private static SceneObject Train()
+    /// <summary>A train goes round all that stands there: it passes behind it, and comes back before it.</summary>
+    private static SceneObject Railway(params ReadOnlySpan<SceneObject> town)
     {
-        const float bed = 40, size = 1.3f;
+        const float bed = 40, size = 0.9f;
         var (engine, wagon) = (Turntable.Of("engine", 144, 155, ground: 38), Turntable.Of("wagon", 137, 105, ground: 37));
         var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var train = Group(0, 0, Car(wagon, 0.035f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.105f, smoke)).At(0, Island.HoleHeight - 4);
-        train.Add(new NearestInFront());
-        return train;
+        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Car(wagon, 0.05f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.097f, smoke)).At(0, Island.HoleHeight);
+        railway.Add(new NearestInFront());
+        return railway;
 
         static SceneObject Car(Turntable figure, float phase, params ReadOnlySpan<SceneObject> above)
         {
             var whole = Group(0, 0, [GroundShadow(104, "1F2A5A").At(0, 0), figure.SceneObject, .. above]).At(0, 0);
             whole.Transform.LocalScale = new(size);
             var car = Group(0, 0, whole).At(0, 0);
-            car.Add(new Circling(figure, new Vector2(362, 172), seconds: 30, phase));
+            car.Add(new Circling(figure, new Vector2(374, 173), seconds: 30, phase));
             return car;
         }
+    }
+
+    /// <summary>Above the point to which its strings are tied.</summary>
+    private static SceneObject Tied(string icon, float size, float x, float y) => Hovering(Group(size, size, Icon(icon, size).At(0, size / 2)).At(x, y), 0, 4.2f, 6);
+
+    /// <summary>A rocket that is about to fly.</summary>
+    private static SceneObject Starting(float size)
+    {
+        var rocket = Icon("rocketLarge", size).At(0, size / 2);
+        rocket.Transform.LocalAngles = new Vector3(0, 0, 38);
+        return Hovering(Group(size, size, rocket), 4, 1.4f);
     }
 
     /// <summary>Stands on the ground, at the foot of its picture.</summary>
