@@ -1,9 +1,11 @@
 using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
@@ -16,22 +18,31 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 public sealed partial class CardPackPopup
 {
-    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenDoubles = 0.07f, BeforeANewOne = 0.6f, ToLook = 0.7f, BetweenFlights = 0.3f;
-    private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, LargeCard = 620, SmallCard = 410, RoomForSets = 630, SetGap = 10, LargeSet = 160;
+    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenDoubles = 0.07f, BeforeANewOne = 0.6f, ToLook = 0.8f, BetweenFlights = 0.3f;
+    private const float LiftSeconds = 0.4f, HeldBreath = 0.35f;
+    private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, RoomForSets = 560, SetGap = 10, LargeSet = 160;
 
-    /// <summary>The best card lies in the middle, the others lean away from the pack's mouth.</summary>
-    private static readonly (Vector2 Place, float Angle)[] Places = [(new(0, 470), 0), (new(-372, 490), 6), (new(372, 490), -6), (new(-350, 40), 11), (new(350, 40), -11)];
+    /// <summary>Cards and the sets below them lie between the title and the button.</summary>
+    private const float Highest = 870, Lowest = -890;
 
-    /// <summary>Of four, three lie below the best one, which moves up for them.</summary>
-    private static readonly (Vector2 Place, float Angle)[] PlacesOfFour = [(new(0, 545), 0), (new(-352, -32), 5), (new(352, -32), -5), (new(0, -16), 0)];
+    /// <summary>Of the best card, while it is all one sees.</summary>
+    private const float AloneHeight = 1180;
+
+    private static readonly Spread[] Spreads =
+    [
+        new(1620, 900, 660, (0, 360, 0), (-250, -480, 3), (250, -480, -3)),
+        new(1480, 920, 500, (0, 280, 0), (-350, -480, 4), (350, -480, -4), (0, -490, 0)),
+        new(1690, 740, 510, (0, 0, 0), (-350, 590, 4), (350, 590, -4), (-350, -590, -4), (350, -590, 4)),
+    ];
 
     /// <summary>The tab of the album in the lobby's bar.</summary>
     private static readonly Vector2 Album = new(-225, -1090);
 
     private readonly List<PackCard> _cards = [];
     private readonly Dictionary<SetViewData, GrowingSetView> _sets = [];
-    private readonly SceneObject _lift, _all, _table, _stage, _light, _rows, _flights, _closed, _open, _worth;
+    private readonly SceneObject _lift, _all, _table, _stage, _rows, _flights, _closed, _open, _worth;
     private readonly Image _aura;
+    private readonly ParticleSystem[] _burst = [Firework(Color.Hex("FFD84A")), Cannon(50), Cannon(90), Cannon(130)];
     private readonly ScenarioBase _openScenario, _bestScenario, _waitScenario, _raysScenario;
 
     [Template("CardPackPopup")]
@@ -39,7 +50,7 @@ public sealed partial class CardPackPopup
     {
         _aura = Glow(1500);
         _aura.Additive = true;
-        SceneObject sky, pack, strip, light, words, button, confetti, title, dusk, rays, splendour;
+        SceneObject sky, pack, strip, light, words, button, confetti, title, dusk, rays, splendour, burst;
         var anywhere = Pressable(Glass(), "Tap to open", OnTapped);
         anywhere.GivesWay = false;
         Screen(
@@ -55,14 +66,15 @@ public sealed partial class CardPackPopup
             _all = Group(0, 0,
                 _table = Group(0, 0).At(0, 0),
                 dusk = Shade().SceneObject.Off(),
-                _light = Group(0, 0, _aura.At(0, 0).Off(), rays = Rays(760).At(0, 0).Off()),
+                Group(0, 0, _aura.At(0, 0).Off(), rays = Rays(1100).At(0, 0).Off(), burst = Group(0, 0).At(0, 0)).At(0, 0),
                 _stage = Group(0, 0).At(0, 0)).Fill(),
-            _rows = Column(SetGap).At(0, -580).Off(),
+            _rows = Column(SetGap).At(0, 0).Off(),
             _flights = Group(0, 0).At(0, 0),
             words = TapHint("Tap to open").Off(),
             anywhere,
             button = Button("Collect", Close).Bottom(120).SceneObject.Off())
             .With(this);
+        Array.ForEach(_burst, part => burst.Add(part));
         (Placing.RectOf(_lift).MotionOffset, Placing.RectOf(_lift).MotionScale) = (new(0, Lifted), new(LiftedScale));
         _showScenario = [Hide(splendour), Meanwhile(Emerge(sky, seconds: 0.3f)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Show(splendour), Meanwhile(Pop(splendour)), Call(WaitForTap)];
         _waitScenario = Loop(
@@ -72,19 +84,21 @@ public sealed partial class CardPackPopup
         [
             Hide(words, splendour), Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
             Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
-            Show(light), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut), Call(TurnCards),
-            Hide(light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)),
+            Show(light), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut),
+            Hide(light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)), Call(TurnCards),
             ComeFrom(_rows, y: -900), Call(FillSets), Hide(anywhere), Show(button), Pop(button),
         ];
         _bestScenario =
         [
-            Meanwhile(Fade(dusk, 0.6f, 0.4f, from: 0)), Call(Tremble),
-            Show(rays, confetti), Call(() => _raysScenario!.ExecuteSafe()), Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile), Call(TurnTheBest),
-            Call(() => Beat(ToLook)), Fade(dusk, 0), Hide(dusk, _aura),
+            Meanwhile(Fade(dusk, 0.8f, LiftSeconds, from: 0)), Call(() => Lift(Best, AloneHeight)), Call(Tremble), Call(() => Beat(HeldBreath)),
+            Show(rays, confetti), Call(() => _raysScenario!.ExecuteSafe()), Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile),
+            Call(() => Array.ForEach(_burst, static part => part.Play())), Call(() => Best.Reveal(TurnSeconds * 1.4f)), Call(() => Beat(ToLook)),
+            Meanwhile(Fade(rays, 0, LiftSeconds)), Meanwhile(Fade(_aura.SceneObject, 0, LiftSeconds)), Meanwhile(Fade(dusk, 0, LiftSeconds)),
+            Call(() => Lift(Best, null)), Hide(dusk, _aura, rays),
         ];
         _hideScenario =
         [
-            Hide(button, light, rays, confetti, pack), Meanwhile(Sink(sky)), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Meanwhile(Move(_rows, y: -900, seconds: 0.25f)),
+            Hide(button, confetti), Meanwhile(Sink(sky)), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Meanwhile(Move(_rows, y: -900, seconds: 0.25f)),
             Call(FlyHome), Call(TellAlbum), Fade(SceneObject, 0),
         ];
     }
@@ -138,29 +152,30 @@ public sealed partial class CardPackPopup
     }
 
     /// <summary>The last one is the best: of the new ones, if there are any.</summary>
-    private void Add(CardViewData data, SetViewData set, bool isNew, int count)
+    private void Lay(List<(CardViewData Card, SetViewData Set, bool IsNew)> cards)
     {
-        var places = count == PlacesOfFour.Length ? PlacesOfFour : Places;
-        var (place, angle) = places[(count - 1 - _cards.Count) % places.Length];
-        var isBest = _cards.Count == count - 1;
-        var card = new PackCard(data, set, isNew, isBest ? LargeCard : SmallCard).At(place.X, place.Y).Turn(angle).Off();
-        (isBest ? _stage : _table).Add(card);
-        if (isBest)
-            _light.At(place.X, place.Y);
-        _cards.Add(card);
+        var spread = Array.Find(Spreads, spread => spread.Places.Length >= cards.Count) ?? Spreads[^1];
+        var lowest = Lowest + ShowSets(cards.Where(static card => card.IsNew).CountBy(static card => card.Set).ToList());
+        var (fit, middle) = (MathF.Min((Highest - lowest) / spread.Height, 1), (Highest + lowest) / 2);
+        foreach (var (index, (data, set, isNew)) in cards.Index())
+        {
+            var place = cards.Count - 1 - index;
+            var (x, y, angle) = spread.Places[place % spread.Places.Length];
+            var card = new PackCard(data, set, isNew, fit * (place == 0 ? spread.Best : spread.Other)).At(fit * x, middle + fit * y).Turn(angle).Off();
+            (place == 0 ? _stage : _table).Add(card);
+            _cards.Add(card);
+        }
     }
 
-    /// <summary>Those that new cards come into; if there are none, the one that is nearest to its prize.</summary>
-    private void ShowSets(List<SetViewData> sets)
+    /// <summary>Those that new cards come into. Says how much room they take.</summary>
+    private float ShowSets(List<KeyValuePair<SetViewData, int>> growing)
     {
-        var coming = _cards.Where(static card => card.IsNew).CountBy(static card => card.Set).ToDictionary();
-        var shown = coming.Count > 0 ? sets.Where(coming.ContainsKey) : sets.Where(static set => !set.IsComplete).OrderByDescending(static set => set.CollectedCards.Value).Take(1);
-        var height = MathF.Min(RoomForSets / Math.Max(coming.Count, 1) - SetGap, LargeSet);
-        foreach (var set in shown)
-        {
-            _sets[set] = new GrowingSetView(set, coming.GetValueOrDefault(set), height);
-            _rows.Add(_sets[set]);
-        }
+        var height = MathF.Min(RoomForSets / Math.Max(growing.Count, 1) - SetGap, LargeSet);
+        foreach (var (set, coming) in growing)
+            _rows.Add(_sets[set] = new GrowingSetView(set, coming, height));
+        var room = growing.Count * (height + SetGap);
+        _rows.At(0, Lowest + room / 2);
+        return room;
     }
 
     private static void Throw(PackCard card)
@@ -170,14 +185,13 @@ public sealed partial class CardPackPopup
         PartMotion.Of(card).Scale(1, FlightSeconds).From(new Vector2(0.2f)).Ease(Ease.OutQuad);
     }
 
-    /// <summary>As often as it has stars, and its colour shines through.</summary>
+    /// <summary>The longer, the more stars it has, and its colour shines through.</summary>
     private async Task Tremble()
     {
         var motion = PartMotion.Of(Best);
-        _ = motion.Scale(1.12f, 0.2f * Best.Data.Rarity);
         _aura.Tint = RarityLook(Best.Data.Rarity).Top;
-        _ = PartMotion.Of(_aura).Alpha(1, 0.2f * Best.Data.Rarity).From(0);
-        for (var i = 0; i < Best.Data.Rarity && _hurries < 2; i++)
+        _ = PartMotion.Of(_aura).Alpha(1, 0.3f).From(0);
+        for (var i = 0; i < (Best.Data.Rarity + 1) / 2 && _hurries < 2; i++)
         {
             AlbumSounds.Play(SoundFxType.BoxWiggleChains);
             await motion.Angle(5, 0.04f);
@@ -187,10 +201,12 @@ public sealed partial class CardPackPopup
         }
     }
 
-    private async Task TurnTheBest()
+    /// <summary>To the middle of the screen and so high, or back among the others.</summary>
+    private static async Task Lift(PackCard card, float? height)
     {
-        await Best.Reveal(TurnSeconds * 1.4f);
-        _ = PartMotion.Of(Best).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
+        var (rect, motion) = (Placing.RectOf(card), PartMotion.Of(card));
+        _ = motion.Scale(height / rect.Size.Y ?? 1, LiftSeconds).Ease(Ease.InOutQuad);
+        await motion.Offset(height == null ? Vector2.Zero : -rect.AnchoredPosition, LiftSeconds).Ease(Ease.InOutQuad);
     }
 
     private async Task FlyInto(GrowingSetView set, PackCard card)
@@ -218,4 +234,10 @@ public sealed partial class CardPackPopup
         PartMotion.Of(_all).Scale(0.06f, 0.4f).Ease(Ease.InQuad);
         return Nelvora.Engine.Hosting.Wait.Seconds(0.4);
     }
+
+    /// <summary>How so many cards lie: first the best.</summary>
+    /// <param name="Height">Of all together.</param>
+    /// <param name="Best">How high the best is.</param>
+    /// <param name="Other">How high the others are.</param>
+    private sealed record Spread(float Height, float Best, float Other, params (float X, float Y, float Angle)[] Places);
 }

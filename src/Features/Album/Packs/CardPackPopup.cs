@@ -14,14 +14,19 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
 /// A pack drops in, a tap tears it open, and its cards fly out face down. Those the player had turn at once, the new ones one by one,
-/// the best with a drum roll, and fly into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
+/// the best alone, with a drum roll, and the new ones fly into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
+    private const int RareFrom = 3;
+
     private CardsActiveEvent? _albums;
     private CardsDataProviderFactory? _providers;
     private bool _isTorn, _isTurning;
     private int _hurries;
+
+    /// <summary>A new card is one, and a rare one even for who had it.</summary>
+    private bool IsBestAFeast => Best.IsNew || Best.Data.Rarity >= RareFrom;
 
     /// <summary>How much faster than usual it goes.</summary>
     private float Pace => _hurries switch { 0 => 1, 1 => 4, _ => 1000 };
@@ -47,10 +52,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
                     where owner != null
                     let card = owner.CardsData[name]
                     select (Card: card, Set: owner, IsNew: card.Amount == inPack[name] && told.Add(name));
-        var found = cards.ToList();
-        foreach (var (card, set, isNew) in found.OrderBy(static card => card.IsNew).ThenBy(static card => card.Card.Rarity))
-            Add(card, set, isNew, found.Count);
-        ShowSets(sets);
+        Lay([.. cards.OrderBy(static card => card.IsNew).ThenBy(static card => card.Card.Rarity)]);
     }
 
     private void OnTapped()
@@ -102,13 +104,13 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 
     private async Task TurnCards()
     {
-        foreach (var card in _cards.Where(card => card != Best || !card.IsNew))
+        foreach (var card in _cards.Where(card => card != Best || !IsBestAFeast))
         {
             await Beat(card.IsNew ? BeforeANewOne : BetweenDoubles);
             card.Reveal(TurnSeconds).Forget();
         }
-        await Beat(Best.IsNew ? BeforeANewOne : ToLook);
-        if (Best.IsNew)
+        await Beat(IsBestAFeast ? BeforeANewOne : ToLook);
+        if (IsBestAFeast)
             await _bestScenario.ExecuteCommandsSafe();
     }
 

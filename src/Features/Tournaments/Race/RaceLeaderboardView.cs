@@ -22,8 +22,11 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.15f;
 
-    /// <summary>So much nearer is the winner's last run, and so long his friends leap.</summary>
-    private const float Nearer = 1.75f, NearSeconds = 0.6f, CheerSeconds = 3;
+    /// <summary>In the winner's last run three lanes fill the view, and he is still nearer than the others. So long his friends leap.</summary>
+    private const float Nearer = 5 / 3f, WinnerNearer = 1.3f, NearSeconds = 0.6f, CheerSeconds = 3;
+
+    /// <summary>So far the lanes' upper edge sinks, for his head.</summary>
+    private const float RoomForHead = 150;
 
     /// <summary>Who has reached the goal looks over the fence.</summary>
     private const float AboveFence = 400;
@@ -59,6 +62,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>The player has run through the finish, as the winner.</summary>
     public event Action<LeaderboardEntryModel>? OnWon;
 
+    public RaceLaneView? OwnLane => LaneOf(Own?.hUserId ?? "");
+
     /// <summary>In black and white, across all lanes.</summary>
     public static SceneObject Line(float width) => Strip("raceLine", width);
 
@@ -67,14 +72,14 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     {
         const float size = 150;
         (string Animal, Stance Stance)[] guests =
-            [("pig", Stance.Cheering), ("owl", Stance.Amazed), ("tiger", Stance.Cheering), ("panda", Stance.Welcoming), ("fox", Stance.Cheering), ("penguin", Stance.Amazed)];
+            [("pig", Stance.Cheering), ("owl", Stance.Amazed), ("fox", Stance.Cheering), ("tiger", Stance.Cheering), ("penguin", Stance.Amazed)];
         var crowd = Strip("raceHedge", Width).Add(Strip("raceBunting", Width).Top(4));
         foreach (var (place, guest) in guests.Index())
         {
             var (phase, seconds) = (place * 0.37f % 1, 2.2f + 0.17f * (place * 2 % 5));
             var one = WavingFigure(guest.Stance.Of(guest.Animal), size, phase);
             one.Add(new Breathing(phase) { Seconds = seconds, Acts = [Act.Rejoice, Act.Hop, Act.Dance] });
-            crowd.Add(Group(size, size, one.At(0, 0)).Bottom(6, (place - (guests.Length - 1) / 2f) * Width / guests.Length));
+            crowd.Add(Group(size, size, one.At(0, 0)).Bottom(6, (place - (guests.Length - 1) / 2f) * RaceLaneView.Width));
         }
         return crowd;
     }
@@ -163,6 +168,9 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             lane.OnMoved += ShowPlaces;
             _lanes.Add(lane);
         }
+        // The player runs in the middle, on the golden lane.
+        if (OwnLane is { } own)
+            own.SceneObject.SiblingIndex = _lanes.Count / 2;
         ShowFirstPlaces();
         HandleIdleWinnerCards();
         if (Model.IsRoundLeaderboardFtueShowed(Round, Played))
@@ -223,13 +231,15 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     private void GoNearer()
     {
         _view.Add(new Mask { Radius = Radius });
+        var winner = Placing.RectOf(OwnLane!.Runner);
         Move.Value(0, 1, NearSeconds, share =>
         {
-            var (size, growth) = (1 + (Nearer - 1) * share, Growth * share);
+            var (size, sunk, growth) = (1 + (Nearer - 1) * share, RoomForHead * share, (Growth - RoomForHead) * share);
             foreach (var (frame, height) in (ReadOnlySpan<(SceneObject, float)>)[(_window, RaceLaneView.Height), (_fence, RaceLaneView.Height), (_view, RaceLaneView.Height + AboveFence)])
-                (Placing.RectOf(frame).SizeDelta, Placing.RectOf(frame).MotionOffset) = (new Vector2(Width, height + growth), new Vector2(0, -growth / 2));
+                (Placing.RectOf(frame).SizeDelta, Placing.RectOf(frame).MotionOffset) = (new Vector2(Width, height + growth), new Vector2(0, -sunk - growth / 2));
             foreach (var part in (ReadOnlySpan<SceneObject>)[_meadow, _raceLanesContainer])
-                (Placing.RectOf(part).MotionScale, Placing.RectOf(part).MotionOffset) = (new Vector2(size), (size - 1) / 2 * new Vector2(Width, -RaceLaneView.Height) + new Vector2(0, growth / 2));
+                (Placing.RectOf(part).MotionScale, Placing.RectOf(part).MotionOffset) = (new Vector2(size), new Vector2(0, (growth - (size - 1) * RaceLaneView.Height) / 2));
+            winner.MotionScale = new Vector2(1 + (WinnerNearer - 1) * share);
         }).Ease(Ease.InOutCubic).For(this);
     }
 
@@ -241,7 +251,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         {
             for (var i = 0; i < _crowd.ChildCount; i++)
                 if (_crowd.Child(i) is { } guest && guest.ChildCount > 0)
-                    Placing.RectOf(guest).MotionOffset = new Vector2(0, 60 * MathF.Abs(MathF.Sin(time * (6.5f + i % 3) + i)) * MathF.Min(time * 5, 1));
+                    Placing.RectOf(guest).MotionOffset = new Vector2(0, 36 * MathF.Abs(MathF.Sin(time * (6.5f + i % 3) + i)) * MathF.Min(time * 5, 1));
         }).For(this);
     }
 

@@ -50,7 +50,7 @@ public sealed class RacePopupView : TournamentBasePopupView
             prize = _prize.Top(StepTop + StepHeight + 50).SceneObject.Off(),
             _figure = Group(WinnerSize, WinnerSize, GroundShadow(390).Bottom(-18), _winner.At(0, 0)).Top(StepTop + 34 - WinnerSize).Off(),
             Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0),
-                _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(116),
+                _claim = Button("Claim", () => _raceView.OwnLane?.OnRewardClicked()).At(0, 0)).Bottom(116),
             Sides(_cross = PageCross(OnXButtonDown).SceneObject))
             .With(this);
         _lanes.Transform.LocalScale = new Vector3(LanesScale);
@@ -91,7 +91,7 @@ public sealed class RacePopupView : TournamentBasePopupView
     /// <summary>The runner himself, from behind the line onto the podium.</summary>
     private void Leap()
     {
-        if (_raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true) is { } lane)
+        if (_raceView.OwnLane is { } lane)
             PartMotion.Of(_figure).TakePlaceOf(lane.Runner, LeapSeconds, LeapHeight);
     }
 

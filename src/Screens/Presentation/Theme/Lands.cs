@@ -61,6 +61,9 @@ internal static class Lands
         Star(canvas, 962, y + 206, 44, Paints.Down(-16, 14, Hex("FF9DB4"), Hex("E8487F")));
     });
 
+    /// <summary>Cloth with dots on it.</summary>
+    public static void ToyTownForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFCFE2", "EC8FBD", (_, y) => Dots(canvas, y + 47, 5, "FFFFFF"));
+
     /// <summary>Hill before hill.</summary>
     /// <param name="plant">Gets a hill's number and height, if there is room for a tree on it.</param>
     private static void Rows(SKCanvas canvas, Vector2 size, string light, string dark, Action<int, float> plant)

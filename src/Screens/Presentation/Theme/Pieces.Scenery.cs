@@ -197,14 +197,6 @@ public static partial class Pieces
         return land;
     }
 
-    /// <summary>The island that floats in the lobby, with all that stands on it.</summary>
-    public static SceneObject FloatingIsland(IslandLook look)
-    {
-        var island = Group(Island.Width, Island.Height);
-        island.Add(new Image { Sprite = Picture(look.Name) });
-        return island;
-    }
-
     /// <summary>Far away and without an edge, at a place of its parent from 0 to 1. The larger ones are nearer, and faster.</summary>
     public static SceneObject SkyCloud(float width, float alpha, Vector2 place)
     {
