@@ -15,7 +15,7 @@ internal static class Horizons
 
     private static readonly float[] Haze = [0.7f, 0.54f, 0.42f];
 
-    /// <summary>Hills with fields and paths, a windmill and villages.</summary>
+    /// <summary>Hills with paths, a windmill and villages.</summary>
     public static void Garden(SKCanvas canvas, Vector2 size) => Draw(canvas, "A9E6FF",
         static canvas =>
         {
@@ -27,8 +27,6 @@ internal static class Horizons
             Windmill(canvas, 1068, 318, 1.35f);
             Ridge(canvas, "6CCB62", "B8F0A0", 322, 400, 470, 420, 470, 400, 306);
             Church(canvas, 40, 344, 1.1f);
-            Fields(canvas, 940, 440, "F2D766", "A9DD5C");
-            Fields(canvas, 420, 480, "A9DD5C", "F7E28C");
             Houses(canvas, ["F0705C", "F59A4A", "5FA8E8"], (100, 366, 0.8f), (620, 440, 0.9f), (690, 452, 0.8f));
             Trees(canvas, (150, 392, 0.34f), (230, 420, 0.3f), (560, 446, 0.36f), (760, 464, 0.3f), (1000, 362, 0.3f), (1112, 320, 0.26f));
         },
@@ -309,17 +307,6 @@ internal static class Horizons
         }
         canvas.Oval(0, 0, 13, 13, Paints.Plain(Hex("9A6A4A")));
     });
-
-    /// <summary>Strips of a slope, one beside the other.</summary>
-    private static void Fields(SKCanvas canvas, float x, float y, string first, string second)
-    {
-        for (var strip = 0; strip < 5; strip++)
-        {
-            var left = x - 110 + strip * 42;
-            using var field = Paints.Path($"M{left} {y} L{left + 34} {y - 4} L{left + 52} {y + 74} L{left + 8} {y + 80}Z");
-            canvas.Shape(field, Paints.Plain(Hex(strip % 2 == 0 ? first : second)));
-        }
-    }
 
     private static void Cape(SKCanvas canvas, float x, float y, float width)
     {
