@@ -77,8 +77,8 @@ internal static class GrandShapes
         const float slope = 32.6f;
         m.At(0, 0, 0).Lathe(V(0.53f, 0, 0.53f, 0.1f), "DCD6EA", segments);
         m.At(0, 0, 0).Lathe(V(0.5f, 0.07f, 0.57f, 0.06f, 0.57f, 0.1f, 0.24f, 0.62f), (turn, _) => Sector(turn, stripes), segments);
-        m.At(0, 0.6f, 0).Lathe(V(0.2f, 0, 0.29f, -0.02f, 0.29f, 0.03f, 0.14f, 0.24f, 0.03f, 0.58f, 0, 0.59f), (turn, _) => Sector(turn + 1f / stripes, stripes), segments);
-        m.At(0, 0.62f, 0).Torus(0.285f, 0.024f, Gold, 36, 8);
+        m.At(0, 0.6f, 0).Lathe(V(0.26f, 0, 0.26f, 0.05f, 0.15f, 0.2f, 0.08f, 0.36f, 0.03f, 0.58f, 0, 0.59f), (turn, _) => Sector(turn + 1f / stripes, stripes), segments);
+        m.At(0, 0.6f, 0).Lathe(V(0.29f, -0.06f, 0.31f, -0.05f, 0.3f, 0.02f, 0.25f, 0.06f), Gold, segments);
         m.At(new Vector3(0, 0.34f, -0.425f), new Vector3(slope, 0, 0)).Extrude(V(-0.2f, -0.28f, 0.2f, -0.28f, 0.03f, 0.26f, -0.03f, 0.26f), 0.05f, 0.01f, Gold);
         m.At(new Vector3(0, 0.33f, -0.445f), new Vector3(slope, 0, 0)).Extrude(V(-0.145f, -0.27f, 0.145f, -0.27f, 0, 0.18f), 0.05f, 0.005f, "4A2568");
         m.At(0, 1.16f, 0).Cylinder(0.014f, 0.2f, White, 6, 0.003f);
