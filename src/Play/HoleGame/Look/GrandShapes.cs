@@ -75,7 +75,7 @@ internal static class GrandShapes
     {
         const int stripes = 12, segments = 48;
         const float slope = 32.6f;
-        m.At(0, 0, 0).Lathe(V(0.53f, 0, 0.53f, 0.1f), "DCD6EA", segments);
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.53f, 0, 0.53f, 0.1f), "DCD6EA", segments);
         m.At(0, 0, 0).Lathe(V(0.5f, 0.07f, 0.57f, 0.06f, 0.57f, 0.1f, 0.24f, 0.62f), (turn, _) => Sector(turn, stripes), segments);
         m.At(0, 0.6f, 0).Lathe(V(0.26f, 0, 0.26f, 0.05f, 0.15f, 0.2f, 0.08f, 0.36f, 0.03f, 0.58f, 0, 0.59f), (turn, _) => Sector(turn + 1f / stripes, stripes), segments);
         m.At(0, 0.6f, 0).Lathe(V(0.29f, -0.06f, 0.31f, -0.05f, 0.3f, 0.02f, 0.25f, 0.06f), Gold, segments);
