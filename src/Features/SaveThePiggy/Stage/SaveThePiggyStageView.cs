@@ -1,4 +1,5 @@
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -110,6 +111,7 @@ public sealed class SaveThePiggyStageView : GameView
         foreach (var branch in stage.Decorations?.Where(static picture => picture?.Id?.StartsWith("branch", StringComparison.Ordinal) == true) ?? [])
             PutBehind(HoveringLand.TreeOf(branch!.Position));
         InitializeElements(stage.Elements ?? []);
+        LightLand();
         PositionWalls();
         TellCount(stage.Attackers, "attacker hives");
         TellCount(stage.Blockers, "blockers");
@@ -160,6 +162,17 @@ public sealed class SaveThePiggyStageView : GameView
     {
         (_evening.Active, _night.Active) = (difficulty == "medium", difficulty == "hard");
         _day.Active = !_evening.Active && !_night.Active;
+    }
+
+    /// <summary>It lies in the hour's light, too. Piggies and whatever harms them don't: they are seen as well as ever.</summary>
+    private void LightLand()
+    {
+        var light = Color.Hex(_night.Active ? "A4B2EC" : _evening.Active ? "EED8EC" : "FFFFFF");
+        foreach (var graphic in (IEnumerable<Graphic>)[.. _environmentContainer.GetAllInChildren<Graphic>(), .. _frontContainer.GetAllInChildren<Graphic>()])
+        {
+            if (graphic.SceneObject.GetInParents<SaveThePiggyBlockerView>() == null && graphic.SceneObject.GetInParents<SaveThePiggyHazardView>() == null)
+                graphic.Tint *= light;
+        }
     }
 
     private static bool IsKnown(BlockerData? blocker)

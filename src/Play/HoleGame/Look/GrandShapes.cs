@@ -19,7 +19,7 @@ internal static class GrandShapes
     [
         new("castle", 2.3f, m => SandCastle(m, hasMerlons: true)) { Solid = m => SandCastle(m, hasMerlons: false) },
         new("boat", 2.6f, Boat, Idle.Floats) { Solid = BoatSolid },
-        new("tent", 3.7f, Tent) { Solid = m => Tent(m, segments: 24, static _ => 1) },
+        new("tent", 3.7f, Tent) { Solid = TentSolid },
         new("van", 2.5f, m => Van(m, corner: 0.2f)) { Solid = m => Van(m, corner: 0.1f) },
         new("house", 4.3f, House) { Solid = HouseSolid },
         new("fountain", 5.2f, Fountain),
@@ -70,23 +70,28 @@ internal static class GrandShapes
         m.At(new Vector3(0, 0.375f, 0), new Vector3(90, 0, 0), new Vector3(0.82f, 0.7f, 1)).Extrude(outline, 0.06f, 0.01f, "DE9350");
     }
 
-    /// <summary>Its cloth swells between the ropes, and a golden ball hangs from each; a golden ring tells it from a parasol.</summary>
+    /// <summary>Two roofs, the upper one steep, and an entrance as high as the lower one: from above, too, nobody takes it for a parasol.</summary>
     private static void Tent(MeshBuilder m)
     {
-        const int ropes = 12;
-        Tent(m, segments: 48, static turn => 1 + 0.055f * MathF.Abs(MathF.Sin(turn * MathF.PI * ropes)));
-        foreach (var (x, z, _) in Ring(ropes, 0.55f, 90))
-            m.At(x, 0.235f, z).Ball(0.026f, Gold, 7);
-        m.At(0, 0.58f, 0).Torus(0.215f, 0.022f, Gold, 36, 8);
+        const int stripes = 12, segments = 48;
+        const float slope = 32.6f;
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.53f, 0, 0.53f, 0.1f), "DCD6EA", segments);
+        m.At(0, 0, 0).Lathe(V(0.5f, 0.07f, 0.57f, 0.06f, 0.57f, 0.1f, 0.24f, 0.62f), (turn, _) => Sector(turn, stripes), segments);
+        m.At(0, 0.6f, 0).Lathe(V(0.26f, 0, 0.26f, 0.05f, 0.15f, 0.2f, 0.08f, 0.36f, 0.03f, 0.58f, 0, 0.59f), (turn, _) => Sector(turn + 1f / stripes, stripes), segments);
+        m.At(0, 0.6f, 0).Lathe(V(0.29f, -0.06f, 0.31f, -0.05f, 0.3f, 0.02f, 0.25f, 0.06f), Gold, segments);
+        m.At(new Vector3(0, 0.34f, -0.425f), new Vector3(slope, 0, 0)).Extrude(V(-0.2f, -0.28f, 0.2f, -0.28f, 0.03f, 0.26f, -0.03f, 0.26f), 0.05f, 0.01f, Gold);
+        m.At(new Vector3(0, 0.33f, -0.445f), new Vector3(slope, 0, 0)).Extrude(V(-0.145f, -0.27f, 0.145f, -0.27f, 0, 0.18f), 0.05f, 0.005f, "4A2568");
+        m.At(0, 1.16f, 0).Cylinder(0.014f, 0.2f, White, 6, 0.003f);
+        m.At(new Vector3(0.08f, 1.3f, 0)).Extrude(V(-0.08f, -0.06f, 0.12f, 0, -0.08f, 0.06f), 0.015f, 0.003f, Gold);
     }
 
-    private static void Tent(MeshBuilder m, int segments, Func<float, float> swell)
+    private static void TentSolid(MeshBuilder m)
     {
-        m.At(0, 0, 0).Lathe(V(0, 0.3f, 0.44f, 0.3f, 0.47f, 0, 0.5f, 0, 0.47f, 0.3f), (turn, step) => step < 2 ? "DCD6EA" : Sector(turn, 12), 24);
-        m.At(0, 0.28f, 0).Lathe(V(0.46f, 0, 0.55f, -0.05f, 0.56f, 0, 0.4f, 0.13f, 0.22f, 0.3f, 0.04f, 0.55f, 0, 0.56f), (turn, _) => Sector(turn, 12), segments, swell);
-        m.At(new Vector3(0, 0.12f, -0.485f)).Extrude([new(-0.13f, -0.12f), new(0.13f, -0.12f), new(0, 0.17f)], 0.04f, 0.01f, "5A3470");
+        m.At(0, 0, 0).Lathe(V(0, 0.3f, 0.44f, 0.3f, 0.47f, 0, 0.5f, 0, 0.47f, 0.3f), White, 24);
+        m.At(0, 0.28f, 0).Lathe(V(0.46f, 0, 0.55f, -0.05f, 0.56f, 0, 0.4f, 0.13f, 0.22f, 0.3f, 0.04f, 0.55f, 0, 0.56f), White, 24);
+        m.At(new Vector3(0, 0.12f, -0.485f)).Extrude([new(-0.13f, -0.12f), new(0.13f, -0.12f), new(0, 0.17f)], 0.04f, 0.01f, White);
         m.At(0, 0.82f, 0).Cylinder(0.012f, 0.2f, White, 6, 0.003f);
-        m.At(new Vector3(0.07f, 0.98f, 0)).Extrude([new(-0.06f, -0.05f), new(0.1f, 0), new(-0.06f, 0.05f)], 0.015f, 0.003f, Gold);
+        m.At(new Vector3(0.07f, 0.98f, 0)).Extrude([new(-0.06f, -0.05f), new(0.1f, 0), new(-0.06f, 0.05f)], 0.015f, 0.003f, White);
     }
 
     private static void Van(MeshBuilder m, float corner)

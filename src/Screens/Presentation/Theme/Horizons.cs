@@ -15,7 +15,10 @@ internal static class Horizons
 
     private static readonly float[] Haze = [0.7f, 0.54f, 0.42f];
 
-    /// <summary>Hills with fields and paths, a windmill and villages.</summary>
+    /// <summary>The garden's houses, the farther ones first.</summary>
+    private static readonly (float X, float Y, float Scale)[] Hamlets = [(100, 366, 0.8f), (620, 440, 0.9f), (690, 452, 0.8f)], Villages = [(92, 690, 1.15f), (196, 716, 0.95f), (560, 712, 1.1f), (1010, 674, 1.2f)];
+
+    /// <summary>Hills with paths, a windmill and villages.</summary>
     public static void Garden(SKCanvas canvas, Vector2 size) => Draw(canvas, "A9E6FF",
         static canvas =>
         {
@@ -27,9 +30,7 @@ internal static class Horizons
             Windmill(canvas, 1068, 318, 1.35f);
             Ridge(canvas, "6CCB62", "B8F0A0", 322, 400, 470, 420, 470, 400, 306);
             Church(canvas, 40, 344, 1.1f);
-            Fields(canvas, 940, 440, "F2D766", "A9DD5C");
-            Fields(canvas, 420, 480, "A9DD5C", "F7E28C");
-            Houses(canvas, ["F0705C", "F59A4A", "5FA8E8"], (100, 366, 0.8f), (620, 440, 0.9f), (690, 452, 0.8f));
+            Houses(canvas, ["F0705C", "F59A4A", "5FA8E8"], Hamlets);
             Trees(canvas, (150, 392, 0.34f), (230, 420, 0.3f), (560, 446, 0.36f), (760, 464, 0.3f), (1000, 362, 0.3f), (1112, 320, 0.26f));
         },
         static canvas =>
@@ -37,7 +38,7 @@ internal static class Horizons
             Ridge(canvas, "5CC050", "B4F090", 628, 664, 730, 690, 724, 650, 612);
             Way(canvas, "FFE9B0", (1125, 700), (1000, 690), (880, 740), (960, 800), (860, 900));
             Way(canvas, "FFE9B0", (0, 720), (120, 712), (250, 770), (160, 830), (270, 930));
-            Houses(canvas, ["F0705C", "5FA8E8", "F59A4A"], (92, 690, 1.15f), (196, 716, 0.95f), (560, 712, 1.1f), (1010, 674, 1.2f));
+            Houses(canvas, ["F0705C", "5FA8E8", "F59A4A"], Villages);
             Trees(canvas, (28, 672, 0.5f), (300, 746, 0.5f), (470, 730, 0.56f), (650, 726, 0.5f), (880, 700, 0.52f), (1084, 666, 0.5f));
         });
 
@@ -149,6 +150,20 @@ internal static class Horizons
             Way(canvas, "FFE8A8", (0, 770), (140, 744), (260, 800), (180, 880), (300, 1000));
             Way(canvas, "FFE8A8", (1125, 760), (1000, 736), (870, 790), (950, 880), (840, 1000));
         });
+
+    /// <summary>The garden late in the day: somebody is at home everywhere.</summary>
+    public static Action<SKCanvas, Vector2> WithLamps(Action<SKCanvas, Vector2> garden) => (canvas, size) =>
+    {
+        garden(canvas, size);
+        foreach (var (x, y, scale) in (ReadOnlySpan<(float, float, float)>)[.. Hamlets, .. Villages])
+        {
+            At(canvas, x, y, scale, () =>
+            {
+                canvas.Oval(-13, -18, 44, 44, Paints.Around(-13, -18, 22, Hex("FFD070").Fade(0.6f), Hex("FFD070").Fade(0)));
+                canvas.Round(-20, -26, -6, -10, 3, Paints.Plain(Hex("FFE68A")));
+            });
+        }
+    };
 
     /// <summary>What is far away takes the sky's hue, and stays as light as it is.</summary>
     public static Action<SKCanvas, Vector2> Under(Color sky, Action<SKCanvas, Vector2> horizon) => (canvas, size) =>
@@ -309,17 +324,6 @@ internal static class Horizons
         }
         canvas.Oval(0, 0, 13, 13, Paints.Plain(Hex("9A6A4A")));
     });
-
-    /// <summary>Strips of a slope, one beside the other.</summary>
-    private static void Fields(SKCanvas canvas, float x, float y, string first, string second)
-    {
-        for (var strip = 0; strip < 5; strip++)
-        {
-            var left = x - 110 + strip * 42;
-            using var field = Paints.Path($"M{left} {y} L{left + 34} {y - 4} L{left + 52} {y + 74} L{left + 8} {y + 80}Z");
-            canvas.Shape(field, Paints.Plain(Hex(strip % 2 == 0 ? first : second)));
-        }
-    }
 
     private static void Cape(SKCanvas canvas, float x, float y, float width)
     {

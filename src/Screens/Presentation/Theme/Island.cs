@@ -38,10 +38,10 @@ public sealed record IslandLook(string Name)
     public static IslandLook GardenInTheMorning { get; } = Garden.In("FFF6EC", "4A62E8", "7C9CF8", "B9CCFF", "FFE0EC", "FFF3DC");
 
     /// <summary>The sun stands low, and all is golden.</summary>
-    public static IslandLook GardenInTheEvening { get; } = Garden.In("FFE0B8", "4634CC", "8A5CEA", "DB86E0", "FFA6B4", "FFDFA6");
+    public static IslandLook GardenInTheEvening { get; } = Garden.In(("FFF0F4", "A08AD0", "D0BCE6"), "4634CC", "9A5CE6", "F08CC8", "FFB4A0", "FFDFA6").WithLamps;
 
     /// <summary>In the light of the moon, which hardly reaches the hills.</summary>
-    public static IslandLook GardenAtNight { get; } = Garden.In("7C9AE0", "123278", "1E5A9E", "399CBE", "8FD9D8", "AFEEE2") with { Horizon = Lands.In(Color.Hex("5A74BE"), Horizons.Garden) };
+    public static IslandLook GardenAtNight { get; } = Garden.In(("7C98C4", "40549C", "6C86C8"), "123278", "1E5A9E", "399CBE", "8FD9D8", "AFEEE2").WithLamps;
 
     public static IslandLook Beach { get; } = new("candyBeach")
     { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Horizon = Horizons.Beach, Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
@@ -64,12 +64,24 @@ public sealed record IslandLook(string Name)
     /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
     public IslandLook AtDusk => In("D8BCF4", "17105C", "35229A", "7440C2", "C468C4", "FF9FA8", "FFD09A");
 
+    private IslandLook WithLamps => this with { Horizon = Horizons.WithLamps(Horizon) };
+
+    private IslandLook In(string light, params string[] sky) => In((light, light, light), sky);
+
     /// <summary>The same place at another hour.</summary>
-    /// <param name="light">Lies on all that isn't sky.</param>
-    private IslandLook In(string light, params string[] sky)
+    /// <param name="light">Lies on all that isn't sky: the farthest hills, those behind the land, and the land.</param>
+    private IslandLook In((string Far, string Near, string Land) light, params string[] sky)
     {
-        var color = Color.Hex(light);
-        return this with { Key = $"{Key} {light}", Sky = sky, Land = Lands.In(color, Land), Horizon = Lands.In(color, Horizons.Under(Color.Hex(sky[2]), Horizon)), Foreground = Foreground is { } near ? Lands.In(color, near) : null, Foot = Foot * color };
+        var land = Color.Hex(light.Land);
+        return this with
+        {
+            Key = $"{Key} {light}",
+            Sky = sky,
+            Horizon = Lands.In(Color.Hex(light.Far), Color.Hex(light.Near), Horizons.Under(Color.Hex(sky[2]), Horizon)),
+            Land = Lands.In(land, land, Land),
+            Foreground = Foreground is { } foreground ? Lands.In(land, land, foreground) : null,
+            Foot = Foot * land,
+        };
     }
 }
 

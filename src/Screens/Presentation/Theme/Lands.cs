@@ -174,12 +174,13 @@ internal static class Lands
     }
 
     /// <summary>The same land in coloured light.</summary>
-    public static Action<SKCanvas, Vector2> In(Color light, Action<SKCanvas, Vector2> land) => (canvas, size) =>
+    public static Action<SKCanvas, Vector2> In(Color far, Color near, Action<SKCanvas, Vector2> land) => (canvas, size) =>
     {
-        using var filter = SKColorFilter.CreateBlendMode(light.Sk(), SKBlendMode.Modulate);
-        using var lit = new SKPaint { ColorFilter = filter };
-        canvas.SaveLayer(lit);
+        canvas.SaveLayer();
         land(canvas, size);
+        using var light = Paints.Down(0, size.Y, far, near);
+        light.BlendMode = SKBlendMode.Modulate;
+        canvas.DrawPaint(light);
         canvas.Restore();
     };
 
