@@ -18,6 +18,8 @@ internal static class GoalFlights
         if (pool.Get<SceneObject>(Pool, "FlyingItem") is not { } item)
             return;
         container.Add(item);
+        // Below the words that stand there.
+        item.SiblingIndex = 0;
         await item.Get<IGoalFlyingItemView>()!.FlyToTarget(picture, target);
         pool.Return(Pool, item);
     }

@@ -10,7 +10,7 @@ namespace Nelvora.Game.HoleGame.Notes;
 internal static class FlyingItems
 {
     /// <summary>Golden as the ring, which is what it fills.</summary>
-    private static readonly TextStyle OfRing = Number with { Top = Gold.Top, Bottom = Gold.Bottom };
+    private static readonly TextStyle OfRing = Number with { Top = Gold.Bottom, Bottom = Gold.Bottom };
 
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 

@@ -15,7 +15,7 @@ namespace Nelvora.Game.HoleGame.Notes;
 /// It comes out of the ring that it has filled, and sinks into it again.
 /// </summary>
 public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null)
-    : HoleGameNotificationFlyingItemView(config, style, icon), IEachFrame
+    : HoleGameNotificationFlyingItemView(config, style, icon), IAfterFrame
 {
     private const float RestSeconds = 0.7f, LongSeconds = 5, PopSeconds = 0.2f, ReadSeconds = 0.5f, HideSeconds = 0.25f, BeyondRim = 44;
 
@@ -67,7 +67,7 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
         Transform.LocalScale = Vector3.One;
     }
 
-    public void EachFrame()
+    public void AfterFrame()
     {
         var seconds = GameHost.Current.Clock.Delta;
         (_rested, _eaten) = (_rested + seconds, _eaten + seconds);
