@@ -17,7 +17,7 @@ internal static class FlyingItems
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, "gem");
     [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange));
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing);
-    [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(Number.On(Green));
+    [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green));
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
 
     [Template("SizeIncreaseFlyingItem")] public static SceneObject SizeIncrease() => Note(Rare, Title.On(Violet));
