@@ -14,7 +14,7 @@ namespace Nelvora.Game.Boosters;
 
 public sealed partial class BoosterButtonController
 {
-    public const float Size = 190;
+    public const float Size = 180;
 
     private readonly SceneObject boosterImage, countBackground, priceBackground, plusIcon, freeText;
     private readonly LocalizedText countText, priceText, boosterPurchaseAnimationText;

@@ -18,6 +18,8 @@ internal static class GoalFlights
         if (pool.Get<SceneObject>(Pool, "FlyingItem") is not { } item)
             return;
         container.Add(item);
+        // Below the words that stand there.
+        item.SiblingIndex = 0;
         await item.Get<IGoalFlyingItemView>()!.FlyToTarget(picture, target);
         pool.Return(Pool, item);
     }
@@ -26,14 +28,16 @@ internal static class GoalFlights
 /// <summary>Stays at the hole's far rim, on the canvas: what was swallowed comes out there, and the hole can still be seen.</summary>
 internal sealed class OverHole : Component, IAfterFrame
 {
+    /// <summary>So far down from the screen's upper edge hang the goals, and what belongs to them.</summary>
+    private const float Header = 412;
+
     public IHoleGamePlayerView? Hole { get; internal set; }
 
     /// <summary>While somebody reads its new size, or which one it needs, no other number stands beside it.</summary>
     public bool TellsSize { get; internal set; }
 
-    /// <summary>How wide the hole is seen, in canvas units, and where its middle is from here.</summary>
+    /// <summary>How wide the hole is seen, in canvas units.</summary>
     public float Width { get; private set; }
-    public Vector3 Middle { get; private set; }
 
     public void AfterFrame()
     {
@@ -42,8 +46,21 @@ internal sealed class OverHole : Component, IAfterFrame
         var (place, radius) = (Hole.PlayerPosition, Hole.HoleRadius);
         var depth = Transform.Position.Z;
         Transform.Position = OnCanvas(place + new Vector3(0, 0, radius), depth);
-        var (left, right) = (Transform.ToLocal(OnCanvas(place - new Vector3(radius, 0, 0), depth)), Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0), depth)));
-        (Width, Middle) = (right.X - left.X, (left + right) / 2);
+        Width = Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0), depth)).X - Transform.ToLocal(OnCanvas(place - new Vector3(radius, 0, 0), depth)).X;
+    }
+
+    /// <summary>Puts words so far beyond the rim, but not behind the goals.</summary>
+    internal static void PlaceBeyond(Transform words, float distance)
+    {
+        words.LocalPosition = new Vector3(0, distance, 0);
+        words.Position = words.Position with { Y = MathF.Min(words.Position.Y, HighestBelowGoals(distance)) };
+    }
+
+    /// <summary>So far below the header, and what belongs to it, in the canvas's world.</summary>
+    internal static float HighestBelowGoals(float distance)
+    {
+        var canvas = GameHost.Current.Part<CanvasRenderer>();
+        return -canvas.ScreenCamera.ToWorld(Vector2.Zero).Y * (1 - (Header + distance) * 2 / canvas.ScreenUnits.Y);
     }
 
     /// <summary>Where on the canvas a place of the board is seen.</summary>

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.ScenarioEditor;
@@ -9,16 +11,18 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>How much there is of something that is worth collecting, but doesn't decide the level.</summary>
-public sealed class HoleGameGoalProgressItemView : Component
+public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
 {
     /// <summary>The header hides the upper edge of what hangs from it.</summary>
     public const float Height = 122, Hidden = 30;
-    private const float Width = 230;
+    private const float Width = 230, SlideSeconds = 0.25f;
 
     private readonly ProgressBarComponent progressBarComponent;
     private readonly Image goldThumbnail;
     private readonly ScenarioBase gaeReachedScenario, gaeFoundScenario, gaeReachedIdleScenario, _appearScenario;
     private int _goalAmount;
+    private double _leaves = double.MaxValue;
+    private float _away;
 
     /// <param name="icon">A picture's name.</param>
     /// <param name="format">Of what has been collected, and of all that there is.</param>
@@ -42,6 +46,17 @@ public sealed class HoleGameGoalProgressItemView : Component
 
     /// <summary>Where pictures arrive: its number stays in sight.</summary>
     public SceneObject Picture => goldThumbnail.SceneObject;
+
+    /// <summary>What doesn't change needn't be read all the time: then it is behind the header.</summary>
+    public void StayFor(float seconds) => _leaves = GameHost.Current.Clock.Now + seconds;
+
+    public void EachFrame()
+    {
+        var (clock, before) = (GameHost.Current.Clock, _away);
+        _away = Math.Clamp(_away + (clock.Now < _leaves ? -1 : 1) * clock.Delta / SlideSeconds, 0, 1);
+        if (_away != before)
+            Placing.RectOf(this).MotionOffset = new Vector2(0, Height * _away * _away);
+    }
 
     public void Initialize(int goalAmount, int goalProgress, Sprite? thumbnail)
     {

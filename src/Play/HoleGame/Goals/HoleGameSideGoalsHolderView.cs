@@ -1,9 +1,7 @@
-using System.Numerics;
 using Core.ObjectPool;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -18,10 +16,9 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed record SideGoalItemView(string Prefix, Func<HoleGameGoalProgressItemView> Template);
 
 /// <summary>The bars of side goals. One that wasn't expected appears with the first item that counts for it.</summary>
-public sealed class HoleGameSideGoalsHolderView : GameView, IEachFrame
+public sealed class HoleGameSideGoalsHolderView : GameView
 {
-    /// <summary>What doesn't change needn't be read all the time: then they are behind the header.</summary>
-    private const float ReadAtFirst = 7, ReadSeconds = 3, SlideSeconds = 0.25f;
+    private const float ReadAtFirst = 5, ReadSeconds = 1.5f;
 
     private readonly Dictionary<string, HoleGameGoalProgressItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
@@ -36,8 +33,6 @@ public sealed class HoleGameSideGoalsHolderView : GameView, IEachFrame
     private IObjectPool _objectPool = null!;
     private IHoleGameSideGoalManager _sideGoalManager = null!;
     private HoleGameLevelState? _levelState;
-    private double _leaves;
-    private float _away;
 
     /// <param name="flyingItemsContainer">Where pictures set out.</param>
     public HoleGameSideGoalsHolderView(SceneObject flyingItemsContainer)
@@ -55,18 +50,11 @@ public sealed class HoleGameSideGoalsHolderView : GameView, IEachFrame
         _levelState = levelState;
         ClearItems();
         InitializeGoals();
-        StayFor(ReadAtFirst);
+        foreach (var bar in _goalItems.Values)
+            bar.StayFor(ReadAtFirst);
     }
 
     public void UnloadLevel() => ClearItems();
-
-    public void EachFrame()
-    {
-        var (clock, before) = (GameHost.Current.Clock, _away);
-        _away = Math.Clamp(_away + (clock.Now < _leaves ? -1 : 1) * clock.Delta / SlideSeconds, 0, 1);
-        if (_away != before)
-            Placing.RectOf(_goalItemsContainer).MotionOffset = new Vector2(0, HoleGameGoalProgressItemView.Height * _away * _away);
-    }
 
     protected override void OnEnable()
     {
@@ -115,7 +103,6 @@ public sealed class HoleGameSideGoalsHolderView : GameView, IEachFrame
 
     private async Task PlayCollectItemAnimation(string goalId, string itemId, HoleGameSpecialItemData data)
     {
-        StayFor(HoleGameGoalFlyingItem.Seconds + ReadSeconds);
         if (!_goalItems.ContainsKey(goalId))
         {
             CreateGoalHolder(goalId, startWithZero: true);
@@ -123,10 +110,11 @@ public sealed class HoleGameSideGoalsHolderView : GameView, IEachFrame
             await Wait.EndOfFrame();
         }
         if (_goalItems.TryGetValue(goalId, out var bar))
+        {
+            bar.StayFor(HoleGameGoalFlyingItem.Seconds + ReadSeconds);
             await _objectPool.FlyGoalItem(_flyingItemsContainer, GetThumbnail(itemId), bar.Picture);
+        }
         if (this.Alive() && _goalItems.TryGetValue(goalId, out bar))
             bar.OnItemCollected(data.CollectedAmount);
     }
-
-    private void StayFor(float seconds) => _leaves = Math.Max(_leaves, GameHost.Current.Clock.Now + seconds);
 }

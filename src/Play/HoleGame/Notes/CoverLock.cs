@@ -21,9 +21,6 @@ internal sealed class CoverLock : Component
     /// <summary>Below that, in the canvas's world, the boosters lie.</summary>
     private const float Lowest = -3.2f;
 
-    /// <summary>So far down from the screen's upper edge hang the goals, and what belongs to them.</summary>
-    private const float Header = 450;
-
     private readonly LocalizedText _words = Hugging(Label("", Number.At(56).On(Red), 0), 560);
     private readonly SceneObject _plate;
     private int _told = -1, _itemIndex;
@@ -71,9 +68,8 @@ internal sealed class CoverLock : Component
         var rim = new Vector3(0, 0, radius);
         var far = MathF.Max(OnCanvas(_thing.Max).Y, OnCanvas(hole + rim).Y);
         var near = MathF.Min(OnCanvas(_thing.Min).Y, OnCanvas(hole - rim).Y);
-        var canvas = GameHost.Current.Part<CanvasRenderer>();
-        var corner = canvas.ScreenCamera.ToWorld(Vector2.Zero);
-        var highest = -corner.Y * (1 - (Header + Aside + Height / 2) * 2 / canvas.ScreenUnits.Y);
+        var corner = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero);
+        var highest = OverHole.HighestBelowGoals(Aside + Height / 2);
         if (choosesSide)
             _isNearer = (hole.Z > _thing.Center.Z || far > highest) && near > Lowest;
         var room = MathF.Max(-corner.X - HalfWidth, 0);

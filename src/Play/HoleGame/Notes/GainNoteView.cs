@@ -10,11 +10,14 @@ using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
-/// <summary>What the hole gains bite after bite is one number beyond its far rim, told once it rests for a moment, or has eaten for long.</summary>
+/// <summary>
+/// What the hole gains bite after bite is one number, told once it rests for a moment, or has eaten for long.
+/// It comes out of the ring that it has filled, and sinks into it again.
+/// </summary>
 public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null)
-    : HoleGameNotificationFlyingItemView(config, style, icon), IEachFrame
+    : HoleGameNotificationFlyingItemView(config, style, icon), IAfterFrame
 {
-    private const float RestSeconds = 0.7f, LongSeconds = 5, PopSeconds = 0.2f, ReadSeconds = 0.8f, HideSeconds = 0.15f, BeyondRim = 66;
+    private const float RestSeconds = 0.7f, LongSeconds = 5, PopSeconds = 0.2f, ReadSeconds = 0.5f, HideSeconds = 0.25f, BeyondRim = 44;
 
     private OverHole? _hole;
     private FlyingNotificationData? _first;
@@ -56,15 +59,15 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
     {
         Place(_first! with { Param = _sum.ToLocalizedIntFormatNumber("N0") });
         (_sum, _eaten) = (0, 0);
-        Follow();
         Transform.LocalScale = Vector3.Zero;
+        Follow();
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
         // It is put away until the next time, and what has no size loses how it stands.
         GiveWay();
         Transform.LocalScale = Vector3.One;
     }
 
-    public void EachFrame()
+    public void AfterFrame()
     {
         var seconds = GameHost.Current.Clock.Delta;
         (_rested, _eaten) = (_rested + seconds, _eaten + seconds);
@@ -73,5 +76,5 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
         Follow();
     }
 
-    private void Follow() => Transform.LocalPosition = new Vector3(0, BeyondRim, 0);
+    private void Follow() => OverHole.PlaceBeyond(Transform, BeyondRim * Transform.LocalScale.X);
 }

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The powers that work on the hole, below each other.</summary>
+/// <summary>The powers that work on the hole, beside each other.</summary>
 public sealed class HoleGameIndicatorsView : GameView
 {
     private readonly HoleGamePowerItemIndicatorView[] powerItemIndicators =
@@ -14,9 +14,9 @@ public sealed class HoleGameIndicatorsView : GameView
 
     public HoleGameIndicatorsView()
     {
-        var column = Column(12).With(this);
+        var row = Row(12).With(this);
         foreach (var indicator in powerItemIndicators)
-            column.Add(indicator);
+            row.Add(indicator);
     }
 
     public void Initialize(HoleGameLevelState levelState)

@@ -18,7 +18,7 @@ namespace Nelvora.Game.LevelScreens.Play;
 
 public sealed partial class HoleGamePlayScreen
 {
-    private const float HeaderHeight = 356;
+    private const float HeaderHeight = 318;
 
     /// <summary>The super booster stands in the boosters' row, and all of it in the middle.</summary>
     private const float BesideBoosters = (BoosterButtonController.Size + BoosterButtonsHolder.Gap) / 2;
@@ -51,21 +51,22 @@ public sealed partial class HoleGamePlayScreen
             frost = Frost(HeaderHeight - 20, TrayHeight).Off(),
             breath = ColdBreath().Off(),
             _compassBoosterView,
+            // What is swallowed goes behind the numbers that one reads, and never over them.
+            flights.At(0, 0),
             // What events and the board's gates add hangs below the header, and moves none of it.
             hanging = Group(CanvasRenderer.DesignWidth - 36, 0,
                 new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 0, 0),
-                Works(_trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 0, 0)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
+                Works(_trackersHolder, Row(12, new HoleGameIndicatorsView(), _extraXPPreBoosterView)).Corner(Vector2.One, 0, 0)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
             header = UpperBar(HeaderHeight,
-                _levelText.Top(44, -366),
-                clock = levelTimer.Top(44),
-                _timeAddedText.Top(56, 300).Off(),
-                stars = new HoleGameStarsView().Whole.Top(156),
-                goals = new HoleGameGoalHolderView(flights).Whole.Top(216)),
+                _levelText.Top(24, -366),
+                clock = levelTimer.Top(28),
+                _timeAddedText.Top(36, 300).Off(),
+                stars = new HoleGameStarsView().Whole.Top(136),
+                goals = new HoleGameGoalHolderView(flights).Whole.Top(182)),
             new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
             _superBoosterInLevelController.Bubble,
-            new WinCheer(),
-            flights.At(0, 0));
+            new WinCheer());
 
         _top = [hanging, header, settingsButton.Whole];
         _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(AboveEdge, -4 * BesideBoosters).Off());
@@ -80,14 +81,14 @@ public sealed partial class HoleGamePlayScreen
         _addTimeScenario = [Pop(_timeAddedText), Sound(SoundFxType.SuperBoosterChargerIncrease), Wait(0.4f), Move(_timeAddedText, x: -56, seconds: 0.2f), Meanwhile(Pulse(clock, 1.2f)), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
         // Without the stars below the clock its goals take their room, too.
-        _timeOffScenario = [Hide(stars), Move(goals, y: 26, seconds: 0)];
+        _timeOffScenario = [Hide(stars), Move(goals, y: 22, seconds: 0)];
     }
 
-    /// <summary>Below each other on the right. Without trackers the others come up to the header.</summary>
-    private static SceneObject Works(SceneObject trackers, params ReadOnlySpan<SceneObject> others)
+    /// <summary>Below each other on the right. Without trackers the gauges come up to the header.</summary>
+    private static SceneObject Works(SceneObject trackers, SceneObject gauges)
     {
         trackers.Add(new LayoutElement { MinSize = new Vector2(0, HoleGameGoalProgressItemView.Hidden) });
-        var column = Column(12, [trackers, .. others]);
+        var column = Column(12, trackers, gauges);
         column.Get<LayoutGroup>()!.ChildAlign = Vector2.One;
         return column;
     }

@@ -17,7 +17,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 1054, Rim = 5, Height = 44, StarSize = 82, FirstStar = 38;
+    private const float Length = 1054, Rim = 5, Height = 36, StarSize = 70, FirstStar = 38;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;

@@ -25,7 +25,7 @@ public partial class PlayScreen
     protected readonly LevelRaycastDetector levelRaycastDetector = new();
     protected readonly TimerView levelTimer = Timer(TimerWidth, TimeFormatterKind.LevelDurationFormatter, TimerHeight);
     protected readonly TimeBaseLevelTimerView timeBaseLevelTimerView;
-    protected readonly SettingsScreenOpenButton settingsButton = new(SettingsScreenOpenButton.Location.NormalInGame, 110);
+    protected readonly SettingsScreenOpenButton settingsButton = new(SettingsScreenOpenButton.Location.NormalInGame, 100);
     protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp;
     protected readonly PlayOnScreenDarkenerController _playOnScreenDarkenerController = new();
     protected readonly TopUISelectorInLevel? topUISelectorInLevel;
@@ -33,7 +33,7 @@ public partial class PlayScreen
     /// <summary>The edges of the screen glow while time runs out.</summary>
     protected readonly SceneObject _alarm = Alarm().Off();
 
-    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 284, AboveEdge = 62, TimerWidth = 340, TimerHeight = 96;
+    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 256, AboveEdge = 50, TimerWidth = 320, TimerHeight = 88;
     protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
 
     /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>
@@ -70,7 +70,7 @@ public partial class PlayScreen
     }
 
     protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen([_alarm, .. parts])
-        .Add(settingsButton.Whole.Top(38, 480))
+        .Add(settingsButton.Whole.Top(22, 484))
         .Add(_boosterTray)
         .Add(Group(0, 0).With(levelRaycastDetector).At(0, 0))
         .With(timeBaseLevelTimerView).With(timeBaseLevelPausePopUp).With(_playOnScreenDarkenerController).With(this);

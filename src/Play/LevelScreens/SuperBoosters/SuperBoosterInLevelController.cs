@@ -25,7 +25,7 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 /// <summary>The super booster in a level: three winged shoes make the hole fast, or a closed door tells what it takes.</summary>
 public sealed class SuperBoosterInLevelController : GameView, IEachFrame
 {
-    private const float Size = BoosterButtonController.Size, BadgeSize = 176, NewsSeconds = 1.6f, NewsMargin = 0.05f;
+    private const float Size = BoosterButtonController.Size, BadgeSize = Size - 14, NewsSeconds = 1.6f, NewsMargin = 0.05f;
 
     private readonly SceneObject _shoe, _charging;
     private readonly Button _door;
@@ -46,7 +46,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         _charging = Group(Size, Size, _door.SceneObject.Child(0), activationStatusText.Bottom(-26));
         _door.SceneObject.Add(_charging.At(0, 0)).Add(Locked.Whole.At(0, 0));
         Group(Size, Size,
-            _shoe = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("wingedShoe", 120).At(0, 8), Icon("check", 64).Corner(new(1, 0), -4, 4)),
+            _shoe = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("wingedShoe", 114).At(0, 8), Icon("check", 64).Corner(new(1, 0), -4, 4)),
             _door.At(0, 0)).With(this);
 
         _bubble.SceneObject.Active = false;
@@ -114,7 +114,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
 
     private static SceneObject Ball(SceneObject overHole, float x)
     {
-        var ball = Group(120, 120, Icon("wingedShoe", 120).At(0, 0)).At(x, -70).Off();
+        var ball = Group(120, 120, Icon("wingedShoe", 114).At(0, 0)).At(x, -70).Off();
         overHole.Add(ball);
         return ball;
     }

@@ -1,18 +1,41 @@
+using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>Something that works for a while: its picture and the seconds, on a bar that runs out.</summary>
+    private const float GaugeSize = 112;
+
+    /// <summary>Something that works for a while: its picture in a ring that runs out, and the seconds.</summary>
     public static SceneObject Gauge(string icon, Look look, out TimerView timer, out ProgressBarComponent progress)
     {
-        var bar = PlainBar(262, 92, out progress, look).Add(Icon(icon, 104).Left(-10).SceneObject);
-        var seconds = NumberOn(bar).Right(14, 2);
-        Placing.RectOf(seconds).SizeDelta = Placing.RectOf(seconds).SizeDelta with { X = 150 };
-        return bar.With(timer = new TimerView(seconds, TimeFormatterKind.LevelDurationFormatter));
+        var disc = Group(GaugeSize, GaugeSize);
+        disc.Add(new Image { Sprite = GaugeDisc });
+        var left = new Image { Sprite = GaugeRing, Tint = look.Top, Mode = ImageMode.FilledRadial, FillsReversed = true };
+        var seconds = Label("", Number.At(42), GaugeSize);
+        seconds.SceneObject.Get<Text>()!.HasEqualDigits = true;
+        disc.Add(Group(0, 0).Fill().With(left)).Add(Icon(icon, 72).At(0, 6).SceneObject).Add(seconds.Bottom(-12));
+        var filling = disc.Add(new GenericFloatProgressBar());
+        filling.progressTweener._genericFloatAccessor = disc.Add(new GenericFloatAccessor { component = left, propertyName = nameof(Image.FillAmount) });
+        progress = filling;
+        return disc.With(timer = new TimerView(seconds, TimeFormatterKind.LevelDurationFormatter));
     }
+
+    private static Sprite GaugeDisc => Drawn("gaugeDisc", new Vector2(GaugeSize), 10, static canvas =>
+    {
+        var middle = GaugeSize / 2;
+        canvas.Oval(middle, middle + 6, GaugeSize, GaugeSize, Paints.Blur(Surfaces.Shadow, 4));
+        canvas.Oval(middle, middle, GaugeSize, GaugeSize, Paints.Plain(Dark.Rim));
+        canvas.Oval(middle, middle, GaugeSize - 34, GaugeSize - 34, Paints.Down(0, GaugeSize, Dark.Top, Dark.Bottom));
+    });
+
+    private static Sprite GaugeRing => Drawn("gaugeRing", new Vector2(GaugeSize), 0, static canvas =>
+        canvas.Oval(GaugeSize / 2, GaugeSize / 2, GaugeSize - 21, GaugeSize - 21, Paints.Line(Color.White, 11)));
 }

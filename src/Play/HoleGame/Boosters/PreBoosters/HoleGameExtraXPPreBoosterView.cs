@@ -21,7 +21,7 @@ public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
 
     public HoleGameExtraXPPreBoosterView()
     {
-        var sparks = Twinkles(460, 160).At(0, 0);
+        var sparks = Twinkles(220, 220).At(0, 0);
         sparks.Transform.LocalScale = new System.Numerics.Vector3(0.5f);
         Gauge("xpExtra", Green, out timer, out timerSlider).Add(sparks)
             .With(new TimerPausableEffect { _particleSystems = [sparks.Get<ParticleSystem>()!] }).With(this);
