@@ -38,7 +38,8 @@ public sealed partial class NoLifesleftPopupScreen
     private void ShowChoice(bool isShown)
     {
         _choice.Active = isShown;
-        var (panel, choice) = (Placing.RectOf(PopUpContainer!), 300 + _ways.ChildCount * WayHeight);
+        var ways = _offer?.Whole.Active == true ? 2 : 1;
+        var (panel, choice) = (Placing.RectOf(PopUpContainer!), 300 + ways * WayHeight);
         Placing.RectOf(_choice).SizeDelta = new(PopupWidth, choice);
         (panel.SizeDelta, panel.AnchoredPosition) = (new(PopupWidth, HeaderHeight + 36 + (isShown ? choice : 0)), new(0, isShown ? 0 : choice / 2));
     }
