@@ -29,7 +29,7 @@ public sealed partial class PickingGamePopupViewController
         Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
 
     private const string TapTheWall = "Tap the wall: treasures lie behind it!", WinLevels = "Win levels: they bring hammers!";
-    private const float Beach = 736, FootHeight = 430, Digger = 330, Wall = 1020, Box = 690;
+    private const float Beach = 736, FootHeight = 430, Digger = 330, Wall = 1020, Box = 730, BoxHeight = 300;
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
@@ -57,8 +57,8 @@ public sealed partial class PickingGamePopupViewController
                 Ribbon("Treasure dig", 800, EventLooks.TreasureDig).Top(44), (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
                 Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
             site = Group(0, 0,
-                Board(Violet, Box, 350, _itemsArea.At(0, 0)).Top(Beach - 420, (Wall - Box) / 2),
-                Group(Digger, Digger, GroundShadow(305, "7A4A1E").Bottom(-34), _digger.At(0, 0)).Top(Beach + 14 - BoardFrame - Digger, -390),
+                Board(Violet, Box, BoxHeight, _itemsArea.At(0, 0)).Top(Beach - 70 - BoxHeight, (Wall - Box) / 2),
+                Group(Digger, Digger, GroundShadow(305, "7A4A1E").Bottom(-34), _digger.At(0, 0)).Top(Beach + 14 - BoardFrame - Digger, -424),
                 _board.Top(Beach)).Fill().Stays(),
             foot = LowerBar(FootHeight, Group(1010, FootHeight,
                 Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),

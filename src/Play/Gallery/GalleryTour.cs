@@ -40,7 +40,7 @@ public sealed class GalleryTour
     {
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
         ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new EditorLogger()));
-        PlayerData.Coin = 1250;
+        (PlayerData.Coin, LifeSystemData.CurrentLifeCount) = (1250, LifeSystemData.MaxLifeCount);
         return Scene(sample).Add(new SoundManager().SceneObject);
     }
 

@@ -46,6 +46,8 @@ internal static class ScreenSamples
     [Sample("noLives")]
     public static SceneObject NoLives()
     {
+        LifeSystemData.ClaimPassedTime();
+        LifeSystemData.LooseLife(LifeSystemData.CurrentLifeCount);
         ServiceLocator.Add<IPriceService>(new PriceService(new LevelBasedEconomyDataSaveLoad(), new PlayerProgress(), new DefaultConfig()));
         return Open(new NoLifesleftPopupScreen(), new NoLivesLeftPopupScreenArguments(isOutOfLives: true)).Add(new SceneObject("Economy").With(new EconomyManager()));
     }

@@ -65,11 +65,11 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
 
         var (backend, here) = (GameHost.Current.Part<BackendAddress>(), GameHost.Current.Part<BackendAddress>().Url);
         (GameHost.Current.Part<DeviceServices>().ForcedReachability, backend.Url) = (Reachability.None, new Uri("http://far.away/"));
-        events.TapUntil(() => events.Finger.Sees("Try again?"), nameof(NelvoPassLobbyButton));
-        events.Finger.Tap("Try again?");
+        events.TapUntil(() => events.Finger.Sees("Try again"), nameof(NelvoPassLobbyButton));
+        events.Finger.Tap("Try again");
         events.Game.Host.Run(2);
         (GameHost.Current.Part<DeviceServices>().ForcedReachability, backend.Url) = (null, here);
-        events.TapUntil(() => events.Finger.Sees("Activate"), "Try again?");
+        events.TapUntil(() => events.Finger.Sees("Activate"), "Try again");
         events.TapUntil(() => !events.Finger.Sees("A ticket with every pass. Four are a free pass!"), "close");
 
         events.WinLevel();

@@ -200,7 +200,7 @@ public sealed class PlayChainTests : IDisposable
         Assert.InRange(seconds, toldAfter - 0.15f, toldAfter + 1);
         Assert.False(IsOpen("FailedToLoadPopup") || IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
-        Assert.True(_game.Finger.Sees("Retry"));
+        Assert.True(_game.Finger.Sees("Try again"));
     }
 
     private void EnterLevel()

@@ -64,8 +64,8 @@ public static class StoreSamples
 
     private static InAppBundleParam[] Offers(bool inSale) =>
     [
-        Offer("Picnic Bundle", "$4.99", 600, CoinSpriteType.Medium, inSale, Life(1), Booster(BoosterType.TimeFreeze, 1), Booster(BoosterType.Compass, 1)),
-        Offer("Party Bundle", "$8.99", 1200, CoinSpriteType.Large, inSale, Life(3), Booster(BoosterType.TimeFreeze, 2), Booster(BoosterType.Magnet, 2)) with { OfferParam = new() { IsPopularOffer = true } },
+        Offer("Picnic Bundle", "$4.99", 600, CoinSpriteType.Small, inSale, Life(1), Booster(BoosterType.TimeFreeze, 1), Booster(BoosterType.Compass, 1)),
+        Offer("Party Bundle", "$8.99", 1200, CoinSpriteType.Medium, inSale, Life(3), Booster(BoosterType.TimeFreeze, 2), Booster(BoosterType.Magnet, 2)) with { OfferParam = new() { IsPopularOffer = true } },
         Offer("Explorer Bundle", "$12.99", 1800, CoinSpriteType.Large, inSale, Life(4), Booster(BoosterType.Compass, 4), Booster(BoosterType.SizeIncrease, 2), Booster(BoosterType.Magnet, 2)) with { AdvantageText = "15%" },
         Offer("Winter Bundle", "$16.99", 2600, CoinSpriteType.XLarge, inSale, Life(6), Booster(BoosterType.TimeFreeze, 6)) with { OfferParam = new() { IsBestOffer = true } },
         Offer("Coins", "$0.99", 100, CoinSpriteType.XSmall, inSale),

@@ -40,9 +40,11 @@ public static class BundleViewer
         const float width = 512, foot = 125, roomForOldAmount = 54, column = 270, columnMiddle = 82;
         var height = IsCheaper(offer) ? MediumHeight + roomForOldAmount : MediumHeight;
         var floor = foot - height / 2;
+        // Whoever pays more sees more, also where the pictures are small.
+        var size = 104 + 8 * (int)offer.CoinSpriteType;
         var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
-            IsCheaper(offer) ? Coins(offer, 152).At(-154, floor + 228) : Coins(offer, 122).At(-150, floor + 198),
+            Coins(offer, IsCheaper(offer) ? size * 1.2f : size).At(-154, floor + (IsCheaper(offer) ? 228 : 200)),
             Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + 194),
             RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));

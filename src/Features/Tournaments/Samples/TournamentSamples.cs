@@ -95,7 +95,7 @@ public static class TournamentSamples
     }
 
     [Sample("tournamentEnd")]
-    public static SceneObject End() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 3, Coins(150));
+    public static SceneObject End() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 3, PrizeOf(3));
 
     [Sample("tournamentEndAsFirst")]
     public static SceneObject EndAsFirst() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 1, PrizeOf(1));
@@ -213,7 +213,7 @@ public static class TournamentSamples
         EventType = type,
         CurrentRound = 1,
         GenericProgressViewData = AfterOneWin,
-        TargetPoint = type == TournamentLiveOpConst.Tournament ? 10 : 7,
+        TargetPoint = type == TournamentLiveOpConst.StreakQuest ? 7 : 10,
         GrandPrizeDisplay = 800,
         Rounds = [.. Enumerable.Range(1, 3).Select(index => Round(type, index, PlayersIn(type), index * 10))],
         RoundRewards =

@@ -21,16 +21,15 @@ public sealed class NelvoPassGiftGroup : Component
     private readonly ScenarioBase _refuses, _opens, _collects;
     private readonly Action _onGiftClaim, _buy;
     private readonly Vector2 _besideButton, _besideTick;
-    private readonly float _sizeWithoutButton;
+    private readonly bool _isNarrow;
     private bool _isUnlocked, _isReached, _isClaimed;
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
         (_onGiftClaim, _buy) = (claim, buy);
-        // A narrow one has its button below the prizes, and the amounts below their pictures: there is room for several.
-        (var pictures, _besideButton) = isNarrow ? (156f, new Vector2(0, 58)) : (136f, new Vector2(-110, 0));
-        (_besideTick, _sizeWithoutButton) = (new(isNarrow ? 0 : -50, 0), isNarrow ? 0.95f : 1);
-        (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = !isNarrow }, new() { PictureSize = pictures, HasAmountsBeside = !isNarrow, EnableTooltipButton = false });
+        // A narrow one has its button below the prizes.
+        (_isNarrow, _besideButton, _besideTick) = isNarrow ? (true, new Vector2(0, 54), default) : (false, new Vector2(-110, 0), new Vector2(-50, 0));
+        (_rewards, _leaving) = (new() { HasAmountsBeside = true }, new() { HasAmountsBeside = true, EnableTooltipButton = false });
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
             _claim = isNarrow ? Button("Claim", claim, Green, 280, 104).SceneObject.Bottom(10) : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
@@ -46,13 +45,14 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
         var rewards = NelvoPassController.RewardsOf(reward);
+        _rewards.PictureSize = _leaving.PictureSize = !_isNarrow ? 136 : rewards.Rewards.Count == 1 ? 140 : 84;
         // A chest that can be fetched tells nothing: a tap opens it.
         _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));
         _leaving.SetRewards(rewards, default);
         (_claim.Active, _lock.Active, _tick.Active) = (isUnlocked && isReached && !isClaimed, !isUnlocked, isClaimed);
         var place = _claim.Active ? _besideButton : isClaimed ? _besideTick : default;
-        _rewards.At(place.X, place.Y).Transform.LocalScale = new(_claim.Active ? 1 : _sizeWithoutButton);
+        _rewards.At(place.X, place.Y);
     }
 
     public void PlayUnlockAnimation() => _opens.ExecuteSafe();

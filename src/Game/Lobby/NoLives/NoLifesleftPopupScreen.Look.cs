@@ -11,8 +11,9 @@ public sealed partial class NoLifesleftPopupScreen
 {
     private const float HeaderHeight = 520, WaysBottom = 60, WayHeight = 222;
 
-    private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
-    private readonly SceneObject _heart, _choice, _ways;
+    private readonly LocalizedText outOfLivesText, _nextLifeText, refillCost;
+    private readonly HeartOfLives _heart = new();
+    private readonly SceneObject _choice, _ways;
     private readonly RefillBundleController refillBundleController;
     private readonly SecondsToWatchFormatHandler _watch = new();
 
@@ -22,7 +23,7 @@ public sealed partial class NoLifesleftPopupScreen
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(outOfLivesText = PopupTitle(kind: ForSale), 0, OnExitButtonDown,
-                NightCamp(HeaderHeight, Glow(640).At(0, -30), Asleep("chick", 210, -262), Asleep("owl", 220, 250), _heart = Icon("heart", 330).At(0, -30).SceneObject, _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
+                NightCamp(HeaderHeight, Glow(640).At(0, -30), Asleep("chick", 210, -262), Asleep("owl", 220, 250), _heart.At(0, -30)),
                 _choice = Group(PopupWidth, 0,
                     WaitingFor("Next life in", out _nextLifeText).Top(14),
                     _ways = Column(22, Group(760, 200,
@@ -37,12 +38,13 @@ public sealed partial class NoLifesleftPopupScreen
     private void ShowChoice(bool isShown)
     {
         _choice.Active = isShown;
-        var (panel, choice) = (Placing.RectOf(PopUpContainer!), 300 + _ways.ChildCount * WayHeight);
+        var ways = _offer?.Whole.Active == true ? 2 : 1;
+        var (panel, choice) = (Placing.RectOf(PopUpContainer!), 300 + ways * WayHeight);
         Placing.RectOf(_choice).SizeDelta = new(PopupWidth, choice);
         (panel.SizeDelta, panel.AnchoredPosition) = (new(PopupWidth, HeaderHeight + 36 + (isShown ? choice : 0)), new(0, isShown ? 0 : choice / 2));
     }
 
-    private void ShowLives() => _livesText.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}");
+    private void ShowLives() => _heart.Show(LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount);
 
     private void ShowRefill(int price) => refillCost.SetNonLocalizedText($"{price}");
 

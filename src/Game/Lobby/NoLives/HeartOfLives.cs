@@ -1,0 +1,37 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.NoLives;
+
+/// <summary>As full as the player has lives, with their number.</summary>
+public sealed class HeartOfLives : Component
+{
+    private const float Size = 330, Seconds = 0.5f;
+
+    private readonly Image _filling = Icon("heart", Size);
+    private readonly LocalizedText _number = Label("", PlayWords.On(Red), 200);
+    private int? _lives;
+
+    public HeartOfLives()
+    {
+        _filling.Mode = ImageMode.FilledVertical;
+        Group(Size, Size, FutureIcon("heart", Size).At(0, 0), _filling.At(0, 0), _number.At(0, 6)).With(this);
+    }
+
+    /// <summary>What has come since the last time is seen to fill it.</summary>
+    public void Show(int lives, int room)
+    {
+        if (_lives == lives)
+            return;
+        var share = (float)lives / Math.Max(room, 1);
+        if (_lives == null)
+            _filling.FillAmount = share;
+        else
+            _filling.FillTo(share, Seconds);
+        _lives = lives;
+        _number.SetNonLocalizedText($"{lives}");
+    }
+}
