@@ -21,14 +21,14 @@ public struct Vertex
 /// <summary>Collects quads and draws them with one shader; a new texture starts a new draw call.</summary>
 public sealed class QuadBatch(bool hasWindow) : IDisposable
 {
-    private const int MostQuads = 16383, MostMasks = 64, MostKept = 4;
+    private const int MostQuads = 16383, MostMasks = 64;
 
     private readonly Vertex[] _vertices = new Vertex[MostQuads * 4];
     private readonly List<(uint Texture, int First)> _calls = new(64);
     private readonly Vector4[] _maskTurns = new Vector4[MostMasks], _maskPlaces = new Vector4[MostMasks], _maskShapes = new Vector4[MostMasks];
     private readonly Backdrop _backdrop = new();
     private GpuBuffers? _buffers;
-    private int _quads, _masks = 1, _wishes, _wishesBefore;
+    private int _quads, _masks = 1;
     private Vector2 _screen;
 
     /// <summary>Of the last frame.</summary>
@@ -39,7 +39,6 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
     public void Begin(Vector2 screen)
     {
         (_screen, DrawCalls, QuadsDrawn, FlushTime) = (screen, 0, 0, TimeSpan.Zero);
-        (_wishesBefore, _wishes) = (_wishes, 0);
         Reset();
     }
 
@@ -81,12 +80,12 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
     /// <summary>Draws what has come so far, so that something else can be drawn over it.</summary>
     public void Flush() => Flush(keepMasks: true);
 
-    /// <summary>Keeps what is seen there now. Only a window can do that, and only a few times in a frame: without a graphics card each takes half a millisecond.</summary>
+    /// <summary>Keeps what is seen there now. Only a window can do that.</summary>
     /// <returns>The whole pixels that it is, and where the texture has them.</returns>
     internal (TexturePart Part, Rect Pixels)? Keep(Rect place)
     {
         var (min, max) = (Vector2.Max(Vector2.Zero, Floor(place.Min)), Vector2.Min(_screen, Floor(place.Max + Vector2.One)));
-        if (Math.Max(++_wishes, _wishesBefore) > MostKept || !hasWindow || RenderPicture.IsDrawnInto || min.X >= max.X || min.Y >= max.Y)
+        if (!hasWindow || RenderPicture.IsDrawnInto || min.X >= max.X || min.Y >= max.Y)
             return null;
         Flush();
         var pixels = Rect.Between(min, max);

@@ -81,7 +81,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On the blanket at the path's beginning.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
-    private static LocalizedText Beside(string text) => Label(text, Words.At(42).InTheOpen(), PlaceWidth - 20).Top(296);
+    private static LocalizedText Beside(string text) => Label(text, Words.At(42).InTheOpen(), PlaceWidth).Top(296);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 
