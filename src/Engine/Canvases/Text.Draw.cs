@@ -31,15 +31,11 @@ public sealed partial class Text
         if (layout.Glyphs.Count > 0)
             brush.Spare(WordsBox(layout));
         NoticeRest(brush);
-        // Otherwise outlines would be seen through each other, and through the letters.
-        if (style.OutlineWidth > 0 && _poses == null && Bend == null && !Additive)
-            brush.BeginWhole(WordsBox(layout).Grow(style.Size / 2));
         if (style.ShadowY > 0)
             Draw(brush, layout, style, origin, Pass.Shadow);
         if (style.OutlineWidth > 0)
             Draw(brush, layout, style, origin, Pass.Outline);
         Draw(brush, layout, style, origin, Pass.Fill);
-        brush.EndWhole();
     }
 
     /// <summary>Narrower than the rectangle that the words may take.</summary>

@@ -15,7 +15,6 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
     internal byte MaskB { get; set; }
 
     private readonly List<Rect> _words = [];
-    private (TexturePart Part, Rect Pixels, float Alpha)? _behind;
 
     /// <summary>Pixels of one unit here and now.</summary>
     public float PixelsPerUnit => MathF.Sqrt(MathF.Abs(ToScreen.GetDeterminant()));
@@ -24,12 +23,10 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
     internal void TurnOver(float middle) => ToScreen = new Matrix3x2(-1, 0, 0, 1, 2 * middle, 0) * ToScreen;
 
     /// <summary>Words stand in this part of the graphic's space: what flies over the canvas spares them.</summary>
-    public void Spare(Rect words) => _words.Add(OnScreen(words));
-
-    private Rect OnScreen(Rect place)
+    public void Spare(Rect words)
     {
-        var (one, other) = (Vector2.Transform(place.Min, ToScreen), Vector2.Transform(place.Max, ToScreen));
-        return Rect.Between(Vector2.Min(one, other), Vector2.Max(one, other));
+        var (one, other) = (Vector2.Transform(words.Min, ToScreen), Vector2.Transform(words.Max, ToScreen));
+        _words.Add(Rect.Between(Vector2.Min(one, other), Vector2.Max(one, other)));
     }
 
     /// <summary>The next canvas has words of its own.</summary>
@@ -44,28 +41,6 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
         foreach (var words in _words)
             free = MathF.Min(free, Vector2.Distance(pixel, Vector2.Clamp(pixel, words.Min, words.Max)) / reach - 0.5f);
         return MathF.Max(free, 0);
-    }
-
-    /// <summary>Until <see cref="EndWhole"/>, all that is drawn in this part of the graphic's space fades as one: nothing shines through what covers it.</summary>
-    internal void BeginWhole(Rect place)
-    {
-        if (Alpha >= 1 || batch.Keep(OnScreen(place)) is not { } behind)
-            return;
-        (_behind, Alpha) = ((behind.Part, behind.Pixels, Alpha), 1);
-    }
-
-    /// <summary>What was there before comes back, the more the fainter the whole is.</summary>
-    internal void EndWhole()
-    {
-        if (_behind is not { } behind)
-            return;
-        (_behind, Alpha) = (null, behind.Alpha);
-        var (part, pixels, veil) = (behind.Part, behind.Pixels, Byte(1 - behind.Alpha) * 0x01010101);
-        var quad = batch.Quad(part.Texture);
-        quad[0] = new Vertex { Position = pixels.Min, Texture = new Vector2(part.Min.X, part.Max.Y), Color = veil };
-        quad[1] = new Vertex { Position = new Vector2(pixels.X, pixels.Max.Y), Texture = part.Min, Color = veil };
-        quad[2] = new Vertex { Position = pixels.Max, Texture = new Vector2(part.Max.X, part.Min.Y), Color = veil };
-        quad[3] = new Vertex { Position = new Vector2(pixels.Max.X, pixels.Y), Texture = part.Max, Color = veil };
     }
 
     /// <summary>Draws a part of a texture into a rectangle.</summary>

@@ -26,7 +26,6 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
     private readonly Vertex[] _vertices = new Vertex[MostQuads * 4];
     private readonly List<(uint Texture, int First)> _calls = new(64);
     private readonly Vector4[] _maskTurns = new Vector4[MostMasks], _maskPlaces = new Vector4[MostMasks], _maskShapes = new Vector4[MostMasks];
-    private readonly Backdrop _backdrop = new();
     private GpuBuffers? _buffers;
     private int _quads, _masks = 1;
     private Vector2 _screen;
@@ -80,26 +79,7 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
     /// <summary>Draws what has come so far, so that something else can be drawn over it.</summary>
     public void Flush() => Flush(keepMasks: true);
 
-    /// <summary>Keeps what is seen there now. Only a window can do that.</summary>
-    /// <returns>The whole pixels that it is, and where the texture has them.</returns>
-    internal (TexturePart Part, Rect Pixels)? Keep(Rect place)
-    {
-        var (min, max) = (Vector2.Max(Vector2.Zero, Floor(place.Min)), Vector2.Min(_screen, Floor(place.Max + Vector2.One)));
-        if (!hasWindow || RenderPicture.IsDrawnInto || min.X >= max.X || min.Y >= max.Y)
-            return null;
-        Flush();
-        var pixels = Rect.Between(min, max);
-        _backdrop.Keep(pixels, _screen);
-        return (new TexturePart(_backdrop.Texture, new Vector2(min.X, max.Y) / _screen, new Vector2(max.X, min.Y) / _screen), pixels);
-
-        static Vector2 Floor(Vector2 point) => new(MathF.Floor(point.X), MathF.Floor(point.Y));
-    }
-
-    public void Dispose()
-    {
-        _buffers?.Dispose();
-        _backdrop.Dispose();
-    }
+    public void Dispose() => _buffers?.Dispose();
 
     internal GpuBuffers Prepare() => _buffers ??= new GpuBuffers(_vertices.Length);
 

@@ -80,7 +80,6 @@ public sealed class RenderPicture : IDisposable
 
     public Vector2 Size { get; }
     internal uint Texture => _target.Texture.Id;
-    internal static bool IsDrawnInto => _current != null;
     public bool IsDisposed { get; private set; }
 
     /// <summary>The whole picture, in canvas units of a given height.</summary>
