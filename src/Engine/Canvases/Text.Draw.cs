@@ -105,7 +105,8 @@ public sealed partial class Text
             return;
         var (width, height) = (image.Pixels.X, image.Pixels.Y);
         var corner = pen + right * image.Offset.X - up * (image.Offset.Y + height);
-        var (upper, lower) = ColorsOf(glyph, style, pass, image, pixels, pose.Alpha);
+        // Outlines fade first: they would be seen through each other, and through the letters.
+        var (upper, lower) = ColorsOf(glyph, style, pass, image, pixels, pass == Pass.Fill ? pose.Alpha : pose.Alpha * brush.Alpha);
         if (pass != Pass.Fill && OutlineBefore is { } before)
             DrawOnTwoGrounds(brush, image.Part, corner, right * width, up * height, (before.End, brush.Pack((before.Color * Tint).Fade(pose.Alpha), Additive)), brush.Pack(upper, Additive));
         else if (Bend == null)
