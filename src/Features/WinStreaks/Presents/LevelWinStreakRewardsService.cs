@@ -5,11 +5,9 @@ using Modules.HoleGame.Runtime.View;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Items;
-using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Streaks;
@@ -22,21 +20,18 @@ namespace Nelvora.Features.WinStreaks.Presents;
 /// <summary>Brings the presents of the streak to the hole. The level isn't held for it: its clock waits for the first touch anyway.</summary>
 public sealed class LevelWinStreakRewardsService(
     ILevelWinStreakService streak, IPreBoosterProviderContainer brought, IHoleGameWinStreakController presents, IHoleGameController game,
-    IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
+    ITimeBaseLevelTimerController timer, IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
 {
     private const int Priority = 100;
-    private const float Height = 3, SettleSeconds = 0.5f;
+    private const float Height = 3, Spread = 1.5f, SettleSeconds = 0.5f;
 
     private PresentBubble? _bubble;
-    private PresentRing? _ring;
-    private bool _hasBegun;
 
     public override Task InitializeAsync()
     {
         EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
         EventManager.LevelStartEvent += OnLevelStart;
         EventManager.LevelCancelledEvent += OnLevelCancelled;
-        Listen<TimeBaseLevelTimeStartedSignal>(OnTimeStarted);
         Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
         return Task.CompletedTask;
     }
@@ -60,7 +55,6 @@ public sealed class LevelWinStreakRewardsService(
     /// <summary>In a level that goes on those that are left come to the hole again.</summary>
     private void OnLevelStart(LevelEntranceDetails details)
     {
-        (_ring, _hasBegun) = (null, false);
         if (presents.StreakRewardAnimationData is { Step: > 0, RewardsData.Count: > 0 } && (!presents.GetWinStreakPreboostersCreated() || OnBoard().Any()))
             actions.AddAction(SequenceKind.Level, new RunTaskGameAction(InstantiatePreBoosters, Priority));
     }
@@ -88,10 +82,8 @@ public sealed class LevelWinStreakRewardsService(
     {
         if (!presents.GetWinStreakPreboostersCreated())
             await Create(shown, presents.StreakRewardAnimationData.RewardsData);
-        if (!IsRunning(shown))
-            return;
-        _ring = new PresentRing(shown, [.. OnBoard().Select(item => shown.ItemsView.GetSpawnedItem(item.Index)).OfType<HoleGameItemView>()]) { HasBegun = _hasBegun };
-        shown.SceneObject.Add(_ring);
+        if (IsRunning(shown))
+            shown.SceneObject.Add(new PresentRing(shown, timer, [.. OnBoard().Select(item => shown.ItemsView.GetSpawnedItem(item.Index)).OfType<HoleGameItemView>()]));
     }
 
     private async Task Create(HoleGameLevelView shown, List<LevelStreakRewardData> rewards)
@@ -101,8 +93,8 @@ public sealed class LevelWinStreakRewardsService(
         await _bubble.ComeTo(place);
         if (!IsRunning(shown))
             return;
-        foreach (var reward in rewards)
-            game.CreateExternalItem(reward.ItemConfig.Id!, place, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: true);
+        for (var i = 0; i < rewards.Count; i++)
+            game.CreateExternalItem(rewards[i].ItemConfig.Id!, place + PresentRing.WayTo(i, rewards.Count) * Spread, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: true);
         SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
     }
 
@@ -118,12 +110,6 @@ public sealed class LevelWinStreakRewardsService(
     {
         if (_bubble is { IsDestroyed: false } bubble)
             bubble.Leave();
-    }
-
-    private void OnTimeStarted(string reason)
-    {
-        _hasBegun = true;
-        _ring?.HasBegun = true;
     }
 
     private void OnItemConsumed(int index, string itemId)

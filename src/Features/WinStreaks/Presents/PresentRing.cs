@@ -5,25 +5,27 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.Levels;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Presents hang in the air around the hole and go with it. Once play has begun they jump in, one after the other.</summary>
+/// <summary>Presents hang in the air around the hole and go with it. While the clock runs they jump in, one after the other.</summary>
 public sealed class PresentRing : Component, IEachFrame
 {
-    private const float FromRim = 1.7f, Height = 0.7f, Bob = 0.2f, BobsPerSecond = 0.9f;
+    private const float FromRim = 2.1f, Height = 0.6f, Bob = 0.2f, BobsPerSecond = 0.9f;
     private const float ArrivalSeconds = 0.45f, JumpSeconds = 0.32f;
 
-    private readonly record struct Guest(HoleGameItemView View, Vector3 From, float Angle);
+    private readonly record struct Guest(HoleGameItemView View, Vector3 From, Vector3 Way);
 
     private readonly HoleGameLevelView _level;
+    private readonly ITimeBaseLevelTimerController _timer;
     private readonly List<Guest> _waiting;
     private float _age, _untilJump = ArrivalSeconds;
 
-    public PresentRing(HoleGameLevelView level, IReadOnlyList<HoleGameItemView> presents)
+    public PresentRing(HoleGameLevelView level, ITimeBaseLevelTimerController timer, IReadOnlyList<HoleGameItemView> presents)
     {
-        _level = level;
-        _waiting = [.. presents.Select((view, i) => new Guest(view, view.Transform.Position, MathF.Tau * i / presents.Count))];
+        (_level, _timer) = (level, timer);
+        _waiting = [.. presents.Select((view, i) => new Guest(view, view.Transform.Position, WayTo(i, presents.Count)))];
         // Nothing on the board touches them.
         foreach (var view in presents)
         {
@@ -32,28 +34,32 @@ public sealed class PresentRing : Component, IEachFrame
         }
     }
 
-    public bool HasBegun { get; set; }
+    /// <summary>From the middle to one of so many: the first is behind it.</summary>
+    public static Vector3 WayTo(int index, int count)
+    {
+        var (sin, cos) = MathF.SinCos(MathF.Tau * index / count);
+        return new Vector3(sin, 0, cos);
+    }
 
     public void EachFrame()
     {
         var seconds = GameHost.Current.Clock.Delta;
         _age += seconds;
         _untilJump -= seconds;
-        if (HasBegun && _untilJump <= 0 && _waiting.Count > 0)
+        if (_timer.IsTimerActive.Value && _untilJump <= 0 && _waiting.Count > 0)
         {
             _level.ItemsView.CallIntoHole(_waiting[0].View.ItemIndex);
             _waiting.RemoveAt(0);
             _untilJump = JumpSeconds;
         }
         var arrived = Ease.OutBack.At(MathF.Min(_age / ArrivalSeconds, 1));
-        foreach (var (view, from, angle) in _waiting)
-            view.Body.MovePosition(Vector3.Lerp(from, PlaceAt(angle), arrived));
+        foreach (var (view, from, way) in _waiting)
+            view.Body.MovePosition(Vector3.Lerp(from, PlaceAt(way), arrived));
     }
 
-    private Vector3 PlaceAt(float angle)
+    private Vector3 PlaceAt(Vector3 way)
     {
-        var (sin, cos) = MathF.SinCos(angle);
-        var height = Height + Bob * MathF.Sin(_age * BobsPerSecond * MathF.Tau + angle);
-        return _level.PlayerView.PlayerPosition + new Vector3(sin, 0, cos) * (_level.PlayerView.HoleRadius + FromRim) + Vector3.UnitY * height;
+        var hole = _level.PlayerView;
+        return hole.PlayerPosition + way * (hole.HoleRadius + FromRim) + Vector3.UnitY * (Height + Bob * MathF.Sin(_age * BobsPerSecond * MathF.Tau + way.X));
     }
 }
