@@ -249,12 +249,13 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Tap("Tap to go on");
         events.Until(() => Presents(events) == 4);
         events.Game.Host.Run(1);
-        // They stand around the hole, and neither over it nor over each other.
+        // One sees them around the hole, neither over it nor over each other.
         var level = events.Get<IHoleGameController>();
         var (hole, items) = (level.LevelView!.PlayerView, level.CurrentLevelState!.Items.Values);
         var presents = items.Where(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)).ToList();
         var boxes = presents.ConvertAll(present => level.LevelView.ItemsView.GetItemBounds(present.Index));
-        Assert.All(boxes, box => Assert.True((Vector3.Clamp(hole.PlayerPosition, box.Min, box.Max) with { Y = 0 } - hole.PlayerPosition).Length() > hole.HoleRadius, $"{box}"));
+        var camera = level.LevelView.Camera;
+        Assert.All(boxes, box => Assert.InRange(Vector3.Distance(camera.OnGround(camera.ToScreen(box.Center))!.Value, hole.PlayerPosition) - hole.HoleRadius, box.Size.X / 2, 2 * box.Size.X));
         Assert.All(boxes, box => Assert.Single(boxes, other => other.Overlaps(box)));
         Assert.All(presents, static present => Assert.False(present.Consumed));
         var touch = events.Game.Host.Part<TouchInput>();

@@ -12,7 +12,7 @@ namespace Nelvora.Features.WinStreaks.Presents;
 /// <summary>Presents hang in the air around the hole and go with it. While the clock runs they jump in, one after the other.</summary>
 public sealed class PresentRing : Component, IEachFrame
 {
-    private const float FromRim = 2.1f, Height = 0.6f, Bob = 0.2f, BobsPerSecond = 0.9f;
+    private const float FromRim = 2.1f, Nearer = 3.5f, HalfHeight = 0.8f, Bob = 0.2f, BobsPerSecond = 0.9f;
     private const float ArrivalSeconds = 0.4f, JumpSeconds = 0.3f;
 
     private readonly record struct Guest(HoleGameItemView View, Vector3 From, Vector3 Way);
@@ -57,9 +57,11 @@ public sealed class PresentRing : Component, IEachFrame
             view.Body.MovePosition(Vector3.Lerp(from, PlaceAt(way), arrived));
     }
 
+    /// <summary>Nearer to the viewer than all that stands there.</summary>
     private Vector3 PlaceAt(Vector3 way)
     {
         var hole = _level.PlayerView;
-        return hole.PlayerPosition + way * (hole.HoleRadius + FromRim) + Vector3.UnitY * (Height + Bob * MathF.Sin(_age * BobsPerSecond * MathF.Tau + way.X));
+        var place = hole.PlayerPosition + way * (hole.HoleRadius + FromRim) + Vector3.UnitY * (Bob * MathF.Sin(_age * BobsPerSecond * MathF.Tau + way.X) - HalfHeight);
+        return place + Vector3.Normalize(_level.Camera.Position - place) * Nearer;
     }
 }
