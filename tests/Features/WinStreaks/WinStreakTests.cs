@@ -9,7 +9,6 @@ using Modules.SuperBooster;
 using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Inputs;
 using Nelvora.Features.WinStreaks.Streak;

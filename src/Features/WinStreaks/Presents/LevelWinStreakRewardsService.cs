@@ -94,7 +94,10 @@ public sealed class LevelWinStreakRewardsService(
         if (!IsRunning(shown))
             return;
         for (var i = 0; i < rewards.Count; i++)
-            game.CreateExternalItem(rewards[i].ItemConfig.Id!, place + PresentRing.WayTo(i, rewards.Count) * Spread, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: true);
+        {
+            var from = place + PresentRing.WayTo(i, rewards.Count) * Spread;
+            game.CreateExternalItem(rewards[i].ItemConfig.Id!, from, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: true);
+        }
         SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
     }
 

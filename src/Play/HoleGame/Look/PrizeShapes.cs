@@ -31,7 +31,10 @@ internal static class PrizeShapes
 
     /// <summary>A toy that stands up and hops, much larger than it is felt: flat on the ground players took it for a mark.</summary>
     private static ItemShape Booster(string id, Action<Func<float, float, MeshBuilder>> make) =>
-        new(id, 1.1f, m => make(Leaning(m, BoosterSize, BoosterLean)), Idle.Hops) { Solid = m => Leaning(m, 1, 52)(0, 0).Extrude(MeshBuilder.Circle(0.57f, 32), 0.26f, 0.07f, White) };
+        new(id, 1.1f, m => make(Leaning(m, BoosterSize, BoosterLean)), Idle.Hops)
+        {
+            Solid = m => Leaning(m, 1, 52)(0, 0).Extrude(MeshBuilder.Circle(0.57f, 32), 0.26f, 0.07f, White),
+        };
 
     /// <summary>Golden on its back too: one that was knocked over must still be known.</summary>
     private static void Tile(MeshBuilder m)
@@ -74,8 +77,8 @@ internal static class PrizeShapes
 
     private static Vector2[] Plus(float arm, float half)
     {
-        Vector2[] quarter = [new(half, -arm), new(half, -half), new(arm, -half)];
-        return [.. Enumerable.Range(0, 4).SelectMany(turn => quarter.Select(point => Vector2.Transform(point, Matrix3x2.CreateRotation(turn * MathF.PI / 2)) + new Vector2(0.26f, 0.2f)))];
+        var (middle, quarter) = (new Vector2(0.26f, 0.2f), V(half, -arm, half, -half, arm, -half));
+        return [.. Enumerable.Range(0, 4).SelectMany(turn => quarter.Select(point => middle + Vector2.Transform(point, Matrix3x2.CreateRotation(turn * MathF.PI / 2))))];
     }
 
     /// <summary>Golden in a violet rim: boosters are found on floors of any colour.</summary>
