@@ -9,8 +9,8 @@ using Modules.SuperBooster;
 using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Inputs;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
@@ -233,7 +233,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     }
 
     [Fact]
-    public void TheNextLevelBeginsWithItsPresents()
+    public void TheNextLevelBeginsWithItsPresents_AndTheHoleGetsEachOfThemWhereverItGoes()
     {
         using var events = new EventGame(level: 12);
         events.Get<ILevelWinStreakService>().SetStep(2);
@@ -248,16 +248,24 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Tap("Tap to go on");
         events.Until(() => Presents(events) == 4);
         events.Game.Host.Run(1);
-        // On free ground, and none among what lies there.
-        var (level, boxes) = (events.Get<IHoleGameController>(), new List<Bounds>());
-        foreach (var item in level.CurrentLevelState!.Items.Values.OrderByDescending(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)))
+        // One sees them around the hole, neither over it nor over each other.
+        var level = events.Get<IHoleGameController>();
+        var (hole, items) = (level.LevelView!.PlayerView, level.CurrentLevelState!.Items.Values);
+        var presents = items.Where(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)).ToList();
+        var boxes = presents.ConvertAll(present => level.LevelView.ItemsView.GetItemBounds(present.Index));
+        var camera = level.LevelView.Camera;
+        Assert.All(boxes, box => Assert.InRange(Vector3.Distance(camera.OnGround(camera.ToScreen(box.Center))!.Value, hole.PlayerPosition) - hole.HoleRadius, box.Size.X / 2, 2 * box.Size.X));
+        Assert.All(boxes, box => Assert.Single(boxes, other => other.Overlaps(box)));
+        Assert.All(presents, static present => Assert.False(present.Consumed));
+        var touch = events.Game.Host.Part<TouchInput>();
+        touch.Press(new Vector2(225, 600));
+        for (var i = 0; i < 26; i++)
         {
-            var box = level.LevelView!.ItemsView.GetItemBounds(item.Index);
-            Assert.DoesNotContain(boxes, present => present.Overlaps(box));
-            if (boxes.Count < 4)
-                boxes.Add(box);
+            touch.MoveTo(new Vector2(225, 600 - 8 * i));
+            events.Game.Host.Run(0.1f);
         }
-        Assert.All(boxes, present => Assert.True(level.LevelView!.SurfaceView.ModularSurfaceView.IsValidPosition(present.Center), $"{present}"));
+        touch.Release(new Vector2(225, 400));
+        Assert.All(presents, static present => Assert.True(present.Consumed, present.Id));
     }
 
     /// <summary>The win that unlocks them brings none, the first step is a present, and three steps are all.</summary>

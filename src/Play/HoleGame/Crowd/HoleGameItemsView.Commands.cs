@@ -35,6 +35,12 @@ public sealed partial class HoleGameItemsView
             ActivatePhysics(dataIndex);
     }
 
+    public void CallIntoHole(int dataIndex)
+    {
+        if (_itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index))
+            Call(index);
+    }
+
     public void RemoveDynamicItem(int dataIndex)
     {
         if (!_itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index))

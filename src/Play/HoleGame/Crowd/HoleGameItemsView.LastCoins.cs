@@ -27,13 +27,14 @@ public sealed partial class HoleGameItemsView
             _lastCoins.Add(record.VirtualIndex);
         }
         foreach (var index in _lastCoins)
-            Call(index);
+        {
+            if (_configuration.GetConfig(_itemIdMap[index]) is { InLevelRewardCapability.Enabled: true } or { GoldenTileCapability.Enabled: true })
+                Call(index);
+        }
     }
 
     private void Call(int index)
     {
-        if (_configuration.GetConfig(_itemIdMap[index]) is not ({ InLevelRewardCapability.Enabled: true } or { GoldenTileCapability.Enabled: true }))
-            return;
         if (!Record(index).IsInFlight)
         {
             // One out of sight has to get its object first.

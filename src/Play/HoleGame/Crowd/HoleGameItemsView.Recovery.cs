@@ -19,11 +19,14 @@ public sealed partial class HoleGameItemsView
             ref readonly var record = ref Record(index);
             if (state.Consumed)
                 _reusableRecoveryDataList.Add(Describe(state));
-            else if (!record.IsInFlight && (state.Hidden || IsElsewhere(state, record)))
+            else if (!IsThrown(state, record) && (state.Hidden || IsElsewhere(state, record)))
                 _reusableRecoveryDataList.Add(DescribePlace(Describe(state), state, record));
         }
         return _reusableRecoveryDataList;
     }
+
+    /// <summary>By something that will throw again.</summary>
+    private static bool IsThrown(HoleGameLevelItemState state, in VirtualItemData record) => record.IsInFlight && state.IsDynamicItem;
 
     /// <summary>Most items still lie where the level file put them.</summary>
     private bool IsElsewhere(HoleGameLevelItemState state, in VirtualItemData record) =>

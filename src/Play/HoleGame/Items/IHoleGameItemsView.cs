@@ -37,6 +37,9 @@ public interface IHoleGameItemsView
     void SetItemFlightExempt(int dataIndex, bool exempt);
     void ConsumeItemManually(int dataIndex);
 
+    /// <summary>One that is seen flies there by itself, wherever the hole goes, and is swallowed.</summary>
+    void CallIntoHole(int dataIndex);
+
     /// <summary>Takes an item off the board without its being swallowed.</summary>
     void RemoveDynamicItem(int dataIndex);
     void ConsumeNearbyItemsAutomatically(string itemId, float radiusMultiplier);

@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What a player is glad to swallow.</summary>
 internal static class PrizeShapes
 {
-    private const float BoosterSize = 1.6f, BoosterLean = 36;
+    private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterRim = 0.13f;
 
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
     private static readonly Paint Lilac = new(Engine.Color.Hex("D7A6FF"), 0.85f), Cream = new(Engine.Color.Hex("FFF6C9"), 0.6f);
@@ -29,9 +29,12 @@ internal static class PrizeShapes
         new("pack", 1.1f, Pack),
     ];
 
-    /// <summary>It stands up and hops, much larger than it is felt: flat on the ground players took it for a mark.</summary>
-    private static ItemShape Booster(string id, Action<Func<float, MeshBuilder>> sign) =>
-        new(id, 1.1f, m => sign(Button(m, BoosterSize, BoosterLean)), Idle.Hops) { Solid = m => sign(Button(m, 1, 52)) };
+    /// <summary>A toy that stands up and hops, much larger than it is felt: flat on the ground players took it for a mark.</summary>
+    private static ItemShape Booster(string id, Action<Func<float, float, MeshBuilder>> make) =>
+        new(id, 1.1f, m => make(Leaning(m, BoosterSize, BoosterLean)), Idle.Hops)
+        {
+            Solid = m => Leaning(m, 1, 52)(0, 0).Extrude(MeshBuilder.Circle(0.57f, 32), 0.26f, 0.07f, White),
+        };
 
     /// <summary>Golden on its back too: one that was knocked over must still be known.</summary>
     private static void Tile(MeshBuilder m)
@@ -51,30 +54,46 @@ internal static class PrizeShapes
         m.At(new Vector3(0, 0.36f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.07f, 0.02f, Cream);
     }
 
-    private static void Lightning(Func<float, MeshBuilder> front) =>
-        front(0).Extrude([new(-0.07f, -0.38f), new(0.26f, 0.07f), new(0.06f, 0.07f), new(0.18f, 0.38f), new(-0.12f, 0.38f), new(-0.23f, -0.05f), new(-0.03f, -0.05f)], 0.1f, 0.025f, PaleSign, Sign);
+    private static void Lightning(Func<float, float, MeshBuilder> at) =>
+        Rimmed(at(0, 0), V(-0.1f, -0.52f, 0.37f, 0.1f, 0.1f, 0.1f, 0.25f, 0.5f, -0.16f, 0.5f, -0.33f, -0.07f, -0.05f, -0.07f));
 
-    private static void Hourglass(Func<float, MeshBuilder> front)
+    /// <summary>Sand lies below, and some is still on its way.</summary>
+    private static void Hourglass(Func<float, float, MeshBuilder> at)
     {
-        front(0).Extrude([new(-0.19f, -0.26f), new(0.19f, -0.26f), new(0.045f, 0), new(0.19f, 0.26f), new(-0.19f, 0.26f), new(-0.045f, 0)], 0.08f, 0.015f, new Paint(Engine.Color.Hex("D6F4FF"), 0.9f));
-        front(0).Extrude([new(-0.15f, -0.24f), new(0.15f, -0.24f), new(0, -0.08f)], 0.12f, 0.01f, Sign);
-        front(0).Extrude([new(0, 0.03f), new(0.1f, 0.15f), new(-0.1f, 0.15f)], 0.12f, 0.01f, Sign);
-        foreach (var side in (float[])[-1, 1])
-            front(0.28f * side).RoundedBox(new Vector3(0.48f, 0.1f, 0.14f), 0.03f, PaleSign, 2);
+        Paint glass = new(Engine.Color.Hex("E2F7FF"), 0.5f), cap = Ground with { Gloss = 0.4f };
+        Vector2[] side = [.. Enumerable.Range(-8, 17).Select(step => new Vector2(0.06f + 0.27f * MathF.Abs(MathF.Sin(step * MathF.PI / 16)), step * 0.05f))];
+        at(0, 0).Lathe(side, (_, step) => step is < 5 or > 7 and < 12 ? Sign : glass, 26);
+        foreach (var up in (float[])[-0.56f, 0.4f])
+            at(up, 0).Cylinder(0.42f, 0.16f, cap, 26, 0.05f);
     }
 
-    private static void Growth(Func<float, MeshBuilder> front) =>
-        front(0).Extrude([new(0.11f, -0.3f), new(0.11f, 0), new(0.29f, 0), new(0, 0.32f), new(-0.29f, 0), new(-0.11f, 0), new(-0.11f, -0.3f)], 0.1f, 0.025f, PaleSign, Sign);
+    /// <summary>A star with a plus, as the clock of its effect shows it.</summary>
+    private static void Growth(Func<float, float, MeshBuilder> at)
+    {
+        Rimmed(at(0, 0), MeshBuilder.Star(5, 0.5f, 0.26f));
+        at(0, 0.25f).Extrude(Plus(0.27f, 0.12f), 0.1f, 0.03f, White);
+        at(0, 0.29f).Extrude(Plus(0.215f, 0.065f), 0.1f, 0.02f, new Paint(Engine.Color.Hex("3DBB4F"), 0.1f));
+    }
 
-    /// <summary>A violet button with a white rim: boosters are found on floors of any colour. Gives the place in front of it, so far up.</summary>
-    private static Func<float, MeshBuilder> Button(MeshBuilder m, float size, float degrees)
+    private static Vector2[] Plus(float arm, float half)
+    {
+        var (middle, quarter) = (new Vector2(0.26f, 0.2f), V(half, -arm, half, -half, arm, -half));
+        return [.. Enumerable.Range(0, 4).SelectMany(turn => quarter.Select(point => middle + Vector2.Transform(point, Matrix3x2.CreateRotation(turn * MathF.PI / 2))))];
+    }
+
+    /// <summary>Golden in a violet rim: boosters are found on floors of any colour.</summary>
+    private static void Rimmed(MeshBuilder m, Vector2[] outline)
+    {
+        m.Extrude(Outlines.Widen(outline, BoosterRim), 0.3f, 0.08f, Ground);
+        m.Extrude(outline, 0.46f, 0.05f, PaleSign, Sign);
+    }
+
+    /// <summary>Places so far up and forward on what leans back.</summary>
+    private static Func<float, float, MeshBuilder> Leaning(MeshBuilder m, float size, float degrees)
     {
         var lean = new Vector3(degrees, 0, 0);
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
-        MeshBuilder At(float up, float forward) => m.At(size * (Vector3.Transform(new Vector3(0, up, -forward), turn) + new Vector3(0, 0.46f, 0)), lean, new Vector3(size));
-        At(0, 0).Extrude(MeshBuilder.Circle(0.57f, 32), 0.2f, 0.07f, White);
-        At(0, 0.07f).Extrude(MeshBuilder.Circle(0.47f, 30), 0.12f, 0.04f, Ground);
-        return up => At(up, 0.14f);
+        return (up, forward) => m.At(size * (Vector3.Transform(new Vector3(0, up, -forward), turn) + new Vector3(0, 0.46f, 0)), lean, new Vector3(size));
     }
 
     private static void Clock(MeshBuilder m)

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.Levels;
+
+namespace Nelvora.Features.WinStreaks.Presents;
+
+/// <summary>Presents hang in the air around the hole and go with it. While the clock runs they jump in, one after the other.</summary>
+public sealed class PresentRing : Component, IEachFrame
+{
+    private const float FromRim = 2.1f, Nearer = 3.5f, HalfHeight = 0.8f, Bob = 0.2f, BobsPerSecond = 0.9f;
+    private const float ArrivalSeconds = 0.4f, JumpSeconds = 0.3f;
+
+    private readonly record struct Guest(HoleGameItemView View, Vector3 From, Vector3 Way);
+
+    private readonly HoleGameLevelView _level;
+    private readonly ITimeBaseLevelTimerController _timer;
+    private readonly List<Guest> _waiting;
+    private float _age, _untilJump = ArrivalSeconds;
+
+    public PresentRing(HoleGameLevelView level, ITimeBaseLevelTimerController timer, IReadOnlyList<HoleGameItemView> presents)
+    {
+        (_level, _timer) = (level, timer);
+        _waiting = [.. presents.Select((view, i) => new Guest(view, view.Transform.Position, WayTo(i, presents.Count)))];
+        // Nothing on the board touches them.
+        foreach (var view in presents)
+        {
+            (view.Body.Kind, view.Body.DetectCollisions) = (BodyKind.Kinematic, false);
+            level.ItemsView.SetItemFlightExempt(view.ItemIndex, true);
+        }
+    }
+
+    /// <summary>From the middle to one of so many: the first is behind it.</summary>
+    public static Vector3 WayTo(int index, int count)
+    {
+        var (sin, cos) = MathF.SinCos(MathF.Tau * index / count);
+        return new Vector3(sin, 0, cos);
+    }
+
+    public void EachFrame()
+    {
+        var seconds = GameHost.Current.Clock.Delta;
+        _age += seconds;
+        _untilJump -= seconds;
+        if (_timer.IsTimerActive.Value && _untilJump <= 0 && _waiting.Count > 0)
+        {
+            _level.ItemsView.CallIntoHole(_waiting[0].View.ItemIndex);
+            _waiting.RemoveAt(0);
+            _untilJump = JumpSeconds;
+        }
+        var arrived = Ease.OutBack.At(MathF.Min(_age / ArrivalSeconds, 1));
+        foreach (var (view, from, way) in _waiting)
+            view.Body.MovePosition(Vector3.Lerp(from, PlaceAt(way), arrived));
+    }
+
+    /// <summary>Nearer to the viewer than all that stands there.</summary>
+    private Vector3 PlaceAt(Vector3 way)
+    {
+        var hole = _level.PlayerView;
+        var place = hole.PlayerPosition + way * (hole.HoleRadius + FromRim) + Vector3.UnitY * (Bob * MathF.Sin(_age * BobsPerSecond * MathF.Tau + way.X) - HalfHeight);
+        return place + Vector3.Normalize(_level.Camera.Position - place) * Nearer;
+    }
+}
