@@ -11,6 +11,9 @@ public sealed class TutorialHandController : Component
 {
     private const float Size = 210, Above = 180, Right = 56, Left = 236;
 
+    /// <summary>So far inside a thing's edge nobody takes the neighbour for what is meant.</summary>
+    private const float Inside = 40;
+
     private static readonly Vector2 Grip = new(60, -90);
 
     public TutorialHandController() => Group(0, 0, Finger = Icon("hand", Size).At(Grip.X, Grip.Y)).With(this);
@@ -22,7 +25,7 @@ public sealed class TutorialHandController : Component
     public void Deactivate() => SceneObject.Active = false;
     public void SetPosition(Vector3 position) => Transform.Position = position;
 
-    /// <summary>It touches only the edge of what has no place of its own for it: inside stands the thing's name.</summary>
+    /// <summary>It touches what has no place of its own for it just inside the edge: in the middle stands the thing's name.</summary>
     /// <param name="side">Where the hand lies, seen from the thing.</param>
     public void ComeFrom(Vector2 side, TutorialObject thing)
     {
@@ -31,7 +34,7 @@ public sealed class TutorialHandController : Component
         Transform.LocalScale = new(thing.Transform.Position.X * Placing.RectOf(this).Reading * side.Y < 0 ? -1 : 1, 1, 1);
         var rect = Placing.RectOf(thing);
         var edge = thing.WithExtraAnchor ? Vector3.Zero
-            : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * rect.Size / 2, 0))) - Transform.ToLocal(rect.Position);
+            : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * Vector2.Max(rect.Size / 2 - new Vector2(Inside), rect.Size / 4), 0))) - Transform.ToLocal(rect.Position);
         Placing.RectOf(Finger).AnchoredPosition = Grip + new Vector2(edge.X, edge.Y);
     }
 }
