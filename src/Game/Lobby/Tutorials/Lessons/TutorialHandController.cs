@@ -11,12 +11,16 @@ public sealed class TutorialHandController : Component
 {
     private const float Size = 210, Above = 180, Right = 56, Left = 236;
 
-    /// <summary>So far inside a thing's edge nobody takes the neighbour for what is meant.</summary>
-    private const float Inside = 40;
+    /// <summary>So far inside a thing's edge it stays on the thing even while it draws back: tabs and icons have neighbours at their sides.</summary>
+    private static readonly Vector2 Inside = new(65, 40);
 
-    private static readonly Vector2 Grip = new(60, -90);
+    private readonly Vector2 _grip;
 
-    public TutorialHandController() => Group(0, 0, Finger = Icon("hand", Size).At(Grip.X, Grip.Y)).With(this);
+    public TutorialHandController()
+    {
+        Group(0, 0, Finger = PointingHand(Size)).With(this);
+        _grip = Placing.RectOf(Finger).AnchoredPosition;
+    }
 
     /// <summary>Moves while the place stays.</summary>
     public SceneObject Finger { get; }
@@ -34,7 +38,7 @@ public sealed class TutorialHandController : Component
         Transform.LocalScale = new(thing.Transform.Position.X * Placing.RectOf(this).Reading * side.Y < 0 ? -1 : 1, 1, 1);
         var rect = Placing.RectOf(thing);
         var edge = thing.WithExtraAnchor ? Vector3.Zero
-            : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * Vector2.Max(rect.Size / 2 - new Vector2(Inside), rect.Size / 4), 0))) - Transform.ToLocal(rect.Position);
-        Placing.RectOf(Finger).AnchoredPosition = Grip + new Vector2(edge.X, edge.Y);
+            : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * Vector2.Max(rect.Size / 2 - Inside, rect.Size / 4), 0))) - Transform.ToLocal(rect.Position);
+        Placing.RectOf(Finger).AnchoredPosition = _grip + new Vector2(edge.X, edge.Y);
     }
 }
