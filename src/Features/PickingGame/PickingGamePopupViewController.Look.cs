@@ -64,7 +64,7 @@ public sealed partial class PickingGamePopupViewController
                 Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),
                 Card(Dark, 380, 140, Icon("hammer", 190).Left(-36, 8), (_hammersText = Label("", Number.At(88), 200)).At(60, 0)).Bottom(40, -300),
                 (_task = Label("", Words.At(54).On(Violet), 570, lines: 2)).Bottom(40, 205))),
-            _hand = Icon("hand", 170).Off(),
+            _hand = Group(0, 0, PointingHand(170)).Off(),
             flights,
             _stages,
             info = Group(0, 0, Shade(), HowItWorks(NightCamp(400, Reader("hammer")), OnInfoCloseClicked,
@@ -189,7 +189,7 @@ public sealed partial class PickingGamePopupViewController
         return true;
     }
 
-    private void PointAt(PickingGameBoardTileComponent tile) => _hand.Transform.Position = tile.Transform.Position + new Vector3(0.22f, -0.3f, 0);
+    private void PointAt(PickingGameBoardTileComponent tile) => _hand.Transform.Position = tile.Transform.Position;
 
     private void EndInnerTutorial()
     {

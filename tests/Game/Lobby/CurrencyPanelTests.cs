@@ -132,7 +132,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
     [InlineData(-200, -1000)]
     [InlineData(450, 300)]
     [InlineData(-450, -300)]
-    public void TheHandLeavesTheNameOnATileToBeRead(float side, float height)
+    public void TheFingertipLiesOnATile_AndTheHandLeavesItsNameToBeRead(float side, float height)
     {
         using var screen = new ScreenHost(Host);
         var things = new TutorialInjector();
@@ -146,6 +146,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Host.Run(1);
         var hand = Placing.RectOf(Assert.Single(Host.World.FindAll<TutorialHandController>()).Finger);
         Assert.False(Placing.RectOf(tile).Contains(hand.Position));
+        Assert.True(Placing.RectOf(tile).Contains(hand.ToWorld(new Vector3(hand.Rect.Center + hand.Size * new Vector2(-0.02f, 0.45f), 0))));
         var corners = new Vector3[4];
         hand.GetWorldCorners(corners);
         Assert.All(corners, corner => Assert.True(Placing.RectOf(board).Contains(corner)));

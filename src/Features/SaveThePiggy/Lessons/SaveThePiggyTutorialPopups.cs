@@ -118,7 +118,7 @@ public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView
 
     [Template(SaveThePiggyTutorialFlowController.Step3)]
     public SaveThePiggyTutorialStep3View() : base(SaveThePiggyTutorialFlowController.Step3) =>
-        Screen(_finger = Group(0, 0, Icon("hand", 190).At(62, -88)).At(0, 0), Label("Draw a roof over the piggy!", Title.At(66).On(Green), 960).Bottom(180)).With(this);
+        Screen(_finger = Group(0, 0, PointingHand(190)).At(0, 0), Label("Draw a roof over the piggy!", Title.At(66).On(Green), 960).Bottom(180)).With(this);
 
     [Inject]
     public void Inject(ISaveThePiggyGameController? game = null) => _game = game;

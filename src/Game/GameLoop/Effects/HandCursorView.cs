@@ -15,14 +15,13 @@ public sealed class HandCursorView : Component, IEachFrame
     private const float PressedHandScale = 0.75f, PressedHandTime = 0.2f, UpHandScale = 1, UpHandTime = 0.2f;
 
     private readonly SceneObject _hand;
-    private readonly Image _handImage = Icon("hand", 210);
+    private readonly Image _handImage = PointingHand(210);
     private readonly Sprite _handNormalSprite = Picture("hand"), _handPressSprite = Picture("handPressed");
     private Movement? _scaling;
 
     public HandCursorView()
     {
-        // Its fingertip is in the upper left corner of the picture.
-        Screen(_hand = Group(0, 0, _handImage.At(62, -88)).At(0, 0)).Stays().With(this);
+        Screen(_hand = Group(0, 0, _handImage).At(0, 0)).Stays().With(this);
         SceneObject.Get<Canvas>()!.ReceivesInput = false;
     }
 

@@ -1,4 +1,6 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -15,10 +17,13 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 
     private const float LightSize = 620, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
 
+    /// <summary>Seconds after which a finger that was drawing already leads on: it hasn't come down for this.</summary>
+    private const float UntilDrag = 0.8f;
+
     private readonly SceneObject background, _thing, _goOn;
     private readonly LessonBubble container = new(BubbleWidth);
     private BlockersTutorialViewData? _popupData;
-    private bool _isInputLocked = true;
+    private bool _isInputLocked = true, _takesDrags;
 
     /// <param name="picture">For what can't be seen on the board.</param>
     /// <param name="sign">Stands at the thing's corner.</param>
@@ -51,7 +56,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         OnClosed += Leave;
         SceneObject.Active = true;
         (background.Active, _thing.Active, _goOn.Active, container.SceneObject.Active) = (false, false, false, false);
-        ScenarioBase takeTaps = [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; })];
+        ScenarioBase takeTaps = [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; }), Wait(UntilDrag), Call(() => { _takesDrags = true; })];
         takeTaps.ExecuteSafe();
     }
 
@@ -67,11 +72,13 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         Close();
     }
 
-    /// <summary>The window may change its size meanwhile.</summary>
+    /// <summary>The window may change its size meanwhile. Whoever goes on dragging has understood.</summary>
     public void EachFrame()
     {
         if (container.SceneObject.Active)
             container.PointAt(Placing.RectOf(_thing), Margin);
+        if (_takesDrags && GameHost.Current.Part<TouchInput>().Touches.Any(static touch => touch.Phase == TouchPhase.Moved))
+            OnClick();
     }
 
     /// <summary>Brings the thing into the middle.</summary>

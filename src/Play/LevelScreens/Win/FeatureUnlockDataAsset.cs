@@ -37,7 +37,7 @@ public sealed class FeatureUnlockDataAsset
         With("gate", "Gates", Blocker, "key", "A gate opens when you have swallowed what it asks for."),
         With("bomb", "Bombs", Blocker, "bomb", "Keep away! Swallow a bomb, and the level is lost."),
         With("conveyorBelt", "Belts", Level, "wheel", "They carry things around the board."),
-        With("gae", "Golden tiles", Level, "token", "GOLDEN_TILES_FIND"),
+        With("gae", "Golden tiles", Level, "token", "GOLDEN_TILES_EARN"),
         With("qv_super_booster", "Super booster", Level, "wingedShoe", "Win levels to charge it, and your hole gets faster!"),
         With("qv_bonus_level", "Bonus level", Bonus, "gift", "No goals: swallow all you can!"),
     ];

@@ -20,6 +20,9 @@ public static partial class Pieces
         return icon.Add(new Image { Sprite = PictureAt(size, NameAt(size, name)), KeepsAspect = true });
     }
 
+    /// <summary>A hand whose fingertip, not its middle, is where it stands.</summary>
+    public static Image PointingHand(float size) => Icon("hand", size).At(size * 0.025f, size * -0.46f);
+
     /// <summary>The name of the drawing that is made for this size.</summary>
     internal static string NameAt(float size, string name) => size >= FromHereOnLarge && HasPicture($"{name}Large") ? $"{name}Large" : name;
 

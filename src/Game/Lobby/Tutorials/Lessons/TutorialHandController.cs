@@ -11,9 +11,16 @@ public sealed class TutorialHandController : Component
 {
     private const float Size = 210, Above = 180, Right = 56, Left = 236;
 
-    private static readonly Vector2 Grip = new(60, -90);
+    /// <summary>So far inside a thing's edge it stays on the thing even while it draws back: tabs and icons have neighbours at their sides.</summary>
+    private static readonly Vector2 Inside = new(65, 40);
 
-    public TutorialHandController() => Group(0, 0, Finger = Icon("hand", Size).At(Grip.X, Grip.Y)).With(this);
+    private readonly Vector2 _grip;
+
+    public TutorialHandController()
+    {
+        Group(0, 0, Finger = PointingHand(Size)).With(this);
+        _grip = Placing.RectOf(Finger).AnchoredPosition;
+    }
 
     /// <summary>Moves while the place stays.</summary>
     public SceneObject Finger { get; }
@@ -22,7 +29,7 @@ public sealed class TutorialHandController : Component
     public void Deactivate() => SceneObject.Active = false;
     public void SetPosition(Vector3 position) => Transform.Position = position;
 
-    /// <summary>It touches only the edge of what has no place of its own for it: inside stands the thing's name.</summary>
+    /// <summary>It touches what has no place of its own for it just inside the edge: in the middle stands the thing's name.</summary>
     /// <param name="side">Where the hand lies, seen from the thing.</param>
     public void ComeFrom(Vector2 side, TutorialObject thing)
     {
@@ -31,7 +38,7 @@ public sealed class TutorialHandController : Component
         Transform.LocalScale = new(thing.Transform.Position.X * Placing.RectOf(this).Reading * side.Y < 0 ? -1 : 1, 1, 1);
         var rect = Placing.RectOf(thing);
         var edge = thing.WithExtraAnchor ? Vector3.Zero
-            : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * rect.Size / 2, 0))) - Transform.ToLocal(rect.Position);
-        Placing.RectOf(Finger).AnchoredPosition = Grip + new Vector2(edge.X, edge.Y);
+            : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * Vector2.Max(rect.Size / 2 - Inside, rect.Size / 4), 0))) - Transform.ToLocal(rect.Position);
+        Placing.RectOf(Finger).AnchoredPosition = _grip + new Vector2(edge.X, edge.Y);
     }
 }
