@@ -7,7 +7,7 @@ namespace Nelvora.Game.Lobby.Icons;
 public sealed class IconColumn(bool isAtTheRight) : Layout
 {
     /// <summary>So close that three of them end above the island.</summary>
-    public const float Pitch = 262;
+    public const float Pitch = 278;
 
     private readonly Vector2 _corner = new(isAtTheRight ? 1 : 0, 1);
 

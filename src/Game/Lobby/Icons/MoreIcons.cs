@@ -33,7 +33,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     public MoreIcons()
     {
         _wayBack = new(() => Open().Forget());
-        var tile = TileCard(TileIcon("eventTent"), TileName("More"));
+        var tile = TileCard(TileIcon("eventTent"), TileName("More"), Violet);
         tile.Add(_count.SceneObject).Add(LobbyIcon.MarkOf(_mark));
         Pressable(tile, "more", OnClick).SceneObject.With(this);
         SceneObject.Active = false;

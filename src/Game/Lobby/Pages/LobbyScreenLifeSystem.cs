@@ -28,6 +28,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     private Sequence? collectibleArrivedSequence;
     private int _greetedProgress;
+    private string? _greetedArea;
     private IAppCycleAnalyticsService? _analytics;
     private IContentBlockService? _contentBlocks;
     private IContentPacksDataController? _contentPacks;
@@ -88,6 +89,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         base.Activate(screenArguments);
         await PlaceBackground();
         ShowProgress();
+        GreetArea();
         ShowLayout();
         SetCurrencyPanelVisibility();
         playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Lobby);
