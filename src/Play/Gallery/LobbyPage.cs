@@ -33,9 +33,9 @@ internal static class LobbyPage
 
     /// <summary>At the sides, as far as an example needs some.</summary>
     internal static SceneObject Events() => Layer(
-        Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, 36, 200), Badge("!").Corner(UpperLeft, 191, 207),
-        Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, 36, 478),
-        Tile("crown", "Season Pass", Nothing, Plum).Corner(UpperRight, 36, 200));
+        Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, 40, 200), Badge("!").Corner(UpperLeft, 195, 207),
+        Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, 40, 478),
+        Tile("crown", "Season Pass", Nothing, Plum).Corner(UpperRight, 40, 200));
 
     internal static SceneObject Streak()
     {

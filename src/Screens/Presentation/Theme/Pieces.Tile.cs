@@ -14,7 +14,7 @@ public static partial class Pieces
     /// <summary>Larger than the face behind it, so that it breaks out of it.</summary>
     public const float TilePicture = 168;
 
-    private const float FaceWidth = 186, FaceHeight = 168, NameWidth = 248, NameHeight = 56, NoteHeight = -128;
+    private const float FaceWidth = 186, FaceHeight = 168, NameWidth = 256, NameHeight = 56, NoteHeight = -128;
 
     private static readonly TextStyle Passing = SmallWords.InTheOpen(), Calling = Passing with { Top = Color.Hex("FFF6C2"), Bottom = Color.Hex("FFD34A") };
 
@@ -27,12 +27,12 @@ public static partial class Pieces
         look ??= Pink;
         var plate = Plate(Surfaces.Sunk(new($"{look.Name}Name", look.Rim, look.Rim, look.Rim, look.Rim), 22), NameWidth, NameHeight, name.At(0, 1));
         return OnGround(look, Group(TileWidth, TileHeight,
-            Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight).At(0, -13), picture.At(0, 32), Touchable(plate).At(0, -80)));
+            Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight).At(0, -13), picture.At(0, 32), Touchable(Group(NameWidth, 100, plate.Top(0))).At(0, -102)));
     }
 
     public static Image TileIcon(string icon) => Icon(icon, TilePicture).At(0, 0);
 
-    public static LocalizedText TileName(string name) => Label(name, SmallWords, NameWidth - 26);
+    public static LocalizedText TileName(string name) => Label(name, SmallWords, NameWidth - 20);
 
     /// <summary>Below the name, what there is to say of it now.</summary>
     /// <param name="words">They change.</param>
