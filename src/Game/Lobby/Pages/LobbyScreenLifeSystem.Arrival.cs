@@ -7,7 +7,6 @@ using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
-using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby.Pages;
 
@@ -34,21 +33,13 @@ public sealed partial class LobbyScreenLifeSystem
             PartMotion.Of(part).Offset(Vector2.Zero, ArrivalSeconds).From(new Vector2(0, SceneObject.MiddleOf(part).Y < 0 ? -Aside : Aside)).Ease(Ease.OutBack, 1).Delay(EdgesAreSeen);
     }
 
-    /// <summary>By its name, for a moment: then the sky is free again.</summary>
-    private void GreetArea()
-    {
-        if (_areaText.LocalizedKey is not { Length: > 0 } area || area == _greetedArea)
-            return;
-        _greetedArea = area;
-        _areaScenario.ExecuteSafe();
-    }
-
     private IEnumerable<SceneObject> LooseParts => widgets.Select(static widget => widget.SceneObject).Where(static widget => widget.Active).Append(playButton.SceneObject);
 
     /// <summary>The island is seen already, and stays. All else comes from outside the window, at one pace: so nothing runs into its neighbour.</summary>
     private void GatherRoundIsland()
     {
-        GreetArea();
+        // The feast has told its name.
+        _greetedArea = _areaText.LocalizedKey;
         var way = GameHost.Current.Part<CanvasRenderer>().ScreenUnits / 2;
         foreach (var edge in _edges)
         {

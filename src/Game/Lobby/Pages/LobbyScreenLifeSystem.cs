@@ -154,6 +154,15 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         playButton.UpdateView();
     }
 
+    /// <summary>By its name, for a moment: then the sky is free again.</summary>
+    private void GreetArea()
+    {
+        if (_areaText.LocalizedKey is not { Length: > 0 } area || area == _greetedArea)
+            return;
+        _greetedArea = area;
+        _areaScenario.ExecuteSafe();
+    }
+
     /// <summary>When the curtain has opened after a win.</summary>
     private void GreetNextLevel()
     {
