@@ -27,7 +27,7 @@ public sealed class LockedBadgeIconView : LobbyIcon
     private int _convertedUnlockLevel;
 
     [Template("LockedBadgeIcon")]
-    public LockedBadgeIconView() : base("trophy", "", Lilac)
+    public LockedBadgeIconView() : base("trophy", "", Grey)
     {
         SceneObject padlock;
         foreach (var picture in SceneObject.GetAllInChildren<Image>(includeInactive: true))

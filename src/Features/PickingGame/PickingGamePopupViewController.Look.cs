@@ -216,7 +216,7 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     private PickingGameUpdateIndicatorsPayload? _lastIndicatorsPayload;
 
     [Template(Address)]
-    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer") { }
+    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer", EventLooks.TreasureDig) { }
 
     protected override int UnclaimedRewards => _lastIndicatorsPayload is { ShowInfoIndicator: false, UnclaimedRewards: var rewards } ? rewards : 0;
 

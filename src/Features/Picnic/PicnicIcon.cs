@@ -1,5 +1,6 @@
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Presentation.Theme;
 
 namespace Nelvora.Features.Picnic;
 
@@ -8,7 +9,7 @@ public sealed class PicnicIcon : EventIcon
     public const string Address = "PicnicIcon";
 
     [Template(Address)]
-    public PicnicIcon() : base("apple", "Picnic") { }
+    public PicnicIcon() : base("apple", "Picnic", Pieces.Orange) { }
 
     protected override string ToDo => IsNew ? "Join" : "";
 }

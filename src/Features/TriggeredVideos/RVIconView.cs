@@ -22,9 +22,9 @@ public sealed class RVIconView : LobbyIcon
     private ILogger? _logger;
 
     [Template(Address)]
-    public RVIconView() : this(new RewardsHolderView { PictureSize = 66, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false }) { }
+    public RVIconView() : this(new RewardsHolderView { PictureSize = 92, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false }) { }
 
-    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, 0)).At(0, 16), "Watch")
+    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, -28)), "Watch", Blue)
     {
         _rewards = rewards;
         SceneObject.Name = "free";

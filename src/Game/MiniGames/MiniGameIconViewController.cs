@@ -5,6 +5,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -23,7 +24,8 @@ public abstract class MiniGameIconViewController : EventIcon
     /// <param name="picture">Of the game.</param>
     /// <param name="name">The game's.</param>
     /// <param name="currency">Of what levels bring for it.</param>
-    protected MiniGameIconViewController(string picture, string name, string currency) : base(picture, name)
+    /// <param name="look">Of the tile.</param>
+    protected MiniGameIconViewController(string picture, string name, string currency, Look look) : base(picture, name, look)
     {
         _currency = currency;
         accumulationText = Label("", Words.InTheOpen(), 110, align: -1);

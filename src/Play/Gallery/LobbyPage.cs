@@ -33,9 +33,9 @@ internal static class LobbyPage
 
     /// <summary>At the sides, as far as an example needs some.</summary>
     internal static SceneObject Events() => Layer(
-        Tile("palmIsland", "Sunny Island", Nothing).Corner(UpperLeft, 30, 214), Badge("!").Corner(UpperLeft, 199, 191),
-        Tile("balloonTrip", "Balloon Trip", Nothing).Corner(UpperLeft, 30, 476),
-        Tile("crown", "Season Pass", Nothing).Corner(UpperRight, 30, 214));
+        Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, 40, 200), Badge("!").Corner(UpperLeft, 195, 207),
+        Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, 40, 478),
+        Tile("crown", "Season Pass", Nothing, Plum).Corner(UpperRight, 40, 200));
 
     internal static SceneObject Streak()
     {

@@ -34,11 +34,11 @@ public sealed class LobbyPageTests : IDisposable
     [InlineData(false, -1, true)]
     [InlineData(true, -1, true)]
     [InlineData(true, 0, false)]
-    public void TheWayThroughTheAreasIsShownUntilItsEnd(bool isAtEnd, int round, bool isShown)
+    public void TheAreaGreetsUntilTheLastHasBeenLeft(bool isAtEnd, int round, bool isShown)
     {
         (_content.IsEndOfContent, _content.Round) = (isAtEnd, round);
         _page.Activate(null);
-        _hand.Run(0.1f);
+        _hand.Run(1.5f);
         Assert.Equal(isShown, _hand.Shows("Sunny Garden"));
         SignalBus.Get<EnterEGTSignal>().Invoke();
         _hand.Run(0.1f);

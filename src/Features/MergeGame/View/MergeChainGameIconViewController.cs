@@ -5,6 +5,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -26,7 +27,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     private bool _isPopupOpen, _isNew;
 
     [Template(Address)]
-    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "lightning") => _energy = AddNote(TileNote("lightning", _energyNumberText));
+    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "lightning", EventLooks.BloomGarden) => _energy = AddNote(TileNote("lightning", _energyNumberText));
 
     public override bool IsDue => CanPlay || UnclaimedRewards > 0;
     protected override (string Picture, string Amount)? Standing =>

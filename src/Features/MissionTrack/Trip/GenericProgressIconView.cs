@@ -25,9 +25,9 @@ public sealed class GenericProgressIconView : LobbyIcon
     private ILogger? _logger;
 
     [Template(Address)]
-    public GenericProgressIconView() : this(new BalloonDuck(62, isSmall: true)) { }
+    public GenericProgressIconView() : this(new BalloonDuck(98, isSmall: true)) { }
 
-    private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject.Top(16), "Balloon Trip")
+    private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject, "Balloon Trip", Blue)
     {
         var won = Hugging(Label("", Number.At(64), 0), 160);
         SceneObject arriving;

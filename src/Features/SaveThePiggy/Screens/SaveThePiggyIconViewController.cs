@@ -4,6 +4,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
@@ -25,7 +26,7 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
         _dataProvider is { } stages ? ("star", $"{stages.CompletedStages.Count}/{stages.GetStagesViewData(stages.CurrentStageIndex).Count}") : null;
 
     [Template(Address)]
-    public SaveThePiggyIconViewController() : base("savePiggy", "Rescue", "star") { }
+    public SaveThePiggyIconViewController() : base("savePiggy", "Rescue", "star", Pieces.Blue) { }
 
     [Inject]
     public void Inject(ISaveThePiggyNotificationController? notifications = null, ISaveThePiggyDataProvider? dataProvider = null) =>

@@ -24,7 +24,7 @@ public sealed class NelvoPassIconView : EventIcon
     private int _unclaimedRewards;
 
     [Template("NelvoPassIcon")]
-    public NelvoPassIconView() : base("crown", "Season Pass")
+    public NelvoPassIconView() : base("crown", "Season Pass", Plum)
     {
         _gain = Label("", Words.InTheOpen(), 130, align: -1);
         var gain = Group(230, 80, Icon("star", 80).Left(0), _gain.Left(84)).At(0, 116).Off();

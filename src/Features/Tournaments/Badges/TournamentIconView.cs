@@ -24,7 +24,6 @@ public class TournamentIconView : LobbyIcon
     protected const string Join = "Join";
 
     private const string Claim = "Claim", Finished = "Finished";
-    private const float Size = 160;
     private const int Medals = 3;
 
     private readonly LocalizedText _rankText;
@@ -37,11 +36,12 @@ public class TournamentIconView : LobbyIcon
 
     /// <param name="name">To tell one from another.</param>
     /// <param name="title">For the player.</param>
+    /// <param name="look">Of the tile.</param>
     /// <param name="icons">One for each round.</param>
-    protected TournamentIconView(string name, string title, params string[] icons) : this([.. icons.Select(static icon => TileIcon(icon).SceneObject)], title) =>
+    protected TournamentIconView(string name, string title, Look look, params string[] icons) : this([.. icons.Select(static icon => TileIcon(icon).SceneObject)], title, look) =>
         SceneObject.Name = name;
 
-    private TournamentIconView(SceneObject[] icons, string title) : base(Group(Size, Size, icons).At(0, 0), title)
+    private TournamentIconView(SceneObject[] icons, string title, Look look) : base(Group(TilePicture, TilePicture, icons), title, look)
     {
         _iconsPerRound = icons;
         _rankText = Label("", Number.On(Orange).At(42), 76);
@@ -49,7 +49,7 @@ public class TournamentIconView : LobbyIcon
         var (bar, burst) = (new TournamentBadgeMultiplierBarComponent(), Sparkles(160));
         SceneObject score = scoreText.Top(-60).Off(), sparkles = Group(0, 0).At(0, 0);
         sparkles.Add(burst);
-        _rank = Card(Orange, 84, 66, _rankText.At(0, 2)).Corner(new(0, 1), -20, 54).Off();
+        _rank = Card(Orange, 84, 66, _rankText.At(0, 2)).Corner(new(0, 1), -20, 98).Off();
         _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off();
         _loaderAsset.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
         foreach (var part in (SceneObject[])[_rank, bar.At(0, 0), score, _loaderAsset, sparkles])
@@ -78,10 +78,10 @@ public class TournamentIconView : LobbyIcon
     protected override string ToDo => Data is not { } data || (_paid != null && _paid == data.CurrentUserStateData) ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
 
     [Template("TournamentIcon")]
-    public static TournamentIconView OfTournament() => new("TournamentIcon", "Star Cup", "trophy", "trophy", "trophy");
+    public static TournamentIconView OfTournament() => new("TournamentIcon", "Star Cup", EventLooks.StarCup, "trophy", "trophy", "trophy");
 
     [Template("RaceIcon")]
-    public static TournamentIconView OfRace() => new("RaceIcon", "Meadow Dash", "flag", "flag", "flag");
+    public static TournamentIconView OfRace() => new("RaceIcon", "Meadow Dash", Orange, "flag", "flag", "flag");
 
     [Inject]
     public void Inject(ILogger? logger = null) => _logger = logger;

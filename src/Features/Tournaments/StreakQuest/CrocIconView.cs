@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -20,7 +21,7 @@ public sealed class CrocIconView : TournamentIconView
     private readonly LocalizedText _cooldown = TileNote();
 
     [Template("QuestIcon")]
-    public CrocIconView() : base("QuestIcon", "Beanstalk", "stalk")
+    public CrocIconView() : base("QuestIcon", "Beanstalk", EventLooks.Beanstalk, "stalk")
     {
         SceneObject.Add(progressBar.At(0, -10).Off());
         AddNote(_cooldown);

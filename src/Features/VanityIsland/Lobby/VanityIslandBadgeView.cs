@@ -17,14 +17,14 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <summary>The way to the island. Won tokens arrive here, and then the player sees how many he has.</summary>
 public sealed class VanityIslandBadgeView : LobbyIcon
 {
-    private readonly LocalizedText _tokensText = Label("", Ink.At(50), TileWidth - 70), _collectTokensAmountText = Hugging(Label("", Number.At(64), 0), 200);
+    private readonly LocalizedText _tokensText = Label("", Number.At(50), TileWidth - 70), _collectTokensAmountText = Hugging(Label("", Number.At(64), 0), 200);
     private readonly UpdateTextAmountAnimation _textAmountAnimation = new();
     private readonly ScenarioBase _collectTokensScenario, _balanceScenario;
     private VanityIslandViewData? _viewData;
     private long _currentTokensAmountDisplay;
 
     [Template("VanityIslandBadge")]
-    public VanityIslandBadgeView() : base("palmIsland", "Sunny Island")
+    public VanityIslandBadgeView() : base("palmIsland", "Sunny Island", Orange)
     {
         SceneObject balance, arriving;
         SceneObject.Name = "island";

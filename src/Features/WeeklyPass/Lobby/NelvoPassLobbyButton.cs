@@ -26,7 +26,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
     private NelvoPassLobbyAnimationConfig _timings = new();
 
     [Template(Address)]
-    public NelvoPassLobbyButton() : base("trophy", "NELVO_PASS_NAME")
+    public NelvoPassLobbyButton() : base("trophy", "NELVO_PASS_NAME", Blue)
     {
         SceneObject.Add(_plate = PlainBar(140, 28, out _bar, Green).At(0, -34).Off());
         SceneObject.Add(_cup.At(0, 0));

@@ -1,4 +1,5 @@
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -28,7 +29,7 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
 }
 
 /// <summary>An event's way into the lobby. Derive from it and name it.</summary>
-public abstract class EventIcon(string picture, string name) : LobbyIcon(picture, name)
+public abstract class EventIcon(string picture, string name, Look look) : LobbyIcon(picture, name, look)
 {
     public override void OnClickOnline() => (IconData as EventIconData)?.Open();
 }

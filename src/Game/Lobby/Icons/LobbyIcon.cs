@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
@@ -16,17 +15,16 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// What every icon at the lobby's sides looks like: a picture, its name on a plate, and above them one thing: what there is to do, that it is new, or how long
+/// What every icon at the lobby's sides looks like: a picture, its name on a plate, and below them one thing: what there is to do, that it is new, or how long
 /// it still goes on. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
 {
     private readonly LocalizedText _toDo = TileNote(calls: true), _news = TileNote("New!", calls: true), _time = TileNote(), _count = TileNote(), _mark = Badge("!");
     private readonly List<SceneObject> _notes;
-    private readonly SceneObject _picture, _pictureRoom;
+    private readonly SceneObject _picture;
     private IOfflineService? _offline;
     private int _markedRewards;
-    private bool _isAlone;
 
     /// <param name="picture">Its name.</param>
     /// <param name="name">As its own window calls it.</param>
@@ -36,7 +34,7 @@ public class LobbyIcon : IconView, IEachFrame
     protected LobbyIcon(SceneObject picture, string name, Look? look = null)
     {
         _picture = picture;
-        Tile = TileCard(_pictureRoom = Group(160, 160, picture).At(0, 0), Title = TileName(name), look);
+        Tile = TileCard(picture, Title = TileName(name), look);
         _notes = [];
         foreach (var note in (SceneObject[])[_toDo, _news, _time, _count])
             AddNote(note);
@@ -106,7 +104,7 @@ public class LobbyIcon : IconView, IEachFrame
     private bool HasEnd => TimeLeft > TimeSpan.Zero && TimeLeft < TimeSpan.MaxValue;
 
     /// <summary>At a tile's corner, as long as there is something to take.</summary>
-    internal static SceneObject MarkOf(LocalizedText badge) => badge.Whole.At(TileWidth / 2 - 4, TileHeight / 2 - 4).Off();
+    internal static SceneObject MarkOf(LocalizedText badge) => badge.Whole.At(82, 82).Off();
 
     protected SceneObject AddNote(SceneObject note)
     {
@@ -115,17 +113,10 @@ public class LobbyIcon : IconView, IEachFrame
         return note;
     }
 
-    /// <summary>Without a note the picture has its room, too.</summary>
     private void Say(SceneObject? shown)
     {
         foreach (var note in _notes)
             note.Active = note == shown;
-        var isAlone = shown == null;
-        if (isAlone == _isAlone)
-            return;
-        _isAlone = isAlone;
-        _pictureRoom.Transform.LocalScale = new Vector3(isAlone ? 1.2f : 1);
-        _pictureRoom.At(0, isAlone ? 14 : 0);
     }
 
     /// <summary>Shows a part only as long as it moves, and a moment longer.</summary>

@@ -33,7 +33,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     public MoreIcons()
     {
         _wayBack = new(() => Open().Forget());
-        var tile = TileCard(TileIcon("eventTent"), TileName("More"));
+        var tile = TileCard(TileIcon("eventTent"), TileName("More"), Violet);
         tile.Add(_count.SceneObject).Add(LobbyIcon.MarkOf(_mark));
         Pressable(tile, "more", OnClick).SceneObject.With(this);
         SceneObject.Active = false;
@@ -54,7 +54,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     private int Left => _wanted.GetValueOrDefault(IconContainerType.LobbyLeft) + _wanted.GetValueOrDefault(IconContainerType.LobbyBottomLeft);
     private int Right => _wanted.GetValueOrDefault(IconContainerType.LobbyRight);
 
-    /// <summary>A third one ends just above the island. At the right that place is kept for what comes and goes, as long as there is nothing to fold.</summary>
+    /// <summary>A third one reaches down to the island. At the right that place is kept for what comes and goes, as long as there is nothing to fold.</summary>
     private bool IsNeeded => Left > AtAGlance + 1 || Right > AtAGlance || Math.Max(Left - AtAGlance, 0) + Math.Max(Right - AtAGlance + 1, 0) >= WorthFolding;
 
     [Inject]

@@ -22,7 +22,7 @@ public sealed class NoAdsPurchaseButton : GameView, InAppPurchaseButton
 
     public NoAdsPurchaseButton()
     {
-        var tile = Tile("noAds", "REMOVE_ADS", OnPurchaseButtonDown, Cream).SceneObject.With(this);
+        var tile = Tile("noAds", "REMOVE_ADS", OnPurchaseButtonDown, Blue).SceneObject.With(this);
         tile.Add(new LegacyIconView(tile.GetOrAdd<CanvasGroup>()));
     }
 

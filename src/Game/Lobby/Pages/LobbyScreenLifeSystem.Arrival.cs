@@ -38,6 +38,8 @@ public sealed partial class LobbyScreenLifeSystem
     /// <summary>The island is seen already, and stays. All else comes from outside the window, at one pace: so nothing runs into its neighbour.</summary>
     private void GatherRoundIsland()
     {
+        // The feast has told its name.
+        _greetedArea = _areaText.LocalizedKey;
         var way = GameHost.Current.Part<CanvasRenderer>().ScreenUnits / 2;
         foreach (var edge in _edges)
         {

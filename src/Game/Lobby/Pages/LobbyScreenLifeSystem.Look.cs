@@ -24,7 +24,7 @@ public sealed partial class LobbyScreenLifeSystem
     private readonly LocalizedText _areaText;
     private readonly LocalizedText _chestText = SideButtonLabel("", Blue);
     private readonly ContainerRewardsHolderView _chestRewards;
-    private readonly ScenarioBase _invitingScenario, _nextLevelScenario;
+    private readonly ScenarioBase _invitingScenario, _nextLevelScenario, _areaScenario;
 
     [Template(ScreenManager.LobbyScreen)]
     public LobbyScreenLifeSystem()
@@ -55,6 +55,8 @@ public sealed partial class LobbyScreenLifeSystem
 
         _invitingScenario = Loop(Wait(4), Pulse(playButton, 1.06f, 0.5f));
         _nextLevelScenario = [Call(playButtonParticleSystem.Play), Pulse(playButton, 1.2f, 0.45f)];
+        _areaText.Whole.Active = false;
+        _areaScenario = [Wait(0.8f), Pop(_areaText.Whole), Wait(2.5f), Fade(_areaText.Whole, 0, 0.4f), Hide(_areaText.Whole)];
         (regularProgressScenario, regularWithSecondaryProgressionScenario, eligibleEgtScenario) = ([Show(journey)], [Show(journey)], [Show(journey)]);
         (egtProgressScenario, joinEgtScenario) = ([Hide(journey)], [Hide(journey)]);
     }
@@ -76,7 +78,6 @@ public sealed partial class LobbyScreenLifeSystem
     private void ShowProgress()
     {
         var name = _area?.Left?.ContentName ?? _contentBlocks?.CurrentBlock?.name;
-        _areaText.Whole.Active = name != null;
         if (name != null)
             _areaText.SetLocalization(name, name);
         if (_levelChest?.GetCurrentProgressRatio() is { } ratio)

@@ -28,6 +28,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     private Sequence? collectibleArrivedSequence;
     private int _greetedProgress;
+    private string? _greetedArea;
     private IAppCycleAnalyticsService? _analytics;
     private IContentBlockService? _contentBlocks;
     private IContentPacksDataController? _contentPacks;
@@ -88,6 +89,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         base.Activate(screenArguments);
         await PlaceBackground();
         ShowProgress();
+        GreetArea();
         ShowLayout();
         SetCurrencyPanelVisibility();
         playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Lobby);
@@ -150,6 +152,15 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         joinEgtScenario.ExecuteSafe();
         PlaceBackground().Forget();
         playButton.UpdateView();
+    }
+
+    /// <summary>By its name, for a moment: then the sky is free again.</summary>
+    private void GreetArea()
+    {
+        if (_areaText.LocalizedKey is not { Length: > 0 } area || area == _greetedArea)
+            return;
+        _greetedArea = area;
+        _areaScenario.ExecuteSafe();
     }
 
     /// <summary>When the curtain has opened after a win.</summary>

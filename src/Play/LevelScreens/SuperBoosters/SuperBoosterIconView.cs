@@ -43,9 +43,9 @@ public sealed class SuperBoosterIconView : LobbyIcon
     private SuperBoosterIconData Data => (SuperBoosterIconData)IconData!;
 
     [Template(SuperBoosterConsts.SuperBoosterBadge)]
-    public SuperBoosterIconView() : this(Icon("wingedShoe", 106)) { }
+    public SuperBoosterIconView() : this(Icon("wingedShoe", 140)) { }
 
-    private SuperBoosterIconView(Image shoe) : base(Group(160, 160, HolePicture(124, 44).At(0, -18), shoe.At(0, 16)).At(0, 0), "Super booster")
+    private SuperBoosterIconView(Image shoe) : base(Group(TilePicture, TilePicture, HolePicture(160, 56).At(0, -36), shoe.At(0, 16)), "Super booster", Violet)
     {
         _shoe = shoe;
         SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Orange).At(0, -34).Off());

@@ -1,3 +1,4 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -7,32 +8,37 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>Of the card; its plate hangs over the lower edge.</summary>
+    /// <summary>What can be tapped; the name is wider, and the note hangs below.</summary>
     public const float TileWidth = 200, TileHeight = 232;
 
-    private const float PlateHeight = 92, PlateBelow = 20, NoteHeight = 86;
+    /// <summary>Larger than the face behind it, so that it breaks out of it.</summary>
+    public const float TilePicture = 168;
 
-    private static readonly Look TilePlateLook = Look.Of("tilePlate", "331C82", "331C82", "331C82", "331C82");
-    private static readonly TextStyle Calling = new(42, Pink.Depth), Passing = new(42, TilePlateLook.Top);
+    private const float FaceWidth = 186, FaceHeight = 168, NameWidth = 256, NameHeight = 56, NoteHeight = -128;
 
-    /// <summary>The way into something at the edge of the lobby: its picture, and its name on a plate.</summary>
+    private static readonly TextStyle Passing = SmallWords.InTheOpen(), Calling = Passing with { Top = Color.Hex("FFF6C2"), Bottom = Color.Hex("FFD34A") };
+
+    /// <summary>The way into something at the edge of the lobby: its picture on its own colour, and its name on a plate.</summary>
     public static Button Tile(string icon, string name, Action click, Look? look = null) =>
-        Pressable(TileCard(TileIcon(icon).At(0, 36), TileName(name), look), icon, click);
+        Pressable(TileCard(TileIcon(icon), TileName(name), look), icon, click);
 
-    public static SceneObject TileCard(SceneObject picture, LocalizedText name, Look? look = null) =>
-        Card(look ?? Sky, TileWidth, TileHeight, picture, Touchable(Plate(Surfaces.Sunk(TilePlateLook, 22), TileWidth, PlateHeight, name.At(0, 3))).Bottom(-PlateBelow));
+    public static SceneObject TileCard(SceneObject picture, LocalizedText name, Look? look = null)
+    {
+        look ??= Pink;
+        var plate = Plate(Surfaces.Sunk(new($"{look.Name}Name", look.Rim, look.Rim, look.Rim, look.Rim), 22), NameWidth, NameHeight, name.At(0, 1));
+        return OnGround(look, Group(TileWidth, TileHeight,
+            Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight).At(0, -13), picture.At(0, 32), Touchable(Group(NameWidth, 100, plate.Top(0))).At(0, -102)));
+    }
 
-    /// <summary>Between the plate and the note above.</summary>
-    public static Image TileIcon(string icon) => Icon(icon, 114).At(0, 11);
+    public static Image TileIcon(string icon) => Icon(icon, TilePicture).At(0, 0);
 
-    /// <summary>Two short lines are read more easily than a long one in small letters.</summary>
-    public static LocalizedText TileName(string name) => Folding(Label(name, SmallWords, TileWidth - 28), PlateHeight - 12);
+    public static LocalizedText TileName(string name) => Label(name, SmallWords, NameWidth - 20);
 
-    /// <summary>Above the picture, what there is to say of it now.</summary>
+    /// <summary>Below the name, what there is to say of it now.</summary>
     /// <param name="words">They change.</param>
     /// <param name="calls">The player should do something.</param>
-    public static LocalizedText TileNote(string words = "", bool calls = false) => Label(words, calls ? Calling : Passing, TileWidth - 30).At(0, NoteHeight);
+    public static LocalizedText TileNote(string words = "", bool calls = false) => Label(words, calls ? Calling : Passing, TileWidth).At(0, NoteHeight);
 
     /// <summary>With a picture of what the words count.</summary>
-    public static SceneObject TileNote(string icon, LocalizedText words) => Row(0, Icon(icon, 46), Hugging(words, TileWidth - 80)).At(0, NoteHeight);
+    public static SceneObject TileNote(string icon, LocalizedText words) => Row(0, Icon(icon, 46), Hugging(words, TileWidth - 50)).At(0, NoteHeight);
 }
