@@ -12,7 +12,7 @@ public sealed class TutorialHandController : Component
     private const float Size = 210, Above = 180, Right = 56, Left = 236;
 
     /// <summary>So far inside a thing's edge it stays on the thing even while it draws back: tabs and icons have neighbours at their sides.</summary>
-    private static readonly Vector2 Inside = new(65, 40);
+    private static readonly Vector2 Inside = new(65, 24);
 
     private readonly Vector2 _grip;
 
