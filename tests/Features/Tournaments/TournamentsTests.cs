@@ -888,7 +888,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     private sealed class IconAtTheEnd : TournamentIconView
     {
-        public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", "flag") => UpdateData(data);
+        public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", Pieces.Orange, "flag") => UpdateData(data);
 
         public string Says => ToDo;
     }

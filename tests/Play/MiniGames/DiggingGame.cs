@@ -42,7 +42,7 @@ public sealed record DiggingViewData(Digging Game) : MiniGameBaseViewData;
 public sealed class DiggingIcon : MiniGameIconViewController
 {
     public const string Address = "DiggingIcon";
-    [Template(Address)] public DiggingIcon() : base("leaf", "Treasure dig", "hammer") { }
+    [Template(Address)] public DiggingIcon() : base("leaf", "Treasure dig", "hammer", Orange) { }
 }
 
 public sealed class DiggingPopup : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>
