@@ -15,7 +15,7 @@ public static class KeptPictures
     public static Task<SKBitmap> Paint(string name, Vector2 size, float scale, Action<SKCanvas, Vector2> paint)
     {
         var pixels = RenderPicture.PixelsOf(size, scale);
-        if (Pictures.TryGetValue(name, out var last) && last.Size == pixels)
+        if (Pictures.TryGetValue(name, out var last) && last.Size == pixels && !last.Pixels.IsFaulted)
             return last.Pixels;
         var painting = Task.Run(() => RenderPicture.Paint(size, scale, paint));
         Pictures[name] = (pixels, painting);

@@ -8,8 +8,9 @@ namespace Nelvora.Engine.Tests.Canvases;
 
 public class PaintingTests
 {
+    /// <summary>The game has a thread of its own, unlike a test: there the painting that it waits for can't be done on the spot.</summary>
     [Fact]
-    public void AKeptPictureIsPaintedBesideTheGame_AndOnceForAllWhoShowIt()
+    public Task AKeptPictureIsPaintedBesideTheGame_AndOnceForAllWhoShowIt() => Task.Factory.StartNew(static () =>
     {
         using var host = new GameHost();
         var brush = new Brush(host.Part<CanvasRenderer>().Batch, host.Part<SpriteAtlas>());
@@ -22,5 +23,5 @@ public class PaintingTests
         }
         Assert.Equal(2, painters.Count);
         Assert.DoesNotContain(game, painters);
-    }
+    }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 }

@@ -101,6 +101,17 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
+    public void ACoinAmongOtherThingsIsTold()
+    {
+        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_m", "coin", 3, new()));
+        for (var i = 0; i < 4; i++)
+            Gain();
+        Host.Run(0.6f);
+        Assert.True(IsGainRead);
+        Assert.True(_screen.Shows("+3"));
+    }
+
+    [Fact]
     public void WhoWaitsBelowAThingThatDoesntFitReadsWhichSizeItNeeds()
     {
         Cover(0.3f);

@@ -14,8 +14,8 @@ internal static class FlyingItems
 
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
-    [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, "gem");
-    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange));
+    [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, isMoney: true, "gem");
+    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), isMoney: true);
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing);
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green));
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
@@ -24,7 +24,7 @@ internal static class FlyingItems
     [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Note(Rare, Number.On(Green), "clock");
     [Template("FtueSizeIncreaseFlyingItem")] public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;
 
-    private static SceneObject Gain(TextStyle style, string? icon = null) => new GainNoteView(Rare, style.At(100), icon).SceneObject;
+    private static SceneObject Gain(TextStyle style, bool isMoney = false, string? icon = null) => new GainNoteView(Rare, style.At(100), icon) { IsMoney = isMoney }.SceneObject;
 
     private static SceneObject Note(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null) =>
         new HoleGameNotificationFlyingItemView(config, style, icon).SceneObject;

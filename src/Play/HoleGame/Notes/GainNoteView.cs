@@ -26,6 +26,9 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
 
     private bool IsDue => (_rested >= RestSeconds || _eaten >= LongSeconds) && _hole?.TellsSize != true;
 
+    /// <summary>Experience comes bite after bite, money seldom: it has its say first.</summary>
+    public required bool IsMoney { get; init; }
+
     public bool Takes(FlyingNotificationData more) => more.VariantId == _first?.VariantId;
 
     public void Add(FlyingNotificationData more)
@@ -62,9 +65,7 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
         Transform.LocalScale = Vector3.Zero;
         Follow();
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
-        // It is put away until the next time, and what has no size loses how it stands.
         GiveWay();
-        Transform.LocalScale = Vector3.One;
     }
 
     public void AfterFrame()

@@ -55,6 +55,9 @@ public sealed class HoleGameNotificationTextView : GameView
         var note = item.Get<HoleGameNotificationFlyingItemView>()!;
         try
         {
+            // Two numbers at once would have to be told apart.
+            if (note is GainNoteView { IsMoney: false } && _gain is { IsMoney: true })
+                return;
             (note is SizeNoteView or GainNoteView ? _overHole : _flyingItemsContainer).Add(item);
             if (note is SizeNoteView)
             {
@@ -64,7 +67,6 @@ public sealed class HoleGameNotificationTextView : GameView
             }
             else if (note is GainNoteView gain)
             {
-                // Two numbers at once would have to be told apart.
                 _gain?.Forget();
                 _gain = gain;
             }

@@ -25,9 +25,7 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
         EachFrame();
         Transform.LocalScale = Vector3.Zero;
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(_size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
-        // It is put away until the next time, and what has no size loses how it stands.
         GiveWay();
-        Transform.LocalScale = Vector3.One;
     }
 
     public void EachFrame() => OverHole.PlaceBeyond(Transform, _size * BeyondRim);
