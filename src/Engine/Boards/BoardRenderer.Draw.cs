@@ -21,6 +21,9 @@ public sealed partial class BoardRenderer
     /// <summary>Of the thing's own width; the middle of what lies higher is far from the ground.</summary>
     private const float ShadeSize = 0.8f, HighestTouch = 2.4f;
 
+    /// <summary>What is lower than that keeps less light from the ground; without any shade it would float.</summary>
+    private const float Bulky = 1.6f, LeastBulk = 0.5f;
+
     private readonly List<ShapeForm> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
     private readonly Instance[] _one = [new Instance(Matrix4x4.Identity, Color.White)];
@@ -252,10 +255,10 @@ public sealed partial class BoardRenderer
                 continue;
             // Below it the ground is darker, the more so the lower it lies.
             if (box.Center.Y < HighestTouch)
-                AddShade(shape, stands, box.Center, fall / 2, 0.55f * (1 - MathF.Max(box.Center.Y, 0) / HighestTouch));
+                AddShade(shape, stands, box, fall / 2, 0.55f * (1 - MathF.Max(box.Center.Y, 0) / HighestTouch));
             // The map holds nothing that moves. From high up its shadow would darken places that are far from where it lands.
             if (item.IsAwake)
-                AddShade(shape, stands, box.Center, fall, 0.25f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)));
+                AddShade(shape, stands, box, fall, 0.25f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)));
         }
     }
 
@@ -269,16 +272,17 @@ public sealed partial class BoardRenderer
     }
 
     /// <summary>A soft spot as wide and long as the thing is, however it is turned. Each unit of its height reaches so far along the ground.</summary>
-    private void AddShade(BoardShape shape, Matrix4x4 pose, Vector3 center, Vector2 fall, float strength)
+    private void AddShade(BoardShape shape, Matrix4x4 pose, Bounds box, Vector2 fall, float strength)
     {
-        var size = shape.Mesh.Bounds.Size * ShadeSize;
+        var bulk = Math.Clamp(box.Size.Y / Bulky, LeastBulk, 1);
+        var size = shape.Mesh.Bounds.Size * (ShadeSize * (0.6f + 0.4f * bulk));
         Vector2 OnGround(float x, float y, float z) => new Vector2(x, z) + fall * y;
         var (a, b, c) = (OnGround(pose.M11, pose.M12, pose.M13) * size.X, OnGround(pose.M21, pose.M22, pose.M23) * size.Y, OnGround(pose.M31, pose.M32, pose.M33) * size.Z);
         // The shadow of a ball that was stretched along these three.
         var width = MathF.Sqrt(a.X * a.X + b.X * b.X + c.X * c.X);
         var skew = (a.X * a.Y + b.X * b.Y + c.X * c.Y) / width;
         var length = MathF.Sqrt(MathF.Max(a.Y * a.Y + b.Y * b.Y + c.Y * c.Y - skew * skew, 0));
-        var place = OnGround(center.X, center.Y, center.Z);
-        _blobs.Add(new Instance(new Matrix4x4(width, 0, skew, 0, 0, 1, 0, 0, 0, 0, length, 0, place.X, ShadeHeight, place.Y, 1), Shade with { A = strength }));
+        var place = OnGround(box.Center.X, box.Center.Y, box.Center.Z);
+        _blobs.Add(new Instance(new Matrix4x4(width, 0, skew, 0, 0, 1, 0, 0, 0, 0, length, 0, place.X, ShadeHeight, place.Y, 1), Shade with { A = strength * bulk }));
     }
 }

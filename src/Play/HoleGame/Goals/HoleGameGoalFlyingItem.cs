@@ -21,7 +21,7 @@ public interface IGoalFlyingItemView
 public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
 {
     /// <summary>How long it is on its way.</summary>
-    public const float Seconds = 0.5f;
+    public const float Seconds = 0.42f;
 
     private const float Size = 112;
 
@@ -32,14 +32,14 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
     public HoleGameGoalFlyingItem()
     {
         Group(Size, Size,
-            new LightTail(Size * 0.7f),
+            new LightTail(Size),
             Backlight(Size * 1.35f).At(0, 0),
             _visual = Icon("star", Size).At(0, 0)).With(this);
         _animatingToTargetItemView = SceneObject.Add(
-            new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.12f, _scaleBeforeDownDelay = 0.13f, _scaleDownDuration = 0.25f });
+            new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.12f, _scaleBeforeDownDelay = 0.13f, _scaleDownDuration = 0.17f });
     }
 
-    public Vector3 _flyStartSize { get; set; } = new(0.75f);
+    public Vector3 _flyStartSize { get; set; } = new(0.6f);
 
     /// <summary>Hardly seen any more, or a row of them hides what is being counted.</summary>
     public Vector3 _flyEndSize { get; set; } = new(0.25f);

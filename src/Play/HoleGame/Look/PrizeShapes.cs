@@ -10,7 +10,7 @@ internal static class PrizeShapes
     private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterRim = 0.13f;
 
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
-    private static readonly Paint Lilac = new(Engine.Color.Hex("D7A6FF"), 0.85f), Cream = new(Engine.Color.Hex("FFF6C9"), 0.6f);
+    private static readonly Paint Cream = new(Engine.Color.Hex("FFFBEB"), 0.1f);
 
     /// <summary>Duller, or they would mirror the light as they stand.</summary>
     private static readonly Paint Sign = Gold with { Gloss = 0.1f }, PaleSign = PaleGold with { Gloss = 0.1f }, Ground = new(Engine.Color.Hex("7A4BEA"), 0.1f);
@@ -36,22 +36,22 @@ internal static class PrizeShapes
             Solid = m => Leaning(m, 1, 52)(0, 0).Extrude(MeshBuilder.Circle(0.57f, 32), 0.26f, 0.07f, White),
         };
 
-    /// <summary>Golden on its back too: one that was knocked over must still be known.</summary>
+    /// <summary>As its icon shows it, with a brown edge, and golden on its back too: one that was knocked over must still be known.</summary>
     private static void Tile(MeshBuilder m)
     {
-        TileSolid(m);
-        m.At(0, 0.02f, 0).RoundedBox(new Vector3(0.9f, 0.06f, 0.9f), 0.02f, Lilac, 1);
-        m.At(0, 0.02f, 0).RoundedBox(new Vector3(0.76f, 0.16f, 0.76f), 0.06f, Gold);
-        m.At(new Vector3(0, -0.06f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.05f, 0.02f, Cream);
+        var at = Leaning(m, 1, 62);
+        void Layer(float width, float depth, Paint paint) => at(0, 0).Extrude(MeshBuilder.RoundedRectangle(width, width, width * 0.28f), depth, 0.04f, paint);
+        Layer(1.06f, 0.22f, new(Engine.Color.Hex("8A3C05"), 0.1f));
+        Layer(0.94f, 0.36f, Sign);
+        Layer(0.72f, 0.4f, new(Engine.Color.Hex("FF9D14"), 0.1f));
+        at(0, 0).Extrude(MeshBuilder.Star(5, 0.31f, 0.16f), 0.5f, 0.02f, Cream);
     }
 
-    /// <summary>In a violet frame: it often lies among coins.</summary>
     private static void TileSolid(MeshBuilder m)
     {
-        m.At(0, 0.11f, 0).RoundedBox(new Vector3(1, 0.22f, 1), 0.1f, new Paint(Engine.Color.Hex("7A2BE8"), 0.85f));
-        m.At(0, 0.2f, 0).RoundedBox(new Vector3(0.9f, 0.06f, 0.9f), 0.02f, Lilac, 1);
+        m.At(0, 0.11f, 0).RoundedBox(new Vector3(1, 0.22f, 1), 0.1f, Gold);
         m.At(0, 0.22f, 0).RoundedBox(new Vector3(0.76f, 0.24f, 0.76f), 0.08f, Gold);
-        m.At(new Vector3(0, 0.36f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.07f, 0.02f, Cream);
+        m.At(new Vector3(0, 0.36f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.31f, 0.15f), 0.07f, 0.02f, Gold);
     }
 
     private static void Lightning(Func<float, float, MeshBuilder> at) =>
