@@ -18,7 +18,7 @@ internal static class LobbyPage
 
     private static SceneObject Head()
     {
-        var bar = ProgressBar(480, 58);
+        var bar = ProgressBar(380, 58);
         bar.SetRatio(14, 20);
         return Layer(
             Avatar("cat", 126, Gold).Corner(UpperLeft, 56, 62),
@@ -26,16 +26,16 @@ internal static class LobbyPage
             Counter("coin", "12,450", 316, Nothing).Corner(UpperLeft, 566, 72),
             IconButton("gear", Nothing, Blue, 120).Corner(UpperRight, 40, 58),
             bar.Top(226, -10),
-            Icon("star", 126).Top(188, -252),
-            Icon("chest", 130).Top(186, 268),
+            Icon("star", 126).Top(188, -202),
+            Icon("chest", 130).Top(186, 212),
             AreaRibbon("Sunny Garden"));
     }
 
     /// <summary>At the sides, as far as an example needs some.</summary>
     internal static SceneObject Events() => Layer(
-        Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, 40, 200), Badge("!").Corner(UpperLeft, 195, 207),
-        Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, 40, 478),
-        Tile("crown", "Season Pass", Nothing, Plum).Corner(UpperRight, 40, 200));
+        Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, 50, 200), Badge("!").Corner(UpperLeft, 205, 207),
+        Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, 50, 478),
+        Tile("crown", "Season Pass", Nothing, Plum).Corner(UpperRight, 50, 200));
 
     internal static SceneObject Streak()
     {

@@ -16,8 +16,8 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 
 public sealed partial class LobbyScreenGoldenTileProgress
 {
-    private readonly CommonProgressBar _bar = ProgressBar(456, 76);
-    private readonly LocalizedText _lockedText = Label("", SmallWords, 410);
+    private readonly CommonProgressBar _bar = ProgressBar(352, 76);
+    private readonly LocalizedText _lockedText = Label("", SmallWords, 300);
     private readonly LocalizedText _arrivingText = Label("", Number, 160);
     private readonly RewardsHolderView _prize = new() { PictureSize = 100, _hideInfoIcon = true };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
@@ -30,7 +30,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
         SceneObject token = Icon("token", 112);
         _arriving = Row(4, Icon("token", 90), _arrivingText);
         _prizePlate = Card(Gold, 136, 148, _prize.At(0, 8));
-        Pressable(Group(604, 130,
+        Pressable(Group(500, 130,
             _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -50).Off(),
             token.Left(-8), Touchable(_prizePlate).Right(-8, 8), _lock.Right(14, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
             .SceneObject.Top(216).With(this);

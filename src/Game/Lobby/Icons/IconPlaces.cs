@@ -8,7 +8,7 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Where icons gather on the lobby's main page.</summary>
 public static class IconPlaces
 {
-    private const float UpperEnd = 200, Side = 40;
+    private const float UpperEnd = 200, Side = 50;
 
     public static SceneObject[] All()
     {

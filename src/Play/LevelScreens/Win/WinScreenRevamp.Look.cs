@@ -59,8 +59,8 @@ public sealed partial class WinScreenRevamp
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
-        var unlock = new ProgressRow(feature = Group(112, 112), "Next surprise",
-            Group(104, 104, closed = Icon("lock", 104).At(0, 0).SceneObject, here = Icon("check", 104).At(0, 0).SceneObject.Off()));
+        var unlock = new ProgressRow(
+            Group(104, 104, closed = Icon("lock", 104).At(0, 0).SceneObject, here = Icon("check", 104).At(0, 0).SceneObject.Off()), "Next surprise", feature = Group(112, 112));
         Screen(
             NightSky(),
             Confetti(),

@@ -16,7 +16,7 @@ public static partial class Pieces
 
 /// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Where steps are counted it stands above its own, and may be missing.</summary>
 /// <param name="Icon">Its name.</param>
-/// <param name="Amount">Written below, or on it where steps are counted.</param>
+/// <param name="Amount">Written below. A small strip that counts steps leaves it out: it would be read as one more step.</param>
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
 /// <param name="IsRecord">The player has come this far once.</param>
 /// <param name="Chest">How a chest is painted, in place of the picture.</param>
@@ -83,8 +83,6 @@ public sealed class RewardStrip : Component
             var slot = Pieces.Group(number + picture, number,
                 Pieces.Plate(Surfaces.Card(Pieces.Cream, number / 2), number, number, Pieces.Label($"{prize.Step}", Pieces.Ink.At(50), number - 8)).Left(0),
                 Lit(PictureOf(prize, picture), picture).Right(0));
-            if (prize.Amount.Length > 0)
-                slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(44), picture + 20).At(number / 2 + 14, -26));
             Explain(slot, prize, ahead: 0);
             _slots.Add(slot.At(place + way + (number + picture) / 2, line));
             (place, from) = (place + way + number + picture, prize.Step);
@@ -131,34 +129,39 @@ public sealed class RewardStrip : Component
     {
         var (step, line) = Steps;
         var face = Pieces.Plate(Surfaces.Card(LookOf(ahead), step / 2), step, step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(step * 0.6f), step - 8)).At(0, line);
-        var slot = _isLarge ? LargeSlot(prize, face) : SmallSlot(prize, face);
+        var slot = _isLarge ? LargeSlot(prize, face, isAhead: ahead >= 0) : SmallSlot(prize, face);
         Explain(slot, prize, ahead);
         return slot;
     }
 
-    private static SceneObject LargeSlot(Prize prize, SceneObject face)
+    /// <summary>Each prize still to come has a plate, which holds its amount too. What else stands on the way has none.</summary>
+    private static SceneObject LargeSlot(Prize prize, SceneObject face, bool isAhead)
     {
-        const float width = 200, height = 390, middle = 62, small = 160, large = 196;
-        var (slot, hasAmount) = (Pieces.Group(width, height, face), prize.Amount.Length > 0);
-        if (prize.Icon.Length > 0)
-            slot.Add(Lit(PictureOf(prize, hasAmount ? small : large), hasAmount ? small : large).At(0, hasAmount ? middle + 36 : middle));
-        if (hasAmount)
-            slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(70), width).At(0, middle - 62));
+        const float width = 200, height = 390, middle = 62, plate = 188, plateHeight = 236, small = 136, large = 160;
+        var slot = Pieces.Group(width, height, face);
+        if (prize.Icon.Length > 0 && !isAhead)
+            slot.Add(Lit(PictureOf(prize, large), large).At(0, middle));
+        else if (prize.Icon.Length > 0)
+        {
+            var hasAmount = prize.Amount.Length > 0;
+            var card = Pieces.Card(Pieces.Cream, plate, plateHeight, PictureOf(prize, hasAmount ? small : large).At(0, hasAmount ? 34 : 4));
+            if (hasAmount)
+                card.Add(Pieces.Label(prize.Amount, Pieces.Ink.At(62), plate - 20).At(0, -70));
+            slot.Add(card.At(0, middle));
+        }
         // A record's crown stands alone, or on the corner of its prize.
         if (prize.IsRecord)
-            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 80).At(60, middle + 100) : Lit(Pieces.Icon("crown", 160).SceneObject, 160).At(0, middle));
+            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 80).At(60, middle + 100) : Lit(Pieces.Icon("crown", 130).SceneObject, 130).At(0, middle));
         return slot;
     }
 
-    /// <summary>The prize stands above the middle of its step. Its amount lies on it, or it would be read as one more step.</summary>
+    /// <summary>The prize stands above the middle of its step.</summary>
     private static SceneObject SmallSlot(Prize prize, SceneObject face)
     {
         const float size = 88, above = 36;
         var slot = Pieces.Group(Slot, Slot, face);
         if (prize.Icon.Length > 0)
             slot.Add(Lit(PictureOf(prize, size), size).At(0, above));
-        if (prize.Amount.Length > 0)
-            slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(44), Slot).At(30, above - 20));
         if (prize.IsRecord)
             slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 48).At(-42, above + 18) : Pieces.Icon("crown", 72).At(0, above));
         return slot;

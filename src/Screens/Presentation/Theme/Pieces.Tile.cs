@@ -14,9 +14,12 @@ public static partial class Pieces
     /// <summary>Larger than the face behind it, so that it breaks out of it.</summary>
     public const float TilePicture = 168;
 
-    private const float FaceWidth = 186, FaceHeight = 168, NameWidth = 256, NameHeight = 56, NoteHeight = -128;
+    private const float FaceWidth = 186, FaceHeight = 168, NameWidth = 276, NameHeight = 56, NoteHeight = -128;
 
-    private static readonly TextStyle Passing = SmallWords.InTheOpen(), Calling = Passing with { Top = Color.Hex("FFF6C2"), Bottom = Color.Hex("FFD34A") };
+    /// <summary>So small that no name has to shrink beside the others.</summary>
+    private static readonly TextStyle Name = SmallWords.At(39);
+
+    private static readonly TextStyle Passing = Name.InTheOpen(), Calling = Passing with { Top = Color.Hex("FFF6C2"), Bottom = Color.Hex("FFD34A") };
 
     /// <summary>The way into something at the edge of the lobby: its picture on its own colour, and its name on a plate.</summary>
     public static Button Tile(string icon, string name, Action click, Look? look = null) =>
@@ -32,7 +35,7 @@ public static partial class Pieces
 
     public static Image TileIcon(string icon) => Icon(icon, TilePicture).At(0, 0);
 
-    public static LocalizedText TileName(string name) => Label(name, SmallWords, NameWidth - 20);
+    public static LocalizedText TileName(string name) => Label(name, Name, NameWidth - 10);
 
     /// <summary>Below the name, what there is to say of it now.</summary>
     /// <param name="words">They change.</param>
