@@ -93,7 +93,7 @@ public sealed partial class AreYouSurePopupViewController
             Says(AreYouSureContentType.HoleBomb, static () => Setback.Exploded("bomb"), shakeOff),
             Says(AreYouSureContentType.Dynamite, static () => Setback.Exploded("dynamite"), shakeOff),
             new(AreYouSureContentType.HoleBombFree, static () => new FreeBombContentView()),
-            new(AreYouSureContentType.HoleBombReviveReward, static () => new AreYouSureRewardsContentView("bomb")),
+            new(AreYouSureContentType.HoleBombReviveReward, static () => new AreYouSureRewardsContentView()),
             new(AreYouSureContentType.OutOfTime, static () => new OutOfTimeAreYouSureContentView()),
             Says(AreYouSureContentType.HoleBombLoseLife, static () => Setback.LostToBomb(), loseLife),
             Says(AreYouSureContentType.OutOfTimeLoseLife, static () => Setback.LostToTime(), loseLife),

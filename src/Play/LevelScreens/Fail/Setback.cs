@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Localization;
@@ -56,5 +57,5 @@ internal sealed class MoreTime : Component
     }
 
     [Inject]
-    public void Construct(IAreYouSureReviveService? revives = null) => _seconds.SetNonLocalizedText($"+{revives?.GetReviveSeconds() ?? ExampleSeconds}");
+    public void Construct(IAreYouSureReviveService? revives = null) => _seconds.SetNonLocalizedText($"+{DurationNamingConvention.SecondsToLetterFormat(revives?.GetReviveSeconds() ?? ExampleSeconds)}");
 }

@@ -11,9 +11,9 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>Where its words begin below the title, how wide they are, and how high its last button stands.</summary>
-    public const float NoticeTop = 172, NoticeWords = 760, NoticeButton = 56;
+    public const float NoticeTop = 172, NoticeWords = 840, NoticeButton = 56;
 
-    private const float NoticeWidth = 890, MostOfNotice = 1200, Seen = 172, Ledge = 84 + 280 - Seen, TitleBesideCross = 650;
+    private const float NoticeWidth = 940, MostOfNotice = 1200, Seen = 172, Ledge = 84 + 280 - Seen, TitleBesideCross = 700;
 
     public static SceneObject Notice(string title, Action? close, ReadOnlySpan<SceneObject> behind, params ReadOnlySpan<SceneObject> parts) =>
         Notice(NoticeTitle(title), close, behind, parts);

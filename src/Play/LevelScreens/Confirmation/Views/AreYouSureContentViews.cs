@@ -16,7 +16,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 public abstract class AreYouSureContentViewBase : Component
 {
     internal const float PictureHeight = Setback.Height;
-    protected const float Width = 900, PictureSize = 350, FriendSize = 400, FriendAside = 190;
+    protected const float Width = 900, PictureSize = 350, FriendSize = 400, FriendAside = 190, HolderSize = 360;
 
     /// <summary>False when the data doesn't belong here.</summary>
     public virtual Task<bool> TrySetContentView(IAreYouSureContentTypeData? data) => Task.FromResult(true);
@@ -27,6 +27,17 @@ public abstract class AreYouSureContentViewBase : Component
 
     /// <summary>He has lost it, too.</summary>
     internal static SceneObject SadBeside(string picture) => Beside(Sad("bear", FriendSize, -FriendAside), picture);
+
+    /// <summary>The bear looks over a card with things on it, and holds its edge.</summary>
+    /// <param name="bear">As large as <see cref="HolderSize"/>.</param>
+    /// <param name="width">Of the card.</param>
+    /// <param name="things">On it.</param>
+    protected static SceneObject HoldingCard(SceneObject bear, float width, SceneObject things)
+    {
+        const float feet = 168;
+        var paws = Layer(PartOf(Stance.Clinging.Of("bear"), HolderSize, "front"), HolderSize, HolderSize);
+        return Group(Width, PictureHeight, bear.Bottom(feet), Card(Violet, width, 300, things.At(0, 0)).At(0, -120), paws.Bottom(feet));
+    }
 
     /// <summary>Words below the coloured part of the popup.</summary>
     internal static LocalizedText Below(string text) => Label(text, LargeInk.At(66), 840, lines: 2).Top(PictureHeight + 50);
@@ -144,9 +155,8 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
 
     private static AreYouSureTooltipView TooltipFor(int count)
     {
-        const float bear = 360, feet = 168;
-        var (items, paws) = (Row(count > 3 ? 10 : 40), Layer(PartOf(Stance.Clinging.Of("bear"), bear, "front"), bear, bear));
-        return new AreYouSureTooltipView(count, items, Group(Width, PictureHeight, Sad("bear", bear).Bottom(feet), Card(Violet, Math.Max(count, 2) * 215 + 20, 300, items.At(0, 0)).At(0, -120), paws.Bottom(feet)).Off());
+        var items = Row(count > 3 ? 10 : 40);
+        return new AreYouSureTooltipView(count, items, HoldingCard(Sad("bear", HolderSize), Math.Max(count, 2) * 215 + 20, items).Off());
     }
 }
 
@@ -156,8 +166,8 @@ public sealed class AreYouSureRewardsContentView : AreYouSureContentViewBase
     private readonly RewardsHolderView rewardsHolderView = new() { PictureSize = 200 };
     private readonly SceneObject singleRewardText, multiRewardsText;
 
-    public AreYouSureRewardsContentView(string picture) => Group(Width, PictureHeight,
-        Icon(picture, 330).At(-296, -50), Card(Violet, 500, 330, rewardsHolderView.At(0, -4)).At(152, -40),
+    public AreYouSureRewardsContentView() => Group(Width, PictureHeight,
+        Icon("smoke", 430).Bottom(118), HoldingCard(Sooty("bear", HolderSize), 600, rewardsHolderView.SceneObject),
         singleRewardText = Below("Play on and get this present!"), multiRewardsText = Below("Play on and get these presents!")).With(this);
 
     public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data)
