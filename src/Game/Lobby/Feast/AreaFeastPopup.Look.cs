@@ -8,6 +8,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
+using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -121,5 +122,9 @@ public sealed partial class AreaFeastPopup
     }
 
     /// <summary>Heavy as it is, it sinks a little too low, and swings back.</summary>
-    private void Land() => PartMotion.Of(_nextIsland).Offset(Vector2.Zero, 0.8f).From(new Vector2(0, 1700)).Ease(Ease.OutBack, 1);
+    private void Land()
+    {
+        _ = PartMotion.Of(_nextIsland).Offset(Vector2.Zero, 0.8f).From(new Vector2(0, 1700)).Ease(Ease.OutBack, 1);
+        AreaScenery.JumpOut(_nextIsland, 0.8f);
+    }
 }

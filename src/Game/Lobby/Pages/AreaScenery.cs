@@ -2,6 +2,7 @@ using System.Numerics;
 using Levels;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
@@ -30,11 +31,30 @@ public static class AreaScenery
         return area;
     }
 
+    /// <summary>Who lives there comes out of the hole, and is glad.</summary>
+    /// <param name="after">So many seconds.</param>
+    public static void JumpOut(SceneObject area, float after)
+    {
+        const float height = 240, seconds = 0.6f;
+        foreach (var guest in area.GetAllInChildren<Breathing>())
+        {
+            var place = Placing.RectOf(guest.SceneObject.Parent!);
+            var way = new Vector2(0, Island.HoleHeight) - place.AnchoredPosition;
+            guest.Plan(Act.Rejoice, after + seconds);
+            _ = Move.Value(-after / seconds, 1, after + seconds, time =>
+            {
+                var leap = MathF.Max(time, 0);
+                place.MotionOffset = way * (1 - leap) + new Vector2(0, height * 4 * leap * (1 - leap));
+                place.MotionScale = new Vector2(MathF.Min(leap * 2.5f, 1));
+            }).Ease(Ease.Linear).For(guest.SceneObject);
+        }
+    }
+
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden,
         Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(321, 96)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(38, 255)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
-        Guest("bunnyStanding", 150, -68, -226), Won(4, Guest("catStanding", 140, 56, -232)));
+        Guest("bunnyCarrying", 196, -70, -224, WateringCan()), Won(4, Guest("catStanding", 186, 56, -232)));
 
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 150, 16, -236));
@@ -55,7 +75,7 @@ public static class AreaScenery
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "town", "load", "wagon", "engine", "trainShadow"), Railway(
         Layer(PartOf("toyTown", 0, "town"), Island.Width, Island.Height),
         Won(2, Standing(Icon("eventTent", 122), 298, -14)), Won(1, Tied("islandBalloons", 140, 206, 186)), Won(3, Starting(112).At(236, -90)),
-        Won(5, Lights(60, 230, 230)), Won(4, Guest("pigStanding", 136, -44, -214))));
+        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 150, 84, -212), Won(4, Guest("pigStanding", 136, -44, -214))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");
@@ -144,19 +164,22 @@ public static class AreaScenery
     }
 
     /// <summary>Stands on the ground, at the foot of its picture.</summary>
-    private static SceneObject Guest(string icon, float size, float x, float y)
+    private static SceneObject Guest(string icon, float size, float x, float y, SceneObject? carried = null)
     {
-        var (guest, shadow) = (Figure(icon, size, x / Island.Width), size * 0.78f);
+        var (guest, shadow) = (Figure(icon, size, x / Island.Width, hops: carried == null, carried), size * 0.78f);
         return Group(size, size, GroundShadow(shadow, "1F2A5A").Bottom(size * 0.07f - shadow * 0.15f), guest).At(x, y + size * 0.43f);
     }
 
     /// <param name="fifths">Of the area's levels: then it comes.</param>
     private static SceneObject Won(int fifths, SceneObject thing) => new AreaGain(fifths / 5f, thing);
 
+    /// <summary>Over the flowers to the left of who holds it.</summary>
+    private static SceneObject WateringCan() => Group(0, 0, Spray(18, 40).At(-92, -30), Icon("wateringCan", 118).At(-40, -36)).At(0, 0);
+
     /// <summary>In the tree, and somebody sits on it.</summary>
     private static SceneObject Swing()
     {
-        var swing = Group(90, 90, Icon("islandSwing", 100).At(0, -50), Icon("chickStanding", 62).At(0, -60));
+        var swing = Group(90, 90, Icon("islandSwing", 116).At(0, -58), Icon("chickStanding", 76).At(0, -67));
         return Hovering(swing, 0, 2.6f, 9);
     }
 

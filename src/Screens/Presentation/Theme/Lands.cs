@@ -134,6 +134,14 @@ internal static class Lands
         Dots(canvas, 600, 4, "FFFFFF");
         Hill(canvas, 753, 723, "FFCFE2", "EC8FBD", 250);
         Dots(canvas, 800, 8, "FFFFFF");
+        Tower(canvas, 34, 1066, 92, ["6FD6FF"], isFar: false);
+        Tower(canvas, 1091, 1062, 92, ["FFD84A"], isFar: false);
+        foreach (var (toy, x, foot, height) in ((string, float, float, float)[])
+            [("ball", 146, 880, 104), ("duck", 976, 882, 112), ("rocketLarge", 150, 1100, 176), ("bearSitting", 980, 1104, 184), ("gift", 326, 1120, 112), ("duck", 800, 1120, 104)])
+        {
+            canvas.Oval(x + 8, foot - 6, height * 0.96f, height * 0.2f, Paints.Plain(Hex("9A2F78").Fade(0.26f)));
+            Stages.Put(canvas, toy, x, foot, height);
+        }
     }
 
     /// <summary>A court of marble and gold, and a carpet that leads to the island.</summary>

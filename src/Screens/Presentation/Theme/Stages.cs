@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Drawing;
 using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -72,19 +71,21 @@ internal static class Stages
             canvas.Round(0, shelf, size.X, shelf + 7, 0, Paints.Plain(Hex("FFD89A")));
             var count = (int)MathF.Ceiling(middle / place);
             for (var i = -count; i <= count; i++)
-                Put(Pieces.Picture(wares[next++ % wares.Length]), middle + i * place, shelf);
+                Put(canvas, wares[next++ % wares.Length], middle + i * place, shelf + 6, ware);
         }
         canvas.Round(0, 0, size.X, counter, 0, Paints.Plain(Hex("5A35D0").Fade(0.5f)));
+    }
 
-        void Put(Sprite picture, float x, float foot)
-        {
-            var growth = ware / picture.Size.Y;
-            canvas.Save();
-            canvas.Translate(x - picture.Size.X * growth / 2, foot - ware + 6);
-            canvas.Scale(growth);
-            picture.Draw!(canvas);
-            canvas.Restore();
-        }
+    /// <summary>A picture that stands there.</summary>
+    internal static void Put(SKCanvas canvas, string name, float x, float foot, float height)
+    {
+        var picture = Pieces.Picture(name);
+        var growth = height / picture.Size.Y;
+        canvas.Save();
+        canvas.Translate(x - picture.Size.X * growth / 2, foot - height);
+        canvas.Scale(growth);
+        picture.Draw!(canvas);
+        canvas.Restore();
     }
 
     /// <summary>Boards with a bright edge, so far below the upper edge of the screen.</summary>
