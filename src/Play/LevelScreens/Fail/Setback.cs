@@ -57,5 +57,7 @@ internal sealed class MoreTime : Component
     }
 
     [Inject]
-    public void Construct(IAreYouSureReviveService? revives = null) => _seconds.SetNonLocalizedText($"+{DurationNamingConvention.SecondsToLetterFormat(revives?.GetReviveSeconds() ?? ExampleSeconds)}");
+    public void Construct(IAreYouSureReviveService? revives = null) =>
+        // The mark keeps the plus before the figure in Arabic.
+        _seconds.SetNonLocalizedText($"\u200E+{DurationNamingConvention.SecondsToLetterFormat(revives?.GetReviveSeconds() ?? ExampleSeconds)}");
 }
