@@ -75,7 +75,7 @@ public static class AreaScenery
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "town", "load", "wagon", "engine", "trainShadow"), Railway(
         Layer(PartOf("toyTown", 0, "town"), Island.Width, Island.Height),
         Won(2, Standing(Icon("eventTent", 122), 298, -14)), Won(1, Tied("islandBalloons", 140, 206, 186)), Won(3, Starting(112).At(236, -90)),
-        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 150, 84, -212), Won(4, Guest("pigStanding", 136, -44, -214))));
+        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 142, -160, -14), Won(4, Guest("pigStanding", 136, -44, -214))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");

@@ -88,8 +88,8 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         Dispose();
         _picture = RenderPicture.Of(pixels);
         var view = _picture.Size / new Vector2(Columns, Rows);
-        // Without its outermost pixels, which have a little of the neighbouring view in them.
+        // Some reach their right edge: the pixels there belong to them, not to the next view.
         for (var i = 0; i < Views; i++)
-            _views[i] = _picture.Cut(name, new Rect(i % Columns * view.X + 1, _picture.Size.Y - (i / Columns + 1) * view.Y + 1, view.X - 2, view.Y - 2), cell.Y);
+            _views[i] = _picture.Cut(name, new Rect(i % Columns * view.X + 1, _picture.Size.Y - (i / Columns + 1) * view.Y, view.X - 1, view.Y), cell.Y);
     }
 }
