@@ -31,7 +31,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     {
         using var events = new EventGame();
         var (streak, coins) = (events.Get<WinStreakService>(), PlayerData.Coin);
-        events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("10"));
+        events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("1") && events.Finger.Sees("2"));
         Win();
         Win();
         // A day of the calendar doesn't count.
