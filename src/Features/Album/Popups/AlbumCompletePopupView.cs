@@ -8,6 +8,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -19,18 +20,20 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>A set is full: its cards spread out. Or all of them: the album opens, and its prize comes out of it.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private const float LoneSize = 480, SmallSize = 210;
+    private const float LoneSize = 480, SmallSize = 210, ContentsWidth = 780;
 
     /// <summary>From the middle of the wreath.</summary>
     private static readonly Vector2 BookPlace = new(0, -740);
 
     private readonly RewardsHolderView _rewardsHolder = new(640) { PictureSize = SmallSize };
+    private readonly RewardsHolderView _contents = new() { PictureSize = 76, HasAmountsBeside = true };
     private readonly StandingRewards _prizeOfSet = new(640, 250);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario, _spreadScenario, _openScenario;
     private readonly SetComponentView _setView = new();
     private readonly CardWings _cards = new();
     private readonly CardWreath _wreath = new(BookPlace);
     private readonly AlbumBook _book = new();
+    private readonly SceneObject _words, _inChest;
     private readonly TaskCompletionSource _tapped = new();
 
     [Template("AlbumCompletePopup")]
@@ -54,11 +57,12 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                     _wreath.At(0, 0),
                     _book.At(BookPlace.X, BookPlace.Y),
                     prize = _rewardsHolder.At(0, 0).SceneObject.Off(),
-                    words = Tag("You win", 400, Orange, 84).At(0, -322).Whole.Off()).At(0, 210)).Fill(),
+                    words = Group(0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0), _inChest = Card(Cream, ContentsWidth, 116, _contents.At(0, 0)).At(0, -28).Off()).At(0, -322).Off()).At(0, 210)).Fill(),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
             button = Button("Collect", Close).Bottom(FeastButton))
             .With(this);
+        _contents.SceneObject.Add(new FittingWidth(ContentsWidth - 60));
         _spreadScenario =
         [
             Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prizeOfSet, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f),
@@ -98,6 +102,11 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             // The chest that all the collecting was for.
             if (data.Reward?.Rewards.Count == 1)
                 _rewardsHolder.PictureSize = LoneSize;
+            if (data.Reward?.Rewards is [GenericRewardChestData { RewardItems.Count: > 0 } chest])
+            {
+                (_words.Active, _inChest.Active, _rewardsHolder._hideInfoIcon) = (false, true, true);
+                _contents.SetRewards(new(chest.RewardItems), default);
+            }
             _rewardsHolder.SetRewards(data.Reward, default);
             SignalBus.Get<AlbumCompletedPopupDisplayedSignal>().Invoke();
         }

@@ -51,6 +51,9 @@ internal sealed class SampleTrip : GameView
         ])).Forget();
     }
 
+    private static GenericRewardsData Treasure => new([new GenericRewardChestData("chest", "special",
+        [new GenericRewardData("basic", 0, 4, 150), new GenericRewardData("basic", 0, 2, 7200), new GenericRewardData("basic", 0, 0, 1), new GenericRewardData("basic", 4, 0, 1)])]);
+
     private static GenericProgressConfig Track()
     {
         int[] targets = [2, 5, 8, 12, 16];
@@ -64,7 +67,7 @@ internal sealed class SampleTrip : GameView
                     StartPoint = i == 0 ? 0 : targets[i - 1],
                     TargetPoint = target,
                     IsCheckpoint = true,
-                    Rewards = new([new GenericRewardData("basic", 0, 4, 30 * (i + 1)), .. i % 2 == 0 ? [] : (IGenericRewardData[])[new GenericRewardData("basic", 4, 0, 1)]]),
+                    Rewards = i == targets.Length - 1 ? Treasure : new([new GenericRewardData("basic", 0, 4, 30 * (i + 1)), .. i % 2 == 0 ? [] : (IGenericRewardData[])[new GenericRewardData("basic", 4, 0, 1)]]),
                 }),
             ],
         };

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -30,13 +31,20 @@ internal sealed class TreasureCloud : Component, IEachFrame
     public SceneObject Cloud { get; } = Icon("tripCloud", 620).SceneObject;
     public SceneObject Chest { get; }
 
+    /// <summary>What is in the chest, for whoever has reached it.</summary>
+    public RewardsHolderView Prizes { get; } = new() { PictureSize = 140, _hideInfoIcon = true };
+
     public static SceneObject ChestOf(float scale) => Group(420 * scale, 300 * scale,
         Icon("coins3", 130 * scale).At(-150 * scale, -52 * scale), Icon("coinPile", 116 * scale).At(154 * scale, -64 * scale), Icon("chestOpen", 262 * scale).At(0, 0),
         Icon("gem", 66 * scale).SceneObject.Turn(-12).At(104 * scale, -94 * scale));
 
-    public void Show(string eventId, GenericProgressMission treasure) =>
-        _contents.SetRewards([.. ((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? []).SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])],
-            new(GenericProgressConst.GPE, eventId, treasure.MissionIndex));
+    public void Show(string eventId, GenericProgressMission treasure)
+    {
+        List<IGenericRewardData> prizes = [.. ((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? []).SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])];
+        var analytics = new TooltipAnalyticData(GenericProgressConst.GPE, eventId, treasure.MissionIndex);
+        _contents.SetRewards(prizes, analytics);
+        Prizes.SetRewards(new(prizes), analytics);
+    }
 
     public void EachFrame()
     {

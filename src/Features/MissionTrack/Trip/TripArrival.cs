@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -19,16 +20,17 @@ internal sealed class TripArrival : Component
     {
         var large = new BalloonDuck(420);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
-        SceneObject glow, left, right, cloud, chest, feast;
+        SceneObject glow, left, right, cloud, chest, feast, prizes;
         Group(0, 0, Glass(), glow = Glow(1300).At(0, -260), left = Icon("tripCloud", 640).SceneObject.At(-270, -680), right = Icon("tripCloud", 640).SceneObject.At(270, -680),
-            cloud = Icon("tripCloud", 760).SceneObject.At(0, -730), chest = TreasureCloud.ChestOf(2).At(0, -470), feast = Group(0, 0, Twinkles(900, 500).At(0, -420), Confetti()).Fill(), large.At(30, 250),
+            cloud = Icon("tripCloud", 760).SceneObject.At(0, -730), chest = TreasureCloud.ChestOf(2).At(0, -470), feast = Group(0, 0, Twinkles(900, 500).At(0, -420), Confetti()).Fill(), large.At(30, 250), prizes = Group(0, 0, treasure.Prizes.At(0, 0)).At(0, -812),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper)).Fill().Off().With(this);
+        prizes.Add(new Ground(Cream));
         Steps =
         [
-            Show(SceneObject), Hide(feast), Call(() => large.Keep(duck.Left)), Meanwhile(Fade(glow, 1, Seconds, from: 0)),
+            Show(SceneObject), Hide(feast, prizes), Call(() => large.Keep(duck.Left)), Meanwhile(Fade(glow, 1, Seconds, from: 0)),
             Meanwhile(ComeFrom(left, x: -900, seconds: Seconds)), Meanwhile(ComeFrom(right, x: 900, seconds: Seconds)),
             Meanwhile(TakePlaceOf(cloud, treasure.Cloud, Seconds, -Apart)), Meanwhile(TakePlaceOf(chest, treasure.Chest, Seconds, -Apart)), Hide(treasure), TakePlaceOf(large, duck, Seconds, Apart),
-            Show(feast), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(),
+            Show(feast), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Meanwhile(Pop(prizes)),
         ];
     }
 

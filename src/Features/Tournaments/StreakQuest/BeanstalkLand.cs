@@ -26,9 +26,10 @@ internal static class BeanstalkLand
     }
 
     /// <summary>As high as the design; in a higher window the grass goes on below.</summary>
-    public static SceneObject Garden()
+    /// <param name="above">The lower edge: so far the nearest grass reaches up.</param>
+    public static SceneObject Garden(float above = 56)
     {
-        const float above = 56, further = 1000;
+        const float further = 1000;
         var below = Group(12000, further).Bottom(above + 4 - further);
         below.Add(new Image { Tint = Grass });
         return Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight, below, Landscape("beanGarden", "beanGardenSide", 560, above)).At(0, 0);

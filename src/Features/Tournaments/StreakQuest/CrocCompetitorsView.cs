@@ -24,6 +24,9 @@ public sealed class CrocCompetitorsView : PopupViewBase
     private const float participantsTweenDuration = 1.6f, _delayToStartLoading = 0.3f, _delayBetweenPoint = 0.35f, _loadingTimeout = 15;
     private const float OwnSize = 480, OwnGround = -850;
 
+    /// <summary>Also the last row stands on grass.</summary>
+    private const float HillUnderAll = 370;
+
     /// <summary>Around the stalk; whoever is farther away comes first. There are as many animals, besides the player's.</summary>
     private static readonly (float X, float Ground, float Size)[] AtTheFoot =
     [
@@ -48,7 +51,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         SceneObject finding, found, goOn, own = Standing(_selfParticipant, 0, OwnGround);
         SceneObject[] others = [.. _othersParticipants.Zip(AtTheFoot, static (other, place) => Standing(other.SceneObject, place.X, place.Ground).Off())];
         Screen(
-            BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(cloud), new CrocStepEntryView(new(-262, -90), default, isTop: false), new CrocStepEntryView(new(262, 150), default, isTop: false),
+            BeanstalkLand.Sky(), BeanstalkLand.Garden(above: HillUnderAll), BeanstalkLand.Stalk(cloud), new CrocStepEntryView(new(-262, -90), default, isTop: false), new CrocStepEntryView(new(262, 150), default, isTop: false),
             BeanstalkLand.CastleInTheClouds().At(0, -56), Group(0, 0, [.. others, own]).At(0, 0),
             finding = Group(1000, 150, Ribbon("Finding players", 1000, EventLooks.Beanstalk), (_dots = Label("", Title, 160)).At(0, -130)).Top(44), found = Ribbon("These climb with you!", 1060, EventLooks.Beanstalk).Whole.Top(44).Off(),
             Group(0, 0, _grandPrizeView.At(0, cloud), Twinkles(620, 200).At(0, cloud)).At(0, 0),

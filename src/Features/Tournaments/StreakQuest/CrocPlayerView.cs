@@ -45,13 +45,15 @@ public sealed class CrocPlayerView : Component
     public CrocPlayerView(float size, bool isOwn, float phase = 0.4f)
     {
         var height = size * 1.36f;
-        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { Sign = isOwn ? YouTag(68).Top(-102) : null }).Bottom(-10)).At(0, 0);
+        var sign = isOwn ? YouTag(68).Top(-102) : Group(0, 0);
+        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { Sign = sign }).Bottom(-10)).At(0, 0);
         Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.
         _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
         var figure = _playerAvatarView.Body;
-        _fallScenario = [Call(_playerAvatarView.Fall), Turn(figure, 12, 0.08f), Turn(figure, -12, 0.12f), Call(StartMovement), Turn(figure, -360, 1)];
+        // On his way down it would hide what stands on the leaves.
+        _fallScenario = [Hide(sign), Call(_playerAvatarView.Fall), Turn(figure, 12, 0.08f), Turn(figure, -12, 0.12f), Call(StartMovement), Turn(figure, -360, 1), Pop(sign)];
         _winScenario = [Move(body, y: 44, seconds: 0.17f), Move(body, seconds: 0.15f), Move(body, y: 26, seconds: 0.14f), Move(body, seconds: 0.12f)];
     }
 

@@ -42,6 +42,30 @@ internal static class Horizons
             Trees(canvas, (28, 672, 0.5f), (300, 746, 0.5f), (470, 730, 0.56f), (650, 726, 0.5f), (880, 700, 0.52f), (1084, 666, 0.5f));
         });
 
+    /// <summary>Flowers in rows along the hills, and greenhouses for the tender ones.</summary>
+    public static void FlowerGarden(SKCanvas canvas, Vector2 size) => Draw(canvas, "FFE9A090",
+        static canvas =>
+        {
+            Ridge(canvas, "74C878", "A6E48C", 70, 190, 120, 214, 96, 172, 60);
+            Ridge(canvas, "6CC46C", "B0E884", 226, 176, 262, 214, 270, 190, 216);
+        },
+        static canvas =>
+        {
+            Windmill(canvas, 1068, 318, 1.35f);
+            Ridge(canvas, "62C456", "A8EC80", 322, 400, 470, 420, 470, 400, 306);
+            FlowerRows(canvas, 40, ["FF6FA4", "FFFFFF", "FF9A3C"], 322, 400, 470, 420, 470, 400, 306);
+            Greenhouse(canvas, 150, 396, 0.9f);
+            Trees(canvas, (40, 350, 0.34f), (250, 434, 0.3f), (850, 440, 0.36f), (1000, 370, 0.3f));
+        },
+        static canvas =>
+        {
+            Ridge(canvas, "56BE4A", "A4E87C", 628, 664, 730, 690, 724, 650, 612);
+            FlowerRows(canvas, 46, ["FF5C96", "FFD23C", "B06CF0", "FFFFFF", "FF7A4A", "FF5C96", "FFD23C", "B06CF0", "FFFFFF", "FF7A4A"], 628, 664, 730, 690, 724, 650, 612);
+            Greenhouse(canvas, 236, 700, 1.3f);
+            Greenhouse(canvas, 930, 684, 1.4f);
+            Trees(canvas, (28, 672, 0.5f), (360, 746, 0.5f), (780, 726, 0.5f), (1084, 666, 0.5f));
+        });
+
     /// <summary>The sea, with green islands and a lighthouse.</summary>
     public static void Beach(SKCanvas canvas, Vector2 size) => Draw(canvas, "C4F2F4",
         static canvas =>
@@ -201,19 +225,44 @@ internal static class Horizons
     /// <summary>Its heights lie at equal distances.</summary>
     private static void Ridge(SKCanvas canvas, string top, string bottom, params ReadOnlySpan<float> heights)
     {
-        var (step, crest) = (Lands.Width / (heights.Length - 1), heights[0]);
-        using var outline = new SKPathBuilder();
-        outline.MoveTo(0, heights[0]);
-        for (var i = 1; i < heights.Length; i++)
-        {
-            outline.CubicTo((i - 0.5f) * step, heights[i - 1], (i - 0.5f) * step, heights[i], i * step, heights[i]);
-            crest = MathF.Min(crest, heights[i]);
-        }
+        using var outline = Crest(heights);
         outline.LineTo(Lands.Width, Height - Lands.Below);
         outline.LineTo(0, Height - Lands.Below);
         outline.Close();
         using var ridge = outline.Detach();
-        canvas.Shape(ridge, Paints.Down(crest, crest + 300, Hex(top), Hex(bottom)));
+        var highest = heights[0];
+        foreach (var height in heights)
+            highest = MathF.Min(highest, height);
+        canvas.Shape(ridge, Paints.Down(highest, highest + 300, Hex(top), Hex(bottom)));
+    }
+
+    private static SKPathBuilder Crest(ReadOnlySpan<float> heights)
+    {
+        var (step, crest) = (Lands.Width / (heights.Length - 1), new SKPathBuilder());
+        crest.MoveTo(0, heights[0]);
+        for (var i = 1; i < heights.Length; i++)
+            crest.CubicTo((i - 0.5f) * step, heights[i - 1], (i - 0.5f) * step, heights[i], i * step, heights[i]);
+        return crest;
+    }
+
+    /// <summary>They follow the ridge of these heights; the nearer a row, the larger its flowers.</summary>
+    private static void FlowerRows(SKCanvas canvas, float below, string[] colors, params ReadOnlySpan<float> heights)
+    {
+        using var crest = Crest(heights);
+        using var row = crest.Detach();
+        canvas.Save();
+        canvas.Translate(0, below);
+        for (var i = 0; i < colors.Length; i++)
+        {
+            var size = 13 + 1.5f * i;
+            using var apart = SKPathEffect.CreateDash([0.1f, size * 1.1f], 0);
+            using var flowers = Paints.Line(Hex(colors[i]), size);
+            flowers.PathEffect = apart;
+            canvas.Shape(row, Paints.Line(Hex("2F9440").Fade(0.5f), size * 1.7f));
+            canvas.DrawPath(row, flowers);
+            canvas.Translate(0, size * 2);
+        }
+        canvas.Restore();
     }
 
     /// <summary>Wider where it is nearer.</summary>
@@ -304,6 +353,21 @@ internal static class Horizons
         canvas.Shape(shade, Paints.Plain(Hex("5A4A9C").Fade(0.16f)));
         canvas.Round(-20, -26, -6, -10, 3, Paints.Plain(Hex(window)));
         canvas.Round(5, -24, 19, 2, 6, Paints.Plain(Hex("8A5A4A")));
+    });
+
+    /// <summary>Of glass, 90 high, with flowers in it.</summary>
+    private static void Greenhouse(SKCanvas canvas, float x, float y, float scale) => At(canvas, x, y, scale, () =>
+    {
+        canvas.Round(-60, -48, 60, 2, 3, Paints.Plain(Hex("CDF4F4")));
+        foreach (var (left, color) in ((float, string)[])[(-44, "FF6FA4"), (-15, "FFB02E"), (15, "FF6FA4"), (44, "B06CF0")])
+        {
+            canvas.Oval(left, -8, 28, 26, Paints.Plain(Hex("4CB858")));
+            canvas.Oval(left, -20, 14, 13, Paints.Plain(Hex(color)));
+        }
+        using var roof = Paints.Path($"M-70 -46 L-46 -88 L46 -88 L70 -46Z");
+        canvas.Shape(roof, Paints.Down(-88, -46, Color.White, Hex("9CE0EC")));
+        using var frame = Paints.Path($"M-70 -46 L-46 -88 L46 -88 L70 -46Z M-60 -46 V2 H60 V-46 M-30 2 V-46 L-20 -88 M0 2 V-88 M30 2 V-46 L20 -88");
+        canvas.Shape(frame, Paints.Line(Color.White, 5));
     });
 
     private static void Windmill(SKCanvas canvas, float x, float y, float scale) => At(canvas, x, y, scale, () =>

@@ -34,8 +34,11 @@ public sealed record IslandLook(string Name)
     public static IslandLook Garden { get; } = new("sunnyGarden")
     { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Horizon = Horizons.Garden, Foreground = Lands.GardenForeground, Life = Pieces.Petals };
 
-    /// <summary>Early, before the heat.</summary>
-    public static IslandLook GardenInTheMorning { get; } = Garden.In("FFF6EC", "4A62E8", "7C9CF8", "B9CCFF", "FFE0EC", "FFF3DC");
+    /// <summary>Where flowers are grown.</summary>
+    public static IslandLook BloomGarden { get; } = (Garden with { Key = "bloomGarden", Horizon = Horizons.FlowerGarden, Land = Lands.Orchard }).Lit("FFEDC0");
+
+    /// <summary>On its greatest day.</summary>
+    public static IslandLook BloomGardenInGold { get; } = BloomGarden with { Key = "bloomGarden in gold", Sky = ["F2982C", "FFB83C", "FFD05C", "FFE48A", "FFF6D0"] };
 
     /// <summary>The sun stands low, and all is golden.</summary>
     public static IslandLook GardenInTheEvening { get; } = Garden.In(("FFF0F4", "A08AD0", "D0BCE6"), "4634CC", "9A5CE6", "F08CC8", "FFB4A0", "FFDFA6").WithLamps;
@@ -70,14 +73,18 @@ public sealed record IslandLook(string Name)
 
     /// <summary>The same place at another hour.</summary>
     /// <param name="light">Lies on all that isn't sky: the farthest hills, those behind the land, and the land.</param>
-    private IslandLook In((string Far, string Near, string Land) light, params string[] sky)
+    private IslandLook In((string Far, string Near, string Land) light, params string[] sky) =>
+        (this with { Sky = sky, Horizon = Horizons.Under(Color.Hex(sky[2]), Horizon) }).Lit(light);
+
+    private IslandLook Lit(string light) => Lit((light, light, light));
+
+    private IslandLook Lit((string Far, string Near, string Land) light)
     {
         var land = Color.Hex(light.Land);
         return this with
         {
             Key = $"{Key} {light}",
-            Sky = sky,
-            Horizon = Lands.In(Color.Hex(light.Far), Color.Hex(light.Near), Horizons.Under(Color.Hex(sky[2]), Horizon)),
+            Horizon = Lands.In(Color.Hex(light.Far), Color.Hex(light.Near), Horizon),
             Land = Lands.In(land, land, Land),
             Foreground = Foreground is { } foreground ? Lands.In(land, land, foreground) : null,
             Foot = Foot * land,

@@ -25,6 +25,12 @@ internal static class Lands
         Hill(canvas, 396, 372, "B5EED2", "8FDDB8", 300);
         foreach (var (x, y, scale) in ((float, float, float)[])[(70, 400, 0.5f), (236, 388, 0.42f), (300, 394, 0.32f), (810, 392, 0.34f), (880, 384, 0.46f), (1046, 380, 0.52f)])
             Tree(canvas, x, y, scale, distance: 2);
+        Orchard(canvas, size);
+    }
+
+    /// <summary>The nearer part of the garden, for a horizon that comes closer.</summary>
+    public static void Orchard(SKCanvas canvas, Vector2 size)
+    {
         Hill(canvas, 461, 435, "B4F08C", "5CC96A", 380);
         foreach (var (x, y, scale) in ((float, float, float)[])[(214, 482, 0.8f), (926, 486, 0.84f), (118, 506, 1), (1020, 502, 1.04f)])
             Tree(canvas, x, y, scale, distance: 1);
