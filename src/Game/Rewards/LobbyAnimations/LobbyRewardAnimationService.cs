@@ -55,13 +55,12 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService, 
     async Task<bool> IRewardShow.Finish()
     {
         var hasCoins = PlayerData.Instance.model.coinQueue > 0;
-        CollectibleAnimationManager.Instance?.LandAll();
+        CollectibleAnimationManager.Instance?.HurryAll();
+        LobbyRewardQueue.ClearRewards();
+        if (hasCoins)
+            await Wait.Seconds(CoinAmount.Seconds);
         Settle();
-        if (!hasCoins)
-            return false;
-        EventManager.InvokeCoinArrived();
-        await Wait.Seconds(CoinAmount.Seconds);
-        return true;
+        return hasCoins;
     }
 
     private void Settle(LevelEntranceDetails level) => Settle();
