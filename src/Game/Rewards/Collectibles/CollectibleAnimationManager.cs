@@ -97,6 +97,12 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
             flight.Hurry();
     }
 
+    public void LandAll()
+    {
+        foreach (var flight in SceneObject.GetAllInChildren<UntilNextLevel>().ToList())
+            flight.Land();
+    }
+
     /// <summary>Done when all have arrived. What one popup has shown together is claimed piece by piece, but flies together.</summary>
     public async Task<bool> PlayClaimAnimation()
     {

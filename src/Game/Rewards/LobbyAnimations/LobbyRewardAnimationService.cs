@@ -56,10 +56,11 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService, 
     {
         var hasCoins = PlayerData.Instance.model.coinQueue > 0;
         CollectibleAnimationManager.Instance?.HurryAll();
-        LobbyRewardQueue.ClearRewards();
+        Settle();
+        // The counter grows while they stream in.
         if (hasCoins)
             await Wait.Seconds(CoinAmount.Seconds);
-        Settle();
+        CollectibleAnimationManager.Instance?.LandAll();
         return hasCoins;
     }
 
