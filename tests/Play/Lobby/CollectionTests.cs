@@ -23,9 +23,8 @@ public sealed class CollectionTests
         game.Tap("Claim");
         game.Until(() => PlayerData.Coin == coins + 250);
         game.Until(() => !game.Finger.Sees("Area complete!"));
-        // They fly to their counter, which hasn't counted them yet.
-        Assert.Equal(250, PlayerData.Instance.model.coinQueue);
-        game.Until(() => PlayerData.Instance.model.coinQueue == 0);
+        // What has leapt into the hole doesn't fly to its counter once more.
+        Assert.Equal(0, PlayerData.Instance.model.coinQueue);
         game.Tap("Collection");
         game.Host.Run(1);
         Assert.False(game.Finger.TryTap("Claim"));

@@ -29,10 +29,12 @@ public sealed partial class AreaFeastPopup
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 4;
 
+    private const float SecondsToCheer = 0.25f;
+
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
     private readonly PrizeBearers _bearers = new();
-    private readonly ScenarioBase _feastScenario, _landingScenario, _goHomeScenario;
+    private readonly ScenarioBase _feastScenario, _thanksScenario, _landingScenario, _goHomeScenario;
     private readonly AreaClouds _clouds = new();
 
     [Template(Address)]
@@ -56,9 +58,10 @@ public sealed partial class AreaFeastPopup
             Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Meanwhile(Call(_bearers.Come)), Wait(0.4f), Pop(claim),
         ];
+        _thanksScenario = [Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(_bearers.Give), Wait(SecondsToCheer), Call(GoOn)];
         _landingScenario =
         [
-            Hide(claim), Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
+            Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
             Hide(_place, _island, fires, lanterns, ribbon, done, _bearers.SceneObject), Show(_nextSky), Call(EnterArea), Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.4f),
             Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(Pop(newTag)), Wait(0.1f),
             Call(() => _hideScenario = _goHomeScenario), Pop(go), Hide(_clouds.SceneObject), Wait(SecondsToLook), Call(Close),

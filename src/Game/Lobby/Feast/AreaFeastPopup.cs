@@ -1,4 +1,3 @@
-using Modules.Reward.Scripts.Animations.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -17,12 +16,11 @@ namespace Nelvora.Game.Lobby.Feast;
 public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<AreaNews>
 {
     private AreaNews? _news;
-    private GenericRewardsData? _won;
+    private GenericRewardsData? _unopened;
     private IGenericRewardsDataFlowHandler? _lobby;
-    private ILobbyRewardAnimationService? _earnings;
 
     [Inject]
-    public void Receive(IGenericRewardsDataFlowHandler? lobby = null, ILobbyRewardAnimationService? earnings = null) => (_lobby, _earnings) = (lobby, earnings);
+    public void Receive(IGenericRewardsDataFlowHandler? lobby = null) => _lobby = lobby;
 
     public void Initialize(AreaNews news)
     {
@@ -50,32 +48,34 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
     public override void Close()
     {
         base.Close();
-        if (_won is { } won)
-            LetFly(won);
-        _won = null;
+        if (_unopened is { } presents)
+            _lobby?.PlayRewardsClaim(presents.Rewards, payload: null, claimChestSilently: false).Forget();
+        _unopened = null;
     }
 
-    /// <summary>In the lobby the player sees his coins arrive, and their number grow. Only what has to be opened comes by itself.</summary>
-    private void LetFly(GenericRewardsData won)
-    {
-        if (won.Rewards.Exists(static reward => reward is GenericRewardChestData or GenericRewardPackData))
-            _lobby?.PlayRewardsClaim(won.Rewards, payload: null, claimChestSilently: false).Forget();
-        else
-            new LobbyRewardClaimAnimationService(_earnings).Show(RewardsUtil.GetAggregatedGiftsFromGenericRewards(won));
-    }
-
+    /// <summary>What leaps into the hole is the player's. Only what has to be opened comes up again in the lobby.</summary>
     private void Claim()
     {
-        if (PackPrizes.Take(_news?.Done, _lobby) is not { } rewards)
+        var hasPresents = _news?.Done?.Rewards?.Rewards.Exists(static reward => reward is GenericRewardChestData or GenericRewardPackData) == true;
+        if (PackPrizes.Take(_news?.Done, hasPresents ? _lobby : null) is not { } rewards)
             return;
-        _won = rewards;
+        _unopened = hasPresents ? rewards : null;
+        Play(_thanksScenario);
+    }
+
+    private void GoOn()
+    {
         if (_news?.Next == null)
-        {
             Close();
-            return;
-        }
-        _showScenario = _landingScenario;
-        _landingScenario.ExecuteSafe();
+        else
+            Play(_landingScenario);
+    }
+
+    /// <summary>Whoever closes the popup ends it.</summary>
+    private void Play(ScenarioBase scenario)
+    {
+        _showScenario = scenario;
+        scenario.ExecuteSafe();
     }
 
     /// <summary>It covers the whole screen.</summary>

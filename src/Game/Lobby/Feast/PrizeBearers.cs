@@ -1,7 +1,9 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -12,7 +14,7 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>Friends from elsewhere bring the prize to the feast, on a cloth over their heads.</summary>
 internal sealed class PrizeBearers : Component
 {
-    private const float Size = 230, ClothWidth = 800, ClothHeight = 160, Way = 1300, Seconds = 0.7f, HopHeight = 54;
+    private const float Size = 230, ClothWidth = 800, ClothHeight = 160, Way = 1300, Seconds = 0.7f, HopHeight = 54, Leap = 420, LeapSeconds = 0.6f, BetweenLeaps = 0.14f;
     private const int Hops = 4;
 
     private readonly RewardsHolderView _prizes = new(ClothWidth) { PictureSize = 204, HasLargePictures = true };
@@ -35,6 +37,19 @@ internal sealed class PrizeBearers : Component
     {
         SceneObject.Active = true;
         await Move.Value(0, 1, Seconds, GoTo).Ease(Ease.OutQuad).For(SceneObject);
+    }
+
+    /// <summary>One after the other the prizes leap into the hole, and whoever has carried them is glad.</summary>
+    public async Task Give()
+    {
+        foreach (var bearer in SceneObject.GetAllInChildren<Breathing>())
+            bearer.Play(Act.Rejoice, 1);
+        foreach (var prize in _prizes.Views.ToList())
+        {
+            _ = PartMotion.Of(prize.SceneObject).LeapIntoHole(LeapSeconds, Leap);
+            await Wait.Seconds(BetweenLeaps);
+        }
+        await Wait.Seconds(LeapSeconds - BetweenLeaps);
     }
 
     private void GoTo(float share) => Placing.RectOf(_all).MotionOffset = new Vector2(-Way * (1 - share), HopHeight * MathF.Abs(MathF.Sin(share * Hops * MathF.PI)));

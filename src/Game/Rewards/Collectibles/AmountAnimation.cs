@@ -19,8 +19,8 @@ public sealed class AmountAnimation : UntilNextLevel
 
     private readonly LocalizedText _text = Label("", Title, 600);
 
-    // Beside the heap, which would cover its last figure.
-    public AmountAnimation() => Group(0, 0, _text.At(-80, -20)).With(this);
+    // Over the dark of the hole, below the heap.
+    public AmountAnimation() => Group(0, 0, _text.At(140, -150)).With(this);
 
     public void SetPosition(Vector3 position) => (Transform.Position, Transform.LocalScale) = (position, Vector3.One);
 

@@ -21,7 +21,7 @@ public sealed partial class CollectibleAnimationManager
     public CollectibleAnimationManager()
     {
         Screen(
-            Spot(-90, 170, 120, out coinRectTransform),
+            Spot(-140, 130, 120, out coinRectTransform),
             Spot(-140, -150, 210, out heartRectTransform),
             Spot(-140, -150, 210, out boosterRectTransform),
             Spot(-140, -150, 190, out tileRectTransform),

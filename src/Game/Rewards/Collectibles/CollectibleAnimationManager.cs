@@ -29,10 +29,10 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 
     private const float BetweenPictures = 0.12f;
 
-    public float _delayAfterCollect = 0.4f, _vanityTokensDelay = 0.2f;
+    public float _delayAfterCollect = 0.75f, _vanityTokensDelay = 0.2f;
 
     /// <summary>How long before one gift lands the next sets out.</summary>
-    public float _delayBeforeCreateNextGift = 0.3f;
+    public float _delayBeforeCreateNextGift = 0.65f;
 
     private readonly CollectibleAnimationOptions collectibleAnimationOptions = new();
     private List<CollectibleParams> willSpawnCollectibles = [];
@@ -78,7 +78,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
             {
                 var start = pictures == null ? delay : place * BetweenPictures;
                 var next = start + Spawn(collectible, start);
-                delay = MathF.Max(pictures == null ? next : MathF.Max(delay, next + _delayBeforeCreateNextGift), 0);
+                delay = MathF.Max(pictures == null ? next : MathF.Max(delay, next + _delayBeforeCreateNextGift - FlyingView.SecondsToSee), 0);
             }
             delay += collectibles.Count > 0 ? _delayAfterCollect : 0;
         }
@@ -89,10 +89,16 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         return delay;
     }
 
-    /// <summary>Whatever flies, or waits to, has arrived.</summary>
-    public void LandAll()
+    /// <summary>Whatever waits to fly does so, and all together are soon there.</summary>
+    public void HurryAll()
     {
         StartToAnimate(null);
+        foreach (var flight in SceneObject.GetAllInChildren<UntilNextLevel>())
+            flight.Hurry();
+    }
+
+    public void LandAll()
+    {
         foreach (var flight in SceneObject.GetAllInChildren<UntilNextLevel>().ToList())
             flight.Land();
     }

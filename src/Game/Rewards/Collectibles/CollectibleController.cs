@@ -34,6 +34,7 @@ public class CollectibleController() : FlyingView("gift")
         {
             Delay = delay,
             LastScale = collectibleAnimationOptions.lastScale,
+            Rest = gift.isAmountKnown ? 0 : SecondsToSee,
         };
     }
 }
@@ -44,8 +45,7 @@ public sealed class CoinCollectibleController : CollectibleController
     public override float StartAnimation(float delay)
     {
         CloseAmountText();
-        var start = delay + CoinTiming.delayBetweenSameRewardTypes * (collectibleParams!.order + 1);
-        return Fly(Way(CoinTiming.animationDuration, start) with { Sound = null }, () =>
+        return Fly(InHeap(Way(CoinTiming.animationDuration, delay), collectibleParams!.order, isFromHole: !collectibleParams.isAmountKnown), () =>
         {
             PlayerData.GetFromCoinQueue(collectibleParams.giftData.amount);
             EventManager.InvokeCoinArrived();

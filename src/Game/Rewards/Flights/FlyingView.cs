@@ -22,15 +22,29 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
     public (float From, float Seconds)? Shrinking { get; init; }
     public SoundFxType? Sound { get; init; } = SoundFxType.LotusAppear;
     public bool IsBent { get; init; }
+
+    /// <summary>It is seen for so long before it sets out.</summary>
+    public float Rest { get; init; } = 0.02f;
+
+    /// <summary>Where it rests; else somewhere beside the start.</summary>
+    public Vector3? Place { get; init; }
+
+    /// <summary>Out of which it bursts to its place, if it doesn't appear there.</summary>
+    public Vector3? Origin { get; init; }
 }
 
 /// <summary>A picture on its way from where something was won to where it belongs. It lands at once when a level begins.</summary>
 public abstract class FlyingView : UntilNextLevel
 {
-    /// <summary>It is seen for so long before it sets out.</summary>
-    protected const float OutOfHand = 0.02f;
+    /// <summary>What comes alone is looked at before it goes.</summary>
+    internal const float SecondsToSee = 0.35f;
 
-    private const float Size = 130;
+    private const float Size = 130, BurstSeconds = 0.25f;
+
+    /// <summary>In the world.</summary>
+    private const float AboveHole = 1, HeapWidth = 0.32f;
+
+    private const float GoldenAngle = 2.4f;
 
     protected readonly Image spriteRenderer;
     protected readonly LocalizedText amountText;
@@ -71,16 +85,36 @@ public abstract class FlyingView : UntilNextLevel
         _glow.Active = flight.Sound != null;
         Transform.LocalScale = Vector3.One;
         var scale = flight.Width / WidthInWorld ?? 1;
-        Transform.Position = flight.Start + options.PickDistance();
+        var place = flight.Place ?? flight.Start + options.PickDistance();
+        Transform.Position = flight.Origin ?? place;
         Transform.LocalScale = new Vector3(options.startAnimationWithScale0 ? 0 : scale);
         var (from, seconds) = flight.Shrinking ?? (flight.Seconds / 2, flight.Seconds / 2);
-        sequence = Move.Sequence().For(SceneObject)
-            .Append(Transform.ScaleTo(scale, options.scaleDuration).Ease(Ease.OutBack))
-            .Insert(OutOfHand, WayOf(flight))
-            .Insert(from, Transform.ScaleTo(scale * flight.LastScale, seconds));
+        sequence = Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(scale, options.scaleDuration).Ease(Ease.OutBack));
+        if (flight.Origin != null)
+            sequence.Insert(0, Transform.To(place, BurstSeconds).Ease(Ease.OutBack));
+        sequence
+            .Insert(flight.Rest, WayOf(flight, place))
+            .Insert(flight.Rest + from, Transform.ScaleTo(scale * flight.LastScale, seconds));
         if (flight.Sound is { } sound)
-            sequence.InsertCall(OutOfHand, () => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false));
+            sequence.InsertCall(flight.Rest, () => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false));
         return sequence.Delay(flight.Delay).Completed(arrived);
+    }
+
+    /// <summary>Coins burst out together, hang there, and leave one after the other.</summary>
+    /// <param name="flight">The way of the whole heap.</param>
+    /// <param name="order">In which they leave.</param>
+    /// <param name="isFromHole">Out of the lobby's hole; else out of the picture that they were until now.</param>
+    protected Flight InHeap(Flight flight, int order, bool isFromHole)
+    {
+        var (middle, (sin, cos)) = (flight.Start + collectibleAnimationOptions.UsualDistance, MathF.SinCos(order * GoldenAngle));
+        return flight with
+        {
+            Sound = null,
+            IsBent = true,
+            Origin = isFromHole ? middle - new Vector3(0, AboveHole, 0) : middle,
+            Place = middle + MathF.Sqrt(order + 0.5f) * HeapWidth * new Vector3(cos, sin, 0),
+            Rest = BurstSeconds + CoinTiming.delayBetweenSameRewardTypes * order,
+        };
     }
 
     private float WidthInWorld => SizeOf(Placing.RectOf(this)).X;
@@ -93,12 +127,11 @@ public abstract class FlyingView : UntilNextLevel
         return new Vector2(corners[2].X - corners[0].X, corners[2].Y - corners[0].Y);
     }
 
-    private Movement WayOf(Flight flight)
+    private Movement WayOf(Flight flight, Vector3 start)
     {
         var curve = collectibleAnimationOptions.animationCurve;
         if (!flight.IsBent)
             return Transform.To(flight.End, flight.Seconds).Ease(curve);
-        var start = Transform.Position;
         var aside = (start + flight.End) / 2 + new Vector3(collectibleAnimationOptions.curveXPosition, 0, 0);
         return Transform.Along(MotionPath.CatmullRom(start, aside, flight.End), flight.Seconds).Ease(curve);
     }

@@ -18,6 +18,13 @@ public abstract class UntilNextLevel : Component
         sequence?.Kill();
     }
 
+    /// <summary>What would take more than a second is there in a third of one.</summary>
+    internal void Hurry()
+    {
+        if (sequence != null)
+            sequence.Speed = 4;
+    }
+
     internal void Land() => sequence?.Complete();
 
     private void OnLevelInitialized(LevelEntranceDetails level) => Land();

@@ -55,13 +55,13 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService, 
     async Task<bool> IRewardShow.Finish()
     {
         var hasCoins = PlayerData.Instance.model.coinQueue > 0;
-        CollectibleAnimationManager.Instance?.LandAll();
+        CollectibleAnimationManager.Instance?.HurryAll();
         Settle();
-        if (!hasCoins)
-            return false;
-        EventManager.InvokeCoinArrived();
-        await Wait.Seconds(CoinAmount.Seconds);
-        return true;
+        // The counter grows while they stream in.
+        if (hasCoins)
+            await Wait.Seconds(CoinAmount.Seconds);
+        CollectibleAnimationManager.Instance?.LandAll();
+        return hasCoins;
     }
 
     private void Settle(LevelEntranceDetails level) => Settle();

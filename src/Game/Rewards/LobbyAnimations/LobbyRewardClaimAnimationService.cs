@@ -19,18 +19,6 @@ public sealed class LobbyRewardClaimAnimationService(ILobbyRewardAnimationServic
             [.. giftDataList.Where(static gift => gift.giftType != GiftType.Coin)], (ChestType)chestType, shouldCollectableAnimPlay: false);
     }
 
-    /// <summary>What was given before flies with what else was earned.</summary>
-    public void Show(List<GiftData> gifts)
-    {
-        foreach (var gift in gifts)
-        {
-            if (gift.giftType == GiftType.Coin && lobby != null)
-                lobby.LobbyRewardQueue.AddToQueueOnlyAnimation(new CoinReward(gift.amount));
-            else
-                GiftManager.QueueGiftAnimation(gift);
-        }
-    }
-
     private void QueueGiftAnimations(List<GiftData> gifts, InventoryUpdatePayload payload) => BaseData.SaveTogether(() =>
     {
         foreach (var gift in gifts)

@@ -101,9 +101,9 @@ public sealed class LobbyRewardQueue
     private async Task SpawnVisuallyDividedAmountRewards(IAmountReward reward, RewardAnimationSpawnInfo way, int total, int round)
     {
         var (queue, flights) = (reward as IRewardDataQueue, new List<Task>());
-        foreach (var piece in RewardAmountDivider.GetDividedAmounts(total, MostPieces))
+        foreach (var (order, piece) in RewardAmountDivider.GetDividedAmounts(total, MostPieces).Index())
         {
-            var view = GetAmountRewardView(reward, way, () => queue?.RemoveFromQueue(piece), $"{piece}");
+            var view = GetAmountRewardView(reward, way, () => queue?.RemoveFromQueue(piece), $"{piece}", order);
             flights.Add(view.StartAnimation());
             await view.GetDelayBetweenSameRewardTypes();
             if (round != _round)
@@ -118,10 +118,10 @@ public sealed class LobbyRewardQueue
     private RewardAnimationSpawnInfo WayOf(IRewardType reward) =>
         new RewardAnimationViewScreenPositionCalculator(_stage!).GetRewardAnimationSpawnInfo(reward.GetRewardType());
 
-    private RewardAnimationView GetAmountRewardView(IReward reward, RewardAnimationSpawnInfo way, Action landed, string text)
+    private RewardAnimationView GetAmountRewardView(IReward reward, RewardAnimationSpawnInfo way, Action landed, string text, int order = 0)
     {
         var view = rewardAnimationViewFactory!.Get(reward);
-        view.Initialize(new RewardAnimationViewArguments(text, way, landed, reward));
+        view.Initialize(new RewardAnimationViewArguments(text, way, landed, reward, order));
         return view;
     }
 }

@@ -30,7 +30,7 @@ namespace Modules.Reward.Scripts.Animations
         }
 
         /// <summary>Done when it has landed.</summary>
-        public virtual Task StartAnimation() => Fly(Usual(UsualTiming.animationDuration), EventManager.InvokeCollectibleArrived);
+        public virtual Task StartAnimation() => Fly(Usual(UsualTiming.animationDuration) with { Rest = SecondsToSee }, EventManager.InvokeCollectibleArrived);
 
         public virtual Task GetDelayBetweenSameRewardTypes() => Wait.Seconds(UsualTiming.delayBetweenSameRewardTypes);
 
@@ -62,8 +62,9 @@ namespace Modules.Reward.Scripts.Animations
 
 namespace Modules.Reward.Scripts.Animations.Amount
 {
+    /// <param name="Order">Among the pieces of its group, from 0.</param>
     public sealed record RewardAnimationViewArguments(
-        string DisplayText, RewardAnimationSpawnInfo RewardAnimationSpawnInfo, Action? OnRewardAnimationComplete, IRewardType RewardType);
+        string DisplayText, RewardAnimationSpawnInfo RewardAnimationSpawnInfo, Action? OnRewardAnimationComplete, IRewardType RewardType, int Order = 0);
 
     public class AmountRewardAnimationView(string picture) : RewardAnimationView(picture);
 
@@ -89,10 +90,11 @@ namespace Modules.Reward.Scripts.Animations.Amount
         public override Task StartAnimation()
         {
             CloseAmountText();
-            return Fly(Usual(CoinTiming.animationDuration) with { Sound = null }, () => Complete(EventManager.InvokeCoinArrived));
+            return Fly(InHeap(Usual(CoinTiming.animationDuration), rewardAnimationViewArguments!.Order, isFromHole: true), () => Complete(EventManager.InvokeCoinArrived));
         }
 
-        public override Task GetDelayBetweenSameRewardTypes() => Wait.Seconds(CoinTiming.delayBetweenSameRewardTypes);
+        /// <summary>They come together. What lies between them is in how long each hangs there.</summary>
+        public override Task GetDelayBetweenSameRewardTypes() => Task.CompletedTask;
     }
 
     public sealed class LotusRewardAnimationView() : AmountRewardAnimationView("lotus")
@@ -124,7 +126,7 @@ namespace Modules.Reward.Scripts.Animations.TimeBased
             get
             {
                 var seconds = collectibleAnimationOptions.moveDuration;
-                return Usual(seconds) with { Shrinking = (Shrinks, MathF.Max(OutOfHand + seconds - BeforeEnd, 0)) };
+                return Usual(seconds) with { Shrinking = (Shrinks, MathF.Max(seconds - BeforeEnd, 0)) };
             }
         }
 

@@ -85,6 +85,23 @@ public sealed class PartMotion : Component
         }
     }
 
+    /// <summary>In an arc, ever smaller, into the lobby's hole, where it is gone.</summary>
+    /// <param name="seconds">Until it is there.</param>
+    /// <param name="leap">So far above the straight way it flies.</param>
+    public Tween<float> LeapIntoHole(float seconds, float leap)
+    {
+        var parent = Rect.ParentRect!;
+        var way = parent.ToLocal(LobbyHole) - parent.ToLocal(Rect.Position);
+        return Start("offset", Move.Value(0, 1, seconds, Go)).Ease(Ease.Linear);
+
+        void Go(float share)
+        {
+            Rect.MotionOffset = new Vector2(way.X, way.Y) * share + new Vector2(0, MathF.Sin(share * MathF.PI) * leap);
+            Rect.MotionScale = new Vector2(1 - 0.75f * share * share);
+            Rect.MotionAlpha = MathF.Min((1 - share) * 20, 1);
+        }
+    }
+
     /// <summary>A page comes out of a place in the world, or out of the lobby's hole, until it covers the screen.</summary>
     public Tween<float> Emerge(Vector3? place, float seconds) => Openness(place ?? LobbyHole, 1, seconds).From(0).Ease(Ease.InQuad);
 
