@@ -70,6 +70,29 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Until(() => _game.Finger.Sees(Words));
     }
 
+    /// <summary>Nor does another one follow at once, though time is short.</summary>
+    [Fact]
+    public void WhoDragsOnAfterReadingLeadsTheHole_AndIsLeftAlone()
+    {
+        Drag()();
+        _game.Until(() => _game.Finger.Sees(Words));
+        _game.Host.Run(3);
+        var (touch, hole) = (_game.Host.Part<TouchInput>(), Get<IHoleGameController>().LevelView!.PlayerView);
+        var (board, before) = (_game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f), hole.PlayerPosition);
+        touch.Press(board);
+        touch.MoveTo(board + new Vector2(0, 100));
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees(Words));
+        Assert.NotEqual(before, hole.PlayerPosition);
+        touch.Release(board);
+        _game.Host.Run(5);
+        Assert.False(_game.Finger.Sees(Words));
+        Get<ITimeBaseLevelDataController>().SetRemainingTime(9);
+        _game.Host.Run(4);
+        Assert.False(_game.Finger.Sees("Time is running out. Freeze the clock!"));
+        Assert.False(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
+    }
+
     /// <summary>The last goals are out of sight, too: the compass would help.</summary>
     [Fact]
     public void OfTwoLessonsTheFirstComes()

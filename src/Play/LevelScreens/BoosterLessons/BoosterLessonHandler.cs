@@ -11,7 +11,8 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>Points at the booster's button and says what it does.</summary>
 /// <param name="key">Of words that the configuration prefers, if it has any.</param>
-public sealed class BoosterLessonHandler(BoosterType type, string? key) : ITutorialAssetHandler
+/// <param name="dragged">The player would rather lead the hole.</param>
+public sealed class BoosterLessonHandler(BoosterType type, string? key, Action dragged) : ITutorialAssetHandler
 {
     private SceneObject? _lesson;
 
@@ -21,6 +22,7 @@ public sealed class BoosterLessonHandler(BoosterType type, string? key) : ITutor
     public Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
     {
         _lesson = Make(type, key).SceneObject;
+        _lesson.Add(new AnyDrag(dragged));
         UIContainer.Instance!.SceneObject.Add(_lesson);
         return Task.FromResult(_lesson.Get<LobbyTutorialCanvas>());
     }

@@ -118,6 +118,13 @@ public sealed class BoosterTutorialController(
             BreakOff();
     }
 
+    /// <summary>Whoever has seen it and drags on wants to play now.</summary>
+    private void PutOff()
+    {
+        moments.LetPlay();
+        BreakOff();
+    }
+
     /// <summary>What fell into the hole before the lesson can still end the level. The lesson would cover what follows, and comes another time.</summary>
     private void BreakOff()
     {
@@ -136,9 +143,11 @@ public sealed class BoosterTutorialController(
         SignalBus.Get<BoosterTutorialPopupOpenedSignal>().Invoke(type);
         try
         {
-            var tutorial = new TutorialWrapper(this, null, $"{type}", new BoosterLessonHandler(type, lesson.LocalizationKey));
+            var tutorial = new TutorialWrapper(this, null, $"{type}", new BoosterLessonHandler(type, lesson.LocalizationKey, PutOff));
             await tutorial.ShowTutorialView();
             await tutorial.Ended;
+            if (!IsTutorialActive($"{type}"))
+                moments.LetPlay();
         }
         catch (Exception error)
         {

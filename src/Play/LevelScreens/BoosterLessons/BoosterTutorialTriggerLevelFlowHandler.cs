@@ -36,9 +36,12 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     /// <summary>Whoever is in a hurry is shown only what helps with that.</summary>
     private const int LastSeconds = 30;
 
+    /// <summary>Seconds of the level between two lessons.</summary>
+    private const int UntilNextLesson = 60;
+
     private Dictionary<BoosterType, BoosterTutorialData> _known = [];
     private float _deltaTime;
-    private int _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay;
+    private int _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay, _nextLesson;
     private int _boosterTriggerStartTime, _boosterTriggerTimeLeft, _boosterTriggerTimeHoleCovered, _delayDurationAfterCompassTriggered;
     private bool _compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel, _isClockFrozen;
     private BoosterType? _offer;
@@ -72,7 +75,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     public void OnLevelStarted(Dictionary<BoosterType, BoosterTutorialData> tutorials)
     {
         _known = tutorials;
-        (_deltaTime, _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay) = (0, 0, 0, 0);
+        (_deltaTime, _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay, _nextLesson) = (0, 0, 0, 0, 0);
         (_compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel, _isClockFrozen, _offer) = (false, false, false, null);
         _boosterTriggerStartTime = Read(BoosterType.Magnet, "tornado_trigger_start_time", 3);
         _boosterTriggerTimeLeft = Read(BoosterType.TimeFreeze, "time_reverse_trigger_time_left", 10);
@@ -80,6 +83,9 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         _delayDurationAfterCompassTriggered = defaults.GetClientDefault("delay_after_compass_triggered", 1);
         SignalBus.Get<HoleGameSendGoalItemsOffScreenTargetSignal>().Invoke(Read(BoosterType.Compass, "finder_trigger_items_left", 2));
     }
+
+    /// <summary>There was a lesson: the next one doesn't follow at once.</summary>
+    public void LetPlay() => _nextLesson = _elapsedTime + UntilNextLesson;
 
     public void Tick()
     {
@@ -122,7 +128,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         if (IsActiveTutorial || CheckActiveBoosterByType(type))
             return false;
         // What helps nobody now must not take the others' turn.
-        if (_offer == null && _known.ContainsKey(type) && !tutorials.IsSeenFtue($"{type}") && WouldHelp(type))
+        if (_offer == null && _elapsedTime >= _nextLesson && _known.ContainsKey(type) && !tutorials.IsSeenFtue($"{type}") && WouldHelp(type))
             _offer = type;
         return true;
     }
