@@ -4,6 +4,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
@@ -32,7 +33,7 @@ public sealed class LobbyReturnActions : IDisposable
     private readonly IRewardShow _rewards;
     private readonly IGoldenTileService? _goldenTileService;
     private readonly bool _canSpeedUpLobbyAnimations;
-    private bool _isLocked;
+    private bool _isLocked, _isHurried;
 
     public LobbyReturnActions(
         IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService, Container container,
@@ -42,6 +43,7 @@ public sealed class LobbyReturnActions : IDisposable
             (actionSequencerService, actionBatcher, configDefaultsService, container, rewards, goldenTileService);
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
+        _signals.Listen<TapWaitsSignal>(Hurry);
     }
 
     private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen as LobbyScreen;
@@ -98,6 +100,15 @@ public sealed class LobbyReturnActions : IDisposable
             await FreePlayButton();
     }
 
+    /// <summary>As if "Play" could be tapped already.</summary>
+    private void Hurry()
+    {
+        if (!_isLocked || _isHurried)
+            return;
+        _isHurried = true;
+        _rewards.Finish().Forget();
+    }
+
     private void OnSequenceCompleted()
     {
         Unlock();
@@ -108,7 +119,7 @@ public sealed class LobbyReturnActions : IDisposable
 
     private void Lock()
     {
-        _isLocked = true;
+        (_isLocked, _isHurried) = (true, false);
         if (_goldenTileService?.IsActive() == true)
             _goldenTileService.PreventQuestFinish(true);
         UIContainer.Instance?.MakeUINotInteractable();

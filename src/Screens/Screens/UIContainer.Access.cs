@@ -45,7 +45,7 @@ public sealed partial class UIContainer
     public bool IsLobbyCovered => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp || IsOnOtherPage;
 
     /// <summary>Until all news of a level have been shown.</summary>
-    public bool IsLobbyLocked => _notInteractableLocks.Count > 0;
+    public bool IsLobbyLocked => _notInteractableLocks.Count > 0 || curtain.BlocksInput;
 
     /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>
     private bool IsOnOtherPage => !_notInteractableLocks.Contains(_defaultLockKey) && PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) == false;

@@ -179,6 +179,26 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => _game.Finger.Sees(opens));
     }
 
+    /// <summary>Before the fourth level there is something to explain, so "Play" waits for the coins. Nobody who has tapped it does.</summary>
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(1.1f)]
+    public void WhoHasTappedPlayWaitsForNoCoins(float seconds)
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 3;
+        var play = _game.Finger.PlaceOf("Play")!.Value;
+        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+        EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
+        Earn(70);
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
+        _game.Host.Run(seconds);
+        _game.Finger.TapAt(play);
+        _game.Host.Run(2.2f - seconds);
+        Assert.True(UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
+        Assert.Equal(70, PlayerData.Coin);
+    }
+
     /// <summary>Before the first coin sets out, and while they fly.</summary>
     [Theory]
     [InlineData(0)]

@@ -1,10 +1,14 @@
 using System.Numerics;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Lobby.Menu;
+
+/// <summary>In each frame in which the player waits for the locked lobby: he needn't see all to its end.</summary>
+public sealed class TapWaitsSignal : Signal;
 
 /// <summary>
 /// While prizes fly the lobby is locked. A tap on it then counts as soon as what lies there can be touched, unless something has come in between.
@@ -14,22 +18,31 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
     /// <summary>Seconds: after them nobody remembers it.</summary>
     private const double Longest = 4;
 
+    /// <summary>Seconds in which a button of the free lobby may still be coming in.</summary>
+    private const double Arrival = 0.5;
+
     private readonly List<Graphic> _hits = [];
     private (Vector2 Place, double Since)? _tap;
+    private double _lockedAt;
 
     public void EachFrame()
     {
         if (_tap is not { } tap)
             return;
-        if (screens.IsLobbyCovered || GameHost.Current.Clock.UnscaledNow - tap.Since > Longest)
+        var now = GameHost.Current.Clock.UnscaledNow;
+        if (screens.IsLobbyLocked)
+            _lockedAt = now;
+        if (screens.IsLobbyCovered || now - tap.Since > Longest)
             _tap = null;
         else if (FindButton(tap.Place) is { } button)
         {
             _tap = null;
             button.Click();
         }
-        else if (!screens.IsLobbyLocked)
+        else if (now - _lockedAt > Arrival)
             _tap = null;
+        else
+            SignalBus.Get<TapWaitsSignal>().Invoke();
     }
 
     protected override void OnEnable()
