@@ -29,8 +29,6 @@ public sealed partial class AreaFeastPopup
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 4;
 
-    private const float SecondsToCheer = 0.25f;
-
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
     private readonly PrizeBearers _bearers = new();
@@ -58,7 +56,7 @@ public sealed partial class AreaFeastPopup
             Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Meanwhile(Call(_bearers.Come)), Wait(0.4f), Pop(claim),
         ];
-        _thanksScenario = [Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(_bearers.Give), Wait(SecondsToCheer), Call(GoOn)];
+        _thanksScenario = [Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(_bearers.Give), Call(GoOn)];
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),

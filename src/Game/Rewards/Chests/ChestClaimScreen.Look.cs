@@ -1,9 +1,11 @@
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.Views;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.ScenarioEditor;
 using Theme = Nelvora.Game.Presentation.Theme;
@@ -33,7 +35,7 @@ public sealed partial class ChestClaimScreen
             .With(this);
         _prepareScenario = [Hide(title, confetti, button, chestParentTransform), Meanwhile(Fade(sky, 1, from: 0))];
         _titleScenario = [Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f))];
-        _claimScenario = [Show(confetti), Call(CountUp), Pop(button)];
+        _claimScenario = [Show(confetti), Pop(button)];
         _leaveScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(() => chestController?.Leave() ?? Task.CompletedTask)];
     }
 
@@ -46,6 +48,7 @@ public sealed partial class ChestClaimScreen
     {
         Clear();
         chestParentTransform.Add((chestController = Pieces.Chest(760, PaintOf(kind))).SceneObject);
+        chestController.PrizeReleased += static prize => prize.Get<ClaimableObjectController>()?.CountUp().Forget();
     }
 
     private static ChestPaint PaintOf(ChestType kind) => kind switch
@@ -61,6 +64,4 @@ public sealed partial class ChestClaimScreen
         ChestType.CoinChestPurple => new(Violet),
         ChestType.CoinChestBlue => new(Blue),
     };
-
-    private Task CountUp() => Task.WhenAll(claimableObjectControllers.Select(static card => card.CountUp()));
 }

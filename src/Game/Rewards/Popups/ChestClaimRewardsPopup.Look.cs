@@ -1,5 +1,6 @@
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
@@ -44,11 +45,12 @@ public sealed partial class ChestClaimRewardsPopup
             anywhere,
             button = Button("Collect", GoOn).Bottom(FeastButton).SceneObject.Off())
             .With(this);
+        _chest.PrizeReleased += static prize => prize.GetInChildren<RewardView>()?.CountUp().Forget();
         _showScenario = [Emerge(SceneObject, seconds: 0.3f)];
         ScenarioBase open =
         [
             Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Call(() => _chest.Open(_rewardsHolderView.Views.Select(static prize => prize.SceneObject.Parent!))),
-            Show(confetti), Call(() => Task.WhenAll(_rewardsHolderView.Views.Select(static prize => prize.CountUp()))), Call(() => _canCollect = true), Pop(button),
+            Show(confetti), Call(() => _canCollect = true), Pop(button),
         ];
         _openChestScenarios = [open];
         _hideScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(_chest.Leave), Sink(SceneObject)];

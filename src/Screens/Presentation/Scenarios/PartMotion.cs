@@ -16,7 +16,7 @@ public sealed class PartMotion : Component
     private float _openness = 1;
     private Vector3? _origin;
 
-    private static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.516f));
+    public static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.516f));
     private static CanvasRenderer Screen => GameHost.Current.Part<CanvasRenderer>();
 
     private RectTransform Rect => Placing.RectOf(this);

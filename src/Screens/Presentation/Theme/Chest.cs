@@ -13,20 +13,24 @@ namespace Nelvora.Game.Presentation.Theme;
 /// </summary>
 public sealed partial class Chest : Component, IEachFrame
 {
-    private const float Lands = 0.3f, FirstShake = 0.5f, SecondShake = 0.92f, ShakeSeconds = 0.36f, Opens = 1.45f;
+    private const float Lands = 0.3f, FirstShake = 0.5f, SecondShake = 0.92f, ShakeSeconds = 0.36f, Opens = 1.45f, SwingSeconds = 0.12f;
     private const float FirstPrize = Opens + 0.08f, BetweenPrizes = 0.12f, FlightSeconds = 0.55f, LeaveSeconds = 0.25f;
 
     /// <summary>So many times as fast fly the prizes of a hurried player.</summary>
     private const float Haste = 3;
 
     private readonly List<SceneObject> _prizes = [];
+    private int _released;
     private float _time = float.NegativeInfinity, _left, _pace = 1;
     private bool _isLeaving;
+
+    /// <summary>This prize leaves the chest.</summary>
+    public event Action<SceneObject>? PrizeReleased;
 
     /// <summary>How large the picture of a prize should be, of so many.</summary>
     public float PrizeSize(int count) => Unit * (count > 4 ? 112 : 142);
 
-    private float End => FirstPrize + BetweenPrizes * Math.Max(_prizes.Count - 1, 0) + FlightSeconds;
+    private float End => StartOf(Math.Max(_prizes.Count - 1, 0)) + FlightSeconds;
 
     /// <summary>Done when the last prize has reached its place.</summary>
     public Task Open(params IEnumerable<SceneObject> prizes)
@@ -39,7 +43,7 @@ public sealed partial class Chest : Component, IEachFrame
         }
         for (var i = 0; i < _prizes.Count; i++)
             _prizes[i].At(PlaceOf(i, _prizes.Count).X * Unit, PlaceOf(i, _prizes.Count).Y * Unit);
-        (_time, _left, _pace, _isLeaving) = (0, 0, 1, false);
+        (_time, _left, _pace, _released, _isLeaving) = (0, 0, 1, 0, false);
         Pose();
         return Wait.Until(() => IsDestroyed || _time >= End);
     }
@@ -78,6 +82,8 @@ public sealed partial class Chest : Component, IEachFrame
             Sound(SoundFxType.BoxWiggleChains);
         if (Passes(Opens))
             Burst();
+        while (_released < _prizes.Count && _time >= StartOf(_released))
+            PrizeReleased?.Invoke(_prizes[_released++]);
         Pose();
 
         bool Passes(float moment) => before < moment && _time >= moment;
@@ -118,11 +124,14 @@ public sealed partial class Chest : Component, IEachFrame
         _stand.MotionScale = new Vector2(size);
     }
 
+    /// <summary>The lid rises from the gold and turns its edge to the player, then its inside.</summary>
     private void PoseLids(bool isOpen)
     {
-        (_closedLid.SceneObject.Active, _openLid.SceneObject.Active, _treasure.Active) = (!isOpen, isOpen, isOpen);
-        _closedLid.MotionOffset = new Vector2(0, 10 * Unit * (MathF.Abs(Rock(FirstShake)) + 1.6f * MathF.Abs(Rock(SecondShake))));
-        _openLid.MotionScale = new Vector2(1, 0.3f + 0.7f * Ease.OutBack.At(Share(Opens, 0.3f), 3));
+        var swing = Share(Opens, SwingSeconds);
+        (_closedLid.SceneObject.Active, _openLid.SceneObject.Active, _treasure.Active) = (swing < 1, swing >= 1, isOpen);
+        _closedLid.MotionOffset = new Vector2(0, Unit * (10 * MathF.Abs(Rock(FirstShake)) + 16 * MathF.Abs(Rock(SecondShake)) + 110 * swing));
+        _closedLid.MotionScale = new Vector2(1, 1 - 0.6f * swing);
+        _openLid.MotionScale = new Vector2(1, 0.6f + 0.4f * Ease.OutBack.At(Share(Opens + SwingSeconds, 0.25f), 3));
     }
 
     private void PoseLight()
@@ -147,7 +156,7 @@ public sealed partial class Chest : Component, IEachFrame
 
     private void PosePrize(RectTransform prize, int index)
     {
-        var start = FirstPrize + index * BetweenPrizes;
+        var start = StartOf(index);
         var (share, rest) = (Share(start, FlightSeconds), Share(start + FlightSeconds, 1));
         var way = Mouth * Unit - prize.AnchoredPosition;
         var hover = MathF.Sin(_time * (2.1f + 0.23f * index) + index) * 8 * rest;
@@ -155,6 +164,8 @@ public sealed partial class Chest : Component, IEachFrame
         prize.MotionScale = new Vector2(0.3f + 0.7f * Ease.OutBack.At(share, 2.4f));
         prize.MotionAlpha = share > 0 ? 1 : 0;
     }
+
+    private static float StartOf(int prize) => FirstPrize + prize * BetweenPrizes;
 
     /// <summary>From 0 to 1 in the given seconds.</summary>
     private float Share(float from, float seconds) => float.IsNegativeInfinity(_time) ? from <= 0 ? 1 : 0 : Math.Clamp((_time - from) / seconds, 0, 1);
