@@ -139,7 +139,7 @@ internal sealed unsafe class BoardShader : IDisposable
             c += vec3(paint.a) * smoothstep(0.978, 0.986, mirrored) * (0.3 + 0.7 * light);
             c *= mix(vec3(0.80, 0.86, 0.80), vec3(1.0), clamp(place.y / 0.45, 0.0, 1.0));
             if (place.y < 0.0)
-                c = mix(c, holeDeep, clamp(-place.y / (2.3 * hole.w), 0.0, 1.0));
+                c *= mix(vec3(1.0), holeDeep + 0.12, clamp(-place.y / (0.9 * hole.w), 0.0, 1.0));
             result = vec4(c, 1.0);
         }
         """;
