@@ -32,7 +32,7 @@ internal sealed class BoardGpu : IDisposable
     public GpuMesh Tube { get; } = new(TubeMesh());
 
     /// <summary>Wider than the rim, whose edges are soft, also when it has grown.</summary>
-    public GpuMesh Ring { get; } = new(RingMesh(0.94f, 1.32f));
+    public GpuMesh Ring { get; } = new(RingMesh(0.93f, 1.45f));
 
     /// <summary>Made when a level first needs it: each takes a moment.</summary>
     public BoardShader FloorOf(GroundPattern pattern) =>

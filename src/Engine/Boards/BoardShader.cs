@@ -139,7 +139,7 @@ internal sealed unsafe class BoardShader : IDisposable
             c += vec3(paint.a) * smoothstep(0.978, 0.986, mirrored) * (0.3 + 0.7 * light);
             c *= mix(vec3(0.80, 0.86, 0.80), vec3(1.0), clamp(place.y / 0.45, 0.0, 1.0));
             if (place.y < 0.0)
-                c = mix(c, holeDeep, clamp(-place.y / (2.3 * hole.w), 0.0, 1.0));
+                c *= mix(vec3(1.0), holeDeep + 0.12, clamp(-place.y / (0.9 * hole.w), 0.0, 1.0));
             result = vec4(c, 1.0);
         }
         """;
@@ -511,8 +511,10 @@ internal sealed unsafe class BoardShader : IDisposable
             float way = length(away) / hole.w;
             float shade = 0.92 + 0.08 * smoothstep(0.95, 1.1, way);
             float soft = 0.7 * fwidth(way);
-            float alpha = smoothstep(0.975 - soft, 0.975 + soft, way) * (1.0 - smoothstep(1.13 + growth - soft, 1.13 + growth + soft, way));
-            result = vec4(c * shade, 1.0) * alpha * strength;
+            // A dark line on both sides keeps it apart from ground of its own colour.
+            float middle = 1.0525 + 0.5 * growth, off = abs(way - middle) - middle + 0.975;
+            c = mix(c * shade, holeDeep, smoothstep(-soft, soft, off));
+            result = vec4(c, 1.0) * (1.0 - smoothstep(0.03 - soft, 0.03 + soft, off)) * strength;
         }
         """;
 
