@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 /// <summary>One partner, or a place for one, and the path with the prizes that such a friend brings.</summary>
 public sealed class PartnerView : GroupViewBase
 {
-    public const float Width = 900, Height = 400;
+    public const float Width = 900, Height = 424;
 
     /// <summary>On it stand the names, and nothing else.</summary>
     internal const float Strip = 98;
@@ -36,7 +36,7 @@ public sealed class PartnerView : GroupViewBase
     {
         SceneObject prizes;
         Group(Width, Height,
-            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 84).Top(268, PrizesMiddle),
+            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 84).Top(244, PrizesMiddle),
             Layer(Picture("picnicBlanket"), 208, 52).Top(224, PlaceMiddle),
             activePartnerHolder = Place(profileAvatar.Top(122), nameText = Label("", Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2), levelText = Beside("LEVEL_NUMBER")),
             futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(122), Beside("A place for a friend")),
@@ -81,7 +81,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On the blanket at the path's beginning.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
-    private static LocalizedText Beside(string text) => Label(text, Words.At(42).InTheOpen(), PlaceWidth).Top(296);
+    private static LocalizedText Beside(string text) => Label(text, Words.At(42).InTheOpen(), PlaceWidth - 24).Top(296);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 
@@ -97,11 +97,11 @@ public sealed class PartnerPrize : PromotionMissionView
         SceneObject check, button, glow;
         var rewards = new RewardsHolderView { PictureSize = 146 };
         var prize = Group(Width, PartnerView.Height,
-            Layer(Picture("partnerStone"), 176, 103).Top(254), glow = Glow(270).At(0, -36).SceneObject.Off(),
+            Layer(Picture("partnerStone"), 176, 103).Top(230), glow = Glow(270).At(0, 0).SceneObject.Off(),
             _sign.Top(0),
-            rewards.At(0, -40),
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 92).Top(8).SceneObject.Off(),
-            check = Icon("check", 68).Top(140, 60).SceneObject.Off()).With(this);
+            rewards.At(0, -4),
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 92).Bottom(14).SceneObject.Off(),
+            check = Icon("check", 68).Top(116, 60).SceneObject.Off()).With(this);
         // Amounts stand before a picture.
         prize.Add(new Ground());
         // It costs nothing, so that need not be told.
@@ -119,8 +119,7 @@ public sealed class PartnerPrize : PromotionMissionView
             new(PromotionOfferViewState.Claimed, [Offer(false), Show(check), Pop(check), Wait(0.4f), Call(OnClaimAnimationFinished)]),
         ]);
 
-        // Once its level is reached, the button takes the place of the sign.
-        BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active, _sign.SceneObject.Active) = (isThere, isThere, !isThere));
+        BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active) = (isThere, isThere));
     }
 
     /// <summary>Beside others of its kind its letters are as large as theirs.</summary>

@@ -38,7 +38,7 @@ public sealed partial class NelvoPassMainPopUp
         Screen(
             PageGround(Color.Hex("432A9E")), Panorama("vaultCave", 800),
             _bank = Group(880, PanelTop - BankTop - 10,
-                Standing(Stance.Amazed.Of("tiger"), 184, -300), Standing(Stance.Cheering.Of("owl"), 184, 300), GroundShadow(400).Top(254), _chest.Top(0),
+                GroundShadow(400).Top(254), _chest.Top(0), Standing(Stance.Amazed.Of("tiger"), 184, -300), Standing(Stance.Cheering.Of("owl"), 184, 300),
                 _savings = Group(560, 90, CountingBar(460, 76, out _coins, Orange).At(30, 0), Icon("coin", 104).At(-206, 0)).Bottom(6),
                 _closedBank = Tag("NELVO_PASS_HERO_CHEST_TEXT1", 800, Dark, 76, lines: 2).Bottom(2).Whole).Top(BankTop),
             // It goes on below the screen's edge.
@@ -80,7 +80,7 @@ public sealed partial class NelvoPassMainPopUp
 
     /// <summary>Who looks after the vault.</summary>
     private static SceneObject Standing(string guest, float size, float x) =>
-        Group(size, size, GroundShadow(size * 0.7f).Bottom(-14), WavingFigure(guest, size, 0.5f + x / PopupWidth).At(0, 0)).Top(300 - size, x);
+        Group(size, size, Glow(size * 1.7f).At(0, 0), GroundShadow(size * 0.7f).Bottom(-14), WavingFigure(guest, size, 0.5f + x / PopupWidth).At(0, 0)).Top(300 - size, x);
 
     private static SceneObject Place(ParticleSystem particles)
     {
