@@ -67,14 +67,14 @@ public sealed class RaceCharacterView : Component, IEachFrame
             var line = MathF.Min(Line * _scale, MostLine);
             _legs = [Leg(), Leg()];
             _arms = [Arm(), Arm()];
-            behind = [Joint(_arms[1], 74, 104), Joint(_legs[1], 60, 131), Joint(_arms[0], 26, 104), Joint(_legs[0], 42, 131)];
+            behind = [Joint(_arms[0], 25, 106), Joint(_arms[1], 75, 106), Joint(_legs[0], 37, 131), Joint(_legs[1], 63, 131)];
             _sweat = new Sweat(_scale);
 
             RunnerLimb Leg() => new(LegBone * _scale, LegWidth * _scale, line, Shoe(Shoes[color % Shoes.Length]));
             RunnerLimb Arm() => new(ArmBone * _scale, ArmWidth * _scale, line);
         }
         _body = Group(Width * _scale, height, [.. behind, Part(isCheering ? "Winner" : Colors[color % Colors.Length]),
-            Head.Top(-7 * _scale, -2 * _scale), (_number = Label("", LargeInk.At(38 * _scale), 44 * _scale)).At(isCheering ? 0 : -2 * _scale, height / 2 - 115.5f * _scale)]);
+            Head.Top(-7 * _scale, -2 * _scale), (_number = Label("", LargeInk.At(31 * _scale), 38 * _scale)).At(isCheering ? 0 : -2 * _scale, height / 2 - 111.5f * _scale)]);
         Placing.RectOf(_body).Pivot = new Vector2(0.5f, 0.2f);
         Group(Width * _scale, height, _body.At(0, 0)).With(this);
         if (_sweat != null)
@@ -129,16 +129,17 @@ public sealed class RaceCharacterView : Component, IEachFrame
         for (var side = 0; side < 2; side++)
         {
             var ((thigh, shin), (upper, lower)) = (gait.Leg(_step + side * 0.5f), gait.Arm(_step + side * 0.5f));
-            _legs[side].Bend(thigh, shin);
-            _arms[side].Bend(upper, lower);
+            var outwards = side == 0 ? -1 : 1;
+            _legs[side].Bend(outwards * thigh, outwards * shin);
+            _arms[side].Bend(outwards * upper, outwards * lower);
         }
         var (isTired, back) = (gait == Gait.Tired, IsAhead && !IsSprinting ? Gait.GlanceBack(now) : 0);
         var sway = MathF.Sin(_step * MathF.Tau);
-        (Placing.RectOf(_body).MotionOffset, Placing.RectOf(_body).MotionAngle) = (new Vector2(0, gait.Rise(_step) * Height * _scale), 2 * sway - gait.Lean);
+        (Placing.RectOf(_body).MotionOffset, Placing.RectOf(_body).MotionAngle) = (new Vector2(0, gait.Rise(_step) * Height * _scale), -gait.Lean * sway);
         // The head comes a moment later, and stays level; only who is tired lets it hang.
         var late = _step - 0.08f;
         (Placing.RectOf(Head).MotionOffset, Placing.RectOf(Head).MotionAngle) =
-            (new Vector2(0, (gait.Rise(late) - gait.Rise(_step)) * 0.7f * Height * _scale), (isTired ? -2 : gait.Lean) - 3 * MathF.Sin(late * MathF.Tau) + 9 * back);
+            (new Vector2(0, (gait.Rise(late) - gait.Rise(_step)) * 0.7f * Height * _scale), (isTired ? 0.4f : 0.8f) * gait.Lean * MathF.Sin(late * MathF.Tau) + 9 * back);
         _animal.Turn(0.8f - 2.6f * back, isTired ? Mood.Panting : back > 0.7f ? Mood.Laughing : Mood.Awake);
         _animal.Flutter(1 + 2.4f * (gait.Rise(_step - 0.16f) - gait.Rise(_step)), 0);
         _sweat!.SceneObject.Active = isTired;
@@ -166,11 +167,11 @@ public sealed class RaceCharacterView : Component, IEachFrame
     /// <summary>On his chest.</summary>
     public void SetScore(long score) => _number.SetNonLocalizedText($"{score}");
 
-    /// <summary>At the end of a leg, its toes to the right.</summary>
+    /// <summary>At the end of a leg, seen from the front.</summary>
     private SceneObject Shoe(Color color)
     {
-        var (size, line) = (new Vector2(31, 21) * _scale, MathF.Min(Line * _scale, MostLine));
-        var shoe = new SceneObject("shoe", new RectTransform { SizeDelta = size, Pivot = new Vector2(0.36f, 0.56f) });
+        var (size, line) = (new Vector2(30, 21) * _scale, MathF.Min(Line * _scale, MostLine));
+        var shoe = new SceneObject("shoe", new RectTransform { SizeDelta = size, Pivot = new Vector2(0.5f, 0.56f) });
         shoe.Add(new Image
         {
             Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"runnerShoe {color} {_scale:0.##}", size, 2, default, canvas =>

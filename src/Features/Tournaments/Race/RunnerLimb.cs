@@ -54,7 +54,7 @@ internal sealed class RunnerLimb : Component
         foreach (var bone in _lower)
             (Placing.RectOf(bone).MotionOffset, Placing.RectOf(bone).MotionAngle) = (joint, lower);
         if (_end != null)
-            (Placing.RectOf(_end).MotionOffset, Placing.RectOf(_end).MotionAngle) = (joint + Along(lower), lower);
+            (Placing.RectOf(_end).MotionOffset, Placing.RectOf(_end).MotionAngle) = (joint + Along(lower), lower / 3);
     }
 
     private Vector2 Along(float degrees)
