@@ -85,7 +85,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
         _plate.Active = gifts.Count > 0;
         _gifts.PictureSize = MathF.Min(LargestGift, GiftsWidth / (Math.Max(gifts.Count, 1) * GiftPitch));
         _gifts.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
-        Placing.RectOf(_plate).SizeDelta = new(gifts.Count * _gifts.PictureSize * GiftPitch + PlateMargin, LargestGift + PlateMargin);
+        Placing.RectOf(_plate).SizeDelta = new(gifts.Count * _gifts.PictureSize * GiftPitch + PlateMargin, _gifts.PictureSize + PlateMargin);
         _later.Whole.Active = arguments?.InAppModel?.cardPack > 0 && _album?.IsActive != true;
         _thanksScenario.ExecuteSafe();
     }
