@@ -1,8 +1,10 @@
 using Core.Event;
 using Core.Signal;
+using Data;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
+using Modules.Gift.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -38,6 +40,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     /// <summary>What was bought earlier is told in the lobby, one after the other.</summary>
     private readonly Queue<PurchaseCompletedScreenArguments> _untoldPurchases = [];
 
+    /// <summary>For the purchase that is delivered now.</summary>
+    private readonly List<GiftData> _gifts = [];
+
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     [Inject]
@@ -64,6 +69,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         {
             purchasedImageSprite = actions.onSuccessSprite,
             InAppModel = _inAppController.GetInApp(product.Id),
+            Gifts = [.. _gifts],
             onCompleteAction = () =>
             {
                 actions.onPurchaseCompletedScreenClosedAction?.Invoke();
@@ -108,7 +114,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         Aside(() => ProcessPurchase(args, isProductPurchase, wasPaying));
         Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
         if (sku != StoreData.NoAdsProduct && _inAppController.GetInApp(sku) is { } model)
-            Aside(() => Tell(new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model) }, isAwaited: false));
+            Aside(() => Tell(new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model), Gifts = [.. _gifts] }, isAwaited: false));
         Aside(() => _reporter.Restored(sku, restorer?.Source));
         Aside(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
     }
@@ -126,8 +132,15 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     {
         Listen<LobbyReturnActionsEndSignal>(TellNextPurchase);
         Listen<IAPCompletedPopupClosedSignal>(TellNextPurchase);
+        Listen<InventoryUpdatedSignal>(NoteGift);
         Listen<OfflineModeSyncSignal>(_inAppController.InitializeEnginePurchasing);
         _inAppController.Initialize(this);
+    }
+
+    private void NoteGift(InventoryUpdateRequest request, string? productId)
+    {
+        if (productId != null)
+            _gifts.Add(request.GiftData);
     }
 
     private void Grant(string sku, IPurchaseRestorer? restorer)
@@ -147,8 +160,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private static bool HasGoods(InAppModel product) => product.id == StoreData.NoAdsProduct || product.ConvertInAppModelToGiftDataList().Count > 0;
 
     /// <summary>Whoever sells by packs has noted the pack, and one purchase is one entry.</summary>
-    private static void GiveAndNote(string sku, Action? give, bool isNoted = true)
+    private void GiveAndNote(string sku, Action? give, bool isNoted = true)
     {
+        _gifts.Clear();
         var noted = StoreData.PlayerActivityTrackRecord.buyHistory.Count;
         give?.Invoke();
         if (isNoted && StoreData.PlayerActivityTrackRecord.buyHistory.Count == noted)

@@ -39,6 +39,7 @@ public sealed class PurchaseTests : IDisposable
         var before = PlayerData.Coin;
         Buy(choice);
         Assert.Equal((before + coins, popup), (PlayerData.Coin, UIContainer.Instance!.screenManager!.Peek()!.GetName()));
+        Assert.Equal(coins > 0, _game.Finger.Sees("100"));
         Assert.False(LoadingBar.Instance!.IsActive);
         _game.End();
 

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Where icons gather on the lobby's main page.</summary>
 public static class IconPlaces
 {
-    private const float UpperEnd = 200, Side = 50;
+    private const float UpperEnd = 200, Side = 60;
 
     public static SceneObject[] All()
     {

@@ -1,3 +1,4 @@
+using Data;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
@@ -12,6 +13,7 @@ using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
@@ -26,6 +28,9 @@ public sealed class PurchaseCompletedScreenArguments : ScreenArguments
 
     /// <summary>What was bought, where that is known.</summary>
     public InAppModel? InAppModel { get; init; }
+
+    /// <summary>What the player was given for it. Some things are no gifts, such as a game without advertisements.</summary>
+    public List<GiftData> Gifts { get; init; } = [];
 }
 
 /// <summary>The player has what was paid for.</summary>
@@ -35,8 +40,11 @@ public sealed class PurchaseCompletedPopUp : PopUp
     public const string ScreenName = "PurchaseCompletedPopUp";
 
     private const int AboveAllPopups = short.MaxValue;
+    private const float GiftsWidth = 900, LargestGift = 190, GiftPitch = 1.2f, PlateMargin = 90;
 
     private readonly Image purchasedImage = Icon("coins3", 640);
+    private readonly RewardsHolderView _gifts = new() { HasLargePictures = true };
+    private readonly SceneObject _plate;
     private readonly LocalizedText _later = Tag("Your card pack waits for the album.", 980, Dark, 80, lines: 2).Bottom(FeastButton + 326);
     private readonly ScenarioBase _thanksScenario;
     private ICardsActiveEvent? _album;
@@ -50,6 +58,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
             Shelves(), Burst(2400).Bottom(CounterTop - 800), Behind("panda", 840).Bottom(CounterTop - 210, -250), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
                 purchasedImage.Bottom(CounterTop - 14, 190), Group(0, 0).Bottom(CounterTop + 40, 190).With(shine), Twinkles(900, 700).Bottom(CounterTop),
+                _plate = Card(Cream, GiftsWidth, LargestGift + PlateMargin, _gifts.At(0, 16)).Top(440),
                 Telling("Your purchase is here.").Whole, _later.Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
             Awning(hasBoard: false), paper = Confetti())
@@ -58,7 +67,8 @@ public sealed class PurchaseCompletedPopUp : PopUp
     }
 
     [Sample("purchase completed")]
-    public static SceneObject Coins() => SampleOpening.Open(new PurchaseCompletedPopUp(), new PurchaseCompletedScreenArguments());
+    public static SceneObject Coins() => SampleOpening.Open(
+        new PurchaseCompletedPopUp(), new PurchaseCompletedScreenArguments { Gifts = new InAppModel { coin = 5000, hint = 2, magnet = 2, life = 1 }.ConvertInAppModelToGiftDataList() });
 
     [Inject]
     public void Construct(ICardsActiveEvent? album = null) => _album = album;
@@ -71,6 +81,11 @@ public sealed class PurchaseCompletedPopUp : PopUp
         base.Activate(screenArguments);
         var arguments = screenArguments as PurchaseCompletedScreenArguments;
         purchasedImage.Sprite = arguments?.purchasedImageSprite ?? Picture(CoinPictures.For(arguments?.InAppModel));
+        var gifts = arguments?.Gifts ?? [];
+        _plate.Active = gifts.Count > 0;
+        _gifts.PictureSize = MathF.Min(LargestGift, GiftsWidth / (Math.Max(gifts.Count, 1) * GiftPitch));
+        _gifts.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
+        Placing.RectOf(_plate).SizeDelta = new(gifts.Count * _gifts.PictureSize * GiftPitch + PlateMargin, _gifts.PictureSize + PlateMargin);
         _later.Whole.Active = arguments?.InAppModel?.cardPack > 0 && _album?.IsActive != true;
         _thanksScenario.ExecuteSafe();
     }

@@ -17,7 +17,7 @@ public static partial class Pieces
     private const float FaceWidth = 186, FaceHeight = 168, NameWidth = 276, NameHeight = 56, NoteHeight = -128;
 
     /// <summary>So small that no name has to shrink beside the others.</summary>
-    private static readonly TextStyle Name = SmallWords.At(39);
+    private static readonly TextStyle Name = SmallWords.At(36);
 
     private static readonly TextStyle Passing = Name.InTheOpen(), Calling = Passing with { Top = Color.Hex("FFF6C2"), Bottom = Color.Hex("FFD34A") };
 
@@ -35,7 +35,7 @@ public static partial class Pieces
 
     public static Image TileIcon(string icon) => Icon(icon, TilePicture).At(0, 0);
 
-    public static LocalizedText TileName(string name) => Label(name, Name, NameWidth - 10);
+    public static LocalizedText TileName(string name) => Label(name, Name, NameWidth - 24);
 
     /// <summary>Below the name, what there is to say of it now.</summary>
     /// <param name="words">They change.</param>
