@@ -59,14 +59,7 @@ public sealed class BoosterLessonTests : IDisposable
         Drag()();
         _game.Host.Part<Pointer>().Reaction = 0.4f;
         _game.Until(() => _game.Finger.Sees(Words));
-        var (touch, hole) = (_game.Host.Part<TouchInput>(), Get<IHoleGameController>().LevelView!.PlayerView);
-        var (board, before) = (_game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f), hole.PlayerPosition);
-        touch.Press(board);
-        touch.MoveTo(board + new Vector2(0, 100));
-        _game.Host.Run(1);
-        Assert.False(_game.Finger.Sees(Words));
-        Assert.NotEqual(before, hole.PlayerPosition);
-        touch.Release(board);
+        LeadTheHoleOn();
         _game.Until(() => _game.Finger.Sees(Words));
     }
 
@@ -77,14 +70,7 @@ public sealed class BoosterLessonTests : IDisposable
         Drag()();
         _game.Until(() => _game.Finger.Sees(Words));
         _game.Host.Run(3);
-        var (touch, hole) = (_game.Host.Part<TouchInput>(), Get<IHoleGameController>().LevelView!.PlayerView);
-        var (board, before) = (_game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f), hole.PlayerPosition);
-        touch.Press(board);
-        touch.MoveTo(board + new Vector2(0, 100));
-        _game.Host.Run(1);
-        Assert.False(_game.Finger.Sees(Words));
-        Assert.NotEqual(before, hole.PlayerPosition);
-        touch.Release(board);
+        LeadTheHoleOn();
         _game.Host.Run(5);
         Assert.False(_game.Finger.Sees(Words));
         Get<ITimeBaseLevelDataController>().SetRemainingTime(9);
@@ -262,6 +248,19 @@ public sealed class BoosterLessonTests : IDisposable
     }
 
     private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
+
+    /// <summary>The lesson goes, and the same finger steers.</summary>
+    private void LeadTheHoleOn()
+    {
+        var (touch, hole) = (_game.Host.Part<TouchInput>(), Get<IHoleGameController>().LevelView!.PlayerView);
+        var (board, before) = (_game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f), hole.PlayerPosition);
+        touch.Press(board);
+        touch.MoveTo(board + new Vector2(0, 100));
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees(Words));
+        Assert.NotEqual(before, hole.PlayerPosition);
+        touch.Release(board);
+    }
 
     /// <summary>For so long that the lesson has its moment.</summary>
     private Action Drag()

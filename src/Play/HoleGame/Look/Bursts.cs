@@ -62,12 +62,6 @@ public static class Bursts
     /// <summary>A wave of light that goes out from the hole's rim as it widens.</summary>
     public static readonly BoardBurst Wave = Ripple with { Count = 40, Colors = [Sun], Outwards = (4.5f, 4.5f), Size = (0.42f, 0.42f), Life = (0.45f, 0.45f) };
 
-    /// <summary>A glow on the ground that shows where a present comes down.</summary>
-    public static readonly BoardBurst Landing = Ripple with { Count = 12, Colors = [Sun], Radius = 0.35f, Outwards = (0.3f, 0.3f), Size = (0.4f, 0.4f), Life = (1.2f, 1.2f) };
-
-    /// <summary>The same around a present that waits to be taken.</summary>
-    public static readonly BoardBurst Treat = Landing with { Count = 20, Radius = 0.9f, Outwards = (0.7f, 0.7f), Size = (0.55f, 0.55f) };
-
     /// <summary>Golden light that rises out of an open chest.</summary>
     public static readonly BoardBurst Treasure = new(10, Sun, Engine.Color.Hex("FFC52E"))
     {
