@@ -22,6 +22,17 @@ public sealed class EventTests : IAsyncLifetime
 
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
+    /// <summary>He would pay coins for fewer coins.</summary>
+    [Fact]
+    public void WhatIsBoughtWithCoinsHoldsNone()
+    {
+        var offers = ((string[])["events", "promotions"])
+            .SelectMany(static folder => Directory.GetFiles(Path.Combine(new BackendOptions().ContentFolder, folder), "*.json"))
+            .SelectMany(static file => JObject.Parse(File.ReadAllText(file)).SelectTokens("$..offers[?(@.payment.currency == 'Coins')]")).ToList();
+        Assert.NotEmpty(offers);
+        Assert.All(offers, static offer => Assert.Empty(offer.SelectTokens("$..[?(@.giftType == 'Coin')]")));
+    }
+
     [Fact]
     public async Task AnEventIsEnteredAndLeftOnceAndComesAgain()
     {

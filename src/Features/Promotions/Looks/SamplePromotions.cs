@@ -10,18 +10,18 @@ internal static class SamplePromotions
     private static readonly SequentialOffersHandlingStrategy OneByOne = new();
 
     public static PromotionViewData Row() => Of(
-        Offer("", 0, Coins(40)), Offer("100", 1, Booster(0), Booster(1)), WithMore(50, Offer("$2.99", 2, Coins(900), Booster(4, 2))), Offer("", 3, Booster(2)), Offer("150", 4, Booster(4, 2)));
+        Offer("", 0, Coins(40)), Offer("100", 1, Booster(0), Booster(1)), WithMore(50, Offer("$2.99", 2, Coins(900), Booster(4, 2))), Offer("", 3, Booster(2)), Offer("120", 4, Booster(4, 2)));
 
     public static PromotionViewData List()
     {
-        var data = Of([.. Enumerable.Range(0, 7).Select(static i => Offer(i % 3 == 0 ? "" : $"{i * 150}", i, Coins(50 + 30 * i), Booster(i % 3)))]);
+        var data = Of(
+            Offer("", 0, Coins(30)), WithMore(20, Offer("$3.99", 1, Coins(480), Booster(2))), Offer("160", 2, Booster(0, 3)), Offer("160", 3, Booster(1, 3)), Offer("220", 4, Booster(4, 3)));
         foreach (var offer in data.OffersData!)
             (offer.MilestonePoints, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (10, false, true);
-        WithMore(50, data.OffersData![1]);
         data.ProgressBar = new()
         {
             ProgressBarEventData = new() { EventId = data.Id },
-            MilestoneGoals = [new() { Index = 0, Target = 20, Rewards = new([Coins(100)]) }, new() { Index = 1, Target = 60, Rewards = new([Booster(4)]) }],
+            MilestoneGoals = [new() { Index = 0, Target = 20, Rewards = new([Coins(40)]) }, new() { Index = 1, Target = 40, Rewards = new([Booster(4, 2)]) }],
         };
         data.ProgressBar.Progress.Value = 20;
         return data;
