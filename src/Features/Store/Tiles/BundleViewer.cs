@@ -8,6 +8,7 @@ using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Popups;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Tiles;
@@ -16,51 +17,48 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 556, MediumHeight = 470, SmallHeight = 378, WideHeight = 344, MarkWidth = 290, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 46, MarkHeight = 68;
+    private const float LargeHeight = 524, MediumHeight = 502, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 36, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
         var tile = Treasure(Width, LargeHeight,
-            Coins(offer, 400).At(-252, -38), Twinkles(380, 340).At(-252, -10),
+            Coins(offer, 380).At(-252, -36), Twinkles(360, 320).At(-252, -10),
             IsCheaper(offer)
-                ? Row(24, OldAmountOf(offer, Pink, 68), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 300)).At(226, 130)
-                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 130),
-            RewardsOnCards(offer, 464).At(230, 2),
-            Button(offer.Price, buy, Green, 464, 150).At(230, -164), Gleam(464, 135, 50).At(230, -156),
-            Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 271));
+                ? Row(24, FormerAmountOf(offer, Pink, 68), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 300)).At(226, 124)
+                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 124),
+            RewardsOnCards(offer, 464).At(230, 4),
+            Button(offer.Price, buy, Green, 464, 140).At(230, -150), Gleam(464, 125, 50).At(230, -142),
+            Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 255));
         if (HasAdvantage(offer))
-            tile.Add(Mark(AdvantageOf(offer), Red).At(-252, -206));
+            tile.Add(Mark(AdvantageOf(offer), Red).At(-252, -194));
         if (IsCheaper(offer))
-            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 198));
+            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 184));
         return tile;
     }
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, foot = 125, roomForOldAmount = 54, column = 270, columnMiddle = 82;
-        var height = IsCheaper(offer) ? MediumHeight + roomForOldAmount : MediumHeight;
-        var floor = foot - height / 2;
-        // Whoever pays more sees more, also where the pictures are small.
-        var size = 104 + 8 * (int)offer.CoinSpriteType;
-        var tile = Ware(Violet, width, height, height - foot - 15,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
-            Coins(offer, IsCheaper(offer) ? size * 1.2f : size).At(-154, floor + (IsCheaper(offer) ? 228 : 200)),
-            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + 194),
+        const float width = 512, foot = 125, column = 270, columnMiddle = 82, floor = foot - MediumHeight / 2;
+        var tile = Ware(Violet, width, MediumHeight, MediumHeight - foot - 15,
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, MediumHeight / 2 - 51),
+            Coins(offer, 164).At(-150, floor + 218),
+            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 186 : 212)),
             RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
-            Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddOldAmount(tile, offer, Violet, 68, new Vector2(columnMiddle, floor + 268));
-        return WithMark(tile, offer, height);
+            Button(offer.Price, buy, Green, 400, 112).At(0, 72 - MediumHeight / 2));
+        AddSale(tile, offer, Violet, 60, new Vector2(columnMiddle, floor + 260));
+        return WithMark(tile, offer, MediumHeight);
     }
 
     public static SceneObject Small(InAppBundleParam offer, Action buy)
     {
-        const float faceHeight = 248;
-        var tile = Ware(Sky, SmallWidth, SmallHeight, faceHeight,
-            IsCheaper(offer) ? Coins(offer, 100).At(0, 124) : Coins(offer, 156).At(0, 96),
-            Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, IsCheaper(offer) ? -18 : -10),
-            Button(offer.Price, buy, Green, 280, 112).At(0, -120));
-        AddOldAmount(tile, offer, Sky, 58, new Vector2(0, 46));
-        return WithMark(tile, offer, SmallHeight, SmallWidth);
+        var height = IsCheaper(offer) ? SmallHeight + 54 : SmallHeight;
+        var floor = -height / 2;
+        var tile = Ware(Sky, SmallWidth, height, height - 130,
+            Coins(offer, 156).At(0, height / 2 - 90),
+            Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 176),
+            Button(offer.Price, buy, Green, 280, 112).At(0, floor + 69));
+        AddSale(tile, offer, Sky, 54, new Vector2(0, floor + 234));
+        return WithMark(tile, offer, height, SmallWidth);
     }
 
     /// <summary>Alone in its row.</summary>
@@ -78,8 +76,11 @@ public static class BundleViewer
         if (hasCoins)
         {
             var amount = Hugging(Label(AmountOf(offer), AmountStyle(offer).At(78), 0), 280);
-            tile.Add((IsCheaper(offer) ? Row(18, OldAmountOf(offer, face, 58), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 40 : -24));
+            tile.Add((IsCheaper(offer) ? Row(18, FormerAmountOf(offer, face, 58), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 40 : -24));
         }
+        // Beside both amounts there is no room for it.
+        if (IsCheaper(offer))
+            tile.Add(SaleWord(face, 44, 280).At(330, height / 4 + 24));
         return WithMark(tile, offer, height);
     }
 
@@ -109,14 +110,20 @@ public static class BundleViewer
 
     private static TextStyle AmountStyle(InAppBundleParam offer) => IsCheaper(offer) ? Raised : RibbonWords;
 
-    private static void AddOldAmount(SceneObject tile, InAppBundleParam offer, Look face, float size, Vector2 place)
+    private static void AddSale(SceneObject tile, InAppBundleParam offer, Look face, float size, Vector2 place)
     {
         if (IsCheaper(offer))
-            tile.Add(OldAmountOf(offer, face, size).At(place.X, place.Y));
+            tile.Add(SaleOf(offer, face, size).At(place.X, place.Y));
     }
 
+    /// <summary>Every tile says that it is in the sale, but only quietly: the star on the best one is loud enough for all.</summary>
+    private static SceneObject SaleOf(InAppBundleParam offer, Look face, float size) =>
+        Row(14, Hugging(SaleWord(face, 0.76f * size, 0), 2 * size), FormerAmountOf(offer, face, size));
+
+    private static LocalizedText SaleWord(Look face, float size, float width) => Label("SALE", (face.IsPale ? Ink : Words.On(face)).At(size), width);
+
     /// <summary>What there was in it before the sale.</summary>
-    private static SceneObject OldAmountOf(InAppBundleParam offer, Look face, float size) =>
+    private static SceneObject FormerAmountOf(InAppBundleParam offer, Look face, float size) =>
         Former(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), face, size, 3.1f * size);
 
     private static bool HasAdvantage(InAppBundleParam offer) => offer.AdvantageText.Length > 0;
@@ -130,17 +137,15 @@ public static class BundleViewer
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height, float most = DoubleMarkWidth)
     {
         if (CreateMark(offer, most) is { } mark)
-            tile.Add(mark.At(0, height / 2 + 21));
+            tile.Add(mark.At(0, height / 2 + 13));
         return tile;
     }
 
-    private static bool HasMark(InAppBundleParam offer) => IsCheaper(offer) || HasAdvantage(offer) || MarkOf(offer) != null;
+    private static bool HasMark(InAppBundleParam offer) => HasAdvantage(offer) || MarkOf(offer) != null;
 
     private static SceneObject? CreateMark(InAppBundleParam offer, float most)
     {
         var more = HasAdvantage(offer) ? AdvantageOf(offer) : null;
-        if (IsCheaper(offer))
-            return SaleMark(more, hasRoomForBoth: most >= DoubleMarkWidth);
         return (MarkOf(offer), more) switch
         {
             ({ } mark, null) => Mark(mark.Words, mark.Look),
@@ -150,19 +155,11 @@ public static class BundleViewer
         };
     }
 
-    /// <summary>In a sale every tile says so, and only quietly: what is loud is how much more this one brings. Alone, that will do: the amount struck out tells of the sale.</summary>
-    private static SceneObject SaleMark(string? more, bool hasRoomForBoth)
-    {
-        if (more != null && !hasRoomForBoth)
-            return Mark(more, Red, SmallWidth);
-        var sale = Tag("SALE", 150, Violet, 50).Whole;
-        return more == null ? sale : Row(8, sale, Mark(more, Red));
-    }
-
     private static SceneObject Mark(string words, Look look, float width = MarkWidth) => Tag(words, width, look, MarkHeight).Whole;
 
     private static (string Words, Look Look)? MarkOf(InAppBundleParam offer) =>
-        offer.IsSpecialOffer ? ("SPECIAL OFFER", Red)
+        IsCheaper(offer) ? null
+        : offer.IsSpecialOffer ? ("SPECIAL OFFER", Red)
         : offer.OfferParam.IsBestOffer ? ("BEST OFFER", Orange)
         : offer.OfferParam.IsPopularOffer ? ("POPULAR", Pink)
         : null;
