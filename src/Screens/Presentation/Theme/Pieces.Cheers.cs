@@ -16,16 +16,18 @@ public static partial class Pieces
         Laughing(Stance.Embracing.Of(left), size, phase).At(size * -0.23f, 0),
         Laughing(Stance.Embraced.Of(right), size, phase + 0.1f, carried: Layer(PartOf(Stance.Clasping.Of(left), size, "front"), size, size)).At(size * 0.23f, 0));
 
-    /// <summary>He has fallen over with joy, and holds his belly.</summary>
-    /// <param name="side">Where his head lies: 1 on the right, -1 on the left.</param>
-    public static SceneObject Rolling(string animal, float size, float phase, int side) =>
-        Group(size, size * 0.56f, Laughing(Stance.Giggling.Of(animal), size, phase, pause: 0).At(0, 0).Turn(-78 * side));
+    /// <summary>He leaps for joy, again and again.</summary>
+    public static SceneObject Jumping(string animal, float size, float phase)
+    {
+        var figure = WavingFigure(Stance.Cheering.Of(animal), size, phase);
+        figure.Add(new Breathing(phase) { Seconds = Act.Rejoice.Seconds + 0.5f, Acts = [Act.Rejoice] });
+        return figure;
+    }
 
-    /// <param name="pause">In seconds, until he laughs again.</param>
-    private static SceneObject Laughing(string picture, float size, float phase, float pause = 2, SceneObject? carried = null)
+    private static SceneObject Laughing(string picture, float size, float phase, SceneObject? carried = null)
     {
         var figure = WavingFigure(picture, size, phase, carried);
-        figure.Add(new Breathing(phase, hops: false) { Seconds = Act.Laugh.Seconds + pause, Acts = [Act.Laugh] });
+        figure.Add(new Breathing(phase, hops: false) { Seconds = Act.Laugh.Seconds + 2, Acts = [Act.Laugh] });
         return figure;
     }
 }

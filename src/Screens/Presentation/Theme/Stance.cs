@@ -31,9 +31,6 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>With both paws on his cheeks: he can't believe his luck.</summary>
     public static readonly Stance Amazed = new("Amazed", "M31 67 C15 65 14 53 29 45", "M69 67 C85 65 86 53 71 45") { IsMerry = true };
 
-    /// <summary>Holds his belly with laughter.</summary>
-    public static readonly Stance Giggling = new("Giggling", "M29 64 C25 75 34 80 44 78", "M71 64 C75 75 66 80 56 78") { IsMerry = true };
-
     /// <summary>With one arm behind the back of whoever stands to the right of him, and before him.</summary>
     public static readonly Stance Embracing = new("Embracing") { IsMerry = true, Left = LeftUp, Right = "M64 65 C74 61 84 62 92 66" };
 
@@ -46,7 +43,7 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>Only his paws, over the edge of what he hides behind.</summary>
     public static readonly Stance Clinging = new("Clinging", "M18 53 L18 57", "M82 53 L82 57");
 
-    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Sulking, Cheering, Lifting, Welcoming, Amazed, Giggling, Embracing, Embraced, Clasping, Clinging];
+    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Sulking, Cheering, Lifting, Welcoming, Amazed, Embracing, Embraced, Clasping, Clinging];
 
     /// <summary>An arm behind the body, which waves.</summary>
     private string? Left { get; init; }

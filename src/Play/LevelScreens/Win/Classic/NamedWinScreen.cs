@@ -28,7 +28,7 @@ public abstract class NamedWinScreen : Screen
     /// <summary>They cheer from the land behind the button, unless rows need the place.</summary>
     protected readonly SceneObject Crowd = Group(
         0, 0,
-        Standing(ArmInArm("bear", "panda", 370, 0.4f), 20, -690), Standing(Lifting("fox", "trophy", 340, 0.1f), -385, -745), Standing(Rolling("bunny", 350, 0.8f, side: 1), 392, -716)).At(0, 0);
+        Standing(ArmInArm("bear", "panda", 370, 0.4f), 20, -690), Standing(Lifting("fox", "trophy", 340, 0.1f), -385, -745), Standing(Jumping("bunny", 345, 0.8f), 400, -745)).At(0, 0);
 
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
     private readonly LevelWonRewardedAdsViewController _rewardedAdsViewController;
