@@ -9,7 +9,9 @@ using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -39,6 +41,14 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
             Card(Dark, 420, 100, Row(16, trophy = Icon("trophy", 80), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -630).SceneObject.Off()), "masters rank", OpenTable)
             .SceneObject.Top(436).With(this);
         _won = [Show(crown), Pop(crown, AppearSeconds), _crownStays, ComeFrom(crown, y: -60, seconds: SinkSeconds), Hide(crown), Pulse(trophy, 1.4f)];
+    }
+
+    [Sample("masters")]
+    public static SceneObject Sample()
+    {
+        var place = new NelvoMasterLobbyButtonView();
+        place.rankText.SetNonLocalizedText("#136");
+        return AreaScenery.Page(IslandLook.Masters, AreaScenery.Masters(), place.SceneObject);
     }
 
     [Inject]

@@ -56,8 +56,10 @@ public static class AreaScenery
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
         Guest("bunnyCarrying", 196, -70, -224, WateringCan()), Won(4, Guest("catStanding", 186, 56, -232)));
 
+    /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
-    public static SceneObject Masters() => Land(IslandLook.Masters, Guest("tigerStanding", 150, 16, -236));
+    public static SceneObject Masters() => Land(IslandLook.Masters,
+        Lights(-4, 240, 200), Guest("koalaStanding", 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest("bunnyStanding", 116, -262, -62), Guest("penguinStanding", 124, 164, -142), Guest("tigerStanding", 150, 16, -236));
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter,
@@ -78,23 +80,20 @@ public static class AreaScenery
         Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 142, -160, -14), Won(4, Guest("pigStanding", 136, -44, -214))));
 
     [Sample("garden")]
-    public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), "Sunny Garden");
-
-    [Sample("masters")]
-    public static SceneObject MastersPage() => Page(IslandLook.Masters, Masters(), "Hole Master");
+    public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));
 
     [Sample("winter")]
-    public static SceneObject WinterPage() => Page(IslandLook.Winter, Complete(Winter()), "Deep Winter");
+    public static SceneObject WinterPage() => Page(IslandLook.Winter, Complete(Winter()), AreaRibbon("Deep Winter"));
 
     [Sample("beach")]
-    public static SceneObject BeachPage() => Page(IslandLook.Beach, Complete(Beach()), "Candy Beach");
+    public static SceneObject BeachPage() => Page(IslandLook.Beach, Complete(Beach()), AreaRibbon("Candy Beach"));
 
     [Sample("toytown")]
-    public static SceneObject ToyTownPage() => Page(IslandLook.ToyTown, Complete(ToyTown()), "Toy Town");
+    public static SceneObject ToyTownPage() => Page(IslandLook.ToyTown, Complete(ToyTown()), AreaRibbon("Toy Town"));
 
     /// <summary>The lobby of somebody who has no events yet.</summary>
-    private static SceneObject Page(IslandLook look, SceneObject land, string name) =>
-        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), AreaRibbon(name), PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
+    public static SceneObject Page(IslandLook look, SceneObject land, SceneObject name) =>
+        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), name, PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
 
     private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), life);
 
