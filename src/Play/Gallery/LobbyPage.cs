@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Gallery;
 
 /// <summary>What a lobby made of the Theme's pieces looks like.</summary>
-internal static class LobbyPage
+public static class LobbyPage
 {
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
 
@@ -32,12 +32,12 @@ internal static class LobbyPage
     }
 
     /// <summary>At the sides, as far as an example needs some.</summary>
-    internal static SceneObject Events() => Layer(
+    public static SceneObject Events() => Layer(
         Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, 50, 200), Badge("!").Corner(UpperLeft, 205, 207),
         Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, 50, 478),
         Tile("crown", "Season Pass", Nothing, Plum).Corner(UpperRight, 50, 200));
 
-    internal static SceneObject Streak()
+    public static SceneObject Streak()
     {
         var strip = RewardStrip(760, 116);
         strip.ShowWay([new("magnet", "", Step: 7), new("chest", "", Chest: new(Red), Step: 10)], steps: 5);

@@ -34,7 +34,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         // The backend runs on this computer, and needs no network.
         GameHost.Current.Part<DeviceServices>().ForcedReachability = Reachability.None;
         var (masters, progress) = (events.Get<NelvoMasterController>(), events.Get<INelvoMasterProgressService>());
-        events.TapUntil(() => events.Finger.Sees("MASTERS_WELCOME"), "Continue", "Enter", "Hole Master");
+        events.TapUntil(() => events.Finger.Sees("MASTERS_WELCOME"), "Continue", "Enter", "Nelvora Masters");
         Assert.True(progress.HasJoined());
         events.Until(() => events.Finger.Sees("Round 1"));
 
@@ -91,7 +91,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
 
         events.Game.Start();
         events.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        Assert.Equal((true, false), (events.Finger.Sees("Hole Master"), events.Finger.Sees("Level 46")));
+        Assert.Equal((true, false), (events.Finger.Sees("Nelvora Masters"), events.Finger.Sees("Level 46")));
         var coins = PlayerData.Coin;
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         events.TapUntil(() => events.Finger.Sees("Play"), "Tap to collect", "Tap to go on", "OK", "Continue");

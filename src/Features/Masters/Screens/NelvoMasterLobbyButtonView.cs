@@ -6,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Masters.Boards;
+using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
@@ -48,7 +49,7 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
     {
         var place = new NelvoMasterLobbyButtonView();
         place.rankText.SetNonLocalizedText("#136");
-        return AreaScenery.Page(IslandLook.Masters, AreaScenery.Masters(), place.SceneObject);
+        return AreaScenery.Page(IslandLook.Masters, AreaScenery.Masters(), Group(0, 0, place.SceneObject, LobbyPage.Events(), LobbyPage.Streak()).Fill(), "Round 2");
     }
 
     [Inject]

@@ -91,9 +91,9 @@ public static class AreaScenery
     [Sample("toytown")]
     public static SceneObject ToyTownPage() => Page(IslandLook.ToyTown, Complete(ToyTown()), AreaRibbon("Toy Town"));
 
-    /// <summary>The lobby of somebody who has no events yet.</summary>
-    public static SceneObject Page(IslandLook look, SceneObject land, SceneObject name) =>
-        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), name, PlayButton("Play", Label("", Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
+    /// <summary>An area's lobby, with no more in it than is given.</summary>
+    public static SceneObject Page(IslandLook look, SceneObject land, SceneObject more, string next = "") =>
+        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), more, PlayButton("Play", Label(next, Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
 
     private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), life);
 
