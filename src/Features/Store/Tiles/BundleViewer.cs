@@ -17,7 +17,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 524, MediumHeight = 502, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 36, MarkHeight = 56;
+    private const float LargeHeight = 524, MediumHeight = 502, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
