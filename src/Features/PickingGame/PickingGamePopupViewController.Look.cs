@@ -113,9 +113,18 @@ public sealed partial class PickingGamePopupViewController
             ShowPrizes();
             return;
         }
-        _task.SetLocalization(WinLevels, WinLevels);
+        ShowTask();
         _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
         ShowPrizes();
+    }
+
+    /// <summary>Only whoever has no hammer is sent away for more.</summary>
+    private void ShowTask()
+    {
+        if (_currencyAmount > 0)
+            _task.SetLocalization("PICKING_FIND", "Find {0:# treasure|all # treasures}!", _pickingGameViewData.BoardsConfig[_stageIndex].StageItemDataList?.Count ?? 0);
+        else
+            _task.SetLocalization(WinLevels, WinLevels);
     }
 
     /// <summary>As many as there is room for, with that of this wall as far in the middle as it goes.</summary>
@@ -173,7 +182,7 @@ public sealed partial class PickingGamePopupViewController
     {
         if (_lessonTiles.RemoveAll(tile => tile.X == broken.X && tile.Y == broken.Y) == 0)
         {
-            _task.SetLocalization(WinLevels, WinLevels);
+            ShowTask();
             return false;
         }
         EndStep();
