@@ -43,8 +43,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         _itemsArea.Initialize(_stageIndex, _pickingGameViewData, _logger);
         _board.Initialize(data.Id, _stageIndex, _pickingGameViewData, _logger);
         _stages.Initialize(data, PopupName);
-        ShowHammers(data.CurrencyAmount);
         ShowStage();
+        ShowHammers(data.CurrencyAmount);
         StartInnerTutorial();
         Listen<PickingGameTileRevealedSignal>((PickingGameTileRevealedPayload tile) => OnTileRevealed(tile).Forget(), data.Id);
         Listen<MiniGameStageCompletedSignal>((MiniGameStageCompletedPayload completed) => OnStageCompleted(completed).Forget(), data.Id);
@@ -123,8 +123,6 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         if (currency.CurrencyAmount == _currencyAmount)
             return;
         ShowHammers(currency.CurrencyAmount);
-        if (_stageIndex < _data!.StagesViewData.Count)
-            ShowTask();
         _hammersScenario.ExecuteSafe();
         // The player has seen them here: the icon doesn't show them once more.
         SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(_data!.Id, currency.CurrencyAmount);
