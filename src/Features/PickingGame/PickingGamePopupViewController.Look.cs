@@ -107,15 +107,21 @@ public sealed partial class PickingGamePopupViewController
 
     private void ShowStage()
     {
-        if (_stageIndex >= _data!.StagesViewData.Count)
-        {
-            _task.SetLocalization("You have found everything!", "You’ve found everything!");
-            ShowPrizes();
-            return;
-        }
-        _task.SetLocalization(WinLevels, WinLevels);
-        _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
+        ShowTask();
         ShowPrizes();
+        if (_stageIndex < _data!.StagesViewData.Count)
+            _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
+    }
+
+    /// <summary>Only whoever has no hammer is sent away for more.</summary>
+    private void ShowTask()
+    {
+        if (_stageIndex >= _data!.StagesViewData.Count)
+            _task.SetLocalization("You have found everything!", "You’ve found everything!");
+        else if (_currencyAmount > 0)
+            _task.SetLocalization("PICKING_FIND", "Find {0:# treasure|all # treasures}!", _pickingGameViewData.BoardsConfig[_stageIndex].StageItemDataList?.Count ?? 0);
+        else
+            _task.SetLocalization(WinLevels, WinLevels);
     }
 
     /// <summary>As many as there is room for, with that of this wall as far in the middle as it goes.</summary>
@@ -141,6 +147,7 @@ public sealed partial class PickingGamePopupViewController
     {
         _currencyAmount = amount;
         _hammersText.SetNonLocalizedText($"{amount}");
+        ShowTask();
     }
 
     /// <summary>Two tiles and the treasure behind them; then the page that explains the rest.</summary>
@@ -172,10 +179,7 @@ public sealed partial class PickingGamePopupViewController
     private bool GoOnWithLesson(PickingGameTileRevealedPayload broken)
     {
         if (_lessonTiles.RemoveAll(tile => tile.X == broken.X && tile.Y == broken.Y) == 0)
-        {
-            _task.SetLocalization(WinLevels, WinLevels);
             return false;
-        }
         EndStep();
         if (_lessonTiles.Count > 0)
         {

@@ -287,6 +287,21 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     [Fact]
+    public void OnlyWhoeverHasNoHammerIsSentAwayForMore()
+    {
+        using var host = new GameHost();
+        var popup = new PickingGamePopupViewController();
+        host.World.Add(popup.SceneObject);
+        var data = PickingGamePopupViewController.HalfWay() with { CurrencyAmount = 1 };
+        popup.Initialize(data);
+        Assert.False(IsSentAway());
+        SignalBus.Get<MiniGameUpdateCurrencyOnViewSignal>().Invoke(data.Id, new MiniGameUpdateCurrencyOnViewPayload(0, 0));
+        Assert.True(IsSentAway());
+
+        bool IsSentAway() => popup.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "Win levels to get hammers!");
+    }
+
+    [Fact]
     public void TheRulesTellHowLongHammersAreKept()
     {
         using var host = new GameHost();

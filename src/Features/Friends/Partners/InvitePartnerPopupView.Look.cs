@@ -16,7 +16,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
 public sealed partial class InvitePartnerPopupView
 {
-    private const float HeaderHeight = 400, PartnersTop = 624, Seen = 2 * (PartnerView.Height + Gap), Gap = 20;
+    private const float HeaderHeight = 440, PartnersTop = 664, Seen = 2 * (PartnerView.Height + Gap), Gap = 20;
     private const int Mission = 1;
 
     [Template("InvitePartnerPopup")]
@@ -29,7 +29,7 @@ public sealed partial class InvitePartnerPopupView
         Screen(
             shade = Shade().SceneObject,
             panel = Popup(ForFree, "Better together", PartnersTop + Seen + 266, Close,
-                EveningRoad(HeaderHeight, Sitting("cat", 220, -130), OnPath(Icon("picnicBasket", 120)), Icon("heart", 76).At(0, 54), Sitting("panda", 220, 130),
+                EveningRoad(HeaderHeight, Sitting("cat", 270, -165), OnPath(Icon("picnicBasket", 150)), Icon("heart", 88).At(0, 46), Sitting("panda", 270, 165),
                     IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),
                 Label("PARTNERS_HOW", LargeInk, 850, lines: 2).Top(HeaderHeight + 44),

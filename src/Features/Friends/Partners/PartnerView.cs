@@ -38,7 +38,7 @@ public sealed class PartnerView : GroupViewBase
         Group(Width, Height,
             Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 84).Top(244, PrizesMiddle),
             Layer(Picture("picnicBlanket"), 208, 52).Top(224, PlaceMiddle),
-            activePartnerHolder = Place(profileAvatar.Top(122), nameText = Label("", Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2), levelText = Beside("LEVEL_NUMBER")),
+            activePartnerHolder = Place(profileAvatar.Top(122), nameText = Label("", Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2), levelText = Beside("LEVEL_NUMBER", lines: 1)),
             futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(122), Beside("A place for a friend")),
             removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(124), Beside("Has left the game")),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
@@ -81,7 +81,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On the blanket at the path's beginning.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
-    private static LocalizedText Beside(string text) => Label(text, Words.At(42).InTheOpen(), PlaceWidth - 24).Top(296);
+    private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(290);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 

@@ -18,13 +18,13 @@ internal sealed class ItemSelectionInfoController : Component
     private const float Height = 120;
     private const double SecondsToNotice = 0.5;
 
-    /// <summary>What there is to do here, with the name of the next wish.</summary>
-    public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals want: {0}. Drag two of a kind together!");
+    /// <summary>What there is to do here, with a picture of the next wish.</summary>
+    public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals dream of {0}! Drag two of a kind together!");
 
     /// <summary>For the first wish. Only what is made from now on fulfils one: the seeds that lie there don't.</summary>
     public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "The bunny wants a new seed. Tap the bag!");
     private static readonly MergeGameElementInfoData Nothing = new(null, false);
-    private static readonly (string, string) Sow = ("MERGE_SOW", "The animals want: {0}. Tap the bag!");
+    private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Tap the bag!");
 
     private readonly MergeGarden _garden;
     private readonly MergeChainOrdersControllerView _wishes;
@@ -67,7 +67,7 @@ internal sealed class ItemSelectionInfoController : Component
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
             var (key, sentence) = GetElementLocalization(info);
-            Say(key, sentence, _garden.NameOf(_garden.OrdersController.Next?.Item));
+            Say(key, sentence, $"<sprite={_garden.PictureOf(_garden.OrdersController.Next?.Item)}>");
         }
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);

@@ -5,6 +5,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using UI.PopUpNs;
@@ -25,7 +26,8 @@ public sealed class NelvoPassStartedPopUp : PopUp
     public NelvoPassStartedPopUp() => Screen(
         Theatre(),
         PopUpContainer = Moment(FeastTitle("NELVO_PASS_NAME").Whole, OnContinueButtonDown,
-            Burst(2000).At(0, 130), PrizeStand(820).At(0, TheatreFloor + 20), Icon("laurel", 1000).At(0, 90), Icon("trophy", 780).At(0, 46), Twinkles(900, 800).At(0, 160),
+            Burst(2000).At(0, 130), PrizeStand(820).At(0, TheatreFloor + 20), Icon("laurel", 1000).At(0, 90), Icon("trophy", 780).At(0, 46),
+            Standing(Figure(Stance.Amazed.Of("tiger"), 350, 0.2f), -360, MomentGround + 30), Standing(Figure(Stance.Cheering.Of("owl"), 350, 0.7f), 360, MomentGround + 30), Twinkles(900, 800).At(0, 160),
             Telling("A new week begins. Win levels and fill your pass!").Whole,
             Button("Let's go!", OnContinueButtonDown).Bottom(FeastButton)))
         .With(this);

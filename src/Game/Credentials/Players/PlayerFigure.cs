@@ -1,7 +1,5 @@
-using System.Numerics;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
@@ -27,7 +25,7 @@ public sealed class PlayerFigure : Component, IEachFrame
         Stance = stance;
         _animal = new Animal(size, phase);
         _life = _animal.SceneObject.Add(stance == Stance.Sulking ? new Breathing(phase, hops: false) { Acts = [Act.Peek] } : Acting(phase, leaps: !standsStill));
-        (_golden, _premium) = (Disc(Orange, size), Disc(Pink, size));
+        (_golden, _premium) = (Frame(Orange, size), Frame(Pink, size));
         Group(size, size, Body = Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).At(0, 0)).With(this);
         Show(0, null, 0);
     }
@@ -98,19 +96,11 @@ public sealed class PlayerFigure : Component, IEachFrame
         }
     }
 
-    /// <summary>Whoever has earned a frame stands on a disc of its colour.</summary>
-    private static SceneObject Disc(Look look, float size)
+    /// <summary>Whoever has earned a frame has an edge of its colour.</summary>
+    private SceneObject Frame(Look look, float size)
     {
-        var disc = Group(size * 0.84f, size * 0.25f).Bottom(-size * 0.06f);
-        disc.Add(new Image
-        {
-            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"figureDisc {look.Name}", new Vector2(100, 30), 4, default, canvas =>
-            {
-                canvas.Oval(50, 17, 96, 25, Paints.Plain(look.Rim));
-                canvas.Oval(50, 14, 96, 25, Paints.Plain(look.Rim));
-                canvas.Oval(50, 14, 90, 20, Paints.Down(4, 24, look.Top, look.Bottom));
-            }),
-        });
-        return disc;
+        var frame = Group(size, size).At(0, 0);
+        frame.Add(new Contour(_animal.SceneObject, look, 4 + 0.012f * size));
+        return frame;
     }
 }

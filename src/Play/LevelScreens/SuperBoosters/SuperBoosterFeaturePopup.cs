@@ -41,7 +41,7 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
         Screen(
             Shade(),
             popup = Popup("Super booster", 1240, () => Leave("X"),
-                Header(560, HolePicture(460, 170).At(0, -150), shoe = Group(360, 360, Glow(560).At(0, 0), Icon("wingedShoe", 350).At(0, 0)).At(0, 20)),
+                Meadow(560, HolePicture(520, 168).Bottom(46), shoe = Group(360, 360, Glow(560).At(0, 0), Icon("wingedShoe", 330).At(0, 0)).At(0, 20), Somebody(Stance.Amazed, "tiger", 280, -345)),
                 _description = Label("", LargeInk, 820, lines: 2).Top(620),
                 (_bar = new StepBar(760, 74)).Top(810),
                 _play = Button("Play", Play).Bottom(64).SceneObject,
