@@ -44,6 +44,15 @@ public sealed class WinScreenTests
     }
 
     [Fact]
+    public void TheBarsBeginWhenTheCoinsAreIn()
+    {
+        using var screens = new ScreenHost();
+        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("37")));
+        Assert.True(screens.Shows("0/2"));
+    }
+
+    [Fact]
     public void WhatAFullChestHoldsIsReadBeforeTheWayOnIsShown()
     {
         using var screens = new ScreenHost();

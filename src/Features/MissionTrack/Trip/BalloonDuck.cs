@@ -91,7 +91,7 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     private ScenarioBase Blow(int now) => Scenario.Of(
         [.. _balloons.Take(now).SelectMany(static balloon => (BaseCommand[])[Sound(SoundFxType.LotusAppear), Call(() => PopIfGone(balloon))])]);
 
-    private static Task PopIfGone(SceneObject balloon) => balloon.Active ? Task.CompletedTask : Scenario.Of([Pop(balloon, 0.3f)]).ExecuteCommandsSafe();
+    private static Task PopIfGone(SceneObject balloon) => balloon.Active ? Task.CompletedTask : Scenario.Of([Pop(balloon, 0.5f)]).ExecuteCommandsSafe();
 
     private ScenarioBase Burst(int before, int left) => Scenario.Of(
         [.. _balloons[left..before].Reverse().SelectMany(static balloon => (BaseCommand[])[Sound(SoundFxType.BoxRemoval), Pulse(balloon, 1.35f, 0.16f), Steps.Hide(balloon), Wait(0.15f)])]);

@@ -29,6 +29,9 @@ internal sealed class CloudPlace : Component, IEachFrame
     /// <summary>From its lower edge: there the button lies over them.</summary>
     private const float LastSeen = 380, FirstWhollySeen = 520;
 
+    /// <summary>The full bar is seen before its place is needed. At the treasure one button soon takes all: its own comes only if that doesn't.</summary>
+    private const float FullBarSeconds = 0.3f, TreasureSeconds = 1.5f;
+
     private readonly TripSight _sight;
     private readonly TripTrail _trail = new();
     private readonly SceneObject _cloud, _count;
@@ -55,7 +58,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         var looks = new GenericProgressRewardsHolderScenario
         {
             idleMissionScenario = [Show(presents, count), Steps.Hide(taken, collect)],
-            completeMissionScenario = [Steps.Hide(count), Sound(SoundFxType.GiftSound), Meanwhile(Pulse(presents)), Pop(collect)],
+            completeMissionScenario = [Wait(FullBarSeconds), Steps.Hide(count), Sound(SoundFxType.GiftSound), Meanwhile(Pulse(presents)), Wait(isLast ? TreasureSeconds : 0), Pop(collect)],
             idleCompleteMissionScenario = [Show(presents, collect), Steps.Hide(taken, count)],
             claimMissionScenario = [Steps.Hide(collect, presents), Pop(taken)],
             idleClaimedMissionScenario = [Show(taken), Steps.Hide(collect, count, presents)],

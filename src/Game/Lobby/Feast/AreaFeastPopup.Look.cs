@@ -12,6 +12,7 @@ using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -24,7 +25,7 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float Hop = 70, OutOfSight = 800, BearersGround = 376;
+    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, CountSeconds = 0.8f;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 4;
@@ -32,6 +33,7 @@ public sealed partial class AreaFeastPopup
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
     private readonly PrizeBearers _bearers = new();
+    private readonly CoinPurse _purse = new(x: 0, y: 72);
     private readonly ScenarioBase _feastScenario, _thanksScenario, _landingScenario, _goHomeScenario;
     private readonly AreaClouds _clouds = new();
 
@@ -47,7 +49,7 @@ public sealed partial class AreaFeastPopup
         var fireworks = Rockets.Over(fires);
         Screen(
             Glass(),
-            _place.Off(), fires, lanterns.Off(), _island.Off(), ribbon.Off(), done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(),
+            _place.Off(), fires, lanterns.Off(), _island.Off(), ribbon.Off(), done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
             _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off(), go.Bottom(FeastButton).Off())
             .With(this);
@@ -56,11 +58,11 @@ public sealed partial class AreaFeastPopup
             Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Meanwhile(Call(_bearers.Come)), Wait(0.4f), Pop(claim),
         ];
-        _thanksScenario = [Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(_bearers.Give), Call(GoOn)];
+        _thanksScenario = [Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(_bearers.Give), Call(() => _purse.Enabled = true), Wait(CountSeconds), Call(GoOn)];
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
-            Hide(_place, _island, fires, lanterns, ribbon, done, _bearers.SceneObject), Show(_nextSky), Call(EnterArea), Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.4f),
+            Hide(_place, _island, fires, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky), Call(EnterArea), Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.4f),
             Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(Pop(newTag)), Wait(0.1f),
             Call(() => _hideScenario = _goHomeScenario), Pop(go), Hide(_clouds.SceneObject), Wait(SecondsToLook), Call(Close),
         ];

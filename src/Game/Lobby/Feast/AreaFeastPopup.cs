@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -57,8 +58,13 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
     private void Claim()
     {
         var hasPresents = _news?.Done?.Rewards?.Rewards.Exists(static reward => reward is GenericRewardChestData or GenericRewardPackData) == true;
+        // It counts when they have fallen in.
+        _purse.Enabled = false;
+        var coins = PlayerData.Coin;
         if (PackPrizes.Take(_news?.Done, hasPresents ? _lobby : null) is not { } rewards)
             return;
+        if (!hasPresents && PlayerData.Coin > coins)
+            _purse.Show();
         _unopened = hasPresents ? rewards : null;
         Play(_thanksScenario);
     }

@@ -15,18 +15,18 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>Friends from elsewhere bring the prize to the feast, on a cloth over their heads.</summary>
 internal sealed class PrizeBearers : Component
 {
-    private const float Size = 230, ClothWidth = 800, ClothHeight = 160, Way = 1300, Seconds = 0.7f, HopHeight = 54, Leap = 420, LeapSeconds = 0.5f, BetweenLeaps = 0.14f, SplashSeconds = 0.4f;
+    private const float Size = 230, ClothWidth = 800, ClothHeight = 160, Way = 1300, Seconds = 0.7f, HopHeight = 54, Leap = 240, LeapSeconds = 0.5f, BetweenLeaps = 0.14f, SplashSeconds = 0.4f;
     private const int Hops = 4;
 
     private readonly RewardsHolderView _prizes = new(ClothWidth) { PictureSize = 204, HasLargePictures = true };
-    private readonly SceneObject _all, _cloth, _splash;
+    private readonly SceneObject _all, _splash;
     private readonly ParticleSystem _drops = Sparkles(260);
 
     public PrizeBearers()
     {
         _all = Group(0, 0,
             Bearer("tiger", -270, 0.2f), Bearer("koala", 270, 0.7f),
-            _cloth = Layer(PictureAt(ClothWidth, "picnicBlanket"), ClothWidth, ClothHeight).At(0, Size + ClothHeight * 0.36f),
+            Layer(PictureAt(ClothWidth, "picnicBlanket"), ClothWidth, ClothHeight).At(0, Size + ClothHeight * 0.36f),
             _prizes.At(0, Size + 134)).At(0, 0);
         Group(0, 0, _all, _splash = Group(0, 0, Glow(900).At(0, 0), Glow(460).At(0, 0)).Off(), Group(0, 0).With(_drops)).With(this);
         GoTo(0);
@@ -41,20 +41,18 @@ internal sealed class PrizeBearers : Component
         await Move.Value(0, 1, Seconds, GoTo).Ease(Ease.OutQuad).For(SceneObject);
     }
 
-    /// <summary>One after the other the prizes leap into the hole, the cloth behind them, and whoever has carried them is glad. Done when the last prize is there.</summary>
+    /// <summary>One after the other the prizes leap into the hole, and whoever has carried them is glad. Done when the last one is there.</summary>
     public async Task Give()
     {
         foreach (var bearer in SceneObject.GetAllInChildren<Breathing>())
             bearer.Play(Act.Rejoice, 1);
         foreach (var prize in _prizes.Views)
-            prize.HideAmount();
-        foreach (var part in (SceneObject[])[.. _prizes.Views.Select(static prize => prize.SceneObject), _cloth])
         {
-            _ = PartMotion.Of(part).LeapIntoHole(LeapSeconds, Leap);
+            _ = PartMotion.Of(prize.SceneObject).LeapIntoHole(LeapSeconds, Leap);
             _ = Move.Sequence().For(SceneObject).InsertCall(LeapSeconds, Splash);
             await Wait.Seconds(BetweenLeaps);
         }
-        await Wait.Seconds(LeapSeconds - 2 * BetweenLeaps);
+        await Wait.Seconds(LeapSeconds - BetweenLeaps);
     }
 
     /// <summary>Light, where something has fallen into the hole.</summary>

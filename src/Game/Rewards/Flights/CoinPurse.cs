@@ -15,12 +15,13 @@ public sealed class CoinPurse : Component, IEachFrame
     private readonly CoinAmount _amount;
     private readonly ScenarioBase _visit;
 
-    public CoinPurse()
+    /// <param name="x">From the middle of the screen; where nothing is said, below the page's first button: there no page has anything.</param>
+    /// <param name="y">From its upper edge.</param>
+    public CoinPurse(float x = -352, float y = 192)
     {
         var plate = _coins.Whole;
         _amount = new CoinAmount(_coins);
-        // Below the page's first button, where no page has anything.
-        Group(0, 0, plate.Top(192, -352).Off()).Fill().With(this);
+        Group(0, 0, plate.Top(y, x).Off()).Fill().With(this);
         _visit = [Pop(plate, 0.25f), Wait(2.6f), Fade(plate, 0), Hide(plate)];
     }
 

@@ -8,7 +8,8 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>One kind of prize on the win screen: it counts up to what was earned.</summary>
 public sealed class CurrencyController(LocalizedText currencyText, SceneObject currencyHolder)
 {
-    private const float addCurrencyAnimationDuration = 0.45f;
+    /// <summary>While the coins fly in.</summary>
+    private const float addCurrencyAnimationDuration = 0.3f;
 
     /// <summary>Follows the number on the screen when that has arrived.</summary>
     public int CurrencyAmount { get; private set; }

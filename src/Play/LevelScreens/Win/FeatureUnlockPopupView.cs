@@ -1,10 +1,13 @@
+using System.Numerics;
 using Levels;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
@@ -17,7 +20,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Presents what the player has just unlocked: it rises out of the hole.</summary>
 public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializable<WinScreenFeatureProgressData>
 {
-    private const float PictureSize = 580, PicturePlace = 110, HolePlace = -290;
+    private const float PictureSize = 580, PicturePlace = 110, HolePlace = -290, SinkSeconds = 0.2f;
 
     private readonly LocalizedText titleText = Tag("", 460, Orange, 96), headerText = FeastTitle(""), explanationText = Telling("");
     private readonly SceneObject featureImageHolder = Group(0, 0).Fill(), _place = Group(0, 0).Fill();
@@ -29,8 +32,8 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         Screen(Glass(), _place, Moment(ribbon, null, featureImageHolder, explanationText.Whole, title, ok)).With(this);
         _showScenario =
         [
-            Hide(title), Meanwhile(Emerge(SceneObject)), Sound(SoundFxType.GiftSound), Meanwhile(ComeFrom(ribbon, y: 500, seconds: 0.4f)), Meanwhile(ComeFrom(featureImageHolder, y: HolePlace - PicturePlace, seconds: 0.7f)),
-            Pop(featureImageHolder, 0.7f), Pop(title),
+            Hide(title, featureImageHolder), Meanwhile(ComeFrom(ribbon, y: 500, seconds: 0.4f)), Emerge(SceneObject, seconds: 0.3f), Sound(SoundFxType.GiftSound),
+            Meanwhile(Pop(featureImageHolder, 0.5f)), ComeFrom(featureImageHolder, y: HolePlace, seconds: 0.5f), Pop(title),
         ];
         _hideScenario = [Sink(SceneObject)];
     }
@@ -55,6 +58,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         else if (feature.FeatureUnlockView is { } view)
         {
             _place.Add(TreasureSky()).Add(Burst(1500).At(0, PicturePlace)).Add(HolePicture(860, 270).At(0, HolePlace));
+            _hideScenario = [Call(SinkPicture), Wait(SinkSeconds), Sink(SceneObject)];
             featureImageHolder.Add(Group(PictureSize, PictureSize, Glow(900).At(0, 0), view(PictureSize).Add(new Floating(height: 14, seconds: 1.6f)).At(0, 0), Twinkles(900, 620).At(0, 0)).At(0, PicturePlace));
         }
         if (feature.Explanation.Length > 0)
@@ -71,6 +75,13 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         var isBonus = featureTitle == "BONUS LEVEL";
         titleText.SetLocalization(key, isBonus ? "UP NEXT" : featureTitle);
         headerText.SetLocalization(featureTitle == "CONTENT BLOCK" ? featureName : isBonus ? "qv_bl_name" : $"{key}_{featureName}", featureName);
+    }
+
+    /// <summary>Back into the hole that it came from.</summary>
+    private void SinkPicture()
+    {
+        _ = PartMotion.Of(featureImageHolder).Offset(new Vector2(0, HolePlace), SinkSeconds).Ease(Ease.InQuad);
+        _ = PartMotion.Of(featureImageHolder).Scale(0, SinkSeconds).Ease(Ease.InQuad);
     }
 
     private static string? KeyOf(string type) => type switch

@@ -12,7 +12,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>One thing that a win brings nearer: from a small picture to what waits at the end.</summary>
 public sealed class ProgressRow
 {
-    private const float BarWidth = 560, BarHeight = 68, FillSeconds = 0.6f;
+    private const float BarWidth = 560, BarHeight = 68, FillSeconds = 0.45f;
 
     public ProgressRow(SceneObject thing, string title, SceneObject goal)
     {

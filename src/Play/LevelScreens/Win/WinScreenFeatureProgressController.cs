@@ -25,8 +25,8 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
     private IPopupService? _popupService;
     private WinScreenFeatureProgressData? _data;
 
-    /// <summary>What has come gives way to what comes next.</summary>
-    public ScenarioBase? showCheckMarkScenario, progressBarSlideScenario;
+    /// <summary>The lock opens, what has come is ticked off, and it gives way to what comes next.</summary>
+    public ScenarioBase? unlockScenario, showCheckMarkScenario, progressBarSlideScenario;
 
     [Inject]
     public void Construct(ILogger logger, IPopupService? popupService = null) => (_logger, _popupService) = (logger, popupService);
@@ -52,6 +52,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
             return;
         if (data.OpensPopup)
         {
+            unlockScenario.ExecuteSafe();
             await Wait.Seconds(FullBarSeconds);
             await ShowFeatureUnlockedPopup(data);
         }

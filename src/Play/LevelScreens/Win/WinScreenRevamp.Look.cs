@@ -22,7 +22,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
+    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
@@ -55,12 +55,13 @@ public sealed partial class WinScreenRevamp
         Button goOn, leave, home;
         var coin = Icon("coin", 158).SceneObject;
         var (coins, tiles, packs) = (Coins(coin), Beside("token", Sky), Beside("cards", Cream));
-        SceneObject feature, closed, here;
+        SceneObject feature, closed, open, here;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
         var unlock = new ProgressRow(
-            Group(104, 104, closed = Icon("lock", 104).At(0, 0).SceneObject, here = Icon("check", 104).At(0, 0).SceneObject.Off()), "Next surprise", feature = Group(112, 112));
+            Group(104, 104, closed = Icon("lock", 104).At(0, 0).SceneObject, open = Icon("lockOpen", 104).At(0, 0).SceneObject.Off(), here = Icon("check", 104).At(0, 0).SceneObject.Off()),
+            "Next surprise", feature = Group(112, 112));
         Screen(
             NightSky(),
             Confetti(),
@@ -102,13 +103,14 @@ public sealed partial class WinScreenRevamp
         });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature)
         {
-            showCheckMarkScenario = [Hide(closed), Pop(here)],
+            unlockScenario = [Hide(closed), Haptic(), Pulse(open, 1.4f)],
+            showCheckMarkScenario = [Hide(closed, open), Pop(here), Wait(TickSeconds)],
             progressBarSlideScenario = [Hide(here), Show(closed), ComeFrom(_featureRow, x: 900)],
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Emerge(SceneObject, HoleOnScreen))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
-        headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Pop(header)];
+        headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Meanwhile(Pop(header)), Wait(0.2f)];
         BaseCommand[] first = Star(left, leftLight, 0), second = Star(middle, middleLight, 4), third = Star(right, rightLight, 7);
         _starsScenarios =
         [

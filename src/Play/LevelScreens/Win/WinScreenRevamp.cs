@@ -33,7 +33,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     /// <summary>Seconds in which a tap may still mean to hurry, and so starts no video.</summary>
     private const float LastHurry = 0.7f;
 
-    /// <summary>Seconds in which all is counted, while the stars fall.</summary>
+    /// <summary>Seconds after the stars in which coins and then bars are counted.</summary>
     private const float MostCounting = 1;
 
     private WinScreenPopupData? _data;
@@ -196,10 +196,14 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         MusicManager.Instance?.StopGameMusic();
         MusicManager.Instance?.FollowFanfare();
         await headerAppear.ExecuteCommandsSafe();
+        await ShowStars(data.StarsCount);
+        if (_isClosed)
+            return;
         var rows = RowsOf(data);
-        var counted = Task.WhenAll([multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data), .. rows.Where(static row => !row.OpensPopup).Select(static row => row.Fill())]);
+        var counted = Count(data, rows);
         // All of it is the player's already: what takes longer goes on beside the way on.
-        await Task.WhenAll(ShowStars(data.StarsCount), TellNews(rows), Task.WhenAny(counted, Wait.Seconds(MostCounting)));
+        await Task.WhenAny(counted, Wait.Seconds(MostCounting));
+        await TellNews(rows);
         if (!_isClosed)
             await bottomButtonsAppear.ExecuteCommandsSafe();
         await counted;
@@ -233,17 +237,23 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         }
     }
 
-    /// <summary>What needs no popup is counted together.</summary>
+    /// <summary>The bars begin when the coins are in: an eye follows one thing at a time.</summary>
+    private async Task Count(WinScreenPopupData data, List<(bool OpensPopup, Func<Task> Fill)> rows)
+    {
+        await Task.WhenAll(multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data));
+        if (!_isClosed)
+            await Task.WhenAll(rows.Where(static row => !row.OpensPopup).Select(static row => row.Fill()));
+    }
+
     private async Task CountCoins(WinScreenPopupData data)
     {
         if (data.WinScreenArguments.remainingTilesGold is { Amount: >= 1 and var gold })
             await currencyController.AddGoalBasedExtraCoins(gold);
-        var coins = (data.EarnedCoin >= 1 ? data.InLevelEarnedCoin : 0) + _widgets.Where(static widget => widget.SceneObject.Active && !widget.OpensPopup).Sum(static widget => widget.Coins);
-        if (coins >= 1)
+        if (data is { EarnedCoin: >= 1, InLevelEarnedCoin: >= 1 and var coins })
             await currencyController.AddCoinsAsync(coins);
     }
 
-    /// <summary>What a popup has told: the way on needn't wait for it.</summary>
+    /// <summary>What a full bar has brought: the way on needn't wait for it.</summary>
     private Task CountOn(int coins)
     {
         if (!_isClosed)
@@ -254,7 +264,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private async Task Present(WinScreenWidget widget)
     {
         await widget.Present();
-        if (widget is { OpensPopup: true, Coins: > 0 })
+        if (widget.Coins > 0)
             await CountOn(widget.Coins);
     }
 

@@ -11,7 +11,7 @@ namespace Modules.UI.Curtain.Scripts;
 /// <summary>The hole in a curtain: all that was seen goes in there, and a few things hover over it until they fall in and the hole opens.</summary>
 public sealed class CurtainHole : Component, IEachFrame
 {
-    private const float Width = 860, Height = 308, Hovers = 300, Bobs = 20, BobSeconds = 1.2f, Swing = 9, ComesFrom = 700, Shrinks = 0.75f, SeenFrom = 0.5f, FallShare = 0.3f, OpensFrom = 0.1f;
+    private const float Width = 860, Height = 308, Hovers = 300, Bobs = 20, BobSeconds = 1.2f, Swing = 9, ComesFrom = 700, Shrinks = 0.75f, SeenFrom = 0.5f, FallShare = 0.36f, OpensFrom = 0.32f;
 
     /// <summary>For so many things: how large each is. They stand in a row.</summary>
     private static readonly float[] Sizes = [340, 300, 270];
@@ -55,7 +55,7 @@ public sealed class CurtainHole : Component, IEachFrame
     }
 
     public Sequence Open(float seconds) => Move.Sequence()
-        .Insert(0, Move.Value(_way, 1, seconds * FallShare, SendThings).Ease(Ease.InBack))
+        .Insert(0, Move.Value(_way, 1, seconds * FallShare, SendThings).Ease(Ease.InQuad))
         .Insert(seconds * OpensFrom, Mouth.Open(seconds * (1 - OpensFrom)))
         .AppendCall(() => _sparks.Active = false);
 

@@ -49,13 +49,6 @@ public abstract class RewardView : Component
     /// <summary>A hidden amount appears and runs up to its end.</summary>
     public virtual Task CountUp() => Task.CompletedTask;
 
-    /// <summary>Only its picture stays, where it is.</summary>
-    public void HideAmount()
-    {
-        foreach (var text in SceneObject.GetAllInChildren<Text>())
-            text.SceneObject.Active = false;
-    }
-
     public virtual void UpdateRewardAttributes(RewardTextAttributes attributes)
     {
         _attributes = attributes;

@@ -1,0 +1,29 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Feast;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Game.Tests.Lobby;
+
+public sealed class AreaFeastTests
+{
+    [Fact]
+    public void AnAreasPrizeIsCountedBeforeTheNextAreaComes()
+    {
+        using var screens = new ScreenHost();
+        PlayerData.Coin = 782;
+        static void Pay(List<IGenericRewardData> prizes, InventoryUpdatePayload payload) => PlayerData.Coin += prizes[0].Amount;
+        SignalBus.Get<ClaimImmediateRewardsSignal>().Subscribe(Pay);
+        screens.Open<AreaFeastPopup>(AreaFeastPopup.Garden());
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Claim")));
+        screens.Run(0.5f);
+        screens.Tap("Claim");
+        SignalBus.Get<ClaimImmediateRewardsSignal>().Unsubscribe(Pay);
+        Assert.True(screens.Shows("782"));
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("982")));
+        Assert.True(screens.Shows("Area complete!"));
+    }
+}
