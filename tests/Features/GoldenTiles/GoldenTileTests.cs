@@ -53,6 +53,19 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("3/10"));
     }
 
+    /// <summary>Else they would be counted behind the next level's popup.</summary>
+    [Fact]
+    public void WhoPlaysOnHasSeenHisTilesCounted()
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.Sees("0/10"));
+        Return(events, tiles: 3);
+        events.Until(() => events.Finger.Sees("+3"));
+        events.Finger.Tap("Play");
+        events.Until(static () => UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
+        Assert.True(events.Finger.Sees("3/10"));
+    }
+
     /// <summary>The first step has nothing else. It may be full when the game is closed.</summary>
     [Theory]
     [InlineData(false)]

@@ -18,24 +18,20 @@ public sealed partial class LobbyScreenGoldenTileProgress
 {
     private readonly CommonProgressBar _bar = ProgressBar(352, 76);
     private readonly LocalizedText _lockedText = Label("", SmallWords, 300);
-    private readonly LocalizedText _arrivingText = Label("", Number, 160);
     private readonly RewardsHolderView _prize = new() { PictureSize = 100, _hideInfoIcon = true };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly SceneObject _lock = Icon("lock", 70).SceneObject, _arriving, _prizePlate;
-    private readonly ScenarioBase _arrival;
+    private readonly SceneObject _lock = Icon("lock", 70).SceneObject, _token = Icon("token", 112).SceneObject, _prizePlate;
+    private readonly ScenarioBase _landing;
 
     [Template(Place + "GoldenTiles")]
     public LobbyScreenGoldenTileProgress()
     {
-        SceneObject token = Icon("token", 112);
-        _arriving = Row(4, Icon("token", 90), _arrivingText);
         _prizePlate = Card(Gold, 136, 148, _prize.At(0, 8));
         Pressable(Group(500, 130,
             _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -50).Off(),
-            token.Left(-8), Touchable(_prizePlate).Right(-8, 8), _lock.Right(14, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
+            _token.Left(-8), Touchable(_prizePlate).Right(-8, 8), _lock.Right(14, 14)), "golden tiles", OnExplanationButtonDown)
             .SceneObject.Top(216).With(this);
-        _arriving.Active = false;
-        _arrival = [Show(_arriving), Pop(_arriving), ComeFrom(_arriving, y: -40, seconds: 0.2f), Hide(_arriving), Haptic(HapticFeedbackType.Intermediate), Pulse(token)];
+        _landing = [Haptic(HapticFeedbackType.Intermediate), Pulse(_token)];
     }
 
     [Sample("goldenTilesBar")]
@@ -85,15 +81,18 @@ public sealed partial class LobbyScreenGoldenTileProgress
             ? new TooltipAnalyticData(GoldenTileQuestReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest") : default);
     }
 
-    private Task ShowArrival(int tiles)
+    /// <summary>All in one sequence: whoever plays on sees the end of it together with his coins'.</summary>
+    private Task Count(int tiles, IReadOnlyList<GoldenTileFilling> fillings, Action<GoldenTileFilling> filled)
     {
-        _arrivingText.SetNonLocalizedText($"+{tiles}");
-        return _arrival.ExecuteCommandsSafe();
-    }
-
-    private async Task Fill(GoldenTileFilling filling)
-    {
-        ShowFilling(filling);
-        await _bar.PlayAnimation(filling.From, filling.To, filling.Target, _timings!.GetGoldenTileLobbyAnimationConfig().progressBarFillDuration);
+        ShowFilling(fillings[0]);
+        var counting = FlyingTiles.SetOut(tiles, _token.Transform).AppendCall(_landing.ExecuteSafe);
+        var seconds = _timings!.GetGoldenTileLobbyAnimationConfig().progressBarFillDuration;
+        foreach (var (step, filling) in fillings.Index())
+        {
+            if (step > 0)
+                counting.AppendCall(() => ShowFilling(filling));
+            counting.Append(_bar.Counting(filling.From, filling.To, filling.Target, seconds)).AppendCall(() => filled(filling));
+        }
+        return counting.Done;
     }
 }

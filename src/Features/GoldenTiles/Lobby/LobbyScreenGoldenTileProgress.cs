@@ -130,18 +130,12 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         TryInitializeGoldenTileUI();
     }
 
-    private async Task ActivateGoldenClaimSequence(int tiles, List<GoldenTileFilling> fillings)
+    private Task ActivateGoldenClaimSequence(int tiles, List<GoldenTileFilling> fillings) => Count(tiles, fillings, filling =>
     {
-        ShowFilling(fillings[0]);
-        await ShowArrival(tiles);
-        foreach (var filling in fillings)
-        {
-            await Fill(filling);
-            // It flies beside all else: the next level can be begun.
-            if (filling.IsFull)
-                _counting!.Show(filling).Forget();
-        }
-    }
+        // It flies beside all else: the next level can be begun.
+        if (filling.IsFull)
+            _counting!.Show(filling).Forget();
+    });
 
     /// <summary>Another page has no bar: it fills when the player comes home.</summary>
     private async Task ShowPrizes(int tiles, List<GoldenTileFilling> fillings)
@@ -160,9 +154,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private async Task ShowUnseen(int tiles, GoldenTileFilling filling)
     {
         _unseen = null;
-        ShowFilling(filling);
-        await ShowArrival(tiles);
-        await Fill(filling);
+        await Count(tiles, [filling], static _ => { });
         TryInitializeGoldenTileUI();
     }
 

@@ -1,4 +1,5 @@
 using Core.Event;
+using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -10,7 +11,6 @@ using Nelvora.Game.Purchases;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.OfflineMode;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -53,7 +53,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     protected override void OnStart()
     {
         _coinsSeen = PiggyBankData.Coins;
-        Listen<ReturnToLobbySignal>(ShowGain);
+        Listen<LobbyReturnActionsEndSignal>(ShowGain);
         EventManager.PiggyBankCoinChanged += Refresh;
         AtEnd(() => EventManager.PiggyBankCoinChanged -= Refresh);
     }
@@ -64,7 +64,7 @@ public sealed class LobbyScreenPiggyBank : GameView
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
 
-    /// <summary>What the last win has put in falls into the pig, so that nobody wonders what it counts.</summary>
+    /// <summary>What wins have put in falls into the pig when all else is counted, so that nobody wonders what it counts.</summary>
     private void ShowGain()
     {
         var gain = PiggyBankData.Coins - _coinsSeen;

@@ -15,14 +15,14 @@ public sealed class AmountAnimation : UntilNextLevel
     private const float UsualDelay = 0.3f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f;
 
     /// <summary>So that it can be read.</summary>
-    private static readonly CollectibleAnimationOptions Options = new() { moveDuration = 1.5f };
+    private static readonly CollectibleAnimationOptions Options = new() { moveDuration = 1.1f };
 
     private readonly LocalizedText _text = Label("", Title, 600);
 
-    // Over the dark of the hole, below the heap.
-    public AmountAnimation() => Group(0, 0, _text.At(140, -150)).With(this);
+    // In the sky, above the heap.
+    public AmountAnimation() => Group(0, 0, _text.At(140, 420)).With(this);
 
-    public void SetPosition(Vector3 position) => (Transform.Position, Transform.LocalScale) = (position, Vector3.One);
+    public void SetPosition(Vector3 position) => Transform.Position = position;
 
     /// <returns>The seconds until it has gone.</returns>
     public float StartAnimation(Vector3 target, int i, int amount, float delay) => Start(target, $"{amount}", Options.delayPerCoin * (i + 1) + delay);
@@ -32,14 +32,15 @@ public sealed class AmountAnimation : UntilNextLevel
     {
         sequence?.Kill();
         _text.SetNonLocalizedText($"+{amount}");
-        Transform.LocalScale = Vector3.Zero;
+        var text = _text.Whole.Transform;
+        text.LocalScale = Vector3.Zero;
         PartMotion.Of(_text.Whole).Alpha(0, 0).Complete();
         var place = Transform.Position;
         sequence = Move.Sequence().For(SceneObject)
-            .Append(Transform.ScaleTo(1, Options.scaleDuration).Ease(Ease.OutBack))
+            .Append(text.ScaleTo(1, Options.scaleDuration).Ease(Ease.OutBack))
             .AppendCall(() => PartMotion.Of(_text.Whole).Alpha(1, Options.scaleDuration))
             .Insert(0.02f, Transform.To(place + (target - place) * ShareOfWay, Options.moveDuration));
-        sequence.Insert(sequence.Duration - BeforeEnd, Transform.ScaleTo(0, SecondsToGo));
+        sequence.Insert(sequence.Duration - BeforeEnd, text.ScaleTo(0, SecondsToGo));
         return sequence.Delay(delay).Completed(() => CollectibleAnimationManager.Instance?.ReturnAmount(this)).TotalDuration;
     }
 }

@@ -29,6 +29,9 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
     /// <summary>Where it rests; else somewhere beside the start.</summary>
     public Vector3? Place { get; init; }
 
+    /// <summary>Where it ends, if that may still be on its way itself.</summary>
+    public Transform? Goal { get; init; }
+
     /// <summary>Out of which it bursts to its place, if it doesn't appear there.</summary>
     public Vector3? Origin { get; init; }
 }
@@ -45,6 +48,9 @@ public abstract class FlyingView : UntilNextLevel
     private const float AboveHole = 1, HeapWidth = 0.32f;
 
     private const float GoldenAngle = 2.4f;
+
+    /// <summary>The first coin of a heap lands as the last one leaves it.</summary>
+    protected float SecondsOfHeap => BurstSeconds + CoinTiming.animationDuration;
 
     protected readonly Image spriteRenderer;
     protected readonly LocalizedText amountText;
@@ -130,6 +136,8 @@ public abstract class FlyingView : UntilNextLevel
     private Movement WayOf(Flight flight, Vector3 start)
     {
         var curve = collectibleAnimationOptions.animationCurve;
+        if (flight.Goal is { } goal)
+            return Move.Value(0, 1, flight.Seconds, share => Transform.Position = Vector3.Lerp(start, goal.Position, share)).Ease(curve);
         if (!flight.IsBent)
             return Transform.To(flight.End, flight.Seconds).Ease(curve);
         var aside = (start + flight.End) / 2 + new Vector3(collectibleAnimationOptions.curveXPosition, 0, 0);

@@ -38,9 +38,13 @@ public sealed partial class CommonProgressBar : Component
     {
         animationTween?.Kill();
         SetRatio(previous, total);
-        animationTween = Move.Value(previous, next, duration, value => SetRatio((int)(CountsAhead ? MathF.Ceiling(value) : value), total, total == 0 ? 0 : value / total)).For(SceneObject);
+        animationTween = Counting(previous, next, total, duration);
         return Wait.RealSeconds(duration);
     }
+
+    /// <summary>The same as a part of something longer.</summary>
+    public Tween<float> Counting(int previous, int next, int total, float duration) => Move.Value(
+        previous, next, duration, value => SetRatio((int)(CountsAhead ? MathF.Ceiling(value) : value), total, total == 0 ? 0 : value / total)).For(SceneObject);
 
     public void PlayAnimationCountdown(float duration, float total)
     {

@@ -1,0 +1,28 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Rewards.Collectibles;
+using Nelvora.Game.Rewards.Flights;
+
+namespace Nelvora.Features.GoldenTiles.Lobby;
+
+/// <summary>What a level has brought: out of the lobby's hole, when the coins have left it, and to the bar.</summary>
+internal sealed class FlyingTiles() : FlyingView("token")
+{
+    private const float Seconds = 0.4f;
+
+    /// <returns>What is appended to it hurries with it.</returns>
+    public static Sequence SetOut(int tiles, Transform goal)
+    {
+        var (flying, stage) = (new FlyingTiles(), CollectibleAnimationManager.Instance!);
+        stage.SceneObject.Add(flying.SceneObject);
+        flying.ShowAmount($"+{tiles}");
+        var way = new Flight(stage.coinRectTransform.Position, default, null, Seconds)
+        {
+            Goal = goal,
+            LastScale = flying.collectibleAnimationOptions.lastScale,
+            Delay = PlayerData.Instance.model.coinQueue > 0 ? flying.SecondsOfHeap : 0,
+        };
+        return flying.Fly(flying.InHeap(way, order: 0, isFromHole: true), flying.SceneObject.Destroy).Append(flying.Transform.ScaleTo(0, 0));
+    }
+}
