@@ -9,6 +9,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -130,6 +131,9 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
     private const int TutorialStep = 2;
     private const string TutorialStepName = "first_pack";
 
+    /// <summary>In seconds. Whoever only looks on needn't tap for every step.</summary>
+    private const double OpensByItself = 3;
+
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
     private CardsActiveEvent _albums = null!;
@@ -155,7 +159,9 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
             return;
         }
         Tutorials.SetSeasonalPackGranted(EventId, true);
-        await popup.UntilClosed();
+        await Task.WhenAny(popup.UntilClosed(), Wait.RealSeconds(OpensByItself, token));
+        if (!popup.IsClosed)
+            await popup.CloseAsync();
         CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
         // Those of an earlier run were opened as the album came up.
         if (!isNew)
