@@ -23,7 +23,7 @@ public sealed class LevelWinStreakViewController : Component
 
     private readonly SceneObject _presents;
     private readonly Image _picture;
-    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Folding(Label("Lucky start", LargeInk.At(52), 0, align: -1), Height - 2 * Margin);
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Folding(Label("Lucky start", LargeInk.At(52), 0, align: -1), Height - Margin);
     private int _reached;
     private bool _isExplained;
 
