@@ -8,6 +8,7 @@ using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
@@ -131,8 +132,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
     private const int TutorialStep = 2;
     private const string TutorialStepName = "first_pack";
 
-    /// <summary>In seconds. Whoever only looks on needn't tap for every step.</summary>
-    private const double OpensByItself = 3;
+    private const double SecondsUntilItOpens = 3;
 
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
@@ -159,9 +159,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
             return;
         }
         Tutorials.SetSeasonalPackGranted(EventId, true);
-        await Task.WhenAny(popup.UntilClosed(), Wait.RealSeconds(OpensByItself, token));
-        if (!popup.IsClosed)
-            await popup.CloseAsync();
+        await UntilOpened(popup);
         CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
         // Those of an earlier run were opened as the album came up.
         if (!isNew)
@@ -175,6 +173,21 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         {
             _albums.OpensNextPack = false;
         }
+    }
+
+    /// <summary>Whoever only looks on needn't tap for every step; whoever touches anything opens it in his own time.</summary>
+    private static async Task UntilOpened(IPopupView popup)
+    {
+        var (closed, isTouched) = (popup.UntilClosed(), false);
+        var pointer = GameHost.Current.Part<Pointer>();
+        pointer.TouchedDown += OnTouched;
+        await Task.WhenAny(closed, Wait.RealSeconds(SecondsUntilItOpens));
+        pointer.TouchedDown -= OnTouched;
+        if (!isTouched && !popup.IsClosed)
+            popup.Close();
+        await closed;
+
+        void OnTouched(PointerEvent touch) => isTouched = true;
     }
 
     private bool TryGrant(InventoryUpdatePayload payload)
