@@ -212,12 +212,13 @@ public sealed partial class PickingGamePopupViewController
     }
 }
 
-/// <summary>The way to the wall. It calls when there are hammers enough for all that is left.</summary>
+/// <summary>The way to the wall. It calls when there are hammers enough for all that is left, until the player has looked; new hammers let it call again.</summary>
 public sealed class PickingGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "PickingGameIcon";
 
     private PickingGameUpdateIndicatorsPayload? _lastIndicatorsPayload;
+    private bool _wasSeen;
 
     [Template(Address)]
     public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer", EventLooks.TreasureDig) { }
@@ -228,6 +229,8 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     {
         base.Initialize(data);
         Listen<PickingGameUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
+        Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) => Call(isSeen: true), data.Id);
+        Listen<MiniGameCurrencyAddedSignal>(() => Call(isSeen: false), data.Id);
         if ((data as EventIconData)?.Details is PickingGameViewData { Indicators: { } now })
             UpdateIndicators(now());
     }
@@ -235,9 +238,15 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     private void UpdateIndicators(PickingGameUpdateIndicatorsPayload payload)
     {
         _lastIndicatorsPayload = payload;
-        if (IconData is not EventIconData icon)
+        Call(_wasSeen);
+    }
+
+    private void Call(bool isSeen)
+    {
+        _wasSeen = isSeen;
+        if (IconData is not EventIconData icon || _lastIndicatorsPayload is not { } last)
             return;
         icon.IsDue = true;
-        icon.BadgeIndicatorEnabled.Value = payload.ShowInfoIndicator || payload.UnclaimedRewards > 0;
+        icon.BadgeIndicatorEnabled.Value = (last.ShowInfoIndicator && !isSeen) || last.UnclaimedRewards > 0;
     }
 }

@@ -145,6 +145,20 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Assert.Equal((next, nameof(IconContainerType.LobbyLeft)), (icon.IconData!.Id, icon.SceneObject.GetInParents<IconContainerView>()!.SceneObject.Name));
     }
 
+    [Fact]
+    public void WhoHasLookedIsCalledAgainOnlyWithNewHammers()
+    {
+        using var events = new EventGame(level: 6);
+        events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
+        var icon = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0];
+        Assert.True(icon.IsDue);
+        Open(events);
+        events.Tap("close");
+        events.Until(() => !icon.IsDue);
+        SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 1, UseQueue: false));
+        Assert.True(icon.IsDue);
+    }
+
     /// <summary>A thing that is found without its point would keep the wall closed for ever.</summary>
     [Fact]
     public void AGameThatIsKilledAmidATapLeavesHammerTileAndPointAsTheyWere()

@@ -8,7 +8,9 @@ using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -130,6 +132,8 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
     private const int TutorialStep = 2;
     private const string TutorialStepName = "first_pack";
 
+    private const double SecondsUntilItOpens = 3;
+
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
     private CardsActiveEvent _albums = null!;
@@ -155,7 +159,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
             return;
         }
         Tutorials.SetSeasonalPackGranted(EventId, true);
-        await popup.UntilClosed();
+        await UntilOpened(popup);
         CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
         // Those of an earlier run were opened as the album came up.
         if (!isNew)
@@ -169,6 +173,21 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         {
             _albums.OpensNextPack = false;
         }
+    }
+
+    /// <summary>Whoever only looks on needn't tap for every step; whoever touches anything opens it in his own time.</summary>
+    private static async Task UntilOpened(IPopupView popup)
+    {
+        var (closed, isTouched) = (popup.UntilClosed(), false);
+        var pointer = GameHost.Current.Part<Pointer>();
+        pointer.TouchedDown += OnTouched;
+        await Task.WhenAny(closed, Wait.RealSeconds(SecondsUntilItOpens));
+        pointer.TouchedDown -= OnTouched;
+        if (!isTouched && !popup.IsClosed)
+            popup.Close();
+        await closed;
+
+        void OnTouched(PointerEvent touch) => isTouched = true;
     }
 
     private bool TryGrant(InventoryUpdatePayload payload)

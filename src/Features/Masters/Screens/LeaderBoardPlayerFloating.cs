@@ -2,6 +2,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
@@ -15,6 +16,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
     private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new();
     private readonly SceneObject topButton, bottomButton, _footer;
+    private readonly LocalizedText _aim;
     private readonly float _below;
     private int _currentPlayerIndex;
 
@@ -33,16 +35,21 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
             topButton = IconButton("next", () => Glide(0), Blue, ButtonSize, turn: 90).Top(AroundRow, AtTheRim).SceneObject,
             bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90).Bottom(room + AroundRow - below, AtTheRim).SceneObject)
             .With(this);
+        _aim = playerCardView.AddNote();
         Pressable(playerCardView.SceneObject, "ownPlace", () => Glide(_currentPlayerIndex));
     }
 
-    /// <summary>None for who isn't in the list.</summary>
-    public void Initialize(IBaseLeaderBoardParticipantModel? player, int index)
+    /// <param name="player">None for who isn't in the list.</param>
+    /// <param name="index">The player's place there.</param>
+    /// <param name="next">Whom the player would pass first.</param>
+    public void Initialize(IBaseLeaderBoardParticipantModel? player, int index, IBaseLeaderBoardParticipantModel? next)
     {
         _currentPlayerIndex = player == null ? -1 : index;
         Placing.RectOf(this).SizeDelta = Placing.RectOf(_list).SizeDelta;
         if (player != null)
             playerCardView.SetData(player);
+        if (player != null && next != null)
+            _aim.SetLocalization("LEAGUE_NEXT_PLACE", "Win {0} stars for place {1}!", next.TotalScore - player.TotalScore + 1, next.Rank);
         EachFrame();
     }
 

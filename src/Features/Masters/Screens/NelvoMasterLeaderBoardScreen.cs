@@ -136,6 +136,6 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
         _podium.SetPlayers(rows);
         _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart);
         var own = rows.FindIndex(static row => row.IsPlayer);
-        _ownRow.Initialize(own < LeaderBoardPodium.Places ? null : rows[own], own - LeaderBoardPodium.Places);
+        _ownRow.Initialize(own < LeaderBoardPodium.Places ? null : rows[own], own - LeaderBoardPodium.Places, rows.Take(own).LastOrDefault(row => row.Rank < rows[own].Rank));
     }
 }

@@ -23,7 +23,7 @@ public sealed class LevelWinStreakViewController : Component
 
     private readonly SceneObject _presents;
     private readonly Image _picture;
-    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Folding(Label("Lucky start", LargeInk.At(52), 0, align: -1), Height);
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Folding(Label("Lucky start", LargeInk.At(52), 0, align: -1), Height - Margin);
     private int _reached;
     private bool _isExplained;
 
@@ -52,6 +52,9 @@ public sealed class LevelWinStreakViewController : Component
         SceneObject.Active = true;
         _presents.Active = !_locked.Whole.Active;
         _picture.IsGrey = _locked.Whole.Active;
+        // Its name says nothing yet to who hasn't met it.
+        var name = _locked.Whole.Active ? "LUCKY_START_PROMISE" : "Lucky start";
+        _name.SetLocalization(name, name);
         if (_locked.Whole.Active)
             _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
         var isLost = isRestartScreen && service.HasRewardsToLoose();
