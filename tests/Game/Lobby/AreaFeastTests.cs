@@ -3,7 +3,6 @@ using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Feast;
-using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.Lobby;
