@@ -502,6 +502,8 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Rim = """
         uniform float gauge;
         uniform float growth;
+        uniform float heading;
+        uniform float beak;
         uniform float strength;
         void main() {
             vec2 away = place.xz - hole.xz;
@@ -512,7 +514,8 @@ internal sealed unsafe class BoardShader : IDisposable
             float shade = 0.92 + 0.08 * smoothstep(0.95, 1.1, way);
             float soft = 0.7 * fwidth(way);
             // A dark line on both sides keeps it apart from ground of its own colour.
-            float middle = 1.0525 + 0.5 * growth, off = abs(way - middle) - middle + 0.975;
+            float sharp = max(1.0 - 20.0 * abs(fract(turn - heading + 0.5) - 0.5), 0.0);
+            float middle = 1.0525 + 0.5 * (growth + sharp * max(beak - 0.5 * growth, 0.0)), off = abs(way - middle) - middle + 0.975;
             c = mix(c * shade, holeDeep, smoothstep(-soft, soft, off));
             result = vec4(c, 1.0) * (1.0 - smoothstep(0.03 - soft, 0.03 + soft, off)) * strength;
         }

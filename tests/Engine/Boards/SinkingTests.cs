@@ -32,7 +32,7 @@ public sealed class SinkingTests
     [InlineData(1.2f, 2, null)] // too wide: it rests on the rim
     public void WhatTipsIntoTheHoleReachesOverItsRimNoMore(float x, float width, bool? reaches)
     {
-        var overhang = new Sinking(Vector3.Zero, 2).Overhang(new Bounds(new Vector3(x, 0.5f, 0), new Vector3(2 * width, 1, 2 * width)));
+        var overhang = new Sinking(Vector3.Zero, 2).Overhang(new Bounds(new Vector3(x, 0.5f, 0), new Vector3(2 * width, 1, 2 * width)), width);
         Assert.Equal(reaches, overhang == null ? null : overhang > 0);
     }
 }
