@@ -74,7 +74,9 @@ internal sealed unsafe class BoardShader : IDisposable
             facing = normalize(vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal)));
             local = position.xz;
             bool tinted = color.a > 0.5;
-            paint = vec4(LIT(tinted ? color.rgb * tint.rgb : color.rgb), (color.a - (tinted ? 0.51 : 0.0)) / 0.47);
+            // The flat underside of what tips over would shine as a whole.
+            float gloss = normal.y < -0.9 ? 0.0 : (color.a - (tinted ? 0.51 : 0.0)) / 0.47;
+            paint = vec4(LIT(tinted ? color.rgb * tint.rgb : color.rgb), gloss);
             coat = tint;
             gl_Position = vec4(SEEN, 1.0) * viewProjection;
         }
