@@ -74,9 +74,7 @@ internal sealed unsafe class BoardShader : IDisposable
             facing = normalize(vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal)));
             local = position.xz;
             bool tinted = color.a > 0.5;
-            // The flat underside of what tips over would shine as a whole.
-            float gloss = normal.y < -0.9 ? 0.0 : (color.a - (tinted ? 0.51 : 0.0)) / 0.47;
-            paint = vec4(LIT(tinted ? color.rgb * tint.rgb : color.rgb), gloss);
+            paint = vec4(LIT(tinted ? color.rgb * tint.rgb : color.rgb), (color.a - (tinted ? 0.51 : 0.0)) / 0.47);
             coat = tint;
             gl_Position = vec4(SEEN, 1.0) * viewProjection;
         }
@@ -146,14 +144,16 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
-    /// <summary>The hole's rim cuts off what reaches over it at the sides and towards the viewer.</summary>
+    /// <summary>
+    /// The hole's rim cuts off what reaches over it at the sides and towards the viewer. As it tumbles, a flat side would mirror the sun as a whole and be white for a moment.
+    /// </summary>
     public static readonly string Falling = Items.Replace("void main() {", """
         void main() {
             vec2 seen = eye.xz + (place.xz - eye.xz) * eye.y / (eye.y - place.y) - hole.xz;
             float way = max(length(seen), 0.001);
             if (way > hole.w * (1.0 + coat.a + 2.0 * max(seen.y / way + 0.2, 0.0)))
                 discard;
-        """);
+        """).Replace("vec3(paint.a)", "vec3(paint.a * smoothstep(0.03, 0.07, length(fwidth(n))))");
 
     /// <summary>What a drawing's inner lines follow: the paint, and how near it is.</summary>
     public const string Sketch = """
