@@ -18,6 +18,9 @@ public sealed partial class BoardRenderer
     /// <summary>What is deeper is on its way into the hole.</summary>
     private const float Sunk = -0.2f;
 
+    /// <summary>In radii of the hole: its rim cuts nothing off.</summary>
+    private const float Whole = 100;
+
     /// <summary>Of the thing's own width; the middle of what lies higher is far from the ground.</summary>
     private const float ShadeSize = 0.8f, HighestTouch = 2.4f;
 
@@ -82,7 +85,6 @@ public sealed partial class BoardRenderer
         BeginSolid();
         DrawGround(view);
         DrawItems(view);
-        DrawHiddenRim(view);
         DrawEffects(view);
         EndSolid();
     }
@@ -114,9 +116,6 @@ public sealed partial class BoardRenderer
         Begin(_gpu!.Items, view);
         foreach (var form in _forms)
             Draw(form);
-        Begin(_gpu.Falling, view);
-        foreach (var form in _forms)
-            Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Falling));
         // All outlines before what they surround: things that lie together have one around them all.
         Rlgl.EnableColorBlend();
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
@@ -133,6 +132,10 @@ public sealed partial class BoardRenderer
         Begin(_gpu.Items, view);
         foreach (var form in _forms)
             Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Sought));
+        DrawHiddenRim(view);
+        Begin(_gpu.Falling, view);
+        foreach (var form in _forms)
+            Draw(form.Gpu, CollectionsMarshal.AsSpan(form.AtRim));
     }
 
     private void GatherForms(bool isGround)
@@ -244,10 +247,12 @@ public sealed partial class BoardRenderer
             var size = new Vector3(stands.M11, stands.M12, stands.M13).Length();
             var pose = item.IsAwake ? sinking.Move(teetering.Lean(stands, box), box) : shape.Idle == Idle.None ? stands : shape.Idle.Move(stands, turn);
             var distance = Vector3.Dot(box.Center - eye, ahead);
-            var overhang = item.IsAwake && shape.HasShade ? sinking.Overhang(box) : null;
+            var width = size * (shape.Mesh.Bounds.Size.X + shape.Mesh.Bounds.Size.Z) / 4;
+            var isAtRim = item.IsAwake && shape.HasShade && sinking.IsAtRim(box, width);
+            var overhang = isAtRim ? sinking.Overhang(box, width) : null;
             var (isOutlined, unit) = (item.IsSought && overhang == null && box.Min.Y > Sunk, pixels * size / distance);
-            var (form, instance) = (shape.FormFor(unit), new Instance(pose, overhang is { } reach ? item.Tint with { A = reach } : item.Tint));
-            (overhang != null ? form.Falling : isOutlined ? form.Sought : form.Instances).Add(instance);
+            var (form, instance) = (shape.FormFor(unit), new Instance(pose, isAtRim ? item.Tint with { A = overhang ?? Whole } : item.Tint));
+            (isAtRim ? form.AtRim : isOutlined ? form.Sought : form.Instances).Add(instance);
             if (isOutlined)
                 shape.OutlineFor(unit * OutlineDetail).Outlined.Add(instance);
             ItemsDrawn++;

@@ -144,7 +144,7 @@ public sealed partial class BoardRenderer
         OpenGl.DrawsOverAll = false;
     }
 
-    /// <summary>Large things may hide the whole hole: its rim shines through them.</summary>
+    /// <summary>Large things may hide the whole hole: its rim shines through them. What falls in lies over it.</summary>
     private void DrawHiddenRim(Matrix4x4 view)
     {
         if (!ShowsHole || HoleRadius <= 0)
@@ -165,6 +165,8 @@ public sealed partial class BoardRenderer
         Begin(gpu.Rim, view);
         gpu.Rim.Set("gauge", Gauge);
         gpu.Rim.Set("growth", RimGrowth);
+        gpu.Rim.Set("heading", MathF.Atan2(Beak.X, Beak.Y) / MathF.Tau);
+        gpu.Rim.Set("beak", Beak.Length());
         gpu.Rim.Set("strength", strength);
         Draw(gpu.Ring, [new Instance(PlaceOfHole * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
         Raylib.EndBlendMode();

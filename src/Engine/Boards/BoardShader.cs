@@ -144,14 +144,16 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
-    /// <summary>The hole's rim cuts off what reaches over it at the sides and towards the viewer.</summary>
+    /// <summary>
+    /// The hole's rim cuts off what reaches over it at the sides and towards the viewer. As it tumbles, a flat side would mirror the sun as a whole and be white for a moment.
+    /// </summary>
     public static readonly string Falling = Items.Replace("void main() {", """
         void main() {
             vec2 seen = eye.xz + (place.xz - eye.xz) * eye.y / (eye.y - place.y) - hole.xz;
             float way = max(length(seen), 0.001);
             if (way > hole.w * (1.0 + coat.a + 2.0 * max(seen.y / way + 0.2, 0.0)))
                 discard;
-        """);
+        """).Replace("vec3(paint.a)", "vec3(paint.a * smoothstep(0.03, 0.07, length(fwidth(n))))");
 
     /// <summary>What a drawing's inner lines follow: the paint, and how near it is.</summary>
     public const string Sketch = """
@@ -502,6 +504,8 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Rim = """
         uniform float gauge;
         uniform float growth;
+        uniform float heading;
+        uniform float beak;
         uniform float strength;
         void main() {
             vec2 away = place.xz - hole.xz;
@@ -512,7 +516,8 @@ internal sealed unsafe class BoardShader : IDisposable
             float shade = 0.92 + 0.08 * smoothstep(0.95, 1.1, way);
             float soft = 0.7 * fwidth(way);
             // A dark line on both sides keeps it apart from ground of its own colour.
-            float middle = 1.0525 + 0.5 * growth, off = abs(way - middle) - middle + 0.975;
+            float sharp = max(1.0 - 20.0 * abs(fract(turn - heading + 0.5) - 0.5), 0.0);
+            float middle = 1.0525 + 0.5 * (growth + sharp * max(beak - 0.5 * growth, 0.0)), off = abs(way - middle) - middle + 0.975;
             c = mix(c * shade, holeDeep, smoothstep(-soft, soft, off));
             result = vec4(c, 1.0) * (1.0 - smoothstep(0.03 - soft, 0.03 + soft, off)) * strength;
         }

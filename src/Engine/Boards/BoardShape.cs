@@ -20,8 +20,8 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     public List<Instance> Sought { get; } = [];
     public List<Instance> Outlined { get; } = [];
 
-    /// <summary>Those that tip into the hole; the alpha of their tint tells how far they still reach over its rim.</summary>
-    public List<Instance> Falling { get; } = [];
+    /// <summary>Those that lean over the hole's rim or tip into it; the alpha of their tint tells how far they still reach over it.</summary>
+    public List<Instance> AtRim { get; } = [];
 
     /// <summary>Of the first of them.</summary>
     public float Top => Instances[0].Height + mesh.Bounds.Max.Y;
@@ -90,7 +90,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             form.Instances.Clear();
             form.Sought.Clear();
             form.Outlined.Clear();
-            form.Falling.Clear();
+            form.AtRim.Clear();
         }
     }
 
@@ -101,7 +101,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             return;
         foreach (var form in Forms)
         {
-            if (form.Instances.Count + form.Sought.Count + form.Outlined.Count + form.Falling.Count > 0)
+            if (form.Instances.Count + form.Sought.Count + form.Outlined.Count + form.AtRim.Count > 0)
                 forms.Add(form);
         }
     }

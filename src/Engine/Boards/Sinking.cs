@@ -10,25 +10,36 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     /// <summary>The floor's depth in radii of the hole; how deep a body has fallen whose picture begins to dwindle, and has gone.</summary>
     private const float Floor = 0.85f, Dwindles = -5, Gone = -10;
 
-    /// <summary>In radii of the hole: what is wider rests on its rim, and so deep within it a thing has tipped.</summary>
-    private const float Widest = 0.9f, Tipped = 0.2f;
+    /// <summary>In radii of the hole: what is wider rests on its rim, so far within it a thing has tipped, and so deep it has surely begun to fall.</summary>
+    private const float Widest = 0.9f, Tipped = 0.2f, Sunk = 0.1f;
+
+    /// <summary>In radii of the hole, how far its rim reaches when it has grown; and in a thing's own width, how far its corners do.</summary>
+    private const float Rim = 1.4f, Corner = 1.45f;
+
+    /// <summary>It hides its part of the rim: what is wider may hide the whole hole.</summary>
+    /// <param name="width">From its middle: its box is wider once it has turned.</param>
+    public bool IsAtRim(Bounds box, float width) => Away(box) < Rim * radius + Corner * width && width <= Widest * radius;
 
     /// <summary>How far it still reaches over the rim, in radii of the hole; nothing for what doesn't fall.</summary>
-    public float? Overhang(Bounds box)
+    public float? Overhang(Bounds box, float width)
     {
-        var (way, width) = (new Vector2(box.Center.X - hole.X, box.Center.Z - hole.Z).Length(), (box.Size.X + box.Size.Z) / 4);
+        var way = Away(box);
         if (way >= radius || width > Widest * radius)
             return null;
+        // What hasn't sunk may be too large, and stands beside the hole as far as it reaches.
+        var tipped = float.Lerp(MathF.Max(width, Tipped * radius), Tipped * radius, Math.Clamp(-box.Min.Y / (Sunk * radius), 0, 1));
         // Nor does what comes flying reach the rim yet.
-        return (1.2f * width * MathF.Max(1 - (radius - way) / (Tipped * radius), 0) + 2 * MathF.Max(box.Min.Y, 0)) / radius;
+        return (Corner * width * MathF.Max(1 - (radius - way) / tipped, 0) + 2 * MathF.Max(box.Min.Y, 0)) / radius;
     }
 
     public Matrix4x4 Move(Matrix4x4 pose, Bounds box)
     {
         var middle = box.Center;
-        if (middle.Y >= 0 || new Vector2(middle.X - hole.X, middle.Z - hole.Z).Length() >= radius)
+        if (middle.Y >= 0 || Away(box) >= radius)
             return pose;
         var (floor, size) = (Floor * radius, Math.Clamp((middle.Y - Gone) / (Dwindles - Gone), 0, 1));
         return pose * Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(middle with { Y = floor * (MathF.Exp(middle.Y / floor) - 1) });
     }
+
+    private float Away(Bounds box) => new Vector2(box.Center.X - hole.X, box.Center.Z - hole.Z).Length();
 }

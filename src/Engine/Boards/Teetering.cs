@@ -8,7 +8,7 @@ namespace Nelvora.Engine.Boards;
 /// </summary>
 internal readonly struct Teetering(Vector3 hole, float radius, double now)
 {
-    private const float MostLean = 0.34f, Trembling = 0.22f;
+    private const float MostLean = 0.5f, Trembling = 0.16f;
 
     private readonly float _tremble = 1 + Trembling * MathF.Sin((float)(now % 60) * 17);
 

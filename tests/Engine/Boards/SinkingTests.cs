@@ -28,11 +28,12 @@ public sealed class SinkingTests
     [Theory]
     [InlineData(1.9f, 0.5f, true)] // has just come over the edge: nothing of it vanishes at once
     [InlineData(1.2f, 0.5f, false)] // has tipped
+    [InlineData(1.2f, 1.2f, true)] // leans over it, but doesn't fall yet
     [InlineData(2.1f, 0.5f, null)] // stands beside it
     [InlineData(1.2f, 2, null)] // too wide: it rests on the rim
     public void WhatTipsIntoTheHoleReachesOverItsRimNoMore(float x, float width, bool? reaches)
     {
-        var overhang = new Sinking(Vector3.Zero, 2).Overhang(new Bounds(new Vector3(x, 0.5f, 0), new Vector3(2 * width, 1, 2 * width)));
+        var overhang = new Sinking(Vector3.Zero, 2).Overhang(new Bounds(new Vector3(x, 0.5f, 0), new Vector3(2 * width, 1, 2 * width)), width);
         Assert.Equal(reaches, overhang == null ? null : overhang > 0);
     }
 }

@@ -57,7 +57,10 @@ public sealed partial class HoleGamePlayerView
 
     private void CreateScenarios(SceneObject turned)
     {
-        CreateArrow(turned);
+        var beak = new HoleBeak(PlayerTouchMovement);
+        turned.Add(beak);
+        Scenario arrowIn = [Call(() => beak.IsShown = true)], arrowOut = [Call(() => beak.IsShown = false)];
+        (PlayerTouchMovement.arrowInScenario, PlayerTouchMovement.arrowOutScenario) = (arrowIn, arrowOut);
         Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Burst(Bursts.Grow), Burst(Bursts.Wave), Haptic()];
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
@@ -105,22 +108,5 @@ public sealed partial class HoleGamePlayerView
         gum.Add(new BoardMesh { Shape = shape, IsAwake = true });
         _visualHolder.Add(gum);
         return gum;
-    }
-
-    /// <summary>Before the hole, on the side to which it goes.</summary>
-    private void CreateArrow(SceneObject turned)
-    {
-        const string shape = "hole arrow";
-        if (!Board.HasShape(shape))
-        {
-            Vector2[] outline = [new(0, 0.5f), new(-0.62f, -0.32f), new(0, -0.06f), new(0.62f, -0.32f)];
-            Board.AddShape(shape, new MeshBuilder().Extrude(outline, 0.08f, 0.03f, new Paint(Color.White)).Build(), hasShade: false);
-        }
-        var arrow = new SceneObject("arrow") { Active = false };
-        (arrow.Transform.LocalPosition, arrow.Transform.LocalAngles) = (new Vector3(0, 0.12f, BaseHoleRadius * 1.5f), new Vector3(90, 0, 0));
-        arrow.Add(new BoardMesh { Shape = shape, IsAwake = true });
-        turned.Add(arrow);
-        Scenario arrowIn = [Show(arrow)], arrowOut = [Hide(arrow)];
-        (PlayerTouchMovement.arrowInScenario, PlayerTouchMovement.arrowOutScenario) = (arrowIn, arrowOut);
     }
 }

@@ -155,7 +155,9 @@ internal static class SweetShapes
     private static void Cake(MeshBuilder m)
     {
         Paint pink = "FFB3CF", cream = "FFF0D2";
-        m.At(0, 0, 0).Cylinder(0.6f, 0.03f, "FFFFFF", 28, 0.01f);
+        // As it tips into the hole, one sees the plate from below.
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.22f, 0, 0.34f, 0, 0.46f, 0, 0.59f, 0, 0.6f, 0.01f, 0.6f, 0.02f, 0.59f, 0.03f, 0, 0.03f),
+            (_, step) => step switch { 0 or 2 => "9FD4F2", _ => "FFFFFF" }, 28);
         m.At(0, 0.03f, 0).Cylinder(0.52f, 0.25f, pink, 28, 0.04f);
         m.At(0, 0.27f, 0).Torus(0.46f, 0.055f, cream, 36, 7, turn => 0.018f * MathF.Sin(turn * MathF.Tau * 12));
         m.At(0, 0.28f, 0).Cylinder(0.34f, 0.22f, cream, 24, 0.04f);
