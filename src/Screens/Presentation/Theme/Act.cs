@@ -111,6 +111,39 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     });
 
+    /// <summary>On tiptoe, and shakes his folded paws.</summary>
+    public static readonly Act Beg = new(1.7f, static (time, side) =>
+    {
+        var (down, up) = (Held(time, 0, 0.34f, 0.16f), Held(time, 0.2f, 1.6f));
+        return new Pose(up * (0.06f + 0.03f * Swing(time, 0.32f)) - 0.09f * down, 0, side * -4 * up) { Nod = side * 9 * up, Paws = up * Swing(time - 0.05f, 0.32f) };
+    });
+
+    /// <summary>A deep breath, and then it breaks out of him.</summary>
+    public static readonly Act Sob = new(2.3f, static (time, side) =>
+    {
+        var (breath, sobs) = (Held(time, 0, 0.7f, 0.3f), Held(time, 0.5f, 2, 0.16f));
+        return new Pose(0.07f * breath - sobs * (0.045f + 0.025f * Swing(time, 0.3f)), 0, side * 2 * sobs) { Nod = side * (8 * sobs - 4 * breath), Mood = sobs > 0.5f ? Mood.Blinking : Mood.Awake };
+    });
+
+    /// <summary>As a wet dog does.</summary>
+    public static readonly Act ShakeOff = new(1.6f, static (time, side) =>
+    {
+        var (down, shakes) = (Held(time, 0, 1.3f), Held(time, 0.24f, 1.25f));
+        return new Pose(0.07f * Held(time, 1.1f, 1.6f) - 0.08f * down, 0, 6 * shakes * Swing(time, 0.2f))
+        {
+            Nod = -13 * shakes * Swing(time - 0.05f, 0.2f),
+            Left = side * 60 * shakes * Swing(time, 0.2f),
+            Mood = shakes > 0.3f ? Mood.Blinking : Mood.Awake,
+        };
+    });
+
+    /// <summary>With each breath his head sinks, until he starts up.</summary>
+    public static readonly Act Doze = new(3.4f, static (time, side) =>
+    {
+        var (breath, nods) = (Held(time, 0, 2.6f, 1.2f), Grown(time, 0.9f, 2.6f) * (1 - Grown(time, 2.65f, 2.85f)));
+        return new Pose(0.05f * breath - 0.03f * nods + 0.05f * Held(time, 2.65f, 3.3f, 0.18f), 0, side * 3 * nods) { Nod = side * 12 * nods };
+    });
+
     /// <summary>Where there is room above, and nothing that it could fall off.</summary>
     public static readonly Act[] InTheOpen = [Rejoice, Call, Laugh, Dance, Peek, Stretch];
 

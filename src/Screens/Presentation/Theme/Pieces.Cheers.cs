@@ -22,10 +22,14 @@ public static partial class Pieces
         Group(size, size * 0.56f, Laughing(Stance.Giggling.Of(animal), size, phase, pause: 0).At(0, 0).Turn(-78 * side));
 
     /// <param name="pause">In seconds, until he laughs again.</param>
-    private static SceneObject Laughing(string picture, float size, float phase, float pause = 2, SceneObject? carried = null)
+    private static SceneObject Laughing(string picture, float size, float phase, float pause = 2, SceneObject? carried = null) => Doing(Act.Laugh, picture, size, phase, pause, carried);
+
+    /// <summary>Always the same.</summary>
+    /// <param name="pause">In seconds, until he does it again.</param>
+    private static SceneObject Doing(Act act, string picture, float size, float phase, float pause, SceneObject? carried = null)
     {
         var figure = WavingFigure(picture, size, phase, carried);
-        figure.Add(new Breathing(phase, hops: false) { Seconds = Act.Laugh.Seconds + pause, Acts = [Act.Laugh] });
+        figure.Add(new Breathing(phase, hops: false) { Seconds = act.Seconds + pause, Acts = [act] });
         return figure;
     }
 }
