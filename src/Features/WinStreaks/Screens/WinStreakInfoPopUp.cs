@@ -38,7 +38,7 @@ public sealed class WinStreakInfoPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Win streak", 1440, OnCloseButtonDown,
-                Header(Orange, 480, Glow(700).At(0, -20), Icon("flame", 380).At(0, -10), Twinkles(780, 300), (_wins = Label("", Title.At(130).On(Orange), 300)).At(0, -70)),
+                Header(Orange, 480, Glow(700).At(0, -20), Flame(380).At(0, -10), Twinkles(780, 300), (_wins = Label("", Title.At(130).On(Orange), 300)).At(0, -70)),
                 new WinStreakTimer(260).Top(456), _explanation.Top(540), _strip.Top(StripPlace), _record.Top(StripPlace + 448),
                 _playButton.Bottom(64)))
             .With(this);

@@ -144,6 +144,9 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         return new Pose(0.05f * breath - 0.03f * nods + 0.05f * Held(time, 2.65f, 3.3f, 0.18f), 0, side * 3 * nods) { Nod = side * 12 * nods };
     });
 
+    /// <summary>Of a fire: it never stands still.</summary>
+    public static readonly Act Flicker = new(1.8f, static (time, _) => new Pose(0.035f * Swing(time, 0.6f) + 0.02f * Swing(time, 0.36f), 0, 2.5f * Swing(time, 0.9f)));
+
     /// <summary>Where there is room above, and nothing that it could fall off.</summary>
     public static readonly Act[] InTheOpen = [Rejoice, Call, Laugh, Dance, Peek, Stretch];
 
