@@ -21,13 +21,6 @@ internal sealed class RisingThings : Component
     /// <summary>They hop soon after they are there, one after the other from the left.</summary>
     private const float BetweenHops = 2.8f, HopPhase = 0.55f, HopWave = 0.00016f;
 
-    /// <summary>Above them are words.</summary>
-    private static readonly Act LowHop = new(Act.Hop.Seconds, static (time, side) =>
-    {
-        var hop = Act.Hop.At(time, side);
-        return hop with { Stretch = 0.6f * hop.Stretch, Height = 0.3f * hop.Height };
-    });
-
     /// <summary>For so many things: where each one hovers, and how large. Fewer ones stand nearer the middle, and are larger.</summary>
     private static readonly (float X, float Y, float Size)[][] Places =
     [
@@ -53,7 +46,7 @@ internal sealed class RisingThings : Component
         foreach (var (i, (x, y, size)) in Places[Math.Min(pictures.Count, Places.Length) - 1].Index())
         {
             var thing = Group(size, size).Add(new Image { Sprite = pictures[i], KeepsAspect = true });
-            thing.SceneObject.Add(new Breathing(HopPhase - x * HopWave) { Seconds = BetweenHops, Acts = [LowHop] });
+            thing.SceneObject.Add(new Breathing(HopPhase - x * HopWave) { Seconds = BetweenHops, Acts = [Act.Bounce] });
             var hovering = Group(size, size, thing.At(0, 0));
             hovering.Add(new Floating(5, 2.6f + 0.3f * i, phase: 0.3f * i));
             _things.Add(Group(size, size, hovering.At(0, 0)).At(x, y));

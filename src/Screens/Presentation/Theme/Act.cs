@@ -8,6 +8,13 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
 {
     public static readonly Act Hop = new(1.3f, static (time, side) => Jump(time, 1, side * 30));
 
+    /// <summary>Where there is little room above.</summary>
+    public static readonly Act Bounce = new(1.3f, static (time, side) =>
+    {
+        var jump = Jump(time, 0.3f, side * 20);
+        return jump with { Stretch = 0.6f * jump.Stretch };
+    });
+
     /// <summary>For joy, with both arms up; and once more.</summary>
     public static readonly Act Rejoice = new(2.1f, static (time, side) =>
     {

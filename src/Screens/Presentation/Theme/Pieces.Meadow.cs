@@ -108,7 +108,7 @@ public static partial class Pieces
 
     /// <summary>The player sees him only for a moment: he doesn't wait long before he does something.</summary>
     private static SceneObject Somebody(Act act, string picture, float size, float x, SceneObject? carried = null) =>
-        OnPath(Doing(act, picture, size, phase: 0.8f - x / PopupWidth * 0.4f, pause: 0.7f, carried), x);
+        OnPath(Doing(act, picture, size, phase: 0.8f - x / PopupWidth * 0.4f, pause: 1.1f, carried), x);
 
     /// <summary>Anything with feet, or a foot.</summary>
     public static SceneObject OnPath(SceneObject figure, float x = 0)
