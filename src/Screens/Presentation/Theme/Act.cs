@@ -132,6 +132,14 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         return new Pose(0.07f * breath - sobs * (0.045f + 0.025f * Swing(time, 0.3f)), 0, side * 2 * sobs) { Nod = side * (8 * sobs - 4 * breath), Mood = sobs > 0.5f ? Mood.Blinking : Mood.Awake };
     });
 
+    /// <summary>His head tilts to one side, and to the other.</summary>
+    public static readonly Act Wonder = new(2.6f, static (time, side) =>
+    {
+        var (first, second) = (Held(time, 0.1f, 1.3f), Held(time, 1.2f, 2.5f));
+        var tilt = side * (first - second);
+        return new Pose(0.04f * MathF.Abs(tilt) - 0.04f * Held(time, 0, 0.3f, 0.14f), 0, 3 * tilt) { Nod = 11 * tilt };
+    });
+
     /// <summary>As a wet dog does.</summary>
     public static readonly Act ShakeOff = new(1.6f, static (time, side) =>
     {

@@ -71,7 +71,7 @@ public static partial class Pieces
     public static SceneObject Somebody(Stance stance, string animal, float size = 280, float x = 0) => Somebody(stance.Of(animal), size, x, hops: false);
 
     /// <summary>Something went wrong, and he wonders why.</summary>
-    public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);
+    public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody(Act.Wonder, $"{animal}Puzzled", size, x);
 
     /// <summary>He is sorry that it is over.</summary>
     public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody(Act.Sob, $"{animal}Sad", size, x);
@@ -83,7 +83,7 @@ public static partial class Pieces
     public static SceneObject Sooty(string animal, float size = 280, float x = 0) => Somebody(Act.ShakeOff, $"{animal}Sooty", size, x);
 
     /// <summary>With a lens before his eye.</summary>
-    public static SceneObject Searching(string animal, float size = 280, float x = 0) => Somebody($"{animal}Searching", size, x);
+    public static SceneObject Searching(string animal, float size = 280, float x = 0) => Somebody(Act.Peek, $"{animal}Searching", size, x);
 
     public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody(Act.Doze, $"{animal}Asleep", size, x);
 
@@ -91,7 +91,7 @@ public static partial class Pieces
     public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
 
     /// <summary>He doesn't know either.</summary>
-    public static SceneObject Shrugging(string animal, float size = 280, float x = 0) => Somebody($"{animal}Shrugging", size, x);
+    public static SceneObject Shrugging(string animal, float size = 280, float x = 0) => Somebody(Act.Wonder, $"{animal}Shrugging", size, x);
 
     /// <summary>At his ease.</summary>
     public static SceneObject Sitting(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sitting", size, x, hops: false);
