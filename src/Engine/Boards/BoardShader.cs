@@ -48,7 +48,7 @@ internal sealed unsafe class BoardShader : IDisposable
         """;
 
     /// <summary>As wide in the picture from near and far, but never too wide for small things; and nearer than the ground, which would hide the lower half.</summary>
-    private const string Swollen = "place + facing * min(distance(eye, place) * 0.0014, 0.115) + (eye - place) * 0.006";
+    private const string Swollen = "place + facing * min(distance(eye, place) * 0.0018, 0.14) + (eye - place) * 0.006";
 
     private const string Vertex = """
         #version 330
@@ -197,11 +197,11 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
-    /// <summary>Softer towards its outer edge.</summary>
+    /// <summary>Golden light that fades outwards: a white edge would look cut out of paper, and be lost on snow.</summary>
     public const string Outlines = """
         void main() {
-            float inside = smoothstep(0.0, 0.45, dot(normalize(facing), normalize(eye - place)));
-            result = vec4(1.0, 0.98, 0.88, 1.0) * (0.8 * inside);
+            float inside = smoothstep(0.0, 0.7, dot(normalize(facing), normalize(eye - place)));
+            result = vec4(1.0, 0.88, 0.38, 1.0) * (0.95 * inside);
         }
         """;
 

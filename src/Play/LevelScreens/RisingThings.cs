@@ -18,6 +18,9 @@ internal sealed class RisingThings : Component
 
     private const float BeforeTheFirst = 0.2f, BetweenThings = 0.07f, RiseSeconds = 0.55f;
 
+    /// <summary>They hop soon after they are there, one after the other from the left.</summary>
+    private const float BetweenHops = 2.8f, HopPhase = 0.55f, HopWave = 0.00016f;
+
     /// <summary>For so many things: where each one hovers, and how large. Fewer ones stand nearer the middle, and are larger.</summary>
     private static readonly (float X, float Y, float Size)[][] Places =
     [
@@ -43,8 +46,10 @@ internal sealed class RisingThings : Component
         foreach (var (i, (x, y, size)) in Places[Math.Min(pictures.Count, Places.Length) - 1].Index())
         {
             var thing = Group(size, size).Add(new Image { Sprite = pictures[i], KeepsAspect = true });
-            _things.Add(Group(size, size, thing.At(0, 0)).At(x, y));
-            thing.SceneObject.Add(new Floating(7, 2.6f + 0.3f * i, swing: 3, phase: 0.3f * i));
+            thing.SceneObject.Add(new Breathing(HopPhase - x * HopWave) { Seconds = BetweenHops, Acts = [Act.Bounce] });
+            var hovering = Group(size, size, thing.At(0, 0));
+            hovering.Add(new Floating(5, 2.6f + 0.3f * i, phase: 0.3f * i));
+            _things.Add(Group(size, size, hovering.At(0, 0)).At(x, y));
             Rise(_things.Child(i), new Vector2(-x, Hole - y), i).Forget();
         }
     }

@@ -4,6 +4,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -18,7 +19,10 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
     /// <summary>Its body, as the pictures draw it.</summary>
     private const string Body = "M300 92 C398 82 470 122 502 192 C516 222 520 250 518 282 C512 398 420 462 292 462 C150 462 56 390 56 278 C56 168 160 102 300 92Z";
 
-    private readonly SceneObject _pig, _coin, _glitter;
+    private const float SecondsBetweenBlinks = 3.4f, BlinkSeconds = 0.13f, Closed = 0.12f, SecondsBetweenTwitches = 2.9f, TwitchSeconds = 0.5f, TwitchDegrees = 9, EarDegrees = 120;
+
+    private readonly Breathing _breathing = new(0.8f) { Seconds = 2, Acts = [] };
+    private readonly SceneObject _pig, _coin, _glitter, _ear, _eyes;
     private readonly Image _heap;
     private readonly float _size;
     private bool _isFull;
@@ -30,10 +34,14 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         _size = width / DrawnWidth;
         var size = new Vector2(width, DrawnHeight * _size);
         _heap = Group(size.X, size.Y).Add(new Image());
-        _pig = Group(size.X, size.Y, Layer("piggyBack"), _heap.At(0, 0), Layer("piggyFront"), _glitter = Twinkles(width * 0.46f, size.Y * 0.2f).At(-10 * _size, -110 * _size));
-        Group(size.X, size.Y, GroundShadow(width * 0.72f).Bottom(-16), _coin = Icon("coin", 92 * _size * 1.05f).SceneObject.At(-32 * _size, 0), _pig.At(0, 0)).With(this);
+        _pig = Group(size.X, size.Y, Whole(Picture("piggyBack")), _heap.At(0, 0), Whole(Without("piggyFront", "ear", "eyes", "snout")),
+            _ear = Whole(PartOf("piggyFront", 0, "ear")), _eyes = Whole(PartOf("piggyFront", 0, "eyes")), Whole(PartOf("piggyFront", 0, "snout")),
+            _glitter = Twinkles(width * 0.46f, size.Y * 0.2f).At(-10 * _size, -110 * _size));
+        (Placing.RectOf(_ear).Pivot, Placing.RectOf(_eyes).Pivot) = (new Vector2(0.67f, 0.76f), new Vector2(0.76f, 0.65f));
+        Group(size.X, size.Y, GroundShadow(width * 0.72f).Bottom(-16), _coin = Icon("coin", 92 * _size * 1.05f).SceneObject.At(-32 * _size, 0),
+            Group(size.X, size.Y, _pig.At(0, 0)).Add(_breathing).At(0, 0)).With(this);
 
-        SceneObject Layer(string name) => Group(size.X, size.Y).Add(new Image { Sprite = Picture(name) }).SceneObject.At(0, 0);
+        SceneObject Whole(Sprite picture) => Layer(picture, size.X, size.Y);
     }
 
     /// <param name="ratio">From empty at 0 to full at 1.</param>
@@ -41,6 +49,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
     {
         var step = ratio <= 0 ? 0 : Math.Max((int)MathF.Ceiling(Math.Min(ratio, 1) * Steps), 1);
         _isFull = step == Steps;
+        _breathing.Acts = _isFull ? [Act.Bounce] : [];
         _heap.SceneObject.Active = _glitter.Active = step > 0;
         _heap.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"piggyHeap {step}", new Vector2(DrawnWidth, DrawnHeight), 0, default, canvas => DrawHeap(canvas, (float)step / Steps));
     }
@@ -57,7 +66,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         (_begins, _pause) = (GameHost.Current.Clock.Now - FallSeconds, SecondsBetweenCoins);
     }
 
-    /// <summary>Full, it hops for joy; otherwise each coin that arrives presses it down a little.</summary>
+    /// <summary>Each coin that arrives presses it down a little.</summary>
     public void EachFrame()
     {
         var time = (float)((GameHost.Current.Clock.Now - _begins) % _pause);
@@ -65,9 +74,20 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         _coin.Active = !_isFull && time < FallSeconds;
         Placing.RectOf(_coin).MotionOffset = new Vector2(0, (330 - 150 * MathF.Pow(time / FallSeconds, 2)) * _size);
         var press = since is > 0 and < SquashSeconds ? MathF.Sin(since / SquashSeconds * MathF.PI) : 0;
-        var rect = Placing.RectOf(_pig);
-        rect.MotionOffset = new Vector2(0, _isFull ? press * 34 * _size : press * -7 * _size);
-        rect.LocalScale = _isFull ? Vector3.One : new Vector3(1 + press * 0.02f, 1 - press * 0.03f, 1);
+        if (_isFull)
+            press = 0;
+        var pig = Placing.RectOf(_pig);
+        (pig.MotionOffset, pig.MotionScale) = (new Vector2(0, press * -7 * _size), new Vector2(1 + press * 0.02f, 1 - press * 0.03f));
+        Live(GameHost.Current.Clock.Now, press);
+    }
+
+    /// <summary>It blinks, and its ear twitches and follows whatever the body does.</summary>
+    private void Live(double now, float press)
+    {
+        Placing.RectOf(_eyes).MotionScale = new Vector2(1, now % SecondsBetweenBlinks < BlinkSeconds ? Closed : 1);
+        var twitch = (float)(now % SecondsBetweenTwitches) / TwitchSeconds;
+        Placing.RectOf(_ear).MotionAngle = (twitch < 1 ? TwitchDegrees * MathF.Sin(twitch * 2 * MathF.Tau) * (1 - twitch) : 0)
+            + EarDegrees * (press * 0.05f - _breathing.HeadOffset.Y / Placing.RectOf(_pig).Size.Y);
     }
 
     /// <summary>The same heap, higher or lower; a second one lies below the first.</summary>

@@ -36,7 +36,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     [Template(Place + "WinStreak")]
     public WinScreenWinStreak()
     {
-        _flame = Group(PictureSize, PictureSize, Icon("flame", PictureSize).At(0, 6), _winsText.At(0, -24));
+        _flame = Group(PictureSize, PictureSize, Flame(PictureSize).At(0, 6), _winsText.At(0, -24));
         _row = new ProgressRow(_flame, "Win streak", _prize);
         _row.Whole.With(this);
     }

@@ -61,7 +61,7 @@ public abstract class StreakFailScreenContent : FailScreenContent
 
     protected StreakFailScreenContent(string text) : this(text, Label("", PlayWords.On(Orange), 260)) { }
 
-    private StreakFailScreenContent(string text, LocalizedText count) : base(Group(350, 350, Icon("flame", 350).At(0, 0), count.At(0, -50)), text)
+    private StreakFailScreenContent(string text, LocalizedText count) : base(Group(350, 350, Flame(350).At(0, 0), count.At(0, -50)), text)
     {
         _count = count;
         SceneObject.Add(_timer.At(0, -PictureHeight / 2));

@@ -18,7 +18,7 @@ internal static class Setback
 
     /// <summary>The bomb has gone off before his nose: he stands in its smoke.</summary>
     public static SceneObject Exploded(string bomb) => Scene(
-        Group(Width, Height, Icon("smoke", 490).Bottom(60, -Aside), Sooty("bear", FriendSize, -Aside), Icon("smokeLow", 430).Bottom(-44, -Aside)), ShakenOff(bomb));
+        Group(Width, Height, Smoke("smoke", 490, 60, 0), Sooty("bear", FriendSize, -Aside), Smoke("smokeLow", 430, -44, 0.4f)), ShakenOff(bomb));
 
     /// <summary>He holds on to what will be gone, though there is a way out.</summary>
     public static SceneObject LostToBomb(string lost = "heartBroken") => Scene(Holding(lost), ShakenOff("bomb"));
@@ -29,6 +29,13 @@ internal static class Setback
 
     /// <summary>Nearly there: he begs for a little more.</summary>
     public static SceneObject NeedsTime() => Scene(Pleading("bear", FriendSize, -Aside), new MoreTime().SceneObject);
+
+    private static SceneObject Smoke(string picture, float size, float bottom, float phase)
+    {
+        var smoke = Icon(picture, size).Bottom(bottom, -Aside).SceneObject;
+        smoke.Add(new Floating(7, 3.4f, phase: phase, across: 6));
+        return smoke;
+    }
 
     private static SceneObject Holding(string lost) => Clutching("bear", lost, 430, -Aside);
 

@@ -8,6 +8,13 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
 {
     public static readonly Act Hop = new(1.3f, static (time, side) => Jump(time, 1, side * 30));
 
+    /// <summary>Where there is little room above.</summary>
+    public static readonly Act Bounce = new(1.3f, static (time, side) =>
+    {
+        var jump = Jump(time, 0.3f, side * 20);
+        return jump with { Stretch = 0.6f * jump.Stretch };
+    });
+
     /// <summary>For joy, with both arms up; and once more.</summary>
     public static readonly Act Rejoice = new(2.1f, static (time, side) =>
     {
@@ -110,6 +117,50 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
             Mood = Mood.Frightened,
         };
     });
+
+    /// <summary>On tiptoe, and shakes his folded paws.</summary>
+    public static readonly Act Beg = new(1.7f, static (time, side) =>
+    {
+        var (down, up) = (Held(time, 0, 0.34f, 0.16f), Held(time, 0.2f, 1.6f));
+        return new Pose(up * (0.06f + 0.03f * Swing(time, 0.32f)) - 0.09f * down, 0, side * -4 * up) { Nod = side * 9 * up, Paws = up * Swing(time - 0.05f, 0.32f) };
+    });
+
+    /// <summary>A deep breath, and then it breaks out of him.</summary>
+    public static readonly Act Sob = new(2.3f, static (time, side) =>
+    {
+        var (breath, sobs) = (Held(time, 0, 0.7f, 0.3f), Held(time, 0.5f, 2, 0.16f));
+        return new Pose(0.07f * breath - sobs * (0.045f + 0.025f * Swing(time, 0.3f)), 0, side * 2 * sobs) { Nod = side * (8 * sobs - 4 * breath), Mood = sobs > 0.5f ? Mood.Blinking : Mood.Awake };
+    });
+
+    /// <summary>His head tilts to one side, and to the other.</summary>
+    public static readonly Act Wonder = new(2.6f, static (time, side) =>
+    {
+        var (first, second) = (Held(time, 0.1f, 1.3f), Held(time, 1.2f, 2.5f));
+        var tilt = side * (first - second);
+        return new Pose(0.04f * MathF.Abs(tilt) - 0.04f * Held(time, 0, 0.3f, 0.14f), 0, 3 * tilt) { Nod = 11 * tilt };
+    });
+
+    /// <summary>As a wet dog does.</summary>
+    public static readonly Act ShakeOff = new(1.6f, static (time, side) =>
+    {
+        var (down, shakes) = (Held(time, 0, 1.3f), Held(time, 0.24f, 1.25f));
+        return new Pose(0.07f * Held(time, 1.1f, 1.6f) - 0.08f * down, 0, 6 * shakes * Swing(time, 0.2f))
+        {
+            Nod = -13 * shakes * Swing(time - 0.05f, 0.2f),
+            Left = side * 60 * shakes * Swing(time, 0.2f),
+            Mood = shakes > 0.3f ? Mood.Blinking : Mood.Awake,
+        };
+    });
+
+    /// <summary>With each breath his head sinks, until he starts up.</summary>
+    public static readonly Act Doze = new(3.4f, static (time, side) =>
+    {
+        var (breath, nods) = (Held(time, 0, 2.6f, 1.2f), Grown(time, 0.9f, 2.6f) * (1 - Grown(time, 2.65f, 2.85f)));
+        return new Pose(0.05f * breath - 0.03f * nods + 0.05f * Held(time, 2.65f, 3.3f, 0.18f), 0, side * 3 * nods) { Nod = side * 12 * nods };
+    });
+
+    /// <summary>Of a fire: it never stands still.</summary>
+    public static readonly Act Flicker = new(1.8f, static (time, _) => new Pose(0.035f * Swing(time, 0.6f) + 0.02f * Swing(time, 0.36f), 0, 2.5f * Swing(time, 0.9f)));
 
     /// <summary>Where there is room above, and nothing that it could fall off.</summary>
     public static readonly Act[] InTheOpen = [Rejoice, Call, Laugh, Dance, Peek, Stretch];

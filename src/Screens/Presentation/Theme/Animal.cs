@@ -24,6 +24,8 @@ public sealed class Animal : Component, IEachFrame
     /// <summary>More, and its chin would leave the body.</summary>
     private const float NeckStretch = 0.012f;
 
+    private const float PawsLift = 0.018f;
+
     private readonly Limb _restingArm = new("restingArm", new Rect(0, 0.36f, 0.45f, 0.56f), new Vector2(0.33f, 0.63f)), _arm = new("arm", new Rect(0.54f, 0.3f, 0.46f, 0.48f), new Vector2(0.68f, 0.6f)),
         _left = new("leftArm", new Rect(-0.06f, 0.1f, 0.48f, 0.66f), new Vector2(0.34f, 0.64f)), _right = new("rightArm", new Rect(0.58f, 0.1f, 0.48f, 0.66f), new Vector2(0.66f, 0.64f)),
         _front = new("front", new Rect(0, -0.1f, 1.12f, 1.1f), new Vector2(0.5f));
@@ -99,6 +101,7 @@ public sealed class Animal : Component, IEachFrame
         _head.Flutter(1 + 0.2f * flutter, Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4));
         _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
         _arm.Place.MotionAngle = Placing.RectOf(Hand).MotionAngle = _reach * head.Right + 16 * flutter + Wave(now) + Blow((float)(now - _blow) / BlowSeconds);
+        _front.Place.MotionOffset = new Vector2(0, PawsLift * _size * body.Paws);
         (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) - 16 * flutter, Cheer(now - EarsLate) + 16 * flutter);
     }
 

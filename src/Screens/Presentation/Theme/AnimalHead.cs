@@ -51,6 +51,8 @@ public sealed class AnimalHead
         _face.Place.MotionOffset = new Vector2(_size * FaceTurn * look, 0);
         _face.Place.MotionScale = new Vector2(1 - 0.06f * MathF.Abs(look), 1);
         _faceBlinking.Mood = mood;
+        // Whose eyes are drawn on the head itself can only close them.
+        _blinking.Mood = mood == Mood.Blinking ? mood : Mood.Awake;
     }
 
     /// <summary>Ears come a moment later than the head.</summary>

@@ -17,17 +17,16 @@ public static partial class Pieces
         Laughing(Stance.Embraced.Of(right), size, phase + 0.1f, carried: Layer(PartOf(Stance.Clasping.Of(left), size, "front"), size, size)).At(size * 0.23f, 0));
 
     /// <summary>He leaps for joy, again and again.</summary>
-    public static SceneObject Jumping(string animal, float size, float phase)
-    {
-        var figure = WavingFigure(Stance.Cheering.Of(animal), size, phase);
-        figure.Add(new Breathing(phase) { Seconds = Act.Rejoice.Seconds + 0.5f, Acts = [Act.Rejoice] });
-        return figure;
-    }
+    public static SceneObject Jumping(string animal, float size, float phase) => Doing(Act.Rejoice, Stance.Cheering.Of(animal), size, phase, pause: 0.5f);
 
-    private static SceneObject Laughing(string picture, float size, float phase, SceneObject? carried = null)
+    private static SceneObject Laughing(string picture, float size, float phase, SceneObject? carried = null) => Doing(Act.Laugh, picture, size, phase, pause: 2, carried);
+
+    /// <summary>Always the same.</summary>
+    /// <param name="pause">In seconds, until he does it again.</param>
+    private static SceneObject Doing(Act act, string picture, float size, float phase, float pause, SceneObject? carried = null)
     {
         var figure = WavingFigure(picture, size, phase, carried);
-        figure.Add(new Breathing(phase, hops: false) { Seconds = Act.Laugh.Seconds + 2, Acts = [Act.Laugh] });
+        figure.Add(new Breathing(phase, hops: false) { Seconds = act.Seconds + pause, Acts = [act] });
         return figure;
     }
 }

@@ -20,6 +20,20 @@ public static partial class Pieces
         return icon.Add(new Image { Sprite = PictureAt(size, NameAt(size, name)), KeepsAspect = true });
     }
 
+    /// <summary>It burns: its core moves by itself.</summary>
+    public static SceneObject Flame(float size)
+    {
+        var picture = NameAt(size, "flame");
+        return Group(size, size, Burning(Without(picture, size, "core"), 0.99f), Burning(PartOf(picture, size, "core"), 0.76f));
+
+        SceneObject Burning(Sprite part, float phase)
+        {
+            var layer = Group(size, size).Add(new Image { Sprite = part, KeepsAspect = true }).SceneObject.At(0, 0);
+            layer.Add(new Breathing(phase, hops: false) { Seconds = Act.Flicker.Seconds, Acts = [Act.Flicker] });
+            return layer;
+        }
+    }
+
     /// <summary>A hand whose fingertip, not its middle, is where it stands.</summary>
     public static Image PointingHand(float size) => Icon("hand", size).At(size * 0.025f, size * -0.46f);
 

@@ -71,41 +71,44 @@ public static partial class Pieces
     public static SceneObject Somebody(Stance stance, string animal, float size = 280, float x = 0) => Somebody(stance.Of(animal), size, x, hops: false);
 
     /// <summary>Something went wrong, and he wonders why.</summary>
-    public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody($"{animal}Puzzled", size, x);
+    public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody(Act.Wonder, $"{animal}Puzzled", size, x);
 
     /// <summary>He is sorry that it is over.</summary>
-    public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sad", size, x, hops: false);
+    public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody(Act.Sob, $"{animal}Sad", size, x);
 
     /// <summary>So little is missing: he begs for it.</summary>
-    public static SceneObject Pleading(string animal, float size = 280, float x = 0) => Somebody($"{animal}Pleading", size, x, hops: false);
+    public static SceneObject Pleading(string animal, float size = 280, float x = 0) => Somebody(Act.Beg, $"{animal}Pleading", size, x);
 
     /// <summary>Something has blown up before his nose.</summary>
-    public static SceneObject Sooty(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sooty", size, x, hops: false);
+    public static SceneObject Sooty(string animal, float size = 280, float x = 0) => Somebody(Act.ShakeOff, $"{animal}Sooty", size, x);
 
     /// <summary>With a lens before his eye.</summary>
-    public static SceneObject Searching(string animal, float size = 280, float x = 0) => Somebody($"{animal}Searching", size, x);
+    public static SceneObject Searching(string animal, float size = 280, float x = 0) => Somebody(Act.Peek, $"{animal}Searching", size, x);
 
-    public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody($"{animal}Asleep", size, x, hops: false);
+    public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody(Act.Doze, $"{animal}Asleep", size, x);
 
     /// <summary>He turns his back, with all that he has in a bundle.</summary>
     public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
 
     /// <summary>He doesn't know either.</summary>
-    public static SceneObject Shrugging(string animal, float size = 280, float x = 0) => Somebody($"{animal}Shrugging", size, x);
+    public static SceneObject Shrugging(string animal, float size = 280, float x = 0) => Somebody(Act.Wonder, $"{animal}Shrugging", size, x);
 
     /// <summary>At his ease.</summary>
     public static SceneObject Sitting(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sitting", size, x, hops: false);
 
     /// <summary>He holds something in front of him.</summary>
-    public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0) => Holding($"{animal}Carrying", thing, size, x);
+    public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0) => OnPath(Figure($"{animal}Carrying", size, 0.5f + x / PopupWidth, carried: Held(thing, size)), x);
 
     /// <summary>He won't give it away.</summary>
-    public static SceneObject Clutching(string animal, string thing, float size = 280, float x = 0) => Holding($"{animal}Clutching", thing, size, x);
+    public static SceneObject Clutching(string animal, string thing, float size = 280, float x = 0) => Somebody(Act.Sob, $"{animal}Clutching", size, x, Held(thing, size));
 
-    private static SceneObject Holding(string picture, string thing, float size, float x) =>
-        OnPath(Figure(picture, size, 0.5f + x / PopupWidth, carried: Icon(thing, size * 0.46f).SceneObject.At(0, size * -0.23f)), x);
+    private static SceneObject Held(string thing, float size) => Icon(thing, size * 0.46f).SceneObject.At(0, size * -0.23f);
 
     private static SceneObject Somebody(string picture, float size, float x, bool hops = true) => OnPath(Figure(picture, size, 0.5f + x / PopupWidth, hops), x);
+
+    /// <summary>The player sees him only for a moment: he doesn't wait long before he does something.</summary>
+    private static SceneObject Somebody(Act act, string picture, float size, float x, SceneObject? carried = null) =>
+        OnPath(Doing(act, picture, size, phase: 0.8f - x / PopupWidth * 0.4f, pause: 1.1f, carried), x);
 
     /// <summary>Anything with feet, or a foot.</summary>
     public static SceneObject OnPath(SceneObject figure, float x = 0)

@@ -18,6 +18,9 @@ public readonly record struct Pose(float Stretch, float Height, float Lean)
     /// <summary>And the one on the right, which is up already.</summary>
     public float Right { get; init; }
 
+    /// <summary>So much higher than usual is what he holds before him: 1 is a little.</summary>
+    public float Paws { get; init; }
+
     public Mood Mood { get; init; }
 
     /// <summary>Who stretches gets thinner.</summary>
