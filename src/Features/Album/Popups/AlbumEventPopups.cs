@@ -61,7 +61,7 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
     private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
 
     protected CardsEventStartPopupView(string pageName, string title, string words) : base(
-        pageName, title, words, "Continue", TreasureOnStand("treasureBackpack", 760).At(0, 230), promised: new(700, 230)) =>
+        pageName, title, words, "Continue", TreasureOnStand("treasureBackpack", 760).At(0, 230), promised: new(700, 230, Stand.Cushion)) =>
         SceneObject.Add(_roundtext.Top(400).Off().Whole);
 
     [Template("AlbumStartPopup")]
