@@ -23,7 +23,7 @@ internal sealed class GrowingSetView : Component
     private const int NearlyFull = 3;
 
     private readonly SetViewData _set;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 84, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 88, _hideInfoIcon = true, EnableTooltipButton = false };
     private readonly ProgressBarComponent _progress;
     private readonly ParticleSystem _sparkles = Sparkles(200);
     private readonly LocalizedText _word;
@@ -35,22 +35,24 @@ internal sealed class GrowingSetView : Component
     /// <param name="height">As there is room for.</param>
     public GrowingSetView(SetViewData set, int coming, float height)
     {
-        var (pictureHeight, line) = (height - 14, height * 0.21f);
+        const float picture = 22;
+        var (pictureHeight, line) = (height * 0.74f, height * 0.21f);
+        var words = picture + pictureHeight * 111 / 121 + 18;
         (_set, _collected) = (set, set.CollectedCards.Value - coming);
         Goal = Group(pictureHeight * 111 / 121, pictureHeight, Group(0, 0).At(0, 0));
         Goal.Add(new Image { KeepsAspect = true });
         Goal.Add(new AsyncImage()).Load(set.SetComponentAsset);
-        var name = Label("", Ink.At(46), 270, align: -1);
+        var name = Label("", Ink.At(MathF.Max(46, height * 0.28f)), 244, align: -1);
         name.SetLocalization(set.LocalizationKey ?? "", "Set Name");
         Goal.Child(0).Add(_sparkles);
         Card(Cream, Width, height,
             _full = Card(Gold, Width, height).At(0, 0).Off(),
-            Goal.Left(14),
-            name.Left(160, line),
-            CountingBar(540, height * 0.38f, out _progress, Green).Left(156, -line),
+            Goal.Left(picture),
+            name.Left(words, line),
+            CountingBar(570, height * 0.36f, out _progress, Green).Left(words - 4, -line),
             _rewards.Right(44),
             _done = Icon("check", 92).Right(50).SceneObject.Off(),
-            (_word = Tag("", 264, Pink, 54)).Whole.Left(444, line + 4).Off())
+            (_word = Tag("", 308, Pink, MathF.Max(54, height * 0.32f))).Whole.Left(words + 266, line + 4).Off())
             .With(this);
         _rewards.SetRewards(set.Rewards, default);
         _progress.SetProgress(_collected, 0, set.CardsData.Count);
