@@ -41,9 +41,9 @@ public static partial class Pieces
     public static GivingPlace Visit(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
         Outside(land, Present.Box(570, pattern, paper, ribbon), Companion(left, 450, -345), Companion(right, 450, 345));
 
-    /// <summary>It comes on balloons, which take the lid away with them.</summary>
-    public static GivingPlace ByAir(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
-        Outside(land, Present.OnBalloons(570, pattern, paper, ribbon), Companion(left, 450, -345), Companion(right, 450, 345));
+    /// <summary>It comes on balloons with somebody in it, and they take the lid away with them.</summary>
+    public static GivingPlace ByAir(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string passenger, string right) =>
+        Outside(land, Present.OnBalloons(570, pattern, paper, ribbon, passenger), Companion(left, 450, -345), Companion(right, 450, 345));
 
     /// <summary>Somebody has sent it.</summary>
     public static GivingPlace ByMail(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string postman) =>

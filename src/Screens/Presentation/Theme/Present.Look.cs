@@ -67,11 +67,11 @@ public sealed partial class Present
         return new Present(box, lid.At(0, Height - (Opening + Lip - BowRises) / 2), hasLid: true, [.. inside.Select((animal, place) => LooksOut(animal, (place - (inside.Length - 1) / 2f) * width / 2 - 10))]);
     }
 
-    /// <summary>The same box, carried by its bow.</summary>
-    internal static Present OnBalloons(float width, GiftPattern pattern, Look paper, Look ribbon)
+    /// <summary>The same box, carried by its bow, with a passenger.</summary>
+    internal static Present OnBalloons(float width, GiftPattern pattern, Look paper, Look ribbon, string passenger)
     {
         const float size = 640, belowStrings = 0.04f;
-        var present = Box(width, pattern, paper, ribbon);
+        var present = Box(width, pattern, paper, ribbon, passenger);
         var balloons = Pieces.Icon("islandBalloons", size).SceneObject;
         present._lid!.SceneObject.Add(balloons);
         present._balloons = OnItsFoot(balloons);
