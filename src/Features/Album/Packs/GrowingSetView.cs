@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using UI;
@@ -54,6 +55,7 @@ internal sealed class GrowingSetView : Component
             _done = Icon("check", 92).Right(50).SceneObject.Off(),
             (_word = Tag("", 308, Pink, MathF.Max(54, height * 0.32f))).Whole.Left(words + 266, line + 4).Off())
             .With(this);
+        _rewards.SceneObject.Add(new FittingWidth(210));
         _rewards.SetRewards(set.Rewards, default);
         _progress.SetProgress(_collected, 0, set.CardsData.Count);
         Tell();

@@ -32,7 +32,7 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <summary>The first packs of a season.</summary>
 public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
-    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", Surprise(GiftPattern.Cards, Violet, Orange, "fox", "penguin"))
+    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", EveningSurprise(GiftPattern.Cards, Violet, Orange, "fox", "penguin"))
 {
     [Template("AlbumPacksPopup")] public static SceneObject Create() => new AlbumPacksPopupView();
 

@@ -31,6 +31,10 @@ public static partial class Pieces
     public static GivingPlace Surprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
         Place(TreasureSky(), Present.Box(800, pattern, paper, ribbon, left, right), GiftGround + 20, Layer(Theme.Chest.Stand, 1060, 220).At(0, GiftGround + 26));
 
+    /// <summary>The same in the open, in the evening.</summary>
+    public static GivingPlace EveningSurprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
+        Place(AreaSky(IslandLook.GardenInTheEvening), Present.Box(800, pattern, paper, ribbon, left, right), GiftGround + 20);
+
     /// <summary>Friends have come with it, and stand beside it in the open.</summary>
     /// <param name="land">Where they live.</param>
     /// <param name="pattern">On the present's paper.</param>
