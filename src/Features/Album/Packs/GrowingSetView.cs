@@ -27,7 +27,7 @@ internal sealed class GrowingSetView : Component
     private readonly RewardsHolderView _rewards = new() { PictureSize = 88, _hideInfoIcon = true, EnableTooltipButton = false };
     private readonly ProgressBarComponent _progress;
     private readonly ParticleSystem _sparkles = Sparkles(200);
-    private readonly LocalizedText _word;
+    private readonly LocalizedText _name, _word;
     private readonly SceneObject _full, _done;
     private int _collected;
 
@@ -43,13 +43,13 @@ internal sealed class GrowingSetView : Component
         Goal = Group(pictureHeight * 111 / 121, pictureHeight, Group(0, 0).At(0, 0));
         Goal.Add(new Image { KeepsAspect = true });
         Goal.Add(new AsyncImage()).Load(set.SetComponentAsset);
-        var name = Label("", Ink.At(MathF.Max(46, height * 0.28f)), 244, align: -1);
-        name.SetLocalization(set.LocalizationKey ?? "", "Set Name");
+        _name = Label("", Ink.At(MathF.Max(46, height * 0.28f)), 550, align: -1);
+        _name.SetLocalization(set.LocalizationKey ?? "", "Set Name");
         Goal.Child(0).Add(_sparkles);
         Card(Cream, Width, height,
             _full = Card(Gold, Width, height).At(0, 0).Off(),
             Goal.Left(picture),
-            name.Left(words, line),
+            _name.Left(words, line),
             CountingBar(570, height * 0.36f, out _progress, Green).Left(words - 4, -line),
             _rewards.Right(44),
             _done = Icon("check", 92).Right(50).SceneObject.Off(),
@@ -81,6 +81,9 @@ internal sealed class GrowingSetView : Component
         (_full.Active, _done.Active, _rewards.SceneObject.Active) = (missing == 0, missing == 0, missing > 0);
         if (missing > NearlyFull)
             return;
+        // They share a line from now on.
+        var name = Placing.RectOf(_name.SceneObject);
+        name.SizeDelta = name.SizeDelta with { X = 244 };
         if (missing > 0)
             _word.SetLocalization("cards_set_missing_text", "Only {0} to go!", missing);
         else
