@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using SkiaSharp;
 
