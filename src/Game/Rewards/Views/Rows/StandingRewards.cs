@@ -26,6 +26,7 @@ public sealed class StandingRewards : Component
             PrizeStand(width, stand).Bottom(0), Group(width, StandFront, _contents.At(0, 3)).Bottom(0),
             _rewards = new RewardsHolderView { PictureSize = pictureSize, HasLargePictures = true }).With(this);
         SceneObject.Add(new Ground(LookOf(stand)));
+        _contents.SceneObject.Add(new FittingWidth(width - 3 * Margin));
         Place(hasAmounts: true);
     }
 
