@@ -36,7 +36,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
 
     private readonly LocalizedText _task, _goOn;
     private readonly ProgressBarComponent _wins;
-    private readonly StandingRewards _prize = new(760, 220);
+    private readonly StandingRewards _prize = new(760, 220, Stand.Stump);
     private readonly SceneObject _plates = Row(40), _guests;
     private readonly PlayerFigure _player = new(440, standsStill: true) { Sign = YouTag(76).Top(-110) };
     private IPlayerUIPublicInfoService? _players;

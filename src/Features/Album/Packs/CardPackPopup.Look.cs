@@ -20,7 +20,7 @@ public sealed partial class CardPackPopup
 {
     private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenDoubles = 0.07f, BeforeANewOne = 0.6f, ToLook = 0.8f, BetweenFlights = 0.3f;
     private const float LiftSeconds = 0.4f, HeldBreath = 0.35f;
-    private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, RoomForSets = 560, SetGap = 10, LargeSet = 160;
+    private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, RoomForSets = 560, SetGap = 10, LargeSet = 210;
 
     /// <summary>Cards and the sets below them lie between the title and the button.</summary>
     private const float Highest = 870, Lowest = -890;
@@ -42,7 +42,7 @@ public sealed partial class CardPackPopup
     private readonly Dictionary<SetViewData, GrowingSetView> _sets = [];
     private readonly SceneObject _lift, _all, _table, _stage, _rows, _flights, _closed, _open, _worth;
     private readonly Image _aura;
-    private readonly ParticleSystem[] _burst = [Firework(Color.Hex("FFD84A")), Cannon(50), Cannon(90), Cannon(130)];
+    private readonly ParticleSystem[] _burst = [Firework(Color.Hex("FFD84A")), Cannon(50), Cannon(130), Cannon(90)];
     private readonly ScenarioBase _openScenario, _bestScenario, _waitScenario, _raysScenario;
 
     [Template("CardPackPopup")]
@@ -91,8 +91,8 @@ public sealed partial class CardPackPopup
         _bestScenario =
         [
             Meanwhile(Fade(dusk, 0.8f, LiftSeconds, from: 0)), Call(() => Lift(Best, AloneHeight)), Call(Tremble), Call(() => Beat(HeldBreath)),
-            Show(rays, confetti), Call(() => _raysScenario!.ExecuteSafe()), Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile),
-            Call(() => Array.ForEach(_burst, static part => part.Play())), Call(() => Best.Reveal(TurnSeconds * 1.4f)), Call(() => Beat(ToLook)),
+            Show(rays), Call(() => confetti.Active = Feast > 1), Call(() => _raysScenario!.ExecuteSafe()), Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile),
+            Call(Celebrate), Call(() => Best.Reveal(TurnSeconds * 1.4f)), Call(() => Beat(ToLook)),
             Meanwhile(Fade(rays, 0, LiftSeconds)), Meanwhile(Fade(_aura.SceneObject, 0, LiftSeconds)), Meanwhile(Fade(dusk, 0, LiftSeconds)),
             Call(() => Lift(Best, null)), Hide(dusk, _aura, rays),
         ];
@@ -184,6 +184,9 @@ public sealed partial class CardPackPopup
         PartMotion.Of(card).Offset(Vector2.Zero, FlightSeconds).From(way).Ease(Ease.OutBack);
         PartMotion.Of(card).Scale(1, FlightSeconds).From(new Vector2(0.2f)).Ease(Ease.OutQuad);
     }
+
+    /// <summary>A firework; each star more brings paper from both sides, then from everywhere.</summary>
+    private void Celebrate() => Array.ForEach(_burst[..Math.Min(2 * Feast - 1, _burst.Length)], static part => part.Play());
 
     /// <summary>The longer, the more stars it has, and its colour shines through.</summary>
     private async Task Tremble()

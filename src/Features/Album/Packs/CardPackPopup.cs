@@ -14,7 +14,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
 /// A pack drops in, a tap tears it open, and its cards fly out face down. Those the player had turn at once, the new ones one by one,
-/// the best alone, with a drum roll, and the new ones fly into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
+/// a rare one at last and alone, with a drum roll, and the new ones fly into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
@@ -25,8 +25,8 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     private bool _isTorn, _isTurning;
     private int _hurries;
 
-    /// <summary>A new card is one, and a rare one even for who had it.</summary>
-    private bool IsBestAFeast => Best.IsNew || Best.Data.Rarity >= RareFrom;
+    /// <summary>How much of one the best card is, by its stars; a common one is none.</summary>
+    private int Feast => Math.Max(Best.Data.Rarity - RareFrom + 1, 0);
 
     /// <summary>How much faster than usual it goes.</summary>
     private float Pace => _hurries switch { 0 => 1, 1 => 4, _ => 1000 };
@@ -104,13 +104,13 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 
     private async Task TurnCards()
     {
-        foreach (var card in _cards.Where(card => card != Best || !IsBestAFeast))
+        foreach (var card in _cards.Where(card => card != Best || Feast == 0))
         {
             await Beat(card.IsNew ? BeforeANewOne : BetweenDoubles);
             card.Reveal(TurnSeconds).Forget();
         }
-        await Beat(IsBestAFeast ? BeforeANewOne : ToLook);
-        if (IsBestAFeast)
+        await Beat(Feast > 0 ? BeforeANewOne : ToLook);
+        if (Feast > 0)
             await _bestScenario.ExecuteCommandsSafe();
     }
 

@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using UI;
@@ -23,10 +24,10 @@ internal sealed class GrowingSetView : Component
     private const int NearlyFull = 3;
 
     private readonly SetViewData _set;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 84, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 88, _hideInfoIcon = true, EnableTooltipButton = false };
     private readonly ProgressBarComponent _progress;
     private readonly ParticleSystem _sparkles = Sparkles(200);
-    private readonly LocalizedText _word;
+    private readonly LocalizedText _name, _word;
     private readonly SceneObject _full, _done;
     private int _collected;
 
@@ -35,23 +36,26 @@ internal sealed class GrowingSetView : Component
     /// <param name="height">As there is room for.</param>
     public GrowingSetView(SetViewData set, int coming, float height)
     {
-        var (pictureHeight, line) = (height - 14, height * 0.21f);
+        const float picture = 22;
+        var (pictureHeight, line) = (height * 0.74f, height * 0.21f);
+        var words = picture + pictureHeight * 111 / 121 + 18;
         (_set, _collected) = (set, set.CollectedCards.Value - coming);
         Goal = Group(pictureHeight * 111 / 121, pictureHeight, Group(0, 0).At(0, 0));
         Goal.Add(new Image { KeepsAspect = true });
         Goal.Add(new AsyncImage()).Load(set.SetComponentAsset);
-        var name = Label("", Ink.At(46), 270, align: -1);
-        name.SetLocalization(set.LocalizationKey ?? "", "Set Name");
+        _name = Label("", Ink.At(MathF.Max(46, height * 0.28f)), 550, align: -1);
+        _name.SetLocalization(set.LocalizationKey ?? "", "Set Name");
         Goal.Child(0).Add(_sparkles);
         Card(Cream, Width, height,
             _full = Card(Gold, Width, height).At(0, 0).Off(),
-            Goal.Left(14),
-            name.Left(160, line),
-            CountingBar(540, height * 0.38f, out _progress, Green).Left(156, -line),
+            Goal.Left(picture),
+            _name.Left(words, line),
+            CountingBar(570, height * 0.36f, out _progress, Green).Left(words - 4, -line),
             _rewards.Right(44),
             _done = Icon("check", 92).Right(50).SceneObject.Off(),
-            (_word = Tag("", 264, Pink, 54)).Whole.Left(444, line + 4).Off())
+            (_word = Tag("", 308, Pink, MathF.Max(54, height * 0.32f))).Whole.Left(words + 266, line + 4).Off())
             .With(this);
+        _rewards.SceneObject.Add(new FittingWidth(210));
         _rewards.SetRewards(set.Rewards, default);
         _progress.SetProgress(_collected, 0, set.CardsData.Count);
         Tell();
@@ -77,6 +81,9 @@ internal sealed class GrowingSetView : Component
         (_full.Active, _done.Active, _rewards.SceneObject.Active) = (missing == 0, missing == 0, missing > 0);
         if (missing > NearlyFull)
             return;
+        // They share a line from now on.
+        var name = Placing.RectOf(_name.SceneObject);
+        name.SizeDelta = name.SizeDelta with { X = 244 };
         if (missing > 0)
             _word.SetLocalization("cards_set_missing_text", "Only {0} to go!", missing);
         else

@@ -27,7 +27,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
 
     private readonly RewardsHolderView _rewardsHolder = new(640) { PictureSize = SmallSize };
     private readonly RewardsHolderView _contents = new() { PictureSize = 76, HasAmountsBeside = true };
-    private readonly StandingRewards _prizeOfSet = new(640, 250);
+    private readonly StandingRewards _prizeOfSet = new(640, 250, Stand.Cushion);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario, _spreadScenario, _openScenario;
     private readonly SetComponentView _setView = new();
     private readonly CardWings _cards = new();

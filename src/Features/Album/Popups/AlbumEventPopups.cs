@@ -32,7 +32,7 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <summary>The first packs of a season.</summary>
 public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
-    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", Surprise(GiftPattern.Cards, Violet, Orange, "fox", "penguin"))
+    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", EveningSurprise(GiftPattern.Cards, Violet, Orange, "fox", "penguin"))
 {
     [Template("AlbumPacksPopup")] public static SceneObject Create() => new AlbumPacksPopupView();
 
@@ -61,7 +61,7 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
     private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
 
     protected CardsEventStartPopupView(string pageName, string title, string words) : base(
-        pageName, title, words, "Continue", TreasureOnStand("treasureBackpack", 760).At(0, 230), promised: new(700, 230)) =>
+        pageName, title, words, "Continue", TreasureOnStand("treasureBackpack", 760).At(0, 230), promised: new(700, 230, Stand.Cushion)) =>
         SceneObject.Add(_roundtext.Top(400).Off().Whole);
 
     [Template("AlbumStartPopup")]

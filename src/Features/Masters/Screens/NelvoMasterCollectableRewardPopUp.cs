@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -28,7 +29,7 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
 {
     public const string ScreenName = "NelvoMasterCollectableRewardPopUp";
 
-    private readonly StandingRewards _prize = new(600, 240);
+    private readonly StandingRewards _prize = new(600, 240, Stand.Cushion);
 
     private readonly ScenarioBase _arrival;
 

@@ -72,7 +72,7 @@ internal sealed class MergeChainRewardMapView : Component
         const float side = 395;
         while (scene.ChildCount > 0)
             scene.Child(0).DestroyNow();
-        var rewards = new StandingRewards(660, 150);
+        var rewards = new StandingRewards(660, 150, Stand.Stump);
         var bear = _garden.OrdersController.CanClaim(order) ? Button("Claim", () => Take(order, scene, () => ShowGrandPrize(scene, order)), width: 210, height: 110).Bottom(110, side) : Waving("bear", 270, side);
         scene.Add(Meadow(SceneHeight, Icon(_garden.PictureOf(order.Item), 430).Bottom(170), Waving("bunny", 250, -side), bear, rewards.Bottom(20)));
         rewards.SetRewards(PrizeOf(order), _tooltip(order));

@@ -25,7 +25,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
     /// <summary>The piggy is happy first.</summary>
     private const float JoySeconds = 1.1f;
 
-    private readonly StandingRewards _rewardsHolder = new(560, 200);
+    private readonly StandingRewards _rewardsHolder = new(560, 200, Stand.Stump);
     private readonly LocalizedText _wayOn = ButtonLabel();
     private readonly ScenarioBase[] _starsScenarios;
     private SaveThePiggyWinScreenPopupData? _data;

@@ -10,6 +10,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Daily;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -22,7 +23,7 @@ public sealed record DailyQuestV2Model(int Day, int Month, int Year, GenericRewa
 public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitializable<DailyQuestV2Model>
 {
     private readonly WonDay _won;
-    private readonly StandingRewards _rewards = new(720, 270);
+    private readonly StandingRewards _rewards = new(720, 270, Stand.Drum);
     private IGameStateManager? _game;
     private bool _isLeaving;
 

@@ -11,6 +11,7 @@ using Nelvora.Game.LevelScreens.Daily;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.LevelScreens.Win.Classic;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Screens.Samples;
@@ -58,7 +59,7 @@ public sealed class DailyQuestWinScreen : Screen
         Screen(
             NightSky(), Confetti(),
             _won = new WonDay(
-                Group(640, StandFront + 270, PrizeStand(640).Bottom(0), earned = Group(640, StandFront + 270, Icon("coinPile", 290).Top(-20), (coins = Label("", Title.At(96).On(Orange), 500)).Bottom(10))),
+                Group(640, StandFront + 270, PrizeStand(640, Stand.Drum).Bottom(0), earned = Group(640, StandFront + 270, Icon("coinPile", 290).Top(-20), (coins = Label("", Title.At(96).On(LookOf(Stand.Drum)), 500)).Bottom(10))),
                 Group(900, 620, _plant.At(0, 20), Standing(Figure("guestBunny", 330, 0.3f), -320, -300), Standing(Figure("guestBear", 330, 0.8f), 320, -300))),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),

@@ -31,6 +31,10 @@ public static partial class Pieces
     public static GivingPlace Surprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
         Place(TreasureSky(), Present.Box(800, pattern, paper, ribbon, left, right), GiftGround + 20, Layer(Theme.Chest.Stand, 1060, 220).At(0, GiftGround + 26));
 
+    /// <summary>The same in the open, in the evening.</summary>
+    public static GivingPlace EveningSurprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
+        Place(AreaSky(IslandLook.GardenInTheEvening), Present.Box(800, pattern, paper, ribbon, left, right), GiftGround + 20);
+
     /// <summary>Friends have come with it, and stand beside it in the open.</summary>
     /// <param name="land">Where they live.</param>
     /// <param name="pattern">On the present's paper.</param>
@@ -38,18 +42,28 @@ public static partial class Pieces
     /// <param name="ribbon">Around it.</param>
     /// <param name="left">A friend's picture.</param>
     /// <param name="right">And another one's.</param>
-    public static GivingPlace Visit(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string right)
-    {
-        var present = Present.Box(570, pattern, paper, ribbon);
-        present.Transform.LocalScale = new(0.88f);
-        return Place(AreaSky(land), present, GiftGround, Companion(left, 450, -345), Companion(right, 450, 345));
-    }
+    public static GivingPlace Visit(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
+        Outside(land, Present.Box(570, pattern, paper, ribbon), Companion(left, 450, -345), Companion(right, 450, 345));
+
+    /// <summary>It comes on balloons with somebody in it, and they take the lid away with them.</summary>
+    public static GivingPlace ByAir(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string passenger, string right) =>
+        Outside(land, Present.OnBalloons(570, pattern, paper, ribbon, passenger), Companion(left, 450, -345), Companion(right, 450, 345));
+
+    /// <summary>Somebody has sent it.</summary>
+    public static GivingPlace ByMail(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string postman) =>
+        Outside(land, Present.Box(570, pattern, paper, ribbon), Companion(postman, 450, -345), Standing(Icon("mailbox", 380), 392, GiftGround + 60));
 
     /// <summary>What was won is handed over on a stage.</summary>
     public static GivingPlace Ceremony(string left, string right) =>
         Place(Theatre(), Present.FromHat(500), GiftGround + 40, Companion($"{left}Standing", 400, -375), Companion(Stance.Eager.Of(right), 400, 375));
 
     private static SceneObject Companion(string picture, float size, float x) => Standing(Figure(picture, size, phase: 0.5f + x / PopupWidth, hops: false), x, GiftGround + 50);
+
+    private static GivingPlace Outside(IslandLook land, Present present, SceneObject left, SceneObject right)
+    {
+        present.Transform.LocalScale = new(0.88f);
+        return Place(AreaSky(land), present, GiftGround, left, right);
+    }
 
     private static GivingPlace Place(SceneObject sky, Present present, float ground, params ReadOnlySpan<SceneObject> around) =>
         new(sky, Group(0, 0, [present.Shine.At(0, ground + 890), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)]).At(0, 0), present);

@@ -17,9 +17,6 @@ public static partial class Pieces
     /// <summary>For the third place.</summary>
     public static readonly Look Bronze = Look.Of("bronze", "FFD0A6", "E58548", "B35A24", "7A3510");
 
-    /// <summary>How high a prize stand's front is.</summary>
-    public const float StandFront = 112;
-
     private const float StepFace = 40;
 
     private static readonly Look OwnGold = Gold with { Name = "ownGold", Rim = Color.Hex("B8650C") };
@@ -69,25 +66,6 @@ public static partial class Pieces
         return fence;
     }
 
-    /// <summary>A golden stand for something precious. Its front is high enough for a line of words.</summary>
-    public static SceneObject PrizeStand(float width)
-    {
-        var height = StandFront + StandTopOf(width);
-        var stand = Group(width, height);
-        stand.Add(new Image { Sprite = Drawn($"prizeStand/{width}", new Vector2(width, height), 16, canvas => DrawStand(canvas, width, height)) });
-        return stand;
-    }
-
-    /// <summary>How much of such a stand is seen from above.</summary>
-    public static float StandTopOf(float width) => width * 0.16f;
-
-    /// <summary>How much higher its edge lies so far from its middle, since it is round.</summary>
-    public static float StandRiseAt(float fromMiddle, float width)
-    {
-        var share = MathF.Min(MathF.Abs(2 * fromMiddle / width), 1);
-        return StandTopOf(width) / 2 * (1 - MathF.Sqrt(1 - share * share));
-    }
-
     /// <summary>Paper that falls once through a stage of this size, whenever it is played.</summary>
     public static ParticleSystem PaperRain(float width, float height) => new(new ParticleSettings
     {
@@ -116,24 +94,6 @@ public static partial class Pieces
         canvas.Round(0, StepFace, width, StepFace + 30, 0, Paints.Plain(Color.White.Fade(0.38f)));
         canvas.Round(0, StepFace, 12, height, 0, Paints.Plain(Color.White.Fade(0.3f)));
         canvas.Round(width - 14, StepFace, width, height, 0, Paints.Plain(look.Rim.Fade(0.2f)));
-    }
-
-    private static void DrawStand(SKCanvas canvas, float width, float height)
-    {
-        const float rim = 6;
-        var face = height - StandFront;
-        canvas.Oval(width / 2, height - face / 2 + 8, width, face, Paints.Blur(Surfaces.Shadow, 6));
-        Disc(0, Paints.Plain(Orange.Rim), Paints.Plain(Orange.Rim));
-        Disc(rim, Paints.Down(face / 2, height, Orange.Bottom, Orange.Depth), Paints.Down(0, face, Gold.Top, Orange.Top));
-        canvas.Oval(width / 2, face / 2, width - 9 * rim, face - 5 * rim, Paints.Line(Orange.Bottom.Fade(0.6f), 4));
-
-        void Disc(float inset, SKPaint side, SKPaint top)
-        {
-            using var body = Paints.Path(
-                $"M{inset} {face / 2} L{inset} {face / 2 + StandFront} A{width / 2 - inset} {face / 2 - inset} 0 0 0 {width - inset} {face / 2 + StandFront} L{width - inset} {face / 2}Z");
-            canvas.Shape(body, side);
-            canvas.Oval(width / 2, face / 2, width - 2 * inset, face - 2 * inset, top);
-        }
     }
 
     private static void DrawLights(SKCanvas canvas, float width, float height)

@@ -22,6 +22,7 @@ public sealed partial class Present
     private readonly Vector2 _lidLies;
     private readonly RectTransform _whole, _shadow, _flash;
     private readonly RectTransform? _lid;
+    private RectTransform? _balloons;
     private readonly RectTransform[] _hidden;
     private readonly ParticleSystem _dust = Pieces.Sparkles(900);
     private readonly ParticleSystem[] _paper = [Pieces.Cannon(66), Pieces.Cannon(114)];
@@ -64,6 +65,18 @@ public sealed partial class Present
         lid.Add(new Image { Sprite = Pieces.Drawn($"giftLid {width} {paper.Name} {ribbon.Name}", lidSize, 20, canvas => DrawLid(canvas, width, paper, ribbon)) });
         OnItsFoot(box);
         return new Present(box, lid.At(0, Height - (Opening + Lip - BowRises) / 2), hasLid: true, [.. inside.Select((animal, place) => LooksOut(animal, (place - (inside.Length - 1) / 2f) * width / 2 - 10))]);
+    }
+
+    /// <summary>The same box, carried by its bow, with a passenger.</summary>
+    internal static Present OnBalloons(float width, GiftPattern pattern, Look paper, Look ribbon, string passenger)
+    {
+        const float size = 640, belowStrings = 0.04f;
+        var present = Box(width, pattern, paper, ribbon, passenger);
+        var balloons = Pieces.Icon("islandBalloons", size).SceneObject;
+        present._lid!.SceneObject.Add(balloons);
+        present._balloons = OnItsFoot(balloons);
+        present._balloons.AnchoredPosition = new Vector2(0, present._lid.SizeDelta.Y / 2 - BowRises - size * belowStrings);
+        return present;
     }
 
     /// <summary>Out of a conjurer's hat instead of a box.</summary>

@@ -13,7 +13,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// </summary>
 public sealed partial class Present : Component, IEachFrame
 {
-    private const float Falls = 0.12f, Lands = 0.4f, Shakes = 0.5f, ShakeSeconds = 0.36f, Opens = 0.95f, LidSeconds = 0.7f, LookOut = Opens + 0.08f;
+    private const float Falls = 0.12f, Lands = 0.4f, Shakes = 0.5f, ShakeSeconds = 0.36f, Opens = 0.95f, LidSeconds = 0.7f, RiseSeconds = 1.5f, LookOut = Opens + 0.08f;
     private const float FirstPrize = Opens + 0.05f, FlightSeconds = 0.55f, BetweenPrizes = 0.11f, AllPrizes = 0.55f, BowHeight = 330;
 
     private readonly List<RectTransform> _prizes = [];
@@ -85,12 +85,20 @@ public sealed partial class Present : Component, IEachFrame
             (last.MotionAlpha, last.MotionScale) = (comes > 0 ? 1 : 0, new Vector2(Ease.OutBack.At(comes)));
     }
 
-    /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to lie in front; a hat only has another picture.</summary>
+    /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to lie in front, or balloons take it away; a hat only has another picture.</summary>
     private void PoseLid()
     {
         if (_lid is not { } lid)
         {
             (_closed.Active, _open.Active) = (_time < Opens, _time >= Opens);
+            return;
+        }
+        if (_balloons != null)
+        {
+            var rise = Share(Opens, RiseSeconds);
+            // What the box's weight does to it doesn't touch them.
+            _balloons.MotionScale = Vector2.One / _whole.MotionScale;
+            (lid.MotionOffset, lid.MotionAngle) = (new Vector2(150 * MathF.Sin(rise * 5), 3000 * rise * rise), 9 * MathF.Sin(rise * 9));
             return;
         }
         var way = Share(Opens, LidSeconds);

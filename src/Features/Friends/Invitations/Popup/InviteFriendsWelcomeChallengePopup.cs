@@ -36,7 +36,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     public InviteFriendsWelcomeChallengePopup()
     {
         SceneObject ribbon;
-        var place = Visit(IslandLook.Garden, GiftPattern.Dots, Pink, Blue, "guestFox", "guestBunny");
+        var place = ByMail(IslandLook.Garden, GiftPattern.Dots, Pink, Blue, "guestFox");
         _rewards = new(place.Present);
         _headerlocalizationText = FeastTitle("");
         Screen(

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Rewards on a golden stand. Their amounts stand on its front; a chest that is alone there is larger, and its contents are told.</summary>
+/// <summary>Rewards on a stand. Their amounts stand on its front; a chest that is alone there is larger, and its contents are told.</summary>
 public sealed class StandingRewards : Component
 {
     private const float Margin = 40, Pitch = 1.2f, ChestScale = 1.45f, LargestContent = 106, ContentPitch = 2.3f;
@@ -17,14 +17,16 @@ public sealed class StandingRewards : Component
 
     /// <param name="width">Of the stand.</param>
     /// <param name="pictureSize">Of each reward.</param>
-    public StandingRewards(float width, float pictureSize)
+    /// <param name="stand">As it suits the occasion.</param>
+    public StandingRewards(float width, float pictureSize, Stand stand = Stand.Podium)
     {
         (_width, _pictureSize) = (width, pictureSize);
         Group(width, StandFront + pictureSize,
             _light = Group(0, 0, Burst(pictureSize * 4.2f), Glow(pictureSize * 3)).Bottom(StandFront + pictureSize * 0.6f).Off(),
-            PrizeStand(width).Bottom(0), Group(width, StandFront, _contents.At(0, 3)).Bottom(0),
+            PrizeStand(width, stand).Bottom(0), Group(width, StandFront, _contents.At(0, 3)).Bottom(0),
             _rewards = new RewardsHolderView { PictureSize = pictureSize, HasLargePictures = true }).With(this);
-        SceneObject.Add(new Ground(Orange));
+        SceneObject.Add(new Ground(LookOf(stand)));
+        _contents.SceneObject.Add(new FittingWidth(width - 3 * Margin));
         Place(hasAmounts: true);
     }
 
