@@ -48,12 +48,14 @@ public sealed class RaceLaneView : Component
     private int _runs;
     private bool _claimSent, _isTapeWhole, _hasTape;
 
-    public float _characterMoveDuration = 0.9f, _characterMoveDelay = 0.25f, _winnerCardAnimationDuration = 0.4f;
+    public float _characterMoveDuration, _characterMoveDelay, _winnerCardAnimationDuration = 0.4f;
 
     /// <param name="color">Of the runner.</param>
     /// <param name="isOwn">A little larger, and named.</param>
     public RaceLaneView(int color, bool isOwn)
     {
+        // One sees first where everybody stands, then the own steps, and then who comes from behind: all arrive together.
+        (_characterMoveDelay, _characterMoveDuration) = isOwn ? (0.5f, 1.1f) : (0.95f, 0.65f);
         var height = isOwn ? 262 : 236;
         _characterView = new RaceCharacterView(color, height);
         SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-104), shadow = GroundShadow(130).Bottom(-14), trail = Group(0, 0).Bottom(10);

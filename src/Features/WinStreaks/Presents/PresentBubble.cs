@@ -3,7 +3,9 @@ using Modules.Gift.Scripts;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
@@ -20,24 +22,25 @@ namespace Nelvora.Features.WinStreaks.Presents;
 /// <summary>Brings a streak's presents onto the board, and bursts there.</summary>
 public sealed class PresentBubble : Component, IEachFrame
 {
-    private const float Size = 470, Picture = 116;
+    private const float Size = 470, PictureSize = 116, BurstSeconds = 0.18f;
     private const int InOneRow = 3;
 
-    private readonly ScenarioBase _comeAndBurst;
+    private readonly ScenarioBase _come, _burst;
     private Vector3? _place;
 
     public PresentBubble(IReadOnlyList<PreBoosterKind> presents)
     {
-        var pictures = presents.Select(static kind => Icon(GiftPictures.Of(kind), Picture).SceneObject).Chunk(InOneRow).Select(static row => Row(4, row)).ToArray();
-        var (drops, end) = (Sparkles(620), Group(0, 0).At(0, 0));
-        end.Add(drops);
-        SceneObject bubble = Group(Size, Size, Column(0, pictures).At(0, 0), Icon("soapBubble", Size).At(0, 0)), floating = Group(Size, Size, bubble.At(0, 0));
+        var pictures = presents.Select(static kind => Icon(GiftPictures.Of(kind), PictureSize).SceneObject).Chunk(InOneRow).Select(static row => Row(4, row)).ToArray();
+        SceneObject things = Column(0, pictures).At(0, 0), skin = Icon("soapBubble", Size).At(0, 0).SceneObject;
+        SceneObject bubble = Group(Size, Size, things, skin), floating = Group(Size, Size, bubble.At(0, 0)), end = Group(0, 0).At(0, 0);
+        var drops = end.Add(Drops());
         bubble.Add(new Floating(height: 10, seconds: 1.1f, swing: 3));
         Group(Size, Size, floating.At(0, 0), end).With(this);
-        _comeAndBurst =
+        _come = [Meanwhile(Pop(floating)), ComeFrom(floating, y: 420, seconds: 0.6f), Pulse(floating, 1.16f, 0.15f)];
+        _burst =
         [
-            Meanwhile(Pop(floating)), ComeFrom(floating, y: 420, seconds: 0.6f), Pulse(floating, 1.16f, 0.15f),
-            Hide(floating), Sound(SoundFxType.ExtraSlotPlacement), Haptic(), Call(drops.Play),
+            Hide(things), Sound(SoundFxType.ExtraSlotPlacement), Haptic(), Call(drops.Play),
+            Call(() => { _ = PartMotion.Of(skin).Scale(1.35f, BurstSeconds).Ease(Ease.OutQuad); }), Meanwhile(Fade(skin, 0, BurstSeconds)),
         ];
     }
 
@@ -48,7 +51,7 @@ public sealed class PresentBubble : Component, IEachFrame
         return Screen(DaySky(), bubble.At(0, 0));
     }
 
-    /// <summary>Done when it has burst, or the level has been left.</summary>
+    /// <summary>Done when it has burst, or the level has been left. Whoever touches the board plays: then it bursts at once.</summary>
     /// <param name="place">On the board.</param>
     public async Task ComeTo(Vector3 place)
     {
@@ -56,7 +59,9 @@ public sealed class PresentBubble : Component, IEachFrame
         canvas.Add(SceneObject);
         _place = place;
         EachFrame();
-        await _comeAndBurst.ExecuteCommandsSafe();
+        var arrival = _come.ExecuteCommandsSafe();
+        await Wait.Until(() => arrival.IsCompleted || GameHost.Current.Part<TouchInput>().Touches.Count > 0);
+        await _burst.ExecuteCommandsSafe();
         Leave(canvas).Forget();
     }
 
@@ -70,6 +75,20 @@ public sealed class PresentBubble : Component, IEachFrame
     }
 
     public void Leave() => SceneObject.Parent?.Destroy();
+
+    private static ParticleSystem Drops() => new(new ParticleSettings
+    {
+        Sprites = [Picture("soapBubble")],
+        Burst = 14,
+        Duration = 0.1f,
+        Life = (0.3f, 0.6f),
+        Speed = (500, 1100),
+        Drag = 0.05f,
+        Size = (22, 52),
+        Gravity = new Vector2(0, -700),
+        Area = new Vector2(Size * 0.6f),
+    })
+    { PlaysAtOnce = false };
 
     /// <summary>The last drops still fly.</summary>
     private async Task Leave(SceneObject canvas)

@@ -21,7 +21,7 @@ public interface IGoalFlyingItemView
 public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
 {
     /// <summary>How long it is on its way.</summary>
-    public const float Seconds = 0.42f;
+    public const float Seconds = 0.32f;
 
     private const float Size = 112;
 
@@ -36,13 +36,14 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
             Backlight(Size * 1.35f).At(0, 0),
             _visual = Icon("star", Size).At(0, 0)).With(this);
         _animatingToTargetItemView = SceneObject.Add(
-            new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.12f, _scaleBeforeDownDelay = 0.13f, _scaleDownDuration = 0.17f });
+            new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.08f, _scaleBeforeDownDelay = 0.06f, _scaleDownDuration = 0.18f });
     }
 
-    public Vector3 _flyStartSize { get; set; } = new(0.6f);
+    /// <summary>Clearly smaller than what still lies on the board: nobody must steer for it.</summary>
+    public Vector3 _flyStartSize { get; set; } = new(0.38f);
 
     /// <summary>Hardly seen any more, or a row of them hides what is being counted.</summary>
-    public Vector3 _flyEndSize { get; set; } = new(0.25f);
+    public Vector3 _flyEndSize { get; set; } = new(0.2f);
 
     /// <summary>How far its way bends aside.</summary>
     public float _minCurveXPosition { get; set; } = -0.4f;

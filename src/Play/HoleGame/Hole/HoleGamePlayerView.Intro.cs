@@ -44,7 +44,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>The whole board is seen before play begins, and the hole is small.</summary>
     private bool _showsAll;
     private float _startZoomLevelDuration, _calculatedStartZoomLevel;
-    private Task _lastShow = Task.CompletedTask;
+    private Task _lastShow = Task.CompletedTask, _wayBack = Task.CompletedTask;
 
     public float StartZoomLevelDistance { get; private set; }
     public bool StartZoomLevelEnabled => _holeGameConfigService.GeneralLevelConfig?.StartLevelZoomEnabled == true;
@@ -64,7 +64,7 @@ public sealed partial class HoleGamePlayerView
         CameraFollow.UpdateZoom(KeepNear(StartZoomForIntroAnimation, _cameraTarget.Board));
         _cameraTarget.EachFrame();
         if (animate)
-            return CameraFollow.ReleaseLookAt(LookSeconds, Ease.Linear);
+            return _wayBack = CameraFollow.ReleaseLookAt(LookSeconds, Ease.Linear);
         CameraFollow.UpdateFollowInstantly();
         return Task.CompletedTask;
     }
@@ -173,7 +173,7 @@ public sealed partial class HoleGamePlayerView
             await Wait.Seconds(SecondsForAll, Token);
         if (_showsAll && !_isComingNear && _levelState is { } state)
             GoToHole(state);
-        await Wait.Until(() => !_showsAll, Token);
+        await Wait.Until(() => !_showsAll && _wayBack.IsCompleted, Token);
     }
 
     /// <summary>Most of the way.</summary>

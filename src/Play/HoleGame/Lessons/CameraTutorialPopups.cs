@@ -12,12 +12,16 @@ using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Quillfen.Nelvora.Tutorial;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
+using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace NewBoardEngine.Blockers;
 
 /// <summary>Goes with the camera to what it explains. The next one leads it on from there.</summary>
 public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) : BlockerTutorialPopup(words, sign: sign, height: height)
 {
+    /// <summary>After the way one sees first where one is, and then reads.</summary>
+    private const float RestSeconds = 0.2f;
+
     private SurfaceBlockerTutorialViewData? _surfaceViewData;
     private IHoleGameController? _holeGameController;
 
@@ -29,12 +33,17 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 
     public override void SetTutorialData(IBlockerTutorialViewData viewData) => _surfaceViewData = viewData as SurfaceBlockerTutorialViewData;
 
-    protected override Task Arrive()
+    protected override async Task Arrive()
     {
-        if (_surfaceViewData is { } seen)
-            return _holeGameController.Camera()?.GoTo(seen.SurfacePosition, seen.Distance, FollowingObjectDuration) ?? Task.CompletedTask;
-        Log.Error("SurfaceBlockerTutorialPopup: SetTutorialData was not called with SurfaceBlockerTutorialViewData or SurfacePosition is null");
-        return Task.CompletedTask;
+        if (_surfaceViewData is not { } seen)
+        {
+            Log.Error("SurfaceBlockerTutorialPopup: SetTutorialData was not called with SurfaceBlockerTutorialViewData or SurfacePosition is null");
+            return;
+        }
+        if (_holeGameController.Camera() is not { } camera)
+            return;
+        await camera.GoTo(seen.SurfacePosition, seen.Distance, FollowingObjectDuration);
+        await Wait.Seconds(RestSeconds);
     }
 }
 
@@ -93,7 +102,7 @@ file static class Cameras
     public static Task GoTo(this CameraFollow camera, Vector3 point, float distance, float seconds)
     {
         camera.UpdateZoom(MathF.Min(camera.Zoom, distance));
-        return camera.LookAtObject(point, seconds, Ease.Linear);
+        return camera.LookAtObject(point, seconds, Ease.InOutSine);
     }
 
     public static CameraFollow? Camera(this IHoleGameController? level) => (level?.LevelView?.PlayerView as HoleGamePlayerView)?.CameraFollow;

@@ -8,7 +8,7 @@ namespace NewBoardEngine.Blockers;
 public static class FirstMeetings
 {
     /// <summary>Seconds: a sentence is read at a glance once the camera is there.</summary>
-    private const float WayThere = 0.6f, UntilRead = 1;
+    private const float WayThere = 0.6f, UntilRead = 1.2f;
 
     [Template("Lessons/bomb")]
     public static SceneObject Bomb() => Seen("Bombs! Don’t swallow any, or the level is lost.", "warning");

@@ -14,7 +14,10 @@ namespace Nelvora.Game.LevelScreens.Daily;
 /// <summary>Lacks one piece, until the day's drops in.</summary>
 internal sealed class DayPuzzle : Component
 {
-    private const float DropSeconds = 0.5f;
+    private const float TossSeconds = 0.3f, DropSeconds = 0.45f, NearEye = 2.2f;
+
+    /// <summary>Seen from the piece's place: from behind whoever stands beside the picture, and up over it.</summary>
+    private static readonly Vector2 Below = new(330, -210), Above = new(60, 220);
 
     private readonly SceneObject _piece;
 
@@ -28,7 +31,7 @@ internal sealed class DayPuzzle : Component
         var puzzle = Group(size, size, Icon("puzzleDone", size).At(0, 0), gap, _piece.Off(), flash.Off(), Group(0, 0).At(-size * 0.11f, 0).With(sparks)).With(this);
         Completion =
         [
-            Call(Drop), Wait(DropSeconds),
+            Call(Toss), Wait(TossSeconds), Call(Drop), Wait(DropSeconds),
             Sound(SoundFxType.TileClick), Haptic(), Hide(gap.SceneObject, _piece), Call(sparks.Play),
             Meanwhile(Fade(flash.SceneObject, 0, 0.45f, from: 1)), Pulse(puzzle, 1.07f, 0.3f), Wait(0.15f),
         ];
@@ -36,13 +39,21 @@ internal sealed class DayPuzzle : Component
 
     public BaseCommand[] Completion { get; }
 
+    private void Toss()
+    {
+        var motion = PartMotion.Of(_piece);
+        _ = motion.Alpha(1, 0.05f).From(0).Ease(Ease.Linear);
+        _ = motion.Scale(NearEye, TossSeconds).From(new Vector2(0.7f)).Ease(Ease.OutQuad);
+        _ = motion.Offset(Above, TossSeconds).From(Below).Ease(Ease.OutQuad);
+        _ = motion.Angle(-22, TossSeconds).From(80).Ease(Ease.OutQuad);
+    }
+
     /// <summary>From near the eye, ever faster.</summary>
     private void Drop()
     {
         var motion = PartMotion.Of(_piece);
-        _ = motion.Alpha(1, 0.12f).From(0).Ease(Ease.Linear);
-        _ = motion.Scale(1, DropSeconds).From(new Vector2(2.2f)).Ease(Ease.InCubic);
-        _ = motion.Offset(Vector2.Zero, DropSeconds).From(new Vector2(60, 220)).Ease(Ease.InCubic);
-        _ = motion.Angle(0, DropSeconds).From(-22).Ease(Ease.InQuad);
+        _ = motion.Scale(1, DropSeconds).Ease(Ease.InCubic);
+        _ = motion.Offset(Vector2.Zero, DropSeconds).Ease(Ease.InCubic);
+        _ = motion.Angle(0, DropSeconds).Ease(Ease.InQuad);
     }
 }
