@@ -327,7 +327,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         using var host = new GameHost();
         var (pass, finger) = (new NelvoPassMainPopupView(), new Finger(host));
         host.World.Add(Pieces.Screen(pass));
-        pass.Initialize(NelvoPassMainPopupView.HalfWay());
+        pass.Initialize(SamplePass.Make(points: 1340, isPurchased: false));
         host.Run(6);
         Assert.True(IsExplained(() => finger.Tap("reward")));
         Assert.False(IsExplained(() => finger.Tap("reward")));

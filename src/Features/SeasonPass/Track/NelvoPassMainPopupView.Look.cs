@@ -78,13 +78,21 @@ public sealed partial class NelvoPassMainPopupView
     }
 
     [Sample("pass")]
-    public static NelvoPassMainPopupViewData HalfWay() => SamplePass.Make(points: 1340, isPurchased: false);
+    public static NelvoPassMainPopupViewData HalfWay() => Seen(points: 1340, isPurchased: false);
 
     [Sample("passBought")]
-    public static NelvoPassMainPopupViewData Bought() => SamplePass.Make(points: 1340, isPurchased: true);
+    public static NelvoPassMainPopupViewData Bought() => Seen(points: 1340, isPurchased: true);
 
     [Sample("passVault")]
-    public static NelvoPassMainPopupViewData InTheVault() => SamplePass.Make(points: 10400, isPurchased: true);
+    public static NelvoPassMainPopupViewData InTheVault() => Seen(points: 10400, isPurchased: true);
+
+    /// <summary>Nothing was won since the last look, so all stands still.</summary>
+    private static NelvoPassMainPopupViewData Seen(int points, bool isPurchased)
+    {
+        var pass = SamplePass.Make(points, isPurchased);
+        SaveProgress(pass);
+        return pass;
+    }
 
     private IRow<NelvoPassMissionItemData> NewRow(NelvoPassMissionItemData item) =>
         item.elementType == NelvoPassScrollElement.Vault ? new NelvoPassVaultEntryView(OnVaultClick) : new NelvoPassMissionEntryView(Claim, Explain, item.elementType == NelvoPassScrollElement.InitialMission);

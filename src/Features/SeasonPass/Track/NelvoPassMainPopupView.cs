@@ -36,8 +36,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private sealed record ProgressData(int MissionIndex, int Progress);
 
     private NelvoPassLiveOpData Pass => _data.Pass;
-    private string ProgressKey => $"{_data.Id}_MissionProgress_";
-    private ProgressData Now => new(Pass.State.MissionIndex, Math.Max(NelvoPassUtils.GetCurrentMissionProgress(Pass), 0));
+    private ProgressData Now => ProgressIn(Pass);
 
     /// <summary>A step that asks for no points is reached already, and would show "0/0".</summary>
     private ProgressData Beginning => new(Math.Max(Pass.Config.Missions.FindIndex(static mission => mission.TargetPoint > 0), 0), 0);
@@ -54,7 +53,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _price.Whole.Active = data.Price is { Length: > 0 };
         var before = GetSavedProgress();
         // What is earned from here on is for the next time, even if this one is cut short.
-        SaveProgress(Now);
+        SaveProgress(_data);
         _missionProgressViewController.ShowInitialProgress(data, GetVaultValue(before));
         var pointer = GameHost.Current.Part<Pointer>();
         pointer.TouchedDown += CloseTip;
@@ -175,13 +174,17 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         .Where(mission => mission.IsBonusVault && (mission.MissionIndex < at.MissionIndex || (mission.MissionIndex == at.MissionIndex && at.Progress >= GetNormalizedTargetPoints(mission))))
         .Sum(static mission => mission.BonusVaultPoints);
 
-    private void SaveProgress(ProgressData progress) => PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(progress));
+    private static string ProgressKeyOf(string id) => $"{id}_MissionProgress_";
+
+    private static ProgressData ProgressIn(NelvoPassLiveOpData pass) => new(pass.State.MissionIndex, Math.Max(NelvoPassUtils.GetCurrentMissionProgress(pass), 0));
+
+    private static void SaveProgress(NelvoPassMainPopupViewData data) => PlayerPrefs.Current.Set(ProgressKeyOf(data.Id), JsonConvert.SerializeObject(ProgressIn(data.Pass)));
 
     private ProgressData GetSavedProgress()
     {
         try
         {
-            var saved = JsonConvert.DeserializeObject<ProgressData>(PlayerPrefs.Current.Get(ProgressKey));
+            var saved = JsonConvert.DeserializeObject<ProgressData>(PlayerPrefs.Current.Get(ProgressKeyOf(_data.Id)));
             return saved is { MissionIndex: >= 0 } && saved.MissionIndex <= Now.MissionIndex ? saved : Beginning;
         }
         catch (JsonException)

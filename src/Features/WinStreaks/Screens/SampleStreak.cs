@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Core;
 using Data;
+using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.Streaks;
@@ -16,7 +17,7 @@ internal sealed class SampleStreak(int wins, int record) : WinStreakDisabledServ
 
     public override bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => (reward = (count - wins) switch
     {
-        1 => new(isChest: false, 0, [new GiftData(15, 0, GiftType.Coin)]),
+        1 => new(isChest: false, 0, [new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster)]),
         3 => new(isChest: true, 1, [new GiftData(20, 0, GiftType.Coin)]),
         _ => null,
     }) != null;

@@ -13,7 +13,7 @@ namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
 /// Stands at the end of the right column, for the icons that nobody would take in at a glance. A tap lists them.
-/// It tells how many they are, and its mark counts those that have something to take.
+/// Its mark counts those that have something to take.
 /// </summary>
 public sealed class MoreIcons : GameView, IEachFrame
 {
@@ -23,7 +23,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>It takes a place itself, and has to save more than one.</summary>
     private const int WorthFolding = 3;
 
-    private readonly LocalizedText _mark = Badge(""), _count = TileNote();
+    private readonly LocalizedText _mark = Badge("");
     private readonly Dictionary<IconContainerType, int> _wanted = [];
     private readonly Dictionary<IconContainerType, List<LobbyIcon>> _folded = [];
     private IPopupService? _popups;
@@ -34,7 +34,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     {
         _wayBack = new(() => Open().Forget());
         var tile = TileCard(TileIcon("eventTent"), TileName("More"), Violet);
-        tile.Add(_count.SceneObject).Add(LobbyIcon.MarkOf(_mark));
+        tile.Add(LobbyIcon.MarkOf(_mark));
         Pressable(tile, "more", OnClick).SceneObject.With(this);
         SceneObject.Active = false;
     }
@@ -88,7 +88,6 @@ public sealed class MoreIcons : GameView, IEachFrame
     {
         _folded[place] = folded;
         SceneObject.Active = _folded.Values.Any(static icons => icons.Count > 0);
-        _count.SetNonLocalizedText($"+{Folded.Count}");
     }
 
     /// <summary>Prizes come and go without a word to the icons' columns.</summary>

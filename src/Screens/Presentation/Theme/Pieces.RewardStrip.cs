@@ -70,7 +70,7 @@ public sealed class RewardStrip : Component
     /// <param name="steps">Between it and the prizes a dot stands for each that is missing.</param>
     public void ShowWay(ReadOnlySpan<Prize> prizes, int steps)
     {
-        const float edge = 36, mark = 98, number = 84, picture = 92, dot = 20, overlap = 12, line = -10;
+        const float edge = 36, mark = 98, flameSize = 146, number = 84, picture = 92, dot = 20, overlap = 12, line = -10;
         Clear();
         var (place, from) = (edge + mark - _width / 2, steps);
         var pitch = prizes.Length > 0 ? (_width - 2 * edge - mark - prizes.Length * (number + picture)) / (prizes[^1].Step - steps) : 0;
@@ -87,9 +87,11 @@ public sealed class RewardStrip : Component
             _slots.Add(slot.At(place + way + (number + picture) / 2, line));
             (place, from) = (place + way + number + picture, prize.Step);
         }
+        var flame = Pieces.Group(mark, mark, Pieces.Flame(flameSize).At(0, 23));
         // A streak may begin after some wins: a 0 would say that these were lost.
-        var told = steps > 0 ? Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(58), mark - 8).SceneObject : Pieces.Icon("flag", 58).SceneObject;
-        _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Orange, mark / 2), mark, mark, told).At(edge + (mark - _width) / 2, line));
+        if (steps > 0)
+            flame.Add(Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(58), mark - 8).At(0, -8));
+        _slots.Add(flame.At(edge + (mark - _width) / 2, line));
     }
 
     private void Clear()
