@@ -16,7 +16,7 @@ public sealed class GuestBookTests() : FeatureTests(typeof(GuestBookPopup).Assem
         game.OpenLobby();
         var book = Get<GuestBookDataModel>();
         Get<IPopupService>().ShowAsync(new AddressableAsset(GuestBookPopup.Address), new GuestBookPopupData(book.Data.Signatures, book.Sign)).Forget();
-        game.Until(() => game.Finger.Sees("Signatures: 0"));
+        game.Until(() => game.Finger.Sees("Leave your paw print! 0 guests have signed."));
         game.Host.Run(1);
         game.Finger.Tap("Sign");
         game.Host.Run(1);

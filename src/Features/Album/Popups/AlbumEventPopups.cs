@@ -17,13 +17,13 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
 {
     /// <summary>Three cards fly out of an open pack.</summary>
     internal static SceneObject Fan() => Group(0, 0,
-        Flying("cardGuitar", Violet, -330, 390, 17), Flying("cardFireflyJar", Blue, 330, 390, -17), Flying("cardMarshmallow", Orange, 0, 480, 0),
+        Flying("cardGuitar", Violet, -300, 390, 17), Flying("cardFireflyJar", Blue, 300, 390, -17), Flying("cardMarshmallow", Orange, 0, 480, 0),
         Icon("albumPack", 800).At(0, -170), Twinkles(1000, 1100).At(0, 150)).At(0, 0);
 
     private static SceneObject Flying(string picture, Look frame, float x, float y, float turn)
     {
-        var card = Card(frame, 430, 466, Icon(picture, 420).At(0, 0)).Turn(turn);
-        return Group(430, 466, card.At(0, 0).With(new Floating(height: 16, seconds: 2.6f, phase: x / 900))).At(x, y);
+        var card = Card(frame, 380, 412, Icon(picture, 371).At(0, 0)).Turn(turn);
+        return Group(380, 412, card.At(0, 0).With(new Floating(height: 16, seconds: 2.6f, phase: x / 900))).At(x, y);
     }
 
     [Template("AlbumUnlockPopup")] public static SceneObject Create() => new AlbumUnlockPopupView();

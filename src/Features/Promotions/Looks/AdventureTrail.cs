@@ -11,7 +11,7 @@ namespace Nelvora.Features.Promotions.Looks;
 internal sealed class AdventureTrail : Component
 {
     /// <summary>Where the way lies in the picture behind it.</summary>
-    private const float Start = -270, Length = 580, Ground = 80, Wave = 14;
+    private const float Start = -200, Length = 510, Ground = 80, Wave = 14;
 
     private const float Stone = 64, Chest = 130, Bear = 190, SecondsToNext = 0.9f;
 

@@ -30,7 +30,7 @@ public sealed class OfferCard : PromotionOfferView
         var points = Card(Gold, 210, 84, Row(4, Icon("star", 72), count = Hugging(Label("", Ink.At(54), 0), 110)).At(0, 0));
         var card = Card(Cream, Width, Height,
             // Whatever brings more than usual shines like the store's best.
-            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 250, Red, 62)).Whole.At(ButtonPlace - 40, Height / 2 - 6)).At(0, 0).Off(),
+            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 250, Red, 62)).Whole.At(ButtonPlace - 100, Height / 2 - 6)).At(0, 0).Off(),
             Card(Gold, PlateWidth, Height - 40, _rewards.At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
             _payment = Group(ButtonWidth, ButtonHeight,
                 button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight), check = Icon("check", 120).SceneObject.Off()),
@@ -62,7 +62,7 @@ public sealed class OfferCard : PromotionOfferView
     }
 
     /// <summary>A lock. What the offer brings keeps its colours.</summary>
-    internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
+    internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 56, height / 2 - 56)).Off();
 
     /// <summary>Its check springs up, and then the next offer may come.</summary>
     internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];

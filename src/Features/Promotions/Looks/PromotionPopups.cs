@@ -133,7 +133,7 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
     }
 
     private static SceneObject Beach(SceneObject best) => SceneHeader("passCoveSide", PromotionPanel.HeaderHeight, below: 210,
-        PromotionPanel.Standing("parasol", 250, -250, 62), best.Bottom(164, 66));
+        PromotionPanel.Standing("parasol", 214, -224, 62), best.Bottom(164, 84));
 }
 
 /// <summary>Offers of one kind together, under their name.</summary>

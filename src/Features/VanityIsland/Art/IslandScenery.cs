@@ -52,10 +52,11 @@ public static class IslandScenery
     public static SceneObject DaySky() => Sky("islandDay").Add(Group(0, 0,
         Icon("islandSun", 630).Top(40, -385), Icon("islandFar", 214).Top(354, 115), Icon("islandFar", 138).Top(506, -170)).Fill());
 
-    /// <summary>The clouds that the island floats on.</summary>
+    /// <summary>The clouds that the island floats on. They go on below the frame, for windows that are higher.</summary>
     public static SceneObject Clouds(string picture)
     {
-        var clouds = Group(IslandArt.Frame.X, IslandArt.Frame.Y, Sky(picture, goesOn: true)).At(0, 0);
+        const float below = 480;
+        var clouds = Group(IslandArt.Frame.X, IslandArt.Frame.Y + below, Sky(picture, goesOn: true)).Top(0);
         clouds.Add(new Floating(height: 4, seconds: 11));
         return clouds;
     }

@@ -17,7 +17,7 @@ internal static class AdScenes
     public static SceneObject Show(string name) => name switch
     {
         "beach" => Place(IslandLook.Cove, "Small things first, then the big ones", "duck", "ball", "sandcastle"),
-        "toytown" => Place(IslandLook.ToyTown, "Everything you swallow makes the hole wider", "puzzle", "ball", "gift"),
+        "toytown" => Place(IslandLook.Playground, "Everything you swallow makes the hole wider", "puzzle", "ball", "gift"),
         _ => Place(IslandLook.Garden, "What fits, falls in", "apple", "donut", "picnicBasket"),
     };
 

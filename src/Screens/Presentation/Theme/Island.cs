@@ -55,7 +55,10 @@ public sealed record IslandLook(string Name)
     public static IslandLook CoveInTheEvening { get; } = Cove.In("FFD6DE", "4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890");
 
     public static IslandLook ToyTown { get; } = new("toyTown")
-    { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Foreground = Lands.ToyTownForeground, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
+    { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
+
+    /// <summary>With no toys, where something else stands on the cloth.</summary>
+    public static IslandLook Playground { get; } = ToyTown with { Key = "playground", Land = Lands.Playground, Foreground = Lands.PlaygroundForeground };
 
     /// <summary>After the last level.</summary>
     public static IslandLook Masters { get; } = new("champions")

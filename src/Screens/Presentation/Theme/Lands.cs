@@ -68,7 +68,7 @@ internal static class Lands
     });
 
     /// <summary>Cloth with dots on it.</summary>
-    public static void ToyTownForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFCFE2", "EC8FBD", (_, y) => Dots(canvas, y + 47, 5, "FFFFFF"));
+    public static void PlaygroundForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFCFE2", "EC8FBD", (_, y) => Dots(canvas, y + 47, 5, "FFFFFF"));
 
     /// <summary>Hill before hill.</summary>
     /// <param name="plant">Gets a hill's number and height, if there is room for a tree on it.</param>
@@ -126,7 +126,7 @@ internal static class Lands
     }
 
     /// <summary>Hills of cloth, and castles of building blocks.</summary>
-    public static void ToyTown(SKCanvas canvas, Vector2 size)
+    public static void Playground(SKCanvas canvas, Vector2 size)
     {
         foreach (var (x, blocks, side) in ((float, string[], float)[])[(96, ["CDBBFF", "D9C9FF", "C3B2FA", "E2D4FF"], 78),
             (232, ["D6C6FF", "C9B8FC"], 70), (900, ["D9C9FF", "CDBBFF", "E2D4FF"], 72), (1036, ["C3B2FA", "D6C6FF", "CDBBFF", "D9C9FF"], 80)])
@@ -140,6 +140,12 @@ internal static class Lands
         Dots(canvas, 600, 4, "FFFFFF");
         Hill(canvas, 753, 723, "FFCFE2", "EC8FBD", 250);
         Dots(canvas, 800, 8, "FFFFFF");
+    }
+
+    /// <summary>The same with toys all over it.</summary>
+    public static void ToyTown(SKCanvas canvas, Vector2 size)
+    {
+        Playground(canvas, size);
         Tower(canvas, 34, 1066, 92, ["6FD6FF"], isFar: false);
         Tower(canvas, 1091, 1062, 92, ["FFD84A"], isFar: false);
         foreach (var (toy, x, foot, height) in ((string, float, float, float)[])
