@@ -245,7 +245,8 @@ internal static class GameProgram
             var hand = new RestlessHand(host, seconds, options.Seed ?? 1, Console.WriteLine);
             await Wait.AcrossRestarts(hand.Play);
         }
-        var player = new ScriptedPlayer(host, levels, Console.WriteLine);
+        // A film shows what a player sees, who reads before he taps.
+        var player = new ScriptedPlayer(host, levels, Console.WriteLine) { Looks = options.FilmFolder != null ? 1.2f : 0 };
         await Wait.AcrossRestarts(async () => Environment.ExitCode = await player.Play() ? 0 : 1);
         host.Quit();
     }

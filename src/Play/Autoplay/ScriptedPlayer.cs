@@ -25,6 +25,9 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private static readonly string[] WaysOn =
         ["Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Continue", "Enter", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Let's go!", "Not now"];
 
+    /// <summary>For so many seconds it looks at a button before it taps it.</summary>
+    public float Looks { get; init; }
+
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
     private readonly int _first = PlayerData.Progress, _wonBefore = Won;
@@ -32,6 +35,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private double _lastStep = host.Clock.Now;
     private bool _hasLost, _isGivingUp, _isInLobby;
     private string _told = "";
+    private (string Words, double Since) _lookedAt = ("", 0);
 
     /// <summary>Behind the last level the masters' rounds go on.</summary>
     private static int Won => PlayerData.Progress + Math.Max(PlayerData.Round, 0);
@@ -152,8 +156,19 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             || (IsWaitingInVain && (_finger.TryTap("close") || TryTap("Home")));
     }
 
-    /// <summary>By the button's name, or by what it says in the player's language.</summary>
-    private bool TryTap(string words) => _finger.TryTap(words) || _finger.TryTap(LocalizationUtil.GetTranslation(words));
+    /// <summary>By the button's name, or by what it says in the player's language. Also true while it only looks at it.</summary>
+    private bool TryTap(string words)
+    {
+        if ((_finger.PlaceOf(words) ?? _finger.PlaceOf(LocalizationUtil.GetTranslation(words))) is not { } place)
+            return false;
+        if (_lookedAt.Words != words)
+            _lookedAt = (words, host.Clock.Now);
+        if (host.Clock.Now - _lookedAt.Since < Looks)
+            return true;
+        _lookedAt = ("", 0);
+        _finger.TapAt(place);
+        return true;
+    }
 
     private void TellOfLobby()
     {
