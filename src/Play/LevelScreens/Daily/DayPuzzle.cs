@@ -14,7 +14,7 @@ namespace Nelvora.Game.LevelScreens.Daily;
 /// <summary>Lacks one piece, until the day's drops in.</summary>
 internal sealed class DayPuzzle : Component
 {
-    private const float TossSeconds = 0.3f, DropSeconds = 0.45f, NearEye = 2.2f;
+    private const float TossSeconds = 0.2f, DropSeconds = 0.35f, NearEye = 2.2f;
 
     /// <summary>Seen from the piece's place: from behind whoever stands beside the picture, and up over it.</summary>
     private static readonly Vector2 Below = new(330, -210), Above = new(60, 220);
