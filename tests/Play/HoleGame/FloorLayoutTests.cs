@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine.Boards;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -19,6 +20,26 @@ public class FloorLayoutTests
     {
         var layout = new ModularSurfaceViewData(Cells(cells), 60, 60, rounded);
         Assert.Equal(pieces + ", Water 0", string.Join(", ", layout.Items.Select(item => $"{item.Type} {item.Angle}")));
+    }
+
+    /// <summary>Each is drawn by the pieces on both sides of it, which lie turned.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APoolIsRoundInAllItsCorners(bool isRounded)
+    {
+        var layout = new ModularSurfaceViewData(Cells("29,29 30,29 31,29 29,30 31,30 29,31 30,31 31,31"), 60, 60, isRounded);
+        var shore = from piece in layout.Items
+                    where piece.Type is not (ModularSurfaceItemConfigType.InCorner or ModularSurfaceItemConfigType.Water)
+                    let turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, piece.Angle * MathF.PI / 180)
+                    from vertex in FloorMesh.Piece(piece.Type, GroundPaint.Grass, layout.BendsOf(piece)).Vertices
+                    where vertex.Position.Y > 0.1f
+                    select Vector3.Transform(vertex.Position, turn) + piece.LocalPosition - layout.PositionOf(new(30, 30)) into point
+                    where MathF.Max(MathF.Abs(point.X), MathF.Abs(point.Z)) < ModularSurfaceConst.HalfUnitSize - 0.05f
+                    select point;
+        var corners = shore.ToLookup(static point => (point.X > 0, point.Z > 0), static point => (MathF.Round(MathF.Abs(point.X), 2), MathF.Round(MathF.Abs(point.Z), 2)));
+        Assert.Equal(4, corners.Count);
+        Assert.All(corners, corner => Assert.Equal(corners.First().Distinct().Order(), corner.Distinct().Order()));
     }
 
     [Theory]

@@ -61,12 +61,19 @@ public static class FloorModels
 
     private static HoleGameModularSurfaceItemView MainPiece(Kind type)
     {
-        var look = new PieceRenderer($"floor {type}", materials => FloorMesh.Piece(type, PaintOf(materials)), Grass, Soil, Shore);
+        // Its neighbours draw the bend.
         if (type == Kind.InCorner)
-            return Piece(look, [SurfaceMaterialType.TopSurface, SurfaceMaterialType.SideSurface, SurfaceMaterialType.Water], [], outline: Kind.Full);
+            return Assemble(new HoleGameModularSurfaceItemView(), null, [], null, Kind.Full);
+        var look = new PieceRenderer($"floor {type}", materials => FloorMesh.Piece(type, PaintOf(materials)), Grass, Soil, Shore);
         var borders = Borders(type, BoardLayers.HoleGameLevelBounds);
         var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
         return Piece(look, [SurfaceMaterialType.TopSurface, SurfaceMaterialType.SideSurface, SurfaceMaterialType.Water], borders, type, ModularSurfaceType.Main, ground);
+    }
+
+    public static void Bend(HoleGameModularSurfaceItemView piece, List<(int Right, int Far)> corners)
+    {
+        if (corners.Count > 0)
+            piece.SurfaceRenderer?.SetModel($"floor {piece.Type} {string.Join(' ', corners)}", materials => FloorMesh.Piece(piece.Type, PaintOf(materials), corners));
     }
 
     private static GroundPaint PaintOf(IReadOnlyList<BoardMaterial> materials)

@@ -104,6 +104,9 @@ public sealed partial class HoleGameModularSurfaceView
                 continue;
             Items.Add(piece);
             _itemsDictionary[place.GridPosition] = piece;
+            if (piece.SurfaceRenderer == null)
+                continue;
+            FloorModels.Bend(piece, layout.BendsOf(place));
             all = all?.Include(piece.SurfaceBounds) ?? piece.SurfaceBounds;
         }
         return all ?? default;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Boards;
+using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
@@ -26,8 +27,7 @@ internal sealed class LandCut
             var middle = new Vector2(layout.PositionOf(cell).X, layout.PositionOf(cell).Z);
             foreach (var (cells, seam) in ((List<(Vector2, (Vector2, Vector2)[])>, float)[])[(_cells, Seam), (_cellsOfShades, 0)])
             {
-                Vector2[] border = [.. BorderOf(cell, land, seam).Select(point => point + middle)];
-                cells.Add((middle, [.. border.Select((point, i) => (point, border[(i + 1) % border.Length]))]));
+                cells.AddRange(BendsOf(cell, land, seam).Prepend([.. BorderOf(cell, land, seam)]).Select(border => (middle, EdgesOf([.. border.Select(point => point + middle)]))));
             }
         }
         Name = $"{name.ToHashCode():x}";
@@ -99,6 +99,22 @@ internal sealed class LandCut
             }
         }
     }
+
+    /// <summary>What lies between the straight edge of a cell and the bend round the water's corner.</summary>
+    private static IEnumerable<Vector2[]> BendsOf(Coordinates2Int cell, HashSet<Coordinates2Int> land, float seam)
+    {
+        foreach (var (x, y) in ((int, int)[])[(1, 1), (-1, 1), (-1, -1), (1, -1)])
+        {
+            var beside = land.Contains(cell + new Coordinates2Int(x, 0));
+            if (beside == land.Contains(cell + new Coordinates2Int(0, y)) || !land.Contains(cell + new Coordinates2Int(x, y)))
+                continue;
+            Vector2 Place(float along, float across) => beside ? new Vector2(along * x, across * y) : new Vector2(across * x, along * y);
+            Vector2[] bend = [Place(Half + seam, Half), Place(Half - FloorMesh.Bend, Half - Rim - seam), Place(Half + seam, Half - Rim - seam)];
+            yield return Side(bend[2], (bend[0], bend[1])) > 0 ? bend : [.. bend.Reverse()];
+        }
+    }
+
+    private static (Vector2 From, Vector2 To)[] EdgesOf(Vector2[] border) => [.. border.Select((point, i) => (point, border[(i + 1) % border.Length]))];
 
     private static bool IsNear(Vector2 middle, Vector2 least, Vector2 most) =>
         least.X - Half - Seam <= middle.X && middle.X <= most.X + Half + Seam && least.Y - Half - Seam <= middle.Y && middle.Y <= most.Y + Half + Seam;

@@ -69,6 +69,20 @@ public class ModularSurfaceViewData
         return false;
     }
 
+    /// <summary>Corners of a piece, as it is before it is turned, where land lies across, and beside it only on one of the two sides.</summary>
+    public List<(int Right, int Far)> BendsOf(ModularSurfaceItemViewData piece)
+    {
+        var (sin, cos) = MathF.SinCos(piece.Angle * MathF.PI / 180);
+        bool HasFloor(int x, int y) => _itemsPositions.Contains(piece.GridPosition + new Coordinates2Int(x, y));
+        return
+        [
+            .. from corner in Corners
+               let way = (X: corner.One.X + corner.Two.X, Y: corner.One.Y + corner.Two.Y)
+               where HasFloor(way.X, way.Y) && HasFloor(way.X, 0) != HasFloor(0, way.Y)
+               select ((int)MathF.Round(way.X * cos - way.Y * sin), (int)MathF.Round(way.X * sin + way.Y * cos)),
+        ];
+    }
+
     /// <summary>Also outside the grid; halfway between two cells it is the even one.</summary>
     public Coordinates2Int CellAt(Vector3 localPosition) =>
         new((int)MathF.Round((localPosition.X + RowOffset) / CellSize), (int)MathF.Round((localPosition.Z + ColumnOffset) / CellSize));

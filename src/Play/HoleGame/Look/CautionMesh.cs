@@ -75,17 +75,20 @@ internal static class CautionMesh
         bool IsJoined(int right, int far) => PieceShapes.IsJoined(type, right * cos - far * sin, right * sin + far * cos);
         Vector2[] Turned(IEnumerable<Vector2> points) => [.. points.Select(point => new Vector2(point.X * cos + point.Y * sin, point.Y * cos - point.X * sin))];
         Vector2[] Outline(float inset) => Turned(PieceShapes.Outline(type, Gap + inset, 1.7f - inset));
-        var (rim, deck) = isCake ? ("FF8FBC", "F9D98F") : ("E5484D", "F4CF98");
+        var (rim, deck, side) = isCake ? ("FF8FBC", "F9D98F", "E0A04E") : ("E5484D", "F4CF98", "E5484D");
         if (type == Kind.InCorner)
         {
-            // The rims of two neighbours meet round the water's corner.
-            Vector2[] Bend(float reach) => Turned([new(Half, Half), .. MeshBuilder.Arc(Half, Half, Gap + reach, 180, 270, 6)]);
-            builder.At(0, 0.07f, 0).Flat(Bend(0.5f), GroundPaint.Plain(isLit ? "FFE23A" : rim));
-            if (!isLit)
-                builder.At(0, 0.078f, 0).Flat(Bend(0.2f), GroundPaint.Plain("FFFFFF"));
+            // Round the water's corner, over the straight rims of both neighbours.
+            const float shore = Half - Gap, inland = shore - 0.56f, bend = 1.2f, height = 0.066f;
+            Vector2[] Curve(float inset) => Turned(MeshBuilder.Arc(shore + bend, shore + bend, bend + inset, 270, 180, 8));
+            void Band(float from, float to, string colour) => builder.At(0, height, 0).Flat([.. Curve(from), .. Curve(to).Reverse()], GroundPaint.Plain(colour));
+            Band(0, 0.2f, isLit ? "FFE23A" : "FFFFFF");
+            Band(0.2f, 0.5f, isLit ? "FFE23A" : rim);
+            builder.At(0, height, 0).Flat([.. Turned([new(inland, shore + bend), new(inland, inland), new(shore + bend, inland)]), .. Curve(0.5f)], GroundPaint.Plain(isLit ? "FFF1B8" : deck));
+            PieceShapes.Wall(builder.At(0, 0, 0), Curve(0), -0.9f, height, GroundPaint.Plain(side));
             return builder.Build();
         }
-        PieceShapes.Raise(builder, Outline(0), -0.9f, 0.03f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain(isCake ? "E0A04E" : rim));
+        PieceShapes.Raise(builder, Outline(0), -0.9f, 0.03f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain(side));
         builder.At(0, 0.04f, 0).Flat(Outline(isLit ? 0 : 0.2f), GroundPaint.Plain(isLit ? "FFE23A" : rim));
         builder.At(0, 0.05f, 0).Flat(Outline(0.5f), GroundPaint.Plain(isLit ? "FFF1B8" : deck));
         if (isCake)

@@ -17,6 +17,7 @@ public sealed record GroundPaint(Paint Top, Paint Rim, Paint RimSide, Paint Soil
 /// <summary>
 /// The ground of a board: square cells with a rim of lighter grass, rounded corners and a cliff down to the water.
 /// Each quarter of a cell is built for itself; what it looks like depends on three neighbours.
+/// Where water cuts into the land, the two cells beside its corner share one bend, which the ground's own corner touches.
 /// </summary>
 public static class FloorMesh
 {
@@ -26,6 +27,9 @@ public static class FloorMesh
     private const float Half = CellSize / 2 + 0.005f;
 
     private const float RimWidth = 0.5f, RimHeight = 0.13f, RoundCorner = 1.9f, SharpCorner = 0.8f;
+
+    /// <summary>Of the water's corners. So large that the inner line of the rim just reaches the corner of the cells.</summary>
+    public const float Bend = RimWidth * 2.41421f;
 
     private const float SurfWidth = 1.9f, SurfHeight = -1.2f, SurfEnd = -1.24f;
 
@@ -48,26 +52,15 @@ public static class FloorMesh
     }
 
     /// <summary>One piece of a modular floor, unturned.</summary>
-    public static MeshData Piece(ModularSurfaceItemConfigType type, GroundPaint paint)
+    /// <param name="bends">Corners at which its shore turns off round the water.</param>
+    public static MeshData Piece(ModularSurfaceItemConfigType type, GroundPaint paint, params IReadOnlyList<(int Right, int Far)> bends)
     {
         var builder = new MeshBuilder();
-        if (type == ModularSurfaceItemConfigType.InCorner)
-            AddBend(builder, new(Half, Half), paint);
-        else
-            AddCell(builder, Vector3.Zero, (right, far) => PieceShapes.IsJoined(type, right, far), paint, type == ModularSurfaceItemConfigType.OutCorner ? SharpCorner : RoundCorner);
-        // No other piece joins the rim of a round corner to one that turns off beside it.
-        if (type == ModularSurfaceItemConfigType.OutCornerRound)
-        {
-            builder.At(0, 0, 0);
-            AddBend(builder, new(-Half, Half), paint);
-            AddBend(builder, new(Half, -Half), paint);
-        }
+        AddCell(
+            builder, Vector3.Zero, (right, far) => right != 0 && far != 0 ? bends.Contains((right, far)) : PieceShapes.IsJoined(type, right, far),
+            paint, type == ModularSurfaceItemConfigType.OutCorner ? SharpCorner : RoundCorner);
         return builder.Build();
     }
-
-    /// <summary>The rim round the water's corner, on the cell to the left of it and below.</summary>
-    private static void AddBend(MeshBuilder builder, Vector2 corner, GroundPaint paint) =>
-        AddRim(builder, [.. MeshBuilder.Arc(corner.X, corner.Y, RimWidth, 270, 180, 5)], [.. Enumerable.Repeat(corner, 6)], paint);
 
     /// <summary>A round piece of land by itself.</summary>
     public static MeshData Islet(float radius, GroundPaint paint)
@@ -96,26 +89,22 @@ public static class FloorMesh
     private static void AddQuarter(MeshBuilder builder, bool beside, bool beyond, bool across, GroundPaint paint, float corner)
     {
         Vector2[] outer, inner;
-        if (beside && beyond && across)
+        if (beside && beyond)
         {
             Fan(builder, paint.Top, new(Half, 0), new(Half, Half), new(0, Half));
             return;
         }
         var edge = Half - RimWidth;
-        if (beside && beyond)
+        if (beyond)
         {
-            inner = [.. MeshBuilder.Arc(Half, Half, RimWidth, 270, 180, 5)];
-            outer = [.. inner.Select(_ => new Vector2(Half, Half))];
-            Fan(builder, paint.Top, [new(Half, 0), .. inner, new(0, Half)]);
-        }
-        else if (beyond)
-        {
-            (inner, outer) = ([new(edge, 0), new(edge, Half)], [new(Half, 0), new(Half, Half)]);
+            Vector2[] Line(float from) => [new(Half - from, 0), .. across ? MeshBuilder.Arc(Half + Bend, Half - Bend, Bend + from, 180, 135, 4) : [new(Half - from, Half)]];
+            (inner, outer) = (Line(RimWidth), Line(0));
             Fan(builder, paint.Top, [.. inner, new(0, Half)]);
         }
         else if (beside)
         {
-            (inner, outer) = ([new(Half, edge), new(0, edge)], [new(Half, Half), new(0, Half)]);
+            Vector2[] Line(float from) => [.. across ? MeshBuilder.Arc(Half - Bend, Half + Bend, Bend + from, 315, 270, 4) : [new(Half, Half - from)], new(0, Half - from)];
+            (inner, outer) = (Line(RimWidth), Line(0));
             Fan(builder, paint.Top, [new(Half, 0), .. inner]);
         }
         else
@@ -126,7 +115,8 @@ public static class FloorMesh
             Fan(builder, paint.Top, inner);
         }
         AddRim(builder, inner, outer, paint);
-        AddEnds(builder, beside, beyond, edge, paint.RimSide);
+        if (!across)
+            AddEnds(builder, beside, beyond, edge, paint.RimSide);
     }
 
     private static void Fan(MeshBuilder builder, Paint paint, params Vector2[] border)

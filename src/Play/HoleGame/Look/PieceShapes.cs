@@ -65,11 +65,13 @@ public static class PieceShapes
     public static void Raise(MeshBuilder builder, Vector2[] outline, float bottom, float height, Paint top, Paint side)
     {
         builder.At(0, height, 0).Flat(outline, top);
-        builder.At(0, 0, 0);
-        for (var i = 0; i < outline.Length; i++)
-        {
-            var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
+        Wall(builder.At(0, 0, 0), [.. outline, outline[0]], bottom, height, side);
+    }
+
+    /// <summary>Along a line that has the land to its left.</summary>
+    public static void Wall(MeshBuilder builder, Vector2[] line, float bottom, float height, Paint side)
+    {
+        foreach (var (a, b) in line.Zip(line.Skip(1)))
             builder.Quad(new(a.X, bottom, a.Y), new(a.X, height, a.Y), new(b.X, height, b.Y), new(b.X, bottom, b.Y), side.Pack());
-        }
     }
 }
