@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Localization;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
@@ -20,6 +21,7 @@ public sealed class DailyLoginPopUp : PopUp
     private const float OpensByItself = 0.7f;
 
     private readonly DailyLoginCardController[] dailyLoginCardControllers = [.. Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).Select(static day => new DailyLoginCardController(day))];
+    private readonly LocalizedText _words = Label("", LargeInk, 880, lines: 2);
     private DailyLoginCardController? rewardedCard;
     private int currentTap;
 
@@ -31,7 +33,7 @@ public sealed class DailyLoginPopUp : PopUp
             Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
             PopUpContainer = Popup(ForFree, "Gift week", 1890, null,
                 Meadow(380, Waving("chick", 230, -250), OnPath(Icon("treasureGift", 250)), Carrying("bunny", "gift", 230, 250)),
-                Label("Come back every day! After a missed day it starts again with day 1.", LargeInk, 880, lines: 2).Top(410),
+                _words.Top(410),
                 Column(24, [.. rows]).Top(590),
                 Button("Claim", OnFingerDown).Bottom(64)))
             .With(this);
@@ -51,6 +53,10 @@ public sealed class DailyLoginPopUp : PopUp
         (currentTap, rewardedCard) = (0, null);
         if (screenArguments is not DailyLoginScreenArguments week)
             return;
+        var words = week.currentDay < DailyLoginGameAction.DaysOfTheWeek
+            ? "Come back every day! After a missed day it starts again with day 1."
+            : "Seven days in a row! The treasure is yours.";
+        _words.SetLocalization(words, words);
         foreach (var (day, gifts) in week.Gifts)
             if (dailyLoginCardControllers.ElementAtOrDefault(day - 1) is { } card)
             {

@@ -22,7 +22,7 @@ public sealed class NelvoMasterInfoPopUp() : InfoPopUp(
 /// <summary>How the league works.</summary>
 [method: Template(NelvoMasterLeaderboardInfoPopUp.ScreenName)]
 public sealed class NelvoMasterLeaderboardInfoPopUp() : InfoPopUp(
-    ScreenName, ReaderOnStage("trophy"), ("crown", "MASTERS_LEAGUE_INFO_CROWNS"), ("coin", "MASTERS_LEAGUE_INFO_PRIZES"))
+    ScreenName, ReaderOnStage("trophy"), ("star", "MASTERS_LEAGUE_INFO_CROWNS"), ("coin", "MASTERS_LEAGUE_INFO_PRIZES"))
 {
     public const string ScreenName = "NelvoMasterLeaderboardInfoPopUp";
 

@@ -1,9 +1,11 @@
+using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
@@ -25,7 +27,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
     private const string PAGE_NAME = "level_failed", Source = "in_level";
     private const float AnticsSeconds = 2.1f, LowHeader = 500, HighHeader = 670;
 
-    private readonly LocalizedText _title = PopupTitle(), _words, _coinText = ButtonLabel(Green, 560, 160);
+    private readonly LocalizedText _title = PopupTitle(), _words, _coinText = ButtonLabel(Green, 560, 160), _coins = Counter("coin", "", 300);
     private readonly SceneObject _coinSkip, _adSkip, _tryAgain, _clock, _low, _high, _piggy = Group(330, 320);
     private readonly TimerView _timer;
     private SaveThePiggyLoseScreenPopupData? _data;
@@ -43,7 +45,8 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
                 _clock = WaitingFor("PIGGY_RESTED_IN", TimeFormatterKind.CooldownFormatter, out _timer).Top(680),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked).Bottom(96),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(260),
-                _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(76)).At(0, 0))
+                _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(76),
+                _coins.Whole.Top(AboveRibbon)).At(0, 0))
             .With(this);
         adText.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         (shade.Active, panel.Active) = (false, false);
@@ -92,6 +95,8 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         _tryAgain.Active = data.SkipScenario == CooldownSkipScenarioType.NotEligible;
         _coinSkip.Active = data.SkipScenario is CooldownSkipScenarioType.CoinSkip or CooldownSkipScenarioType.CombinedSkip;
         _adSkip.Active = data.SkipScenario is CooldownSkipScenarioType.AdSkip or CooldownSkipScenarioType.CombinedSkip;
+        _coins.Whole.Active = _coinSkip.Active;
+        _coins.SetNonLocalizedText(PlayerData.Coin.ToLocalizedIntFormatNumber("N0"));
         _clock.Active = _coinSkip.Active || _adSkip.Active;
         (_low.Active, _high.Active) = (_clock.Active, !_clock.Active);
         (_clock.Active ? _low : _high).Add(OnPath(_piggy));

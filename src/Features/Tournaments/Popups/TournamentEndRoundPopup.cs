@@ -59,12 +59,12 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         foreach (var text in _topXTexts)
             text.SetLocalization("The first {0} win a prize", "TOP {0}", Data.AmountOfUsersInTopPlayers);
         foreach (var text in _pointsTexts)
-            text.SetLocalization("You have {0} points", "You have {0:# point|# points}", Data.UserScore);
+            text.SetLocalization("You have {0} points", "You got {0:# point|# points}", Data.UserScore);
         if (HasWon && Data.UserRank == 1)
         {
             // Nobody tells the first what the others may hope for.
             _pointsTexts[1].SetLocalization("You won!", "You won!");
-            _topXTexts[1].SetLocalization("You have {0} points", "You have {0:# point|# points}", Data.UserScore);
+            _topXTexts[1].SetLocalization("You have {0} points", "You got {0:# point|# points}", Data.UserScore);
         }
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
         Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);

@@ -36,7 +36,7 @@ internal static class NelvoPassBundleViewer
         var (look, picture, title) = premiumLives == null ? (Blue, "trophy", "NELVO_PASS_NAME") : (Gold, "crown", "PREMIUM_PASS_NAME");
         var words = Label("More rewards and 8 lives", look.IsPale ? Ink : Words.On(look), RoomInOffer(width), lines: 2);
         if (premiumLives is { } lives)
-            words.SetLocalization("NELVO_PASS_BUY_8LIVES", "{0} lives all week", lives);
+            words.SetLocalization("NELVO_PASS_BUY_8LIVES", "Up to {0} lives", lives);
         return Offer(look, width, picture, title, words.SceneObject, Button(price, open, Green, OfferButtonWidth, OfferButtonHeight));
     }
 

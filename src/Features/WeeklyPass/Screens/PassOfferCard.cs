@@ -22,7 +22,7 @@ public sealed class PassOfferCard : Component
     private const float Width = 880, HeadlineHeight = 170, AroundRewards = 36, AbovePerks = 98, BelowPerks = 216;
 
     private readonly bool _isPremium;
-    private readonly LocalizedText _headline, _toCome, _price, _look = PerkWords("WEEKLY_PASS_FRAME"), _lives = PerkWords(), _refill = PerkWords();
+    private readonly LocalizedText _headline, _toCome, _price, _look, _lives = PerkWords(), _refill = PerkWords();
     private readonly RewardsHolderView _rewards = new(Width) { IsAsLargeAsCanBe = true };
     private readonly SceneObject _prizes, _rest;
     private readonly NelvoPassPurchaseAvatar _avatar;
@@ -32,6 +32,7 @@ public sealed class PassOfferCard : Component
     public PassOfferCard(bool isPremium)
     {
         _isPremium = isPremium;
+        _look = PerkWords(isPremium ? "WEEKLY_PASS_FRAME" : "Golden frame and name");
         _avatar = new(isPremium ? PlayerFrames.Premium : PlayerFrames.Golden);
         List<(SceneObject, LocalizedText)> all = [(_avatar.SceneObject, _look), (Icon("heart", PerkPicture).SceneObject, _lives)];
         if (isPremium)
@@ -73,7 +74,7 @@ public sealed class PassOfferCard : Component
         var headline = gifts.Count > 0 ? "NELVO_PASS_BUY_REWARDS" : "The first reward is still ahead of you";
         _headline.SetLocalization(headline, headline);
         _toCome.SetLocalization("WEEKLY_PASS_TO_COME", "and {0} more to win this week", pass.GetStepsToCome(_isPremium));
-        _lives.SetLocalization("NELVO_PASS_BUY_8LIVES", "{0} lives all week", _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
+        _lives.SetLocalization("NELVO_PASS_BUY_8LIVES", "Up to {0} lives", _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
         _refill.SetLocalization("PREMIUM_PASS_POP_UP_1", "A new life every {0:# minute|# minutes}", pass.Premium.GetPremiumDurationInSeconds() / 60);
         _avatar.Show();
         if (IsFree)

@@ -35,9 +35,9 @@ public sealed class LegalPermissionManager : Component
     [Template("LegalPermissionManager")]
     public LegalPermissionManager()
         : this(
-            new(LegalPermissionDisplayType.NewUser, new(TermsAndConditionPopUpView.Greeting, "Welcome!", "TERMS_FOR_NEW_PLAYERS", CountriesWithBoxes, AgreeToTerms, AgreeToPrivacy)),
-            new(LegalPermissionDisplayType.PrivacyPolicyChanged, new(TermsAndConditionPopUpView.News, "Privacy Policy", "PRIVACY_POLICY_CHANGED", CountriesWithBoxes, AgreeToPrivacy)),
-            new(LegalPermissionDisplayType.TermsAndConditionsChanged, new(TermsAndConditionPopUpView.News, "Terms of Service", "TERMS_CHANGED", CountriesWithBoxes, AgreeToTerms)))
+            new(LegalPermissionDisplayType.NewUser, new(TermsAndConditionPopUpView.Greeting, "Welcome!", "TERMS_FOR_NEW_PLAYERS", CountriesWithBoxes, "TERMS_FOR_NEW_PLAYERS_WITH_BOXES", AgreeToTerms, AgreeToPrivacy)),
+            new(LegalPermissionDisplayType.PrivacyPolicyChanged, new(TermsAndConditionPopUpView.News, "Privacy Policy", "PRIVACY_POLICY_CHANGED", CountriesWithBoxes, "PRIVACY_POLICY_CHANGED", AgreeToPrivacy)),
+            new(LegalPermissionDisplayType.TermsAndConditionsChanged, new(TermsAndConditionPopUpView.News, "Terms of Service", "TERMS_CHANGED", CountriesWithBoxes, "TERMS_CHANGED", AgreeToTerms)))
     {
     }
 

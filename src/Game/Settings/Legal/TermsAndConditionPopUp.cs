@@ -26,11 +26,12 @@ public sealed class TermsAndConditionPopUp : Component, IClickTarget
     /// <param name="title">Of every wording.</param>
     /// <param name="text">Names the documents.</param>
     /// <param name="countries">Where each document has to be approved by itself.</param>
+    /// <param name="textThere">Leaves the question to the boxes.</param>
     /// <param name="boxes">What is ticked there.</param>
-    public TermsAndConditionPopUp(Func<SceneObject> scene, string title, string text, IEnumerable<string> countries, params string[] boxes)
+    public TermsAndConditionPopUp(Func<SceneObject> scene, string title, string text, IEnumerable<string> countries, string textThere, params string[] boxes)
     {
         defaultTerms = new TermsAndConditionPopUpView(scene(), title, text, OnConfirmButtonDown);
-        countriesTerms = [.. countries.Select(country => new CountryTermsAndConditions(country, new(scene(), title, text, OnConfirmButtonDown, boxes)))];
+        countriesTerms = [.. countries.Select(country => new CountryTermsAndConditions(country, new(scene(), title, textThere, OnConfirmButtonDown, boxes)))];
         var wordings = Group(0, 0, Shade(), defaultTerms.Whole.At(0, 0)).Fill();
         foreach (var (_, view) in countriesTerms)
             wordings.Add(view.Whole.At(0, 0).Off());

@@ -17,7 +17,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     internal const float Width = 760, Height = 200;
 
     /// <summary>For the gallery, where nobody knows prices.</summary>
-    private const int ExampleCost = 150;
+    private const int ExampleCost = 40;
 
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;
     private readonly SceneObject paidPlayOnButtonView, rewardedPlayOnButtonView;
@@ -34,7 +34,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         paidPlayOnButtonView.Name = "Play on";
     }
 
-    private static AreYouSureReason Reason => LevelManager.Instance?.MoreTimeReason == true ? AreYouSureReason.OutOfTime : AreYouSureReason.OutOfSpace;
+    private static AreYouSureReason Reason => LevelManager.Instance?.MoreTimeReason == false ? AreYouSureReason.OutOfSpace : AreYouSureReason.OutOfTime;
 
     [Inject]
     public void Construct(IAreYouSureReviveService? revives = null, RewardedBoostersModule? videos = null, IOfflineService? offline = null) =>
