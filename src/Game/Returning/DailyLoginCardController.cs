@@ -17,43 +17,44 @@ public sealed class DailyLoginCardController : Component
     private const float Height = 280, LargePictureSize = 150;
 
     /// <summary>Of the week's last day, which one comes back for.</summary>
-    private const float GrandHeight = 400, GrandPictureSize = 210;
+    private const float GrandHeight = 400, GiftsWidth = 500;
 
     private readonly RewardsHolderView _gifts;
-    private readonly SceneObject _today, _cover, checkMark;
+    private readonly SceneObject _today, _cover, _treasure, checkMark;
     private readonly ScenarioBase _reveal, _taken;
 
     private readonly int _day;
-    private readonly float _pictureSize;
+    private readonly bool _isGrand;
     private List<GiftData> currentGiftDatas = [];
 
     public DailyLoginCardController(int day)
     {
         _day = day;
-        var isGrand = day == DailyLoginGameAction.DaysOfTheWeek;
+        var isGrand = _isGrand = day == DailyLoginGameAction.DaysOfTheWeek;
         var (look, width, height) = isGrand ? (Orange, 858f, GrandHeight) : (Cream, 270f, Height);
-        _pictureSize = isGrand ? GrandPictureSize : 110;
-        _gifts = new(width - 20);
-        _cover = isGrand ? Group(width, height, Twinkles(760, 260).At(0, 0), Icon("treasureGift", 380).At(0, 4)).At(0, 0) : Icon("gift", 160).At(0, -26).SceneObject;
+        _gifts = new(isGrand ? GiftsWidth : width - 20);
+        _cover = isGrand ? Icon("treasureGift", 380).At(0, 4).SceneObject : Icon("gift", 160).At(0, -26).SceneObject;
+        // It stands open beside what was in it.
+        _treasure = isGrand ? Icon("treasureGift", 330).At(246, -6).SceneObject : Group(0, 0);
         var title = Label("", isGrand ? LargeInk : Ink, isGrand ? 230 : width - 20);
         title.SetLocalization("login_day", "Day {0}", day);
         Card(look, width, height,
-            _today = Card(Gold, width, height).At(0, 0).Off(), isGrand ? Sunburst(width, height) : Group(0, 0),
+            _today = Card(Gold, width, height).At(0, 0).Off(), isGrand ? Sunburst(width, height).Add(Twinkles(760, 260).At(0, 0)) : Group(0, 0),
             isGrand ? title.Left(20, 130) : title.Top(16),
-            _gifts.At(0, isGrand ? -18 : -26),
+            _treasure, _gifts.At(isGrand ? -160 : 0, -26),
             _cover,
             checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
-        _reveal = [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
+        _reveal = isGrand ? [Pulse(_cover), Show(_treasure), Meanwhile(TakePlaceOf(_treasure, _cover)), Pop(_gifts.SceneObject)] : [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
         _taken = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Haptic(), Pop(checkMark), Wait(0.1f)];
     }
 
     public void Initialize(List<GiftData> gifts, bool isOpen)
     {
         currentGiftDatas = gifts;
-        _gifts.PictureSize = gifts.Count == 1 ? MathF.Max(LargePictureSize, _pictureSize) : _pictureSize;
+        _gifts.PictureSize = _isGrand ? MathF.Min(190, GiftsWidth / (gifts.Count * 1.2f)) : gifts.Count == 1 ? LargePictureSize : 110;
         ShowGifts(isTaken: isOpen);
         _today.Active = false;
-        (checkMark.Active, _cover.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen);
+        (checkMark.Active, _cover.Active, _treasure.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen, isOpen);
     }
 
     public void OpenAnimation()

@@ -77,7 +77,7 @@ public sealed class DailyLoginPopUp : PopUp
 
     private static SceneObject On(int day) => SampleOpening.Open(new DailyLoginPopUp(), new DailyLoginScreenArguments(
         day, Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).ToDictionary(
-            static day => day, static day => day == DailyLoginGameAction.DaysOfTheWeek ? [new(200, 0, GiftType.Coin), new(2, 1, GiftType.Booster)] : new List<GiftData> { new(day * 10, 0, GiftType.Coin) })));
+            static day => day, static day => day == DailyLoginGameAction.DaysOfTheWeek ? [new(80, 0, GiftType.Coin), new(1, 2, GiftType.Booster), new(1, 1, GiftType.Booster)] : new List<GiftData> { new(day * 10, 0, GiftType.Coin) })));
 
     private async Task OpenByItself()
     {

@@ -19,7 +19,7 @@ internal static class PiecesPage
         strip.Show([new("lightning", ""), new("magnet", ""), new("clock", "x3"), new("gift", "x4"), new("chest", "x5")], reached: 2);
         return Screen(
             SamplePieces.Backdrop("5A9BFF"),
-            Column(34,
+            Column(31,
                 Row(70, Counter("heart", "Full", 290, Nothing), Counter("coin", "12,450", 360, Nothing)),
                 Row(40, bar, time),
                 Ribbon("Sunny Garden", 600, Orange, 106),
@@ -29,7 +29,7 @@ internal static class PiecesPage
                 Row(30, IconButton("gift", Nothing), IconButton("trophy", Nothing, Orange), IconButton("close", Nothing, Red, 108), Badge("3"), Badge("!"), Tag("Win streak", 270)),
                 Row(24, Avatar("cat", 190, Gold), Avatar("panda", 150), Avatar("frog", 150), Card(Cream, 130, 150), Card(Gold, 130, 150), Card(Sky, 130, 150)),
                 strip,
-                Group(620, 190, Tooltip("Swallow everything that the list at the top asks for.", 620).Bottom(6)),
+                Group(860, 216, Tooltip("Swallow everything that the list at the top asks for.", 860).Bottom(6)),
                 Panel(900, 300, Label("Large ink on a panel", LargeInk, 800).Top(40), Label("Ink, for what is read", Ink, 800).Top(120), Label("Small ink, for what is said aside", SmallInk, 800).Top(190)))
             .Top(60),
             TabBar(Tab("bag", "Shop"), Tab("cards", "Album"), Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily")));

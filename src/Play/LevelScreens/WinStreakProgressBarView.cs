@@ -25,7 +25,7 @@ public static class WinStreakProgressBarView
     {
         var prizes = Enumerable.Range(Math.Max(wins, 1), Length).Select(count => PrizeAt(streak, count)).ToArray();
         if (wins > 0)
-            prizes[0] = new("flame", "", Step: wins);
+            prizes[0] = new("", "", Step: wins);
         var record = streak.IsMaxStreakEnabled() ? streak.GetMaxWinStreakRecord() - Math.Max(wins, 1) : -1;
         if (record is >= 0 and < Length)
             prizes[record] = prizes[record] with { IsRecord = true };

@@ -27,6 +27,11 @@ internal static class PromotionPanel
     public static SceneObject Standing(SceneObject figure, float size, float x, float above) =>
         Group(size, size, GroundShadow(size * 0.86f).Bottom(-size * 0.08f), figure.At(0, 0)).Bottom(above, x);
 
+    /// <summary>A picture with a back and a front, and between them what is sold from it.</summary>
+    /// <param name="above">How far the wares' feet are from its middle.</param>
+    public static SceneObject Filled(string picture, float width, float height, SceneObject wares, float above) => Group(width, height,
+        Layer(PartOf(picture, width, "back"), width, height), wares.At(0, above), Layer(PartOf(picture, width, "front"), width, height));
+
     /// <summary>The event's data may say other words in the place of these.</summary>
     public static LocalizedText Told(string name, LocalizedText words)
     {
@@ -49,19 +54,25 @@ internal static class PromotionPanel
     }
 }
 
-/// <summary>What the best offer brings stands large in the picture.</summary>
+/// <summary>What the best offer brings is seen in the picture. It stands on its place.</summary>
 internal sealed class BestPrize : Component
 {
-    private readonly RewardsHolderView _prizes = new() { PictureSize = 220, Gap = 0.04f, HasLargePictures = true, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
+    private readonly RewardsHolderView _prizes = new() { Gap = 0.04f, HasLargePictures = true, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
+    private readonly float _size, _room;
 
-    private readonly SceneObject _shadow = GroundShadow(220);
-
-    public BestPrize() => Group(0, 0, _shadow.At(0, -100), _prizes.At(0, 0), Twinkles(460, 240)).With(this);
+    /// <param name="size">Of one thing.</param>
+    /// <param name="room">For several beside each other.</param>
+    public BestPrize(float size, float room)
+    {
+        (_size, _room) = (size, room);
+        Group(0, 0, _prizes, Twinkles(room + 150, size).At(0, size / 2)).With(this);
+    }
 
     public void Show(PromotionViewData promotion)
     {
-        _prizes.SetRewards(promotion.OffersData?.MaxBy(static offer => !string.IsNullOrEmpty(offer.PromotionalSaleKey))?.Rewards, default);
-        _shadow.Transform.LocalScale = new(_prizes.Views.Count, 1, 1);
+        var best = promotion.OffersData?.MaxBy(static offer => !string.IsNullOrEmpty(offer.PromotionalSaleKey))?.Rewards;
+        _prizes.PictureSize = MathF.Min(_size, _room / Math.Max(best?.Rewards.Count ?? 0, 1));
+        _prizes.At(0, _prizes.PictureSize / 2).SetRewards(best, default);
     }
 }
 
@@ -105,7 +116,7 @@ public sealed class OfferRowPopup : PromotionPopupView
 /// <summary>Any number of offers, which can be scrolled, and a bar with prizes for who takes many.</summary>
 public sealed class OfferListPopup : DynamicPromotionPopupView
 {
-    private readonly BestPrize _best = new();
+    private readonly BestPrize _best = new(size: 164, room: 440);
 
     [Template("PromotionListPopup")]
     public OfferListPopup()
@@ -133,7 +144,7 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
     }
 
     private static SceneObject Beach(SceneObject best) => SceneHeader("passCoveSide", PromotionPanel.HeaderHeight, below: 210,
-        PromotionPanel.Standing("parasol", 214, -224, 62), best.Bottom(164, 84));
+        PromotionPanel.Standing("parasol", 250, -206, 78), PromotionPanel.Filled("marketTable", 520, 152, best, 32).Bottom(35, 70));
 }
 
 /// <summary>Offers of one kind together, under their name.</summary>
@@ -158,7 +169,7 @@ public sealed class OfferGroup : GroupViewBase
 
 public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
 {
-    private readonly BestPrize _best = new();
+    private readonly BestPrize _best = new(size: 162, room: 190);
 
     [Template("PromotionGroupsPopup")]
     public OfferGroupsPopup()
@@ -187,7 +198,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
     }
 
     private static SceneObject Meadow(SceneObject best) => Pieces.Meadow(PromotionPanel.HeaderHeight,
-        Icon("picnicBlanket", 700).Bottom(-236), PromotionPanel.Standing("picnicBasket", 190, -226, 56), PromotionPanel.Standing("picnicBasket", 190, 226, 56), best.Bottom(164));
+        Icon("picnicBlanket", 700).Bottom(-236), PromotionPanel.Standing("picnicBasket", 180, -190, 56), PromotionPanel.Standing(PromotionPanel.Filled("picnicBasket", 250, 250, best, -24), 250, 90, 46));
 }
 
 /// <summary>A few days with tasks for each; whoever has done one day sees the key fly to the next.</summary>

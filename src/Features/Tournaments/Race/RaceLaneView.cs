@@ -218,7 +218,7 @@ public sealed class RaceLaneView : Component
                 ShowScore(arrives ? MathF.Floor(at) : at);
                 if (_isTapeWhole && Placing.RectOf(_character).AnchoredPosition.Y + Chest > Goal)
                 {
-                    _isTapeWhole = false;
+                    (_isTapeWhole, _characterView.HasWon) = (false, true);
                     _tapeScenario.ExecuteSafe();
                 }
             }).Ease(_hasTape ? Ease.Linear : Ease.InOutSine).For(SceneObject);

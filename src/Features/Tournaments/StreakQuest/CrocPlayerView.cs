@@ -34,6 +34,7 @@ public sealed class CrocPlayerView : Component
 {
     private readonly CrocPlayerViewProperties _crocPlayerViewProperties = new();
     private readonly PlayerFigure _playerAvatarView;
+    private readonly SceneObject _shadow;
     private readonly ScenarioBase _nextStepScenario, _idleScenario, _fallScenario, _winScenario;
     private Movement? _currentMovementTween;
     private TaskCompletionSource<bool>? movementTaskSource;
@@ -47,7 +48,7 @@ public sealed class CrocPlayerView : Component
         var height = size * 1.36f;
         var sign = isOwn ? YouTag(68).Top(-102) : Group(0, 0);
         var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { Sign = sign }).Bottom(-10)).At(0, 0);
-        Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);
+        Group(size, size, _shadow = GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.
         _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
@@ -94,7 +95,7 @@ public sealed class CrocPlayerView : Component
             ? (move.Target + new Vector3(way * tuning.xDeviation, move.FinalTarget ? tuning.finalStepPlayersHighFactor : tuning.nextStepPlayersHighFactor, 0), tuning.nextStepPlayerMovementTweenDuration)
             : (new Vector3(move.Target.X + way * tuning.xFallingDeviation, from.Y + tuning.fallingPlayersHighFactor, 0), tuning.fallingPlayerMovementTweenDuration);
         var path = MotionPath.CatmullRom(from, peak, move.Target);
-        _movementParameters = null;
+        (_movementParameters, _shadow.Active) = (null, false);
         _currentMovementTween = Tweens.Value(0, 1, seconds / tuning.speedMultiplier, share => Place = path.At(share)).Ease(tuning.movementSpeedEase).For(SceneObject);
         Land(_currentMovementTween, move.FinalTarget, movementTaskSource!).Forget();
     }
@@ -115,6 +116,8 @@ public sealed class CrocPlayerView : Component
     private async Task Land(Movement movement, bool isFinal, TaskCompletionSource<bool> landed)
     {
         await movement;
+        if (!IsDestroyed)
+            _shadow.Active = true;
         if (isFinal && !IsDestroyed)
             _winScenario.ExecuteSafe();
         landed.TrySetResult(movement.IsComplete);

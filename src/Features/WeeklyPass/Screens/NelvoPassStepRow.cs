@@ -25,7 +25,7 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
     private readonly NelvoPassGiftGroup _free, _locked, _half, _premium;
-    private readonly CanvasGroup _light = new();
+    private readonly CanvasGroup _distance = new();
     private NelvoPassGiftGroup _own;
     private WeeklyPassRowData _data = null!;
 
@@ -38,7 +38,8 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         (_half, _premium) = (Make(Sky, Half, false), Make(Lilac, Half, true));
         _own = _free;
         Group(Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6), _locked.Right(6), _half.Right(OwnColumn), _premium.Right(PremiumColumn)).With(this);
-        SceneObject.Add(_light);
+        // What one is still to win keeps its colours.
+        _ahead.Whole.Add(_distance);
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
@@ -57,7 +58,7 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
     {
         _data = data;
         Placing.RectOf(SceneObject).SizeDelta = new(Width, PitchOf(data) - Gap);
-        _light.Alpha = data.IsAhead ? 0.6f : 1;
+        _distance.Alpha = data.IsAhead ? 0.6f : 1;
         foreach (var (number, isShown) in (ReadOnlySpan<(LocalizedText, bool)>)[(_ahead, !data.IsReached), (_reached, data.IsReached)])
         {
             number.SetNonLocalizedText($"{data.Index + 1}");

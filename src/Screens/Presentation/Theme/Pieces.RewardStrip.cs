@@ -70,7 +70,7 @@ public sealed class RewardStrip : Component
     /// <param name="steps">Between it and the prizes a dot stands for each that is missing.</param>
     public void ShowWay(ReadOnlySpan<Prize> prizes, int steps)
     {
-        const float edge = 36, mark = 98, flameSize = 146, number = 84, picture = 92, dot = 20, overlap = 12, line = -10;
+        const float edge = 36, mark = 98, number = 84, picture = 92, dot = 20, overlap = 12, line = -10;
         Clear();
         var (place, from) = (edge + mark - _width / 2, steps);
         var pitch = prizes.Length > 0 ? (_width - 2 * edge - mark - prizes.Length * (number + picture)) / (prizes[^1].Step - steps) : 0;
@@ -87,11 +87,7 @@ public sealed class RewardStrip : Component
             _slots.Add(slot.At(place + way + (number + picture) / 2, line));
             (place, from) = (place + way + number + picture, prize.Step);
         }
-        var flame = Pieces.Group(mark, mark, Pieces.Flame(flameSize).At(0, 23));
-        // A streak may begin after some wins: a 0 would say that these were lost.
-        if (steps > 0)
-            flame.Add(Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(58), mark - 8).At(0, -8));
-        _slots.Add(flame.At(edge + (mark - _width) / 2, line));
+        _slots.Add(BurningNumber(steps, mark).At(edge + (mark - _width) / 2, line));
     }
 
     private void Clear()
@@ -126,24 +122,34 @@ public sealed class RewardStrip : Component
         return slot;
     }
 
-    /// <summary>Numbers stand on the line and prizes above it, so that nobody takes one for the other.</summary>
+    /// <summary>How far the player is.</summary>
+    private static SceneObject BurningNumber(int steps, float size)
+    {
+        var flame = Pieces.Group(size, size, Pieces.Flame(size * 1.5f).At(0, size * 0.235f));
+        // A streak may begin after some wins: a 0 would say that these were lost.
+        if (steps > 0)
+            flame.Add(Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(size * 0.59f), size - 8).At(0, size * -0.08f));
+        return flame;
+    }
+
+    /// <summary>Numbers stand on the line, and only prizes above it, so that nobody takes one for the other.</summary>
     private SceneObject CountedSlot(Prize prize, int ahead)
     {
         var (step, line) = Steps;
-        var face = Pieces.Plate(Surfaces.Card(LookOf(ahead), step / 2), step, step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(step * 0.6f), step - 8)).At(0, line);
-        var slot = _isLarge ? LargeSlot(prize, face, isAhead: ahead >= 0) : SmallSlot(prize, face);
+        var face = ahead < 0 ? BurningNumber(prize.Step, step) : Pieces.Plate(Surfaces.Card(LookOf(ahead), step / 2), step, step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(step * 0.6f), step - 8));
+        if (prize.IsRecord)
+            face.Add(Pieces.Icon("crown", step * 0.62f).At(step * 0.36f, step * 0.46f).Turn(-18));
+        var slot = _isLarge ? LargeSlot(prize, face.At(0, line)) : SmallSlot(prize, face.At(0, line));
         Explain(slot, prize, ahead);
         return slot;
     }
 
-    /// <summary>Each prize still to come has a plate, which holds its amount too. What else stands on the way has none.</summary>
-    private static SceneObject LargeSlot(Prize prize, SceneObject face, bool isAhead)
+    /// <summary>Each prize has a plate, which holds its amount too.</summary>
+    private static SceneObject LargeSlot(Prize prize, SceneObject face)
     {
         const float width = 200, height = 390, middle = 62, plate = 188, plateHeight = 236, small = 136, large = 160;
-        var slot = Pieces.Group(width, height, face);
-        if (prize.Icon.Length > 0 && !isAhead)
-            slot.Add(Lit(PictureOf(prize, large), large).At(0, middle));
-        else if (prize.Icon.Length > 0)
+        var slot = Pieces.Group(width, height);
+        if (prize.Icon.Length > 0)
         {
             var hasAmount = prize.Amount.Length > 0;
             var card = Pieces.Card(Pieces.Cream, plate, plateHeight, PictureOf(prize, hasAmount ? small : large).At(0, hasAmount ? 34 : 4));
@@ -151,9 +157,7 @@ public sealed class RewardStrip : Component
                 card.Add(Pieces.Label(prize.Amount, Pieces.Ink.At(62), plate - 20).At(0, -70));
             slot.Add(card.At(0, middle));
         }
-        // A record's crown stands alone, or on the corner of its prize.
-        if (prize.IsRecord)
-            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 80).At(60, middle + 100) : Lit(Pieces.Icon("crown", 130).SceneObject, 130).At(0, middle));
+        slot.Add(face);
         return slot;
     }
 
@@ -164,8 +168,6 @@ public sealed class RewardStrip : Component
         var slot = Pieces.Group(Slot, Slot, face);
         if (prize.Icon.Length > 0)
             slot.Add(Lit(PictureOf(prize, size), size).At(0, above));
-        if (prize.IsRecord)
-            slot.Add(prize.Icon.Length > 0 ? Pieces.Icon("crown", 48).At(-42, above + 18) : Pieces.Icon("crown", 72).At(0, above));
         return slot;
     }
 
