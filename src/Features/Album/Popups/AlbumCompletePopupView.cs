@@ -20,7 +20,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>A set is full: its cards spread out. Or all of them: the album opens, and its prize comes out of it.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private const float LoneSize = 480, SmallSize = 210, ContentsWidth = 780;
+    private const float LoneSize = 480, TreasureSize = 520, SmallSize = 210, ContentsWidth = 780;
 
     /// <summary>From the middle of the wreath.</summary>
     private static readonly Vector2 BookPlace = new(0, -740);
@@ -33,7 +33,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     private readonly CardWings _cards = new();
     private readonly CardWreath _wreath = new(BookPlace);
     private readonly AlbumBook _book = new();
-    private readonly SceneObject _words, _inChest;
+    private readonly SceneObject _words, _inChest, _treasure;
     private readonly TaskCompletionSource _tapped = new();
 
     [Template("AlbumCompletePopup")]
@@ -56,7 +56,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                     light = Group(0, 0, Burst(1500).At(0, 0), Icon("laurel", 860).At(0, 0), Twinkles(1000, 1000, 6)).At(0, 0).Off(),
                     _wreath.At(0, 0),
                     _book.At(BookPlace.X, BookPlace.Y),
-                    prize = _rewardsHolder.At(0, 0).SceneObject.Off(),
+                    prize = Group(0, 0, _rewardsHolder.At(0, 0), _treasure = Icon("treasureBackpack", TreasureSize).At(0, 16).SceneObject.Off()).At(0, 0).Off(),
                     words = Group(0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0), _inChest = Card(Cream, ContentsWidth, 116, _contents.At(0, 0)).At(0, -28).Off()).At(0, -322).Off()).At(0, 210)).Fill(),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
@@ -99,15 +99,16 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             _albumCompleteScenario.ExecuteSafe();
             _book.Picture.Load(data.AlbumThemeImage);
             _wreath.Fill(data.LiveOpData.Config.Sets);
-            // The chest that all the collecting was for.
             if (data.Reward?.Rewards.Count == 1)
                 _rewardsHolder.PictureSize = LoneSize;
             if (data.Reward?.Rewards is [GenericRewardChestData { RewardItems.Count: > 0 } chest])
             {
-                (_words.Active, _inChest.Active, _rewardsHolder._hideInfoIcon) = (false, true, true);
+                // What the album's page has promised all the time.
+                (_words.Active, _inChest.Active, _treasure.Active) = (false, true, true);
                 _contents.SetRewards(new(chest.RewardItems), default);
             }
-            _rewardsHolder.SetRewards(data.Reward, default);
+            else
+                _rewardsHolder.SetRewards(data.Reward, default);
             SignalBus.Get<AlbumCompletedPopupDisplayedSignal>().Invoke();
         }
     }

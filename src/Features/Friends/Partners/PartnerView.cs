@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 /// <summary>One partner, or a place for one, and the path with the prizes that such a friend brings.</summary>
 public sealed class PartnerView : GroupViewBase
 {
-    public const float Width = 900, Height = 424;
+    public const float Width = 900, Height = 466;
 
     /// <summary>On it stand the names, and nothing else.</summary>
     internal const float Strip = 98;
@@ -36,11 +36,11 @@ public sealed class PartnerView : GroupViewBase
     {
         SceneObject prizes;
         Group(Width, Height,
-            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 84).Top(244, PrizesMiddle),
-            Layer(Picture("picnicBlanket"), 208, 52).Top(224, PlaceMiddle),
-            activePartnerHolder = Place(profileAvatar.Top(122), nameText = Label("", Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2), levelText = Beside("LEVEL_NUMBER", lines: 1)),
-            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(122), Beside("A place for a friend")),
-            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(124), Beside("Has left the game")),
+            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(286, PrizesMiddle),
+            Layer(Picture("picnicBlanket"), 208, 52).Top(240, PlaceMiddle),
+            activePartnerHolder = Place(profileAvatar.Top(138), nameText = Label("", Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2), levelText = Beside("LEVEL_NUMBER", lines: 1)),
+            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(138), Beside("A place for a friend")),
+            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(140), Beside("Has left the game")),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -81,27 +81,39 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On the blanket at the path's beginning.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
-    private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(290);
+    private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(308);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 
 /// <summary>What a partner brings at one level: it stands on the path, below that level's name.</summary>
 public sealed class PartnerPrize : PromotionMissionView
 {
-    public const float Width = 196, Gap = 14;
+    public const float Width = 206, Gap = 4;
+
+    private const float Size = 192, Pedestal = 256;
+
+    /// <summary>Below what the prize stands on.</summary>
+    private static readonly RewardTextAttributes Amount = new()
+    {
+        IsOverrideRewardTextAttributes = true,
+        RewardTextLocalYPos = -93,
+        RewardTextMaxFontSize = 34,
+        RewardTextRectWidth = 104,
+        RewardTextRectHeight = 40,
+    };
 
     private readonly LevelTitleView _sign = new();
 
     public PartnerPrize()
     {
-        SceneObject check, button, glow;
-        var rewards = new RewardsHolderView { PictureSize = 146 };
+        SceneObject check, button, glow, stump;
+        var rewards = new RewardsHolderView { PictureSize = Size, Attributes = Amount };
         var prize = Group(Width, PartnerView.Height,
-            Layer(Picture("partnerStone"), 176, 103).Top(230), glow = Glow(270).At(0, 0).SceneObject.Off(),
+            stump = Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(330).Top(40).SceneObject.Off(),
             _sign.Top(0),
-            rewards.At(0, -4),
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 92).Bottom(14).SceneObject.Off(),
-            check = Icon("check", 68).Top(116, 60).SceneObject.Off()).With(this);
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 104).Top(Pedestal + 10).SceneObject.Off(),
+            rewards.Top(127),
+            check = Icon("check", 76).Top(126, 66).SceneObject.Off()).With(this);
         // Amounts stand before a picture.
         prize.Add(new Ground());
         // It costs nothing, so that need not be told.
@@ -119,7 +131,7 @@ public sealed class PartnerPrize : PromotionMissionView
             new(PromotionOfferViewState.Claimed, [Offer(false), Show(check), Pop(check), Wait(0.4f), Call(OnClaimAnimationFinished)]),
         ]);
 
-        BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active) = (isThere, isThere));
+        BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active, stump.Active) = (isThere, isThere, !isThere));
     }
 
     /// <summary>Beside others of its kind its letters are as large as theirs.</summary>

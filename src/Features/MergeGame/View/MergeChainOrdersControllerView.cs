@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -98,7 +97,20 @@ internal sealed class MergeChainOrdersControllerView : Component
         }
     }
 
-    private static Sprite Dot => GameHost.Current.Part<SpriteAtlas>().Bake("thoughtDot", new Vector2(30), 0, default, static canvas => canvas.Oval(15, 15, 30, 30, Paints.Plain(Color.White)));
+    /// <summary>A cloud, as his thoughts have it, and the small ones that lead down to his head.</summary>
+    private static Sprite Thought(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"thought/{look.Name}", new Vector2(CardWidth, CardHeight), 12, default, canvas =>
+    {
+        using var cloud = Paints.Path(
+            $"M30 40 A34 34 0 0 1 82 16 A35 35 0 0 1 140 16 A34 34 0 0 1 191 40 A33 33 0 0 1 204 94 A33 33 0 0 1 194 150 A34 34 0 0 1 144 182 A35 35 0 0 1 84 184 A34 34 0 0 1 28 156 A33 33 0 0 1 15 100 A33 33 0 0 1 30 40Z");
+        canvas.Shape(cloud, Paints.Line(look.Depth, 12));
+        canvas.Shape(cloud, Paints.Down(0, CardHeight, look.Top, look.Bottom));
+    });
+
+    private static Sprite Dot(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"thoughtDot/{look.Name}", new Vector2(40), 4, default, canvas =>
+    {
+        canvas.Oval(20, 20, 40, 40, Paints.Plain(look.Depth));
+        canvas.Oval(20, 20, 29, 29, Paints.Down(0, 40, look.Top, look.Bottom));
+    });
 
     private static float StartOf(int first) => -(InSight - 1) / 2f * Pitch - first * Pitch;
 
@@ -107,12 +119,13 @@ internal sealed class MergeChainOrdersControllerView : Component
         var isGranted = _garden.OrdersController.IsCompleted(order);
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
         var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
-        var card = Card(look, CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 150).At(0, 0));
+        var card = Group(CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 142).At(0, 0));
+        card.Add(new Image { Sprite = Thought(look) });
         // Smaller and smaller, down to his head.
-        foreach (var (x, y, size) in ((float, float, float)[])[(60, -18, 30), (46, -42, 18)])
+        foreach (var (x, y, size) in ((float, float, float)[])[(40, -18, 42), (22, -50, 28)])
         {
             var dot = Group(size, size).At(x, y - CardHeight / 2);
-            dot.Add(new Image { Sprite = Dot });
+            dot.Add(new Image { Sprite = Dot(look) });
             card.Add(dot);
         }
         if (isGranted || order.IsMilestone)

@@ -11,9 +11,12 @@ namespace Nelvora.Features.Promotions.Looks;
 internal sealed class AdventureTrail : Component
 {
     /// <summary>Where the way lies in the picture behind it.</summary>
-    private const float Start = -200, Length = 510, Ground = 80, Wave = 14;
+    private const float WayStart = -200, WayLength = 510, Ground = 80, Wave = 14;
 
-    private const float Stone = 64, Chest = 130, Bear = 190, SecondsToNext = 0.9f;
+    /// <summary>The first station leaves room for the explanation's button.</summary>
+    private const float Start = -110, Length = 400;
+
+    private const float Stone = 64, Chest = 195, Bear = 190, SecondsToNext = 0.9f;
 
     private readonly SceneObject _stations = Group(0, 0).Fill(), _bear = PromotionPanel.Standing(Figure("bearStanding", Bear, 0.4f), Bear, 0, 0);
     private Vector2? _place;
@@ -37,8 +40,8 @@ internal sealed class AdventureTrail : Component
 
     private static (float X, float Y) PlaceOf(int station, int stations)
     {
-        var share = (float)station / Math.Max(stations, 1);
-        return (Start + Length * share, Ground + Wave * MathF.Sin(MathF.Tau * share));
+        var x = Start + Length * station / Math.Max(stations, 1);
+        return (x, Ground + Wave * MathF.Sin(MathF.Tau * (x - WayStart) / WayLength));
     }
 
     private void GoTo((float X, float Y) station)

@@ -9,6 +9,7 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -33,7 +34,12 @@ public sealed partial class VanityIslandView
     private readonly ScrollView _scroll;
     private readonly PinchableScrollRect _pinch;
     private readonly SceneObject _closeButton, _storeButton, _counter, _frame, _day, _daySky, _dayClouds, _name;
-    private readonly LocalizedText _stage = Ribbon("", 470, Orange, 120);
+    private readonly LocalizedText _stage = Ribbon("", 470, Orange, 120), _built = Tag("", 150, Violet, 66);
+    private readonly TimerView _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter);
+    private readonly RewardsHolderView _grandPrize = new() { PictureSize = 164, EnableTooltipButton = false };
+
+    /// <summary>What all the building is for, and how long there is for it. The store tells it, too.</summary>
+    private readonly SceneObject _goal;
     private SceneObject? _evening, _eveningSky, _eveningClouds;
 
     [Template("VanityIsland")]
@@ -70,6 +76,7 @@ public sealed partial class VanityIslandView
         Screen(
             Group(0, 0, _daySky = IslandScenery.DaySky()).Fill(), view,
             _counter = Group(330, 80, _currencyView.SceneObject.At(0, 0)).Corner(new Vector2(0, 1), 84, 70), _stage.Top(170),
+            _goal = Group(0, 0, _timer.Top(304), Group(164, 222, _grandPrize.Top(0), _built.Bottom(0)).Corner(Vector2.One, 14, 214)).Fill(),
             _closeButton = PageCross(CloseVanitySafely),
             _storeButton.Bottom(90), _name, new VanityIslandItemPurchaseView().SceneObject.At(0, 0)).With(this);
     }
@@ -89,6 +96,12 @@ public sealed partial class VanityIslandView
     {
         _stage.SetLocalization("feature_vanity_shop_stage", "Stage {0}", _viewData.CurrentSection + 1);
         _stage.Whole.Active = !_viewData.IsBuilt;
+    }
+
+    private void ShowGoal(bool isFree)
+    {
+        _goal.Active = isFree && !_viewData.IsBuilt;
+        _built.SetNonLocalizedText($"{_viewData.Items.Count(static item => item.Completed.Value)}/{_viewData.Items.Count()}");
     }
 
     /// <summary>Whoever comes back finds the lamps lit.</summary>

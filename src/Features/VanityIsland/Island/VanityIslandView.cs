@@ -34,7 +34,10 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         _storePurchaseAvailableIndicator.Initialize(data);
         Listen<VanityIslandPreviewItemSignal>((string itemName, bool fromStore) => PreviewItemFocus(itemName, fromStore).Forget());
         Listen<VanityIslandVisualStageStartedSignal>(ShowPreviewsItems);
+        _timer.BindTimer(data.TimeLeft);
+        _grandPrize.SetRewards(data.GrandPrizeRewards, default);
         ShowStage();
+        ShowGoal(isFree: true);
         SignalBus.Get<VanityIslandVanityShownSignal>().Invoke(data);
         PlayerPrefs.Current.Set(VanityIslandStoreView.TooltipAlreadyDisplayKey, 0);
         PlayerPrefs.Current.Flush();
@@ -104,6 +107,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         var isFree = _islandViewUILocks.Count == 0;
         _closeButton.Active = isFree;
         _storeButton.Active = isFree && !_viewData.IsBuilt;
+        ShowGoal(isFree);
         _scroll.IsFrozen = !isFree;
         _scroll.DragEnabled = _pinch.Enabled = isFree;
     }
