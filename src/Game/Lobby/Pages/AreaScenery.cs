@@ -54,30 +54,30 @@ public static class AreaScenery
     public static SceneObject Garden() => Land(IslandLook.Garden,
         Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(321, 96)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(38, 255)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
-        Guest("bunnyCarrying", 196, -70, -224, WateringCan()), Won(4, Guest("catStanding", 186, 56, -232)));
+        Guest("bunnyCarrying", 186, -196, -240, WateringCan()), Won(4, Guest("catStanding", 172, 172, -246)));
 
     /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters,
-        Lights(-4, 240, 200), Guest("koalaStanding", 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest("bunnyStanding", 116, -262, -62), Guest("penguinStanding", 124, 164, -142), Guest("tigerStanding", 150, 16, -236));
+        Lights(-4, 240, 200), Guest("koalaStanding", 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest("bunnyStanding", 116, -262, -62), Guest("penguinStanding", 124, 206, -166), Guest("tigerStanding", 150, -160, -226));
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter,
         Won(1, Standing(Icon("gift", 84), 296, 4)), Won(3, Standing(Layer(Picture("islandIgloo"), 150, 105), 26, 32)), Won(5, Lights(26, 258)),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184),
-        Won(2, Standing(Icon("islandCampfire", 112), -62, -240)), Won(4, Guest("foxStanding", 146, 66, -236)));
+        Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Won(4, Guest("foxStanding", 146, 172, -236)));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
         Won(1, Standing(Icon("chestOpen", 112), 34, 60)), Won(2, Icon("islandHammock", 150).At(168, 118)), Won(4, Guest("pandaSitting", 116, -226, -206)), Won(5, Lights(36, 262)),
-        Won(3, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 98, -232));
+        Won(3, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 168, -232));
 
     /// <summary>Who lives there rides on the train, round the whole town.</summary>
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "town", "load", "wagon", "engine", "trainShadow"), Railway(
         Layer(PartOf("toyTown", 0, "town"), Island.Width, Island.Height),
         Won(2, Standing(Icon("eventTent", 122), 298, -14)), Won(1, Tied("islandBalloons", 140, 206, 186)), Won(3, Starting(112).At(236, -90)),
-        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 142, -160, -14), Won(4, Guest("pigStanding", 136, -44, -214))));
+        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 142, -176, -14), Won(4, Guest("pigStanding", 126, -72, 14))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));
@@ -109,15 +109,15 @@ public static class AreaScenery
     }
 
     /// <summary>They pass before the island's foot. Nobody's way to a button leads through them.</summary>
-    private static SceneObject Clouds() => Group(0, 0, SkyCloud(330, 0.82f, new(0.1f, 0)).At(-262, -290), SkyCloud(270, 0.82f, new(0.6f, 0)).At(276, -300)).Fill();
+    private static SceneObject Clouds() => Group(0, 0, SkyCloud(330, 1, new(0.1f, 0)).At(-290, -322), SkyCloud(270, 1, new(0.6f, 0)).At(300, -330)).Fill();
 
-    /// <summary>What falls there goes behind the hole's near rim. At its right some islands have something high.</summary>
+    /// <summary>What falls there goes behind the hole's near rim.</summary>
     /// <param name="swallowed">One of them, or thrown out again.</param>
     /// <param name="expected">What those who live there will do about it.</param>
     private static SceneObject AboveHole(Action swallowed, Action<Act> expected)
     {
         const float rim = Island.HoleInside / 2, height = 330;
-        var room = Group(340, height, Diver("star", 92, -78, 34, 0.2f, Act.Rejoice), Diver("coin", 78, 30, 62, 0.7f, Act.Laugh)).At(0, Island.HoleHeight - rim + height / 2);
+        var room = Group(340, height, Diver("star", 72, -50, 34, 0.2f, Act.Rejoice), Diver("coin", 62, 50, 38, 0.7f, Act.Laugh)).At(0, Island.HoleHeight - rim + height / 2);
         room.Add(new Mask { Radius = rim });
         return room;
 

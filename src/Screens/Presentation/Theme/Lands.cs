@@ -26,6 +26,7 @@ internal static class Lands
         foreach (var (x, y, scale) in ((float, float, float)[])[(70, 400, 0.5f), (236, 388, 0.42f), (300, 394, 0.32f), (810, 392, 0.34f), (880, 384, 0.46f), (1046, 380, 0.52f)])
             Tree(canvas, x, y, scale, distance: 2);
         Orchard(canvas, size);
+        Corners(canvas, "1F7F2C", ("gardenHedge0", 0, 880, 200), ("gardenHedge2", 146, 888, 134), ("gardenHedge2", 1125, 880, 200), ("gardenHedge0", 979, 888, 134));
     }
 
     /// <summary>The nearer part of the garden, for a horizon that comes closer.</summary>
@@ -100,10 +101,15 @@ internal static class Lands
         Firs(canvas, 0, (132, 533, 1.02f), (0, 562, 1.4f), (994, 521, 1.06f), (1125, 546, 1.44f));
         Hill(canvas, 553, 525, "FFFFFF", "BBD6F6", 380);
         Hill(canvas, 753, 723, "F8FBFF", "A9C9F2", 250);
+        Firs(canvas, 0, (180, 868, 0.5f), (84, 882, 0.72f), (945, 868, 0.5f), (1041, 882, 0.72f));
     }
 
     /// <summary>A bay with palms.</summary>
-    public static void Beach(SKCanvas canvas, Vector2 size) => Bay(canvas, (150, 600, 2.6f), (60, 640, 3.4f), (986, 604, 2.5f), (1072, 648, 3.3f));
+    public static void Beach(SKCanvas canvas, Vector2 size)
+    {
+        Bay(canvas, (150, 600, 2.6f), (60, 640, 3.4f), (986, 604, 2.5f), (1072, 648, 3.3f));
+        Corners(canvas, "8A5A1E", ("shell", 0, 880, 164), ("sandcastle", 206, 886, 140), ("ball", 1125, 880, 164), ("picnicBasket", 920, 886, 146));
+    }
 
     public static void Cove(SKCanvas canvas, Vector2 size) => Bay(canvas);
 
@@ -148,12 +154,8 @@ internal static class Lands
         Playground(canvas, size);
         Tower(canvas, 34, 1066, 92, ["6FD6FF"], isFar: false);
         Tower(canvas, 1091, 1062, 92, ["FFD84A"], isFar: false);
-        foreach (var (toy, x, foot, height) in ((string, float, float, float)[])
-            [("ball", 146, 880, 104), ("duck", 976, 882, 112), ("rocketLarge", 150, 1100, 176), ("bearSitting", 980, 1104, 184), ("gift", 326, 1120, 112), ("duck", 800, 1120, 104)])
-        {
-            canvas.Oval(x + 8, foot - 6, height * 0.96f, height * 0.2f, Paints.Plain(Hex("9A2F78").Fade(0.26f)));
-            Stages.Put(canvas, toy, x, foot, height);
-        }
+        Corners(canvas, "9A2F78", ("ball", 0, 880, 168), ("bearSitting", 192, 886, 150), ("ball", 1125, 880, 168), ("duck", 934, 886, 128),
+            ("rocketLarge", 150, 1100, 176), ("pandaSitting", 980, 1104, 184), ("gift", 326, 1120, 112), ("ball", 800, 1120, 104));
     }
 
     /// <summary>A court of marble and gold, and a carpet that leads to the island.</summary>
@@ -191,6 +193,16 @@ internal static class Lands
         }
         foreach (var y in (float[])[548, 690, 850])
             canvas.Round(562.5f - 122 - (y - 441) * 0.281f, y, 562.5f + 122 + (y - 441) * 0.281f, y + 14, 0, Paints.Plain(Hex("6E0F36").Fade(0.35f)));
+    }
+
+    /// <summary>Large things at the sides, nearer than the island. The lobby's buttons have the middle. One that stands on the edge is whole beside its neighbour.</summary>
+    private static void Corners(SKCanvas canvas, string shadow, params ReadOnlySpan<(string Picture, float X, float Foot, float Height)> things)
+    {
+        foreach (var (picture, x, foot, height) in things)
+        {
+            canvas.Oval(x + 8, foot - 6, height * 0.96f, height * 0.2f, Paints.Plain(Hex(shadow).Fade(0.26f)));
+            Stages.Put(canvas, picture, x, foot, height);
+        }
     }
 
     /// <summary>The same land in coloured light.</summary>

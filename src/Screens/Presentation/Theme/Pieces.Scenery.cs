@@ -140,7 +140,7 @@ public static partial class Pieces
     public static SceneObject Clouded(SceneObject sky)
     {
         foreach (var (x, y, width, alpha) in ((float, float, float, float)[])[(0.86f, 0.215f, 300, 0.42f), (0.1f, 0.247f, 250, 0.3f),
-            (0.97f, 0.465f, 380, 0.5f), (0.05f, 0.51f, 400, 0.62f), (0.82f, 0.67f, 440, 0.85f), (0.15f, 0.69f, 420, 0.8f)])
+            (0.97f, 0.465f, 380, 0.5f), (0.05f, 0.51f, 400, 0.62f)])
             sky.Add(SkyCloud(width, alpha, new Vector2(x, 1 - y)));
         return sky;
     }

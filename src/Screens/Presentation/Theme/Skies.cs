@@ -91,11 +91,14 @@ internal static class Skies
     {
         canvas.Save();
         canvas.Scale(width / 100);
+        // Room for the soft rim.
+        canvas.Translate(3, 1.4f);
+        canvas.Scale(0.94f);
         // One shape, or the parts would shine through each other.
-        using var cloud = Paints.Path($"M14 45 C-4 45 -4 24 13 24 C14 8 32 2 42 12 C52 -4 78 2 78 20 C98 16 106 45 86 45Z");
-        canvas.Shape(cloud, Paints.Down(0, 46, White(1), White(0.82f), White(0.06f)));
-        using var puff = Paints.Path($"M22 45 C14 36 24 26 33 31 C38 20 56 20 58 31 C68 26 78 36 70 45Z");
-        canvas.Shape(puff, Paints.Down(22, 46, White(0.5f), White(0.1f)));
+        using var cloud = Paints.Path($"M16 42 C-4 45 -4 22 13 24 C14 8 32 2 42 12 C52 -4 78 2 78 20 C100 17 104 44 83 41 C77 46 66 46 60 42 C52 47 38 47 33 42 C28 45 20 45 16 42Z");
+        var paint = Paints.Down(4, 44, White(1), White(1), Color.Hex("CFDBFF"));
+        paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.9f);
+        canvas.Shape(cloud, paint);
         canvas.Restore();
     }
 }
