@@ -4,10 +4,10 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 namespace Nelvora.Game.HoleGame.Cameras;
 
 /// <summary>
-/// Where the board ends towards the player, from wherever the hole is. A board is no rectangle: what reaches farther somewhere else
-/// must not leave empty water below the hole. It changes gently from place to place, since the camera follows it.
+/// Where the board ends, from wherever the hole is. A board is no rectangle: what reaches farther somewhere else
+/// must not leave empty water around the hole. It changes gently from place to place, since the camera follows it.
 /// </summary>
-public sealed class NearShore
+public sealed class Shores
 {
     private const float Cell = ModularSurfaceConst.UnitSize, Across = 1.5f * Cell, Along = 1.5f * Cell;
 
@@ -15,9 +15,10 @@ public sealed class NearShore
     private const float WideWater = 2.5f * Cell;
 
     private readonly List<(Vector3 Place, float End)> _cells = [];
+    private readonly List<(float Z, float Left, float Right)> _rows;
 
     /// <param name="ground">The middles of all cells that carry the hole.</param>
-    public NearShore(IReadOnlyCollection<Vector3> ground)
+    public Shores(IReadOnlyCollection<Vector3> ground)
     {
         var (left, nearest) = (ground.Min(static cell => cell.X), ground.Min(static cell => cell.Z));
         foreach (var column in ground.GroupBy(cell => (int)MathF.Round((cell.X - left) / Cell)))
@@ -31,10 +32,12 @@ public sealed class NearShore
                 _cells.Add((cell, end - Cell / 2));
             }
         }
+        _rows = [.. ground.GroupBy(cell => (int)MathF.Round((cell.Z - nearest) / Cell))
+            .Select(static row => (row.First().Z, row.Min(static cell => cell.X) - Cell / 2, row.Max(static cell => cell.X) + Cell / 2))];
     }
 
-    /// <summary>As the columns around it have it, the nearest above all. Nothing far from all ground.</summary>
-    public float? From(Vector3 hole)
+    /// <summary>The end towards the player, as the columns around the hole have it, the nearest above all. Nothing far from all ground.</summary>
+    public float? Near(Vector3 hole)
     {
         var (sum, weights) = (0f, 0f);
         foreach (var (place, end) in _cells)
@@ -43,6 +46,19 @@ public sealed class NearShore
             (sum, weights) = (sum + weight * end, weights + weight);
         }
         return weights > 0 ? sum / weights : null;
+    }
+
+    /// <summary>The outer ends of the rows that are seen, those in the middle above all. Water within the board doesn't count.</summary>
+    /// <param name="reach">How far before and behind the middle.</param>
+    public (float Left, float Right)? Sides(float middle, float reach)
+    {
+        var (left, right, weights) = (0f, 0f, 0f);
+        foreach (var row in _rows)
+        {
+            var weight = Nearness((row.Z - middle) / reach);
+            (left, right, weights) = (left + weight * row.Left, right + weight * row.Right, weights + weight);
+        }
+        return weights > 0 ? (left / weights, right / weights) : null;
     }
 
     /// <summary>1 here, and gently down to 0 at a distance of 1.</summary>
