@@ -30,7 +30,7 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
     {
         var place = PlaceFor(hole, zoom);
         place.Z = Keep(place.Z, (shores?.Near(hole) ?? board.Min.Z) + FromNearEnd * zoom, board.Max.Z - FromFarEnd * zoom);
-        var (left, right) = shores?.Sides(place.Z, SeenRows * zoom) ?? (board.Min.X, board.Max.X);
+        var (left, right) = shores?.Sides(hole, place.Z, SeenRows * zoom) ?? (board.Min.X, board.Max.X);
         place.X = Keep(place.X, left + FromSides * zoom, right - FromSides * zoom);
         // On a spit of land the hole's rim comes as near to the picture's edge as the shore does elsewhere.
         var aside = MathF.Max(FromSides * zoom - radius, 0);

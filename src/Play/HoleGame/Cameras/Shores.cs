@@ -48,9 +48,16 @@ public sealed class Shores
         return weights > 0 ? sum / weights : null;
     }
 
-    /// <summary>The outer ends of the rows that are seen, those in the middle above all. Water within the board doesn't count.</summary>
-    /// <param name="reach">How far before and behind the middle.</param>
-    public (float Left, float Right)? Sides(float middle, float reach)
+    /// <summary>The ends to the left and right, as the rows that are seen have them. Where the hole's own reach farther, they count: what lies beside it stays in sight.</summary>
+    /// <param name="middle">Of the view.</param>
+    /// <param name="reach">How far is seen before and behind that.</param>
+    public (float Left, float Right)? Sides(Vector3 hole, float middle, float reach) =>
+        EndsOfRows(middle, reach) is var (left, right) && EndsOfRows(hole.Z, Along) is var (ownLeft, ownRight)
+            ? (MathF.Min(left, ownLeft), MathF.Max(right, ownRight))
+            : null;
+
+    /// <summary>Water within the board doesn't count.</summary>
+    private (float Left, float Right)? EndsOfRows(float middle, float reach)
     {
         var (left, right, weights) = (0f, 0f, 0f);
         foreach (var row in _rows)
