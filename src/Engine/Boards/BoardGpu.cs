@@ -31,8 +31,8 @@ internal sealed class BoardGpu : IDisposable
     /// <summary>The inside of the hole, for a radius of 1.</summary>
     public GpuMesh Tube { get; } = new(TubeMesh());
 
-    /// <summary>Wider than the rim and its beak, whose edges are soft, also when they have grown.</summary>
-    public GpuMesh Ring { get; } = new(RingMesh(0.93f, 1.6f));
+    /// <summary>Wider than the rim and the arrow before it, whose edges are soft, also when it has grown.</summary>
+    public GpuMesh Ring { get; } = new(RingMesh(0.93f, 1.9f));
 
     /// <summary>Made when a level first needs it: each takes a moment.</summary>
     public BoardShader FloorOf(GroundPattern pattern) =>

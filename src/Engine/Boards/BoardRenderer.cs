@@ -51,8 +51,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>How much wider the rim is than usual, in radii of the hole.</summary>
     public float RimGrowth { get; set; }
 
-    /// <summary>Where the rim's beak points, as far as it reaches beyond the rim in radii of the hole.</summary>
-    public Vector2 Beak { get; set; }
+    /// <summary>Where the arrow before the rim points; 1 long where it is fully seen.</summary>
+    public Vector2 Arrow { get; set; }
     public bool ShowsHole { get; set; } = true;
 
     /// <summary>How much what is sought stands out, up to 1 for the last of it.</summary>

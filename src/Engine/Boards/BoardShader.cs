@@ -16,6 +16,7 @@ internal sealed unsafe class BoardShader : IDisposable
     public void Use() => Rlgl.EnableShader(_shader.Id);
 
     public void Set(string name, float value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Float, 1);
+    public void Set(string name, Vector2 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec2, 1);
     public void Set(string name, Vector3 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec3, 1);
     public void Set(string name, Vector4 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec4, 1);
     public void Set(string name, Color value) => Set(name, new Vector3(value.R, value.G, value.B));
@@ -504,8 +505,7 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Rim = """
         uniform float gauge;
         uniform float growth;
-        uniform float heading;
-        uniform float beak;
+        uniform vec2 arrow;
         uniform float strength;
         void main() {
             vec2 away = place.xz - hole.xz;
@@ -516,10 +516,18 @@ internal sealed unsafe class BoardShader : IDisposable
             float shade = 0.92 + 0.08 * smoothstep(0.95, 1.1, way);
             float soft = 0.7 * fwidth(way);
             // A dark line on both sides keeps it apart from ground of its own colour.
-            float sharp = max(1.0 - 20.0 * abs(fract(turn - heading + 0.5) - 0.5), 0.0);
-            float middle = 1.0525 + 0.5 * (growth + sharp * max(beak - 0.5 * growth, 0.0)), off = abs(way - middle) - middle + 0.975;
+            float middle = 1.0525 + 0.5 * growth, off = abs(way - middle) - middle + 0.975;
             c = mix(c * shade, holeDeep, smoothstep(-soft, soft, off));
             result = vec4(c, 1.0) * (1.0 - smoothstep(0.03 - soft, 0.03 + soft, off)) * strength;
+            float shown = length(arrow);
+            if (shown < 0.01)
+                return;
+            // A chevron that comes out of the rim. Measured from its tip: to either side, and back towards the hole.
+            vec2 ahead = arrow / shown, at = away / hole.w, end = vec2(0.23, 0.13);
+            vec2 tip = vec2(abs(at.x * ahead.y - at.y * ahead.x), 1.26 + 0.17 * shown + growth - dot(at, ahead));
+            off = length(tip - end * clamp(dot(tip, end) / dot(end, end), 0.0, 1.0)) - 0.07;
+            c = mix(vec3(0.97, 0.97, 1.0), holeDeep, smoothstep(-soft, soft, off));
+            result += vec4(c, 1.0) * (1.0 - smoothstep(0.03 - soft, 0.03 + soft, off)) * shown * strength * (1.0 - result.a);
         }
         """;
 

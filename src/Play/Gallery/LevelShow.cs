@@ -92,7 +92,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
             return;
         }
         var zoom = HoleGamePlayerView.StartZoomOn(floor.SurfaceBounds);
-        var target = CameraTarget.PlaceOn(floor.SurfaceBounds, new NearShore(floor.GetGround()), layout.SpawnPosition, zoom);
+        var target = CameraTarget.PlaceOn(floor.SurfaceBounds, new Shores(floor.GetGround()), layout.SpawnPosition, HoleGamePlayerView.BaseHoleRadius, zoom);
         board.Camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);
     }
 

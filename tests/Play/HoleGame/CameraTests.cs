@@ -106,12 +106,26 @@ public sealed class CameraTests : IDisposable
     public void TheViewEndsWhereTheShoreIsAndGlidesToWhereItIsLower()
     {
         const float cell = ModularSurfaceConst.UnitSize;
-        var shore = new NearShore([.. from x in Enumerable.Range(0, 9) from z in Enumerable.Range(0, 8) where x > 2 || z > 2 select new Vector3(x, 0, z) * cell]);
-        float From(float x) => shore.From(new Vector3(x, 0, 3) * cell)!.Value / cell;
+        var shores = new Shores([.. from x in Enumerable.Range(0, 9) from z in Enumerable.Range(0, 8) where x > 2 || z > 2 select new Vector3(x, 0, z) * cell]);
+        float From(float x) => shores.Near(new Vector3(x, 0, 3) * cell)!.Value / cell;
         Assert.Equal(2.5f, From(0), 0.01f);
         Assert.Equal(-0.5f, From(6), 0.01f);
         for (var x = 0f; x < 6; x += 0.1f)
             Assert.InRange(From(x) - From(x + 0.1f), -0.001f, 0.3f);
+    }
+
+    /// <summary>Its far part is half as wide, but for one row that reaches out to the left.</summary>
+    [Theory, InlineData(6, 12), InlineData(0, 8)]
+    public void WhereTheBoardIsNarrowTheViewKeepsToItsLandAndTheHoleInSight(float x, float z)
+    {
+        const float cell = ModularSurfaceConst.UnitSize, radius = 1.6f, zoom = 10;
+        List<Vector3> ground = [.. from column in Enumerable.Range(0, 12) from row in Enumerable.Range(0, 20) where column > 5 || row is < 3 or 8 select new Vector3(column, 0, row) * cell];
+        var (hole, board) = (new Vector3(x, 0, z) * cell, new Bounds(new Vector3(5.5f, 0, 9.5f) * cell, new Vector3(12, 0, 20) * cell));
+        var target = CameraTarget.PlaceOn(board, new Shores(ground), hole, radius, zoom);
+        _camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);
+        Assert.InRange(_camera.ToScreen(hole - new Vector3(radius, 0, 0)).X, 0.02f * _camera.Screen.X, _camera.Screen.X / 2);
+        if (x > 5)
+            Assert.InRange(_camera.ToScreen(hole with { X = 5.5f * cell }).X, 0, 0.2f * _camera.Screen.X);
     }
 
     private static Vector3 Rounded(Vector3 v) => new(MathF.Round(v.X, 2), MathF.Round(v.Y, 2), MathF.Round(v.Z, 2));

@@ -57,9 +57,9 @@ public sealed partial class HoleGamePlayerView
 
     private void CreateScenarios(SceneObject turned)
     {
-        var beak = new HoleBeak(PlayerTouchMovement);
-        turned.Add(beak);
-        Scenario arrowIn = [Call(() => beak.IsShown = true)], arrowOut = [Call(() => beak.IsShown = false)];
+        var arrow = new HoleArrow(PlayerTouchMovement);
+        turned.Add(arrow);
+        Scenario arrowIn = [Call(() => arrow.IsShown = true)], arrowOut = [Call(() => arrow.IsShown = false)];
         (PlayerTouchMovement.arrowInScenario, PlayerTouchMovement.arrowOutScenario) = (arrowIn, arrowOut);
         Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Burst(Bursts.Grow), Burst(Bursts.Wave), Haptic()];
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];

@@ -31,7 +31,7 @@ public sealed partial class HoleGamePlayerView
         _innerColliderRigidbody.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Body.Position = levelState.SpawnPosition;
         var floor = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
-        (_cameraTarget.Board, _cameraTarget.Shore) = (floor?.SurfaceBounds, floor?.GetGround() is { Count: > 0 } ground ? new NearShore(ground) : null);
+        (_cameraTarget.Board, _cameraTarget.Shores) = (floor?.SurfaceBounds, floor?.GetGround() is { Count: > 0 } ground ? new Shores(ground) : null);
         (_cameraTarget.Devotion, PlayerTouchMovement.SeenShare) = (0, UsualShare);
         ChooseStartZoom();
         _scaleUpMultiplier = _gameConfiguration.ScaleUpMultiplier;

@@ -66,7 +66,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         };
         _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius, DisappearHeight = -1.8f };
         _opening = new HoleFloorOpening(_visualHolder.Transform, Fits);
-        _cameraTarget = new CameraTarget(_visualHolder.Transform);
+        _cameraTarget = new CameraTarget(_visualHolder.Transform, BaseHoleRadius);
         CameraFollow = _cameraTarget.Camera = new CameraFollow(camera, new SceneObject("camera target").With(_cameraTarget).Transform) { BaseZoom = FirstZoom, smoothSpeed = 7 };
         Assemble(joystick, turned);
         CreateScenarios(turned);

@@ -5,10 +5,10 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>The rim comes to a point where the finger leads the hole. Its object is turned that way.</summary>
-public sealed class HoleBeak(PlayerTouchMovement movement) : Component, IAfterFrame
+/// <summary>A small arrow before the rim shows where the finger leads the hole. Its object is turned that way.</summary>
+public sealed class HoleArrow(PlayerTouchMovement movement) : Component, IAfterFrame
 {
-    private const float Length = 0.25f, LengthsPerSecond = 7;
+    private const float SharePerSecond = 6;
 
     private float _share;
 
@@ -18,11 +18,11 @@ public sealed class HoleBeak(PlayerTouchMovement movement) : Component, IAfterFr
     {
         // A finger that rests leads nowhere.
         var goal = IsShown && movement.MovementAmount.Length() > movement.movementThreshold ? 1 : 0;
-        var step = GameHost.Current.Clock.Delta * LengthsPerSecond;
+        var step = GameHost.Current.Clock.Delta * SharePerSecond;
         _share += Math.Clamp(goal - _share, -step, step);
         var way = Vector3.Transform(Vector3.UnitZ, Transform.Rotation);
-        GameHost.Current.Part<BoardRenderer>().Beak = new Vector2(way.X, way.Z) * (Length * _share);
+        GameHost.Current.Part<BoardRenderer>().Arrow = new Vector2(way.X, way.Z) * _share;
     }
 
-    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().Beak = Vector2.Zero;
+    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().Arrow = Vector2.Zero;
 }

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+
+namespace Nelvora.Game.HoleGame.Cameras;
+
+/// <summary>
+/// Where the board ends, from wherever the hole is. A board is no rectangle: what reaches farther somewhere else
+/// must not leave empty water around the hole. It changes gently from place to place, since the camera follows it.
+/// </summary>
+public sealed class Shores
+{
+    private const float Cell = ModularSurfaceConst.UnitSize, Across = 1.5f * Cell, Along = 1.5f * Cell;
+
+    /// <summary>A narrower water is crossed by the view.</summary>
+    private const float WideWater = 2.5f * Cell;
+
+    private readonly List<(Vector3 Place, float End)> _cells = [];
+    private readonly List<(float Z, float Left, float Right)> _rows;
+
+    /// <param name="ground">The middles of all cells that carry the hole.</param>
+    public Shores(IReadOnlyCollection<Vector3> ground)
+    {
+        var (left, nearest) = (ground.Min(static cell => cell.X), ground.Min(static cell => cell.Z));
+        foreach (var column in ground.GroupBy(cell => (int)MathF.Round((cell.X - left) / Cell)))
+        {
+            var (end, before) = (nearest, float.MinValue);
+            foreach (var cell in column.OrderBy(static cell => cell.Z))
+            {
+                if (cell.Z - before > WideWater)
+                    end = cell.Z;
+                before = cell.Z;
+                _cells.Add((cell, end - Cell / 2));
+            }
+        }
+        _rows = [.. ground.GroupBy(cell => (int)MathF.Round((cell.Z - nearest) / Cell))
+            .Select(static row => (row.First().Z, row.Min(static cell => cell.X) - Cell / 2, row.Max(static cell => cell.X) + Cell / 2))];
+    }
+
+    /// <summary>The end towards the player, as the columns around the hole have it, the nearest above all. Nothing far from all ground.</summary>
+    public float? Near(Vector3 hole)
+    {
+        var (sum, weights) = (0f, 0f);
+        foreach (var (place, end) in _cells)
+        {
+            var weight = Nearness((place.X - hole.X) / Across) * Nearness((place.Z - hole.Z) / Along);
+            (sum, weights) = (sum + weight * end, weights + weight);
+        }
+        return weights > 0 ? sum / weights : null;
+    }
+
+    /// <summary>The ends to the left and right, as the rows that are seen have them. Where the hole's own reach farther, they count: what lies beside it stays in sight.</summary>
+    /// <param name="middle">Of the view.</param>
+    /// <param name="reach">How far is seen before and behind that.</param>
+    public (float Left, float Right)? Sides(Vector3 hole, float middle, float reach) =>
+        EndsOfRows(middle, reach) is var (left, right) && EndsOfRows(hole.Z, Along) is var (ownLeft, ownRight)
+            ? (MathF.Min(left, ownLeft), MathF.Max(right, ownRight))
+            : null;
+
+    /// <summary>Water within the board doesn't count.</summary>
+    private (float Left, float Right)? EndsOfRows(float middle, float reach)
+    {
+        var (left, right, weights) = (0f, 0f, 0f);
+        foreach (var row in _rows)
+        {
+            var weight = Nearness((row.Z - middle) / reach);
+            (left, right, weights) = (left + weight * row.Left, right + weight * row.Right, weights + weight);
+        }
+        return weights > 0 ? (left / weights, right / weights) : null;
+    }
+
+    /// <summary>1 here, and gently down to 0 at a distance of 1.</summary>
+    private static float Nearness(float distance) => distance is > -1 and < 1 ? MathF.Pow(1 - distance * distance, 2) : 0;
+}
