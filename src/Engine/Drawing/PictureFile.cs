@@ -40,15 +40,21 @@ public static partial class PictureFile
     }
 
     /// <summary>Its size is known at once, the rest is read when it is first drawn: a screen names many pictures that nobody gets to see.</summary>
-    internal static (Vector2 Size, Action<SKCanvas> Draw) ReadWhenSeen(string name, string svg, float height)
+    internal static Sprite ReadWhenSeen(string name, string svg, float height, float bleed = 0, Vector4 border = default)
     {
-        if (Frame().Match(svg) is not { Success: true } frame)
-            return Read(name, svg, height);
+        var (size, draw) = Frame().Match(svg) is { Success: true } frame
+            ? (new Vector2(height * Number(frame.Groups[1]) / Number(frame.Groups[2]), height), DrawLater(name, svg, height))
+            : Read(name, svg, height);
+        return new Sprite(name, size, bleed, border, draw) { Stays = ShowsThing(svg) };
+    }
+
+    private static Action<SKCanvas> DrawLater(string name, string svg, float height)
+    {
         var draw = new Lazy<Action<SKCanvas>>(() => Read(name, svg, height).Draw);
         // Whole landscapes would stop the picture for some frames.
         if (svg.Length > Large)
             Task.Run(() => draw.Value).Forget();
-        return (new Vector2(height * Number(frame.Groups[1]) / Number(frame.Groups[2]), height), canvas => draw.Value(canvas));
+        return canvas => draw.Value(canvas);
     }
 
     internal static (Vector2 Size, Action<SKCanvas> Draw) Read(string name, string svg, float height)
@@ -69,7 +75,7 @@ public static partial class PictureFile
         }
     }
 
-    internal static bool ShowsThing(string svg) => !svg.Contains(Points, StringComparison.Ordinal);
+    private static bool ShowsThing(string svg) => !svg.Contains(Points, StringComparison.Ordinal);
 
     private static float Number(Capture text) => float.Parse(text.ValueSpan, CultureInfo.InvariantCulture);
 

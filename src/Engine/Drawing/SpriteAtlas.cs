@@ -13,7 +13,6 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
 {
     private const float SmallestScale = 0.05f, LargestScale = 8;
 
-    private readonly Dictionary<string, Sprite> _sprites = [];
     private readonly Dictionary<GlyphKey, AtlasImage> _glyphs = [];
     private readonly Dictionary<string, Sprite?> _shipped = [];
     private GameHost _host = null!;
@@ -21,6 +20,12 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     private int _generation;
 
     private readonly record struct GlyphKey(int Face, ushort Id, int Pixels, int Stroke, int Phase);
+
+    private Dictionary<string, Sprite> Sprites
+    {
+        get => _host.Main.IsCurrent ? field
+            : throw new InvalidOperationException("the atlas belongs to the game's thread: what is painted beside it may use shipped pictures and drawing code only");
+    } = [];
 
     /// <summary>Pixels of one canvas unit.</summary>
     public float Scale { get; private set; } = 1;
@@ -46,18 +51,15 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     /// <summary>Keeps a picture that drawing code makes; the code draws in canvas units, its size from 0, 0, y down.</summary>
     public Sprite Bake(string name, Vector2 size, float bleed, Vector4 border, Action<SKCanvas> draw)
     {
-        if (!_sprites.TryGetValue(name, out var sprite))
-            _sprites.Add(name, sprite = new Sprite(name, size, bleed, border, draw));
+        if (!Sprites.TryGetValue(name, out var sprite))
+            Sprites.Add(name, sprite = new Sprite(name, size, bleed, border, draw));
         return sprite;
     }
 
     public Sprite BakeSvg(string name, string svg, float height, float bleed = 0, Vector4 border = default)
     {
-        if (_sprites.TryGetValue(name, out var known))
-            return known;
-        var (size, draw) = PictureFile.ReadWhenSeen(name, svg, height);
-        var sprite = Bake(name, size, bleed, border, draw);
-        sprite.Stays = PictureFile.ShowsThing(svg);
+        if (!Sprites.TryGetValue(name, out var sprite))
+            Sprites.Add(name, sprite = PictureFile.ReadWhenSeen(name, svg, height, bleed, border));
         return sprite;
     }
 
@@ -91,7 +93,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     /// <summary>By the name under which it was baked, or as a shipped picture.</summary>
     public Sprite? Find(string name)
     {
-        if (_sprites.TryGetValue(name, out var known) || _shipped.TryGetValue(name, out known))
+        if (Sprites.TryGetValue(name, out var known) || _shipped.TryGetValue(name, out known))
             return known;
         return _shipped[name] = _host.Part<ContentResources>().Load<Sprite>($"sprites/{name}");
     }

@@ -19,7 +19,7 @@ public sealed class ContentResources : IHostPart
         _host = host;
         _readers.Add(typeof(string), (".txt", static (_, file) => File.ReadAllText(file)));
         _readers.Add(typeof(byte[]), (".bytes", static (_, file) => File.ReadAllBytes(file)));
-        _readers.Add(typeof(Sprite), (".svg", (path, file) => host.Part<SpriteAtlas>().BakeSvg(path, File.ReadAllText(file), 100)));
+        _readers.Add(typeof(Sprite), (".svg", static (path, file) => PictureFile.ReadWhenSeen(path, File.ReadAllText(file), 100)));
     }
 
     public T? Load<T>(string path) where T : class => (T?)Load(path, typeof(T));
@@ -57,7 +57,7 @@ public sealed class ContentResources : IHostPart
         return table;
     }
 
-    /// <summary>Reads on the pool; pictures, which belong to the game's thread, at its next turn.</summary>
+    /// <summary>Reads on the pool; pictures, of which only the size is read for now, at the game's next turn.</summary>
     public async Task<object?> LoadAsync(string path, Type type)
     {
         if (type != typeof(Sprite))
@@ -66,7 +66,12 @@ public sealed class ContentResources : IHostPart
         return Load(path, type);
     }
 
-    public void Release(string path, Type type) => _loaded.TryRemove((path, type), out _);
+    /// <summary>Pictures stay: read anew, each would take another place in the atlas.</summary>
+    public void Release(string path, Type type)
+    {
+        if (type != typeof(Sprite))
+            _loaded.TryRemove((path, type), out _);
+    }
 
     /// <summary>Whoever comes while another thread still reads waits for it.</summary>
     private object Once((string, Type) key, Func<object> read)

@@ -8,8 +8,7 @@ public partial class DocumentTests
     [Fact]
     public void EveryLinkLeadsToAFileAndToAHeadingInIt()
     {
-        var root = Repository.Root;
-        var broken = from page in Directory.GetFiles(Path.Combine(root, "docs"), "*.md").Append(Path.Combine(root, "README.md"))
+        var broken = from page in Pages
                      from link in Link().Matches(File.ReadAllText(page))
                      let target = link.Groups["path"] is { Length: > 0 } path ? Path.Combine(Path.GetDirectoryName(page)!, path.Value) : page
                      where !Path.Exists(target) || (link.Groups["section"] is { Success: true } section && !SectionsOf(target).Contains(section.Value))
@@ -17,12 +16,31 @@ public partial class DocumentTests
         Assert.Empty(broken);
     }
 
+    /// <summary>Those in capitals, such as NAME, stand for others.</summary>
+    [Fact]
+    public void EveryNameStandsInTheCode()
+    {
+        var root = Repository.Root;
+        var files = new[] { "src", "tests" }.SelectMany(folder => Directory.GetFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories));
+        var code = string.Join('\n', files.Select(static file => file + File.ReadAllText(file)));
+        var lost = from page in Pages
+                   from name in Name().Matches(File.ReadAllText(page)).Select(static name => name.Groups["name"].Value).Distinct()
+                   where !code.Contains(name, StringComparison.Ordinal)
+                   select $"{Path.GetFileName(page)}: {name}";
+        Assert.Empty(lost);
+    }
+
+    private static IEnumerable<string> Pages => Directory.GetFiles(Path.Combine(Repository.Root, "docs"), "*.md").Append(Path.Combine(Repository.Root, "README.md"));
+
     /// <summary>As links call them: small letters, no signs, and dashes between the words.</summary>
     private static IEnumerable<string> SectionsOf(string page) =>
         Heading().Matches(File.ReadAllText(page)).Select(static heading => Sign().Replace(heading.Groups["words"].Value.ToLowerInvariant(), "").Replace(' ', '-'));
 
     [GeneratedRegex(@"\]\((?!https?:)(?<path>[^)#]*)(#(?<section>[^)]+))?\)")]
     private static partial Regex Link();
+
+    [GeneratedRegex(@"`(?<name>[A-Z][a-z]\w+|I[A-Z][a-z]\w+)")]
+    private static partial Regex Name();
 
     [GeneratedRegex(@"^#+ (?<words>.+?)\s*$", RegexOptions.Multiline)]
     private static partial Regex Heading();

@@ -1,7 +1,10 @@
+using System.Numerics;
 using System.Reflection;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Theme;
+using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.Presentation.Theme;
@@ -12,7 +15,22 @@ public class IslandLookTests
     public void AnAreaHasItsOwnPictureForEachHour()
     {
         using var host = new GameHost();
-        var looks = typeof(IslandLook).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static look => (IslandLook)look.GetValue(null)!).ToList();
-        Assert.Distinct(looks.Concat(looks.ConvertAll(static look => look.AtDusk)).Select(static look => AreaLand(look, 400, Group(0, 0), horizon: 0.5f).GetInChildren<Image>(includeInactive: true)!.Sprite));
+        Assert.Distinct(Looks.Concat(Looks.ConvertAll(static look => look.AtDusk)).Select(static look => AreaLand(look, 400, Group(0, 0), horizon: 0.5f).GetInChildren<Image>(includeInactive: true)!.Sprite));
     }
+
+    /// <summary>The game goes on with the atlas meanwhile.</summary>
+    [Fact]
+    public void AnAreaIsPaintedBesideTheGameWithoutTheAtlas()
+    {
+        using var host = new GameHost();
+        var atlas = host.Part<SpriteAtlas>();
+        Task.Factory.StartNew(() =>
+        {
+            Assert.Throws<InvalidOperationException>(() => atlas.Find("duck"));
+            foreach (var paint in Looks.SelectMany(static look => (Action<SKCanvas, Vector2>?[])[look.Land, look.Horizon, look.Foreground]).OfType<Action<SKCanvas, Vector2>>())
+                RenderPicture.Paint(new Vector2(Lands.Width, Lands.Height), 0.1f, paint).Dispose();
+        }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default).GetAwaiter().GetResult();
+    }
+
+    private static List<IslandLook> Looks => [.. typeof(IslandLook).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static look => (IslandLook)look.GetValue(null)!)];
 }
