@@ -125,7 +125,7 @@ public sealed class SaveThePiggyStageView : GameView
     /// <summary>Grass grows on what is there already.</summary>
     private void InitializeElements(List<ElementData?> elements)
     {
-        PutBehind(HoveringLand.Shadow());
+        PutBehind(HoveringLand.Clouds());
         foreach (var element in elements)
         {
             if (SaveThePiggyHazardView.IsHazard(element))
