@@ -124,7 +124,7 @@ internal static class HoveringLand
     public static SceneObject TreeOf(Vector2 branch)
     {
         var side = MathF.Sign(branch.X);
-        var tree = Group(660, 2100).At(side * 416, -430);
+        var tree = Group(660, 2180).At(side * 416, -470);
         tree.Transform.LocalScale = new Vector3(-side, 1, 1);
         tree.Add(new Image { Sprite = Picture("stageTree") });
         var place = StageArt.Art(tree);
