@@ -46,7 +46,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     [Template(Address)]
     public PicnicPopup()
     {
-        SceneObject land, picnic, title = FeastTitle("Picnic").Whole, basket = Standing(Icon("picnicBasket", 310), -196, Meal + 120);
+        SceneObject land, picnic, title = FeastTitle("Picnic", EventLooks.Picnic).Whole, basket = Standing(Icon("picnicBasket", 310), -196, Meal + 120);
         SceneObject fox = Guest("fox", 460, -400, Meal + 190), bunny = Guest("bunny", 440, 412, Meal + 216), bear = Guest("bear", 480, -146, Meal + 250);
         _goOn = ButtonLabel();
         Screen(

@@ -51,7 +51,7 @@ public sealed class LeaderBoardPodium : Component
 
     /// <summary>It waits for the first players.</summary>
     public static SceneObject Empty(float height) => Header(height, StageLights(Width, height).At(0, 0),
-        PodiumStep(Bronze, StepWidth, Third).Bottom(0, Aside), PodiumStep(Silver, StepWidth, Second).Bottom(0, -Aside), PodiumStep(Orange, StepWidth, First).Bottom(0));
+        NumberedStep(3, Bronze, StepWidth, Third).Bottom(0, Aside), NumberedStep(2, Silver, StepWidth, Second).Bottom(0, -Aside), NumberedStep(1, Orange, StepWidth, First).Bottom(0));
 
     public void SetPlayers(IReadOnlyList<IBaseLeaderBoardParticipantModel> rows)
     {
@@ -82,7 +82,7 @@ public sealed class LeaderBoardPodium : Component
                 _own = Card(Pink, StepWidth - 24, 68).Bottom(height - (hasPrizes ? 126 : 136)), (_name = Label("", words, StepWidth - 50)).Bottom(height - (hasPrizes ? 122 : 132)),
                 Row(8, Icon("star", hasPrizes ? 48 : 78), _score = Hugging(Label("", words, 0), 196)).Bottom(height - (hasPrizes ? 180 : 220)));
             if (hasPrizes)
-                _player.Add(_prizes = Row(10, Icon("coin", 104), _prize = Hugging(Label("", Number.On(look).At(82), 0), 172)).Bottom((height - 180) / 2 - 52));
+                _player.Add(_prizes = Row(8, Icon("coin", 88), _prize = Hugging(Label("", Number.On(look).At(76), 0), 164)).Bottom((height - 180) / 2 - 38));
             if (!isFirst)
                 (Crown.Active, Laurel.Active) = (false, false);
             Group(StepWidth, top + 110, PodiumStep(look, StepWidth, height).Bottom(0), _player.Bottom(0)).With(this);

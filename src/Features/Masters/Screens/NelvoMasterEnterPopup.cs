@@ -38,7 +38,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
     public NelvoMasterEnterPopup()
     {
         SceneObject left, right, lockOnDoors, gate, sky, cup, words, welcome, onwards, paper;
-        var title = FeastTitle("Hole Master");
+        var title = FeastTitle("Hole Master", EventLooks.Masters);
         title.SceneObject.Add(_letters);
         enterButton = Button("Enter", OnNelvoMasterEnter);
         _close = PageCross(Close);

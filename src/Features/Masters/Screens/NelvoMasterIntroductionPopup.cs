@@ -41,10 +41,10 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
     [Template(ScreenName)]
     public NelvoMasterIntroductionPopup() => Screen(
         Theatre(),
-        PopUpContainer = Moment(FeastTitle("Hole Master").Whole, OnCloseButtonDown,
+        PopUpContainer = Moment(FeastTitle("Hole Master", EventLooks.Masters).Whole, OnCloseButtonDown,
             Burst(2000).At(0, 130), _timeLeft.Top(400),
             Group(3 * StepWidth, StepsHeight,
-                Prize(Silver, 260, -StepWidth, Icon("gem", 260)), Prize(Bronze, 210, StepWidth, Icon("trophy", 260)), Icon("laurel", 560).Bottom(270), Prize(Orange, 360, 0, Icon("crown", 360)))
+                Prize(2, Silver, 260, -StepWidth, Icon("gem", 260)), Prize(3, Bronze, 210, StepWidth, Icon("trophy", 260)), Icon("laurel", 560).Bottom(270), Prize(1, Orange, 360, 0, Icon("crown", 360)))
                 .At(0, TheatreFloor + StepsHeight / 2),
             Twinkles(900, 800).At(0, 160), description.Whole, Button("Play", OnPlayButtonDown).Bottom(FeastButton)))
         .With(this);
@@ -81,7 +81,8 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
     }
 
     /// <summary>What the masters play for, each on its step.</summary>
-    private static SceneObject Prize(Look look, float height, float x, SceneObject picture) => Group(StepWidth, StepsHeight, PodiumStep(look, StepWidth, height).Bottom(0), picture.Bottom(height - 16)).Bottom(0, x);
+    private static SceneObject Prize(int rank, Look look, float height, float x, SceneObject picture) =>
+        Group(StepWidth, StepsHeight, NumberedStep(rank, look, StepWidth, height).Bottom(0), picture.Bottom(height - 16)).Bottom(0, x);
 
     private void OnCloseButtonDown() => Leave("Close Button Clicked");
 

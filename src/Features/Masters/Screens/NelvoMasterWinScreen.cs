@@ -45,7 +45,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             AreaSky(IslandLook.Masters), Confetti(), Crowd,
             crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("crown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
             _roundText.Top(200),
-            praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Pink, 190).Whole.Top(880),
+            praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, EventLooks.Masters, 190).Whole.Top(880),
             earned = Row(24, Prize(Gold, "star", _starsText), coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups)).Top(1120),
             multiplied = Tag("x2", 110, Pink, 70).Top(1090, 430).Whole.Off(),
             Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1470),

@@ -44,7 +44,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
     [Template(SaveThePiggyTutorialFlowController.Step1)]
     public SaveThePiggyTutorialStep1View() : base(SaveThePiggyTutorialFlowController.Step1)
     {
-        SceneObject land, piggy, title = FeastTitle("Help!").Whole;
+        SceneObject land, piggy, title = FeastTitle("Help!", EventLooks.SaveThePiggy).Whole;
         SceneObject[] bees = [Bee(-400, 470, 0.2f, 300), Bee(390, 540, 0.6f, 270, isTurned: true), Bee(-430, 60, 0.9f, 230), Bee(440, 130, 0.4f, 250, isTurned: true), Bee(-60, 640, 0.1f, 200), Bee(420, -290, 0.8f, 210, isTurned: true)];
         Screen(
             land = AreaSky(IslandLook.Garden),

@@ -53,7 +53,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         Screen(
             Touchable(AreaSky(IslandLook.GardenInTheEvening)),
             shelter = ShelterPicture.Make(PanelTop - 10),
-            header = Group(0, 0, Ribbon("Save the piggy!", 800).Top(44), Sides(PageInfo(ShowInfoPopup), PageCross(OnCloseClicked), _coinVisualizer.Corner(System.Numerics.Vector2.One, 40, 200))).Fill(),
+            header = Group(0, 0, Ribbon("Save the piggy!", 800, EventLooks.SaveThePiggy).Top(44), Sides(PageInfo(ShowInfoPopup), PageCross(OnCloseClicked), _coinVisualizer.Corner(System.Numerics.Vector2.One, 40, 200))).Fill(),
             // It goes on below the screen's edge.
             panel = Panel(PopupWidth, ListHeight + 600, _list.Top(Rim), ListFloor(SaveThePiggyStageItemView.Width, 8, isAbove: true).Top(Rim - 8)).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),

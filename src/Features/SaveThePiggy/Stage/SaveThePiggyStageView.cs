@@ -108,9 +108,10 @@ public sealed class SaveThePiggyStageView : GameView
         (stage.Blockers ?? []).FindAll(IsKnown).ForEach(blocker => Add(_environmentContainer, new SaveThePiggyBlockerView()).Initialize(blocker));
         stage.Helpers?.ForEach(helper => Add(_environmentContainer, new SaveThePiggyHelperView()).Initialize(helper));
         stage.Decorations?.ForEach(picture => Add(_frontContainer, new SaveThePiggyDecorationView()).Initialize(picture));
+        InitializeElements(stage.Elements ?? []);
+        PutBehind(HoveringLand.Clouds());
         foreach (var branch in stage.Decorations?.Where(static picture => picture?.Id?.StartsWith("branch", StringComparison.Ordinal) == true) ?? [])
             PutBehind(HoveringLand.TreeOf(branch!.Position));
-        InitializeElements(stage.Elements ?? []);
         LightLand();
         PositionWalls();
         TellCount(stage.Attackers, "attacker hives");
@@ -125,7 +126,6 @@ public sealed class SaveThePiggyStageView : GameView
     /// <summary>Grass grows on what is there already.</summary>
     private void InitializeElements(List<ElementData?> elements)
     {
-        PutBehind(HoveringLand.Shadow());
         foreach (var element in elements)
         {
             if (SaveThePiggyHazardView.IsHazard(element))

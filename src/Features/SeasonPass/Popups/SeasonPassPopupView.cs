@@ -27,7 +27,7 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
     /// <summary>On the season's beach, as large as the screen.</summary>
     protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
-        var (beach, ribbon) = (AreaSky(IslandLook.Cove, raised: 250), FeastTitle(title).Whole);
+        var (beach, ribbon) = (AreaSky(IslandLook.Cove, raised: 250), FeastTitle(title, EventLooks.SeasonPass).Whole);
         Screen(beach, Moment(ribbon, close, [Burst(2400).At(0, 0), hero, .. parts])).With(this);
         (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Sink(SceneObject)]);
     }

@@ -45,8 +45,8 @@ public sealed class PrizePodium : Component
             Group(StepWidth, height + pictureSize,
                 PodiumStep(look, StepWidth, height).Bottom(0), GroundShadow(pictureSize * 1.1f).Bottom(height - 38),
                 Group(StepWidth, pictureSize, _prize.At(0, 0)).Bottom(height - 30),
-                Label($"{rank}", Number.On(look).At(64), 200).Bottom(height - 114),
-                _sum = Row(8, Icon("coin", Coin), _coins = Hugging(Label("", Number.On(look).At(64), 0), 190)).Bottom(height - 128 - Coin))
+                Label($"{rank}", Number.On(look).At(92), 200).Bottom(height - 164),
+                _sum = Row(8, Icon("coin", Coin), _coins = Hugging(Label("", Number.On(look).At(64), 0), 190)).Bottom(height - 154 - Coin))
                 .With(this);
         }
 

@@ -23,7 +23,7 @@ public sealed partial class NelvoPassMainPopUp
 
     private readonly TimerView _timer;
     private readonly ProgressBarComponent _cups, _coins;
-    private readonly LocalizedText _title = Ribbon("NELVO_PASS_NAME", 800), _next, _ticketWords;
+    private readonly LocalizedText _title = Ribbon("NELVO_PASS_NAME", 800, EventLooks.WeeklyPass), _next, _ticketWords;
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 112).SceneObject)];

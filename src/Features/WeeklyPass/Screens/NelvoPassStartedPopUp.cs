@@ -25,7 +25,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
     [Template(ScreenName)]
     public NelvoPassStartedPopUp() => Screen(
         Theatre(),
-        PopUpContainer = Moment(FeastTitle("NELVO_PASS_NAME").Whole, OnContinueButtonDown,
+        PopUpContainer = Moment(FeastTitle("NELVO_PASS_NAME", EventLooks.WeeklyPass).Whole, OnContinueButtonDown,
             Burst(2000).At(0, 130), PrizeStand(820).At(0, TheatreFloor + 20), Icon("laurel", 1000).At(0, 90), Icon("trophy", 780).At(0, 46),
             Standing(Figure(Stance.Amazed.Of("tiger"), 350, 0.2f), -360, MomentGround + 30), Standing(Figure(Stance.Cheering.Of("owl"), 350, 0.7f), 360, MomentGround + 30), Twinkles(900, 800).At(0, 160),
             Telling("A new week begins. Win levels and fill your pass!").Whole,

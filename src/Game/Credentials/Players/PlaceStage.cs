@@ -18,7 +18,7 @@ public sealed class PlaceStage : Component
     private static readonly Look[] Looks = [Orange, Silver, Bronze, Blue];
 
     private readonly PlayerFigure _player;
-    private readonly LocalizedText _placeText = Label("Your place", Number.At(46), 420), _rankText = Label("", Number.At(130), 420);
+    private readonly LocalizedText _placeText = Label("Your place", Number.At(46), 420), _rankText = Label("", Number.At(118), 420);
     private readonly SceneObject _step, _figure, _laurel, _crown = Icon("crown", 124).Top(-82).SceneObject;
 
     /// <param name="height">Of the header.</param>
@@ -26,7 +26,7 @@ public sealed class PlaceStage : Component
     public PlaceStage(float height, string? over)
     {
         _player = new PlayerFigure(FigureSize, stance: over == null ? Stance.Cheering : Stance.Sulking) { Hat = _crown };
-        var step = Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _placeText.Top(68), _rankText.Bottom(8)).Bottom(0);
+        var step = Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _placeText.Top(68), _rankText.Bottom(16)).Bottom(0);
         _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
             GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0)).Bottom(StepHeight - 26);
         (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, Tag(over, 420, Orange, 84).Whole.Top(96), step, _figure)).With(this);
@@ -50,7 +50,7 @@ public sealed class PlaceStage : Component
             _player.Stance = Stance.Amazed;
         _player.Show(icon, photo, frame);
         _placeText.SceneObject.Get<Text>()!.Style = Number.On(look).At(48);
-        _rankText.SceneObject.Get<Text>()!.Style = Number.On(look).At(130);
+        _rankText.SceneObject.Get<Text>()!.Style = Number.On(look).At(118);
         _rankText.SetNonLocalizedText($"{rank}");
         _laurel.Active = isWon && rank <= 3;
         _crown.Active = isWon && rank == 1;

@@ -58,6 +58,8 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>For those who show it small.</summary>
     protected internal virtual Sprite? Picture => _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
 
+    internal Look Look => Tile.Get<Ground>()!.Look!;
+
     /// <summary>Whoever closes it finds the list again that has led him there.</summary>
     protected internal virtual bool OpensWindow => true;
 

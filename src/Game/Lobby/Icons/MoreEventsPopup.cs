@@ -5,6 +5,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -23,7 +24,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 {
     public const string Address = "Popups/MoreEventsPopup";
 
-    private const float RowWidth = 922, RowHeight = 158, EndWidth = 264, Pitch = 176, Above = 108, Below = 24;
+    private const float RowWidth = 922, RowHeight = 158, EndWidth = 264, NameLeft = 174, Pitch = 176, Above = 108, Below = 24;
 
     /// <summary>More of them are scrolled.</summary>
     private const int MostRows = 8;
@@ -41,7 +42,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         _view.Add(new ScrollView { Content = Placing.RectOf(_rows) });
         Screen(
             _shade = Pressable(Shade().SceneObject, "beside", Close).SceneObject,
-            _panel = Popup("More", Above + Pitch + Below, Close, _view.Bottom(Below)))
+            _panel = Popup("Events", Above + Pitch + Below, Close, _view.Bottom(Below)))
             .With(this);
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
     }
@@ -49,11 +50,12 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
     [Sample("moreEvents")]
     public static MoreEvents Seven()
     {
-        (string Picture, string Name)[] events =
+        (string Picture, string Name, Look Look)[] events =
         [
-            ("bag", "Offers"), ("hammer", "Treasure dig"), ("gardenDaisy", "Bloom Garden"), ("trophy", "Star Cup"), ("savePiggy", "Rescue"), ("flag", "Meadow Dash"), ("stalk", "Beanstalk"),
+            ("bag", "Offers", Pink), ("hammer", "Treasure dig", EventLooks.TreasureDig), ("gardenDaisy", "Bloom Garden", EventLooks.BloomGarden), ("trophy", "Star Cup", EventLooks.StarCup),
+            ("savePiggy", "Rescue", Blue), ("flag", "Meadow Dash", EventLooks.MeadowDash), ("stalk", "Beanstalk", EventLooks.Beanstalk),
         ];
-        return new([.. events.Select(static (one, place) => new SampleIcon(one.Picture, one.Name, place))]);
+        return new([.. events.Select(static (one, place) => new SampleIcon(one.Picture, one.Name, one.Look, place))]);
     }
 
     /// <summary>It has closed because the player wants to see the window of one of them.</summary>
@@ -75,29 +77,28 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
     private SceneObject RowOf(LobbyIcon icon)
     {
-        var plate = Card(Sky, 120, 120);
-        if (icon.Picture is { } picture)
-            plate.Add(Group(96, 96).At(0, 0)).Child(0).Add(new Image { Sprite = picture, KeepsAspect = true, IsGrey = icon.IsLocked });
+        var tile = SmallTile(icon.Picture, icon.Look);
+        Placing.RectOf(tile).IsGrey = icon.IsLocked;
         if (icon.IsDue)
-            plate.Add(Badge(icon.UnclaimedRewards > 0 ? $"{icon.UnclaimedRewards}" : "!", 50).Whole.At(54, 52));
-        var (name, end) = (Label("", EventName, 420, align: -1), EndOf(icon, plate));
+            tile.Add(Badge(icon.UnclaimedRewards > 0 ? $"{icon.UnclaimedRewards}" : "!", 50).Whole.At(60, 52));
+        var (name, end) = (Label("", EventName, 420, align: -1), EndOf(icon, tile));
         name.SetNonLocalizedText(icon.Named);
-        var row = Card(icon.IsDue ? Gold : Cream, RowWidth, RowHeight, plate.Left(20));
+        var row = Card(icon.IsDue ? Gold : Cream, RowWidth, RowHeight, tile.Left(18));
         if (icon.IconData is ITimeData { TimeLeft: { Value: var left } time } && left > TimeSpan.Zero && left < TimeSpan.MaxValue)
-            row.Add(name.SceneObject.Left(168, 30)).Add(Clock(time).Left(168, -34));
+            row.Add(name.SceneObject.Left(NameLeft, 30)).Add(Clock(time).Left(NameLeft, -34));
         else
-            row.Add(name.SceneObject.Left(168));
+            row.Add(name.SceneObject.Left(NameLeft));
         row.Add(end.Right(28));
-        return Pressable(row, icon.Name, () => Choose(icon, plate)).SceneObject;
+        return Pressable(row, icon.Name, () => Choose(icon, tile)).SceneObject;
     }
 
     /// <summary>The whole row can be tapped, so the button needs no click of its own.</summary>
-    private SceneObject EndOf(LobbyIcon icon, SceneObject plate)
+    private SceneObject EndOf(LobbyIcon icon, SceneObject tile)
     {
         if (icon.IsLocked)
             return Icon("lock", 72).SceneObject;
         if (icon.ToDo.Length > 0)
-            return Button(icon.ToDo, () => Choose(icon, plate), icon.IsDue ? Green : Blue, EndWidth, 112).SceneObject;
+            return Button(icon.ToDo, () => Choose(icon, tile), icon.IsDue ? Green : Blue, EndWidth, 112).SceneObject;
         if (icon.Standing is not { } standing)
             return Icon("chevron", 56).SceneObject;
         var amount = Hugging(Label("", EventName.At(48), 0), 130);
@@ -113,11 +114,11 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         return clock;
     }
 
-    private void Choose(LobbyIcon icon, SceneObject plate)
+    private void Choose(LobbyIcon icon, SceneObject tile)
     {
         if (icon is { IsLocked: true, SceneObject.IsDestroyed: false })
         {
-            icon.TellWhenItOpens(Placing.RectOf(plate));
+            icon.TellWhenItOpens(Placing.RectOf(tile));
             return;
         }
         LeadsOn = icon.OpensWindow;
@@ -134,7 +135,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
         private readonly int _place;
 
-        public SampleIcon(string picture, string name, int place) : base(picture, name)
+        public SampleIcon(string picture, string name, Look look, int place) : base(picture, name, look)
         {
             _place = place;
             Title.SetLocalization(name, name);

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>The large events are told apart by their headlines: each has a colour and an ornament of its own.</summary>
+/// <summary>Events are told apart by their headlines: each has an ornament of its own, and the large ones a colour, too.</summary>
 public static class EventLooks
 {
     public static readonly Look Beanstalk = Look.Of("beanstalk", "8FE36B", "2FA548", "1B7A37", "0E4A26") with { Ornament = "crestLeaves" };
@@ -9,4 +9,9 @@ public static class EventLooks
     public static readonly Look BloomGarden = Pieces.Pink with { Ornament = "crestFlowers" };
     public static readonly Look BalloonTrip = Pieces.Orange with { Ornament = "crestCloud" };
     public static readonly Look StarCup = Pieces.Blue with { Ornament = "crestStars" };
+    public static readonly Look SeasonPass = Pieces.Pink with { Ornament = "crestPearl" };
+    public static readonly Look WeeklyPass = Pieces.Pink with { Ornament = "crestCrystals" };
+    public static readonly Look Picnic = Pieces.Pink with { Ornament = "crestApples" };
+    public static readonly Look SaveThePiggy = Pieces.Pink with { Ornament = "crestBee" };
+    public static readonly Look Masters = Pieces.Pink with { Ornament = "crestLaurel" };
 }

@@ -17,7 +17,12 @@ public static partial class Pieces
     /// <summary>For the third place.</summary>
     public static readonly Look Bronze = Look.Of("bronze", "FFD0A6", "E58548", "B35A24", "7A3510");
 
+    /// <summary>Its front has room for words only.</summary>
+    private const float LowStep = 140;
+
     private const float StepFace = 40;
+
+    private static readonly (Color Top, Color Bottom) Gilt = (Color.Hex("FFF3A6"), Color.Hex("FFB52B"));
 
     private static readonly Look OwnGold = Gold with { Name = "ownGold", Rim = Color.Hex("B8650C") };
 
@@ -31,6 +36,10 @@ public static partial class Pieces
         step.Add(new Image { Sprite = Drawn($"podium/{look.Name}/{width}/{height}", new Vector2(width, height), 8, canvas => DrawStep(canvas, look, width, height)) });
         return step;
     }
+
+    /// <summary>One that says nothing but whose it is.</summary>
+    public static SceneObject NumberedStep(int rank, Look look, float width, float height) =>
+        PodiumStep(look, width, height, Label($"{rank}", Number.On(look).At((height - StepFace) * 0.64f), width).At(0, -StepFace / 2));
 
     /// <summary>Two cones of light that meet in the middle of a stage, and paper that hangs in the air.</summary>
     public static SceneObject StageLights(float width, float height)
@@ -88,12 +97,27 @@ public static partial class Pieces
     {
         using var whole = Paints.Path($"M0 {StepFace} L26 0 L{width - 26} 0 L{width} {StepFace} L{width} {height} L0 {height}Z");
         canvas.Shape(whole, Paints.Line(look.Rim, 12));
-        canvas.Shape(whole, Paints.Down(StepFace, height, look.Bottom, look.Bottom, look.Depth));
+        canvas.Shape(whole, Paints.Down(StepFace, height, look.Bottom, look.Depth));
         using var face = Paints.Path($"M0 {StepFace} L26 0 L{width - 26} 0 L{width} {StepFace}Z");
         canvas.Shape(face, Paints.Down(0, StepFace, look.Top, Color.White));
-        canvas.Round(0, StepFace, width, StepFace + 30, 0, Paints.Plain(Color.White.Fade(0.38f)));
         canvas.Round(0, StepFace, 12, height, 0, Paints.Plain(Color.White.Fade(0.3f)));
         canvas.Round(width - 14, StepFace, width, height, 0, Paints.Plain(look.Rim.Fade(0.2f)));
+        var ledge = StepFace + MathF.Min((height - StepFace) * 0.14f, 14);
+        canvas.Round(0, StepFace, width, ledge + 7, 0, Paints.Plain(look.Rim.Fade(0.45f)));
+        canvas.Round(0, StepFace, width, ledge, 0, Paints.Down(StepFace, ledge, Gilt.Top, Gilt.Bottom));
+        if (height - StepFace > LowStep)
+            DrawSunkPanel(canvas, look, new SKRect(16, ledge + 14, width - 16, height - 16));
+    }
+
+    private static void DrawSunkPanel(SKCanvas canvas, Look look, SKRect panel)
+    {
+        const float radius = 18;
+        Draw(Paints.Down(panel.Top, panel.Bottom, look.Depth, Color.Lerp(look.Depth, look.Bottom, 0.6f)));
+        Draw(Paints.DownLine(26, panel.Top, panel.Top + 70, look.Rim.Fade(0.4f), look.Rim.Fade(0)));
+        Draw(Paints.Line(look.Rim, 13));
+        Draw(Paints.DownLine(6, panel.Top, panel.Bottom, Gilt.Top, Gilt.Bottom));
+
+        void Draw(SKPaint paint) => canvas.Round(panel.Left, panel.Top, panel.Right, panel.Bottom, radius, paint);
     }
 
     private static void DrawLights(SKCanvas canvas, float width, float height)

@@ -35,7 +35,7 @@ public static partial class Pieces
         if (look.Ornament is { } ornament)
             ribbon.Add(Ornament(ornament, width, height, side: -1)).Add(Ornament(ornament, width, height, side: 1));
         var style = Title.At(MathF.Min(112, height * 0.64f)) with { Outline = look.Rim };
-        var words = LabelFor(ribbon, text, style, width - height * (look.Ornament == null ? tails * 2 + 0.6f : OrnamentSize * 2));
+        var words = LabelFor(ribbon, text, style, width - height * (look.Ornament == null ? tails * 2 + 0.6f : OrnamentSize * 2 + 0.2f));
         Folding(words, height * 0.72f);
         // The curve lifts them as high as the band; its face ends above the shade on its lower edge.
         ribbon.Add(words.SceneObject.At(0, height * (0.04f - Rise)));

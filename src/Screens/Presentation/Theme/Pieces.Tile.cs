@@ -33,6 +33,16 @@ public static partial class Pieces
             Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight).At(0, -13), picture.At(0, 32), Touchable(Group(NameWidth, 100, plate.Top(0))).At(0, -102)));
     }
 
+    /// <summary>The same without its name, for a list.</summary>
+    public static SceneObject SmallTile(Sprite? picture, Look look)
+    {
+        const float width = 136, height = 120, pictureSize = 126;
+        var tile = Group(width, width, Plate(Surfaces.Raised(look, height, 38, 11), width, height).At(0, -9));
+        if (picture != null)
+            tile.Add(Group(pictureSize, pictureSize).With(new Image { Sprite = picture, KeepsAspect = true }).At(0, 9));
+        return tile;
+    }
+
     public static Image TileIcon(string icon) => Icon(icon, TilePicture).At(0, 0);
 
     public static LocalizedText TileName(string name) => Label(name, Name, NameWidth - 24);

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
 
-/// <summary>A stage's land hovers over the meadows: whatever reaches down to the frame's edge ends in round rock instead.</summary>
+/// <summary>A stage's land hovers over the clouds: whatever reaches down to the frame's edge ends in round rock instead.</summary>
 internal static class HoveringLand
 {
     /// <summary>Above the frame's lower edge, at its sides and in its middle.</summary>
@@ -108,7 +108,7 @@ internal static class HoveringLand
         float TopAt(float side) => ground.Where(corner => MathF.Abs(corner.X - side) < Overlap).Select(static corner => corner.Y).DefaultIfEmpty(float.MinValue).Max();
     }
 
-    /// <summary>Where the land ends below: the meadows shine on it.</summary>
+    /// <summary>Where the land ends below: the clouds shine on it.</summary>
     public static SceneObject Underside(List<Vector2> outline, SaveThePiggyStageCamera camera) =>
         Rim(outline.Where(corner => corner.Y < (SideEnd - 1) * camera.OrthographicSize + Overlap), isClosed: false, LandMaterials.Light);
 
@@ -124,7 +124,7 @@ internal static class HoveringLand
     public static SceneObject TreeOf(Vector2 branch)
     {
         var side = MathF.Sign(branch.X);
-        var tree = Group(660, 2100).At(side * 416, -430);
+        var tree = Group(660, 2180).At(side * 416, -470);
         tree.Transform.LocalScale = new Vector3(-side, 1, 1);
         tree.Add(new Image { Sprite = Picture("stageTree") });
         var place = StageArt.Art(tree);
@@ -132,8 +132,15 @@ internal static class HoveringLand
         return place;
     }
 
-    /// <summary>On the meadows far below.</summary>
-    public static SceneObject Shadow() => StageArt.Art(GroundShadow(980, "5B2E86").At(0, -1010));
+    /// <summary>Far below, with its shadow. The meadows behind it end in them.</summary>
+    public static SceneObject Clouds()
+    {
+        const float height = 900, top = -650;
+        var clouds = Group(0, 0);
+        foreach (var place in Enumerable.Range(-Painting.Neighbours, 2 * Painting.Neighbours + 1))
+            clouds.Add(Layer(Picture("stageClouds"), CanvasRenderer.DesignWidth + 2, height).At(place * CanvasRenderer.DesignWidth, top - height / 2));
+        return StageArt.Art(clouds, GroundShadow(980, "5B2E86").At(0, -1010));
+    }
 
     private static Vector2 End(float x, SaveThePiggyStageCamera camera)
     {
