@@ -24,12 +24,16 @@ public class IslandLookTests
     {
         using var host = new GameHost();
         var atlas = host.Part<SpriteAtlas>();
-        Task.Factory.StartNew(() =>
+        Exception? failure = null;
+        var painter = new Thread(() => failure = Record.Exception(() =>
         {
             Assert.Throws<InvalidOperationException>(() => atlas.Find("duck"));
             foreach (var paint in Looks.SelectMany(static look => (Action<SKCanvas, Vector2>?[])[look.Land, look.Horizon, look.Foreground]).OfType<Action<SKCanvas, Vector2>>())
                 RenderPicture.Paint(new Vector2(Lands.Width, Lands.Height), 0.1f, paint).Dispose();
-        }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default).GetAwaiter().GetResult();
+        }));
+        painter.Start();
+        painter.Join();
+        Assert.Null(failure);
     }
 
     private static List<IslandLook> Looks => [.. typeof(IslandLook).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static look => (IslandLook)look.GetValue(null)!)];
