@@ -63,7 +63,7 @@ public sealed partial class GenericProgressPopupView
             {
                 timeUpScenario = [Hide(timer.SceneObject), Pop(timeUp)],
                 finishAllMissionsScenario = [Sound(SoundFxType.Win), Meanwhile(Move(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
-                showCollectAllScenario = [Hide(goOn, rule), Pop(collect)],
+                showCollectAllScenario = [Hide(goOn, rule), Call(arrival.Pass), Pop(collect)],
                 showContinueScenario = [Pulse(goOn, 1.1f)],
             }),
         };

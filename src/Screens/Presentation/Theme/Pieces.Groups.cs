@@ -47,7 +47,7 @@ public static partial class Pieces
     /// <summary>Darkens what lies behind and keeps touches from it.</summary>
     public static Image Shade()
     {
-        var shade = new SceneObject("shade", new RectTransform { MotionAlpha = 0.92f }).Fill();
+        var shade = new SceneObject("shade", new RectTransform { MotionAlpha = 0.86f }).Fill();
         shade.Add(new PopupMark());
         return shade.Add(new Image { Tint = ShadeColor, RaycastTarget = true });
     }
