@@ -34,6 +34,22 @@ public sealed class CardPackTests : IDisposable
     }
 
     [Fact]
+    public void WhatThePlayerHadIsCountedOn()
+    {
+        Open(["a", "b"], had: ["a"], pack: ["a", "a"]);
+        _host.Game.WaitFor(() => _host.Shows("Collect"));
+        Assert.True(_host.Shows("+1") && _host.Shows("+2"));
+    }
+
+    [Fact]
+    public void APackThatIsTappedInItsFallAsksForNoOtherTap()
+    {
+        Open(["a", "b"], had: [], pack: ["a"], tapAfter: 0.2f);
+        _host.Game.WaitFor(() => _host.Shows("Collect"));
+        Assert.False(_host.Shows("Tap to open"));
+    }
+
+    [Fact]
     public void WhoTapsSeesAllCardsEarlier()
     {
         var patient = SecondsOf(taps: 0);
@@ -64,7 +80,7 @@ public sealed class CardPackTests : IDisposable
         return _host.Game.Clock.Now - start;
     }
 
-    private CardPackPopup Open(string[] all, string[] had, List<string> pack)
+    private CardPackPopup Open(string[] all, string[] had, List<string> pack, float tapAfter = 1)
     {
         var set = new SetViewData { SetId = "pond" };
         foreach (var id in all)
@@ -77,7 +93,7 @@ public sealed class CardPackTests : IDisposable
         _host.Game.World.Add(popup.SceneObject);
         popup.ShowCards(pack, [set]);
         popup.ShowAsync().Forget();
-        _host.Run(1);
+        _host.Run(tapAfter);
         _host.Tap("Tap to open");
         return popup;
     }

@@ -82,7 +82,7 @@ public sealed partial class CardPackPopup
         _raysScenario = Loop(Turn(rays, 360, 24));
         _openScenario =
         [
-            Hide(words, splendour), Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
+            Hide(words, splendour), Meanwhile(Pulse(pack, 0.86f)), Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
             Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
             Show(light), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut),
             Hide(light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)), Call(TurnCards),
@@ -152,16 +152,16 @@ public sealed partial class CardPackPopup
     }
 
     /// <summary>The last one is the best: of the new ones, if there are any.</summary>
-    private void Lay(List<(CardViewData Card, SetViewData Set, bool IsNew)> cards)
+    private void Lay(List<(CardViewData Card, SetViewData Set, int Spare)> cards)
     {
         var spread = Array.Find(Spreads, spread => spread.Places.Length >= cards.Count) ?? Spreads[^1];
-        var lowest = Lowest + ShowSets(cards.Where(static card => card.IsNew).CountBy(static card => card.Set).ToList());
+        var lowest = Lowest + ShowSets(cards.Where(static card => card.Spare == 0).CountBy(static card => card.Set).ToList());
         var (fit, middle) = (MathF.Min((Highest - lowest) / spread.Height, 1), (Highest + lowest) / 2);
-        foreach (var (index, (data, set, isNew)) in cards.Index())
+        foreach (var (index, (data, set, spare)) in cards.Index())
         {
             var place = cards.Count - 1 - index;
             var (x, y, angle) = spread.Places[place % spread.Places.Length];
-            var card = new PackCard(data, set, isNew, fit * (place == 0 ? spread.Best : spread.Other)).At(fit * x, middle + fit * y).Turn(angle).Off();
+            var card = new PackCard(data, set, spare, fit * (place == 0 ? spread.Best : spread.Other)).At(fit * x, middle + fit * y).Turn(angle).Off();
             (place == 0 ? _stage : _table).Add(card);
             _cards.Add(card);
         }

@@ -22,7 +22,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 
     private CardsActiveEvent? _albums;
     private CardsDataProviderFactory? _providers;
-    private bool _isTorn, _isTurning;
+    private bool _hasLanded, _isTapped, _isTurning;
     private int _hurries;
 
     /// <summary>How much of one the best card is, by its stars; a common one is none.</summary>
@@ -43,42 +43,44 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         ShowCards([.. data.Rewards.OfType<GenericRewardCardData>().Select(static card => card.Name ?? "")], album.ProgressionController.ViewData.SetsInOrder);
     }
 
-    /// <summary>New is what the player had none of before this pack, and of that only the first.</summary>
+    /// <summary>New is what the player had none of before this pack, and of that only the first; all others are counted.</summary>
     internal void ShowCards(List<string> names, List<SetViewData> sets)
     {
-        var (inPack, told) = (names.CountBy(static name => name).ToDictionary(), new HashSet<string>());
-        var cards = from name in names
-                    let owner = sets.Find(set => set.CardsData.ContainsKey(name))
+        var cards = from copies in names.CountBy(static name => name)
+                    let owner = sets.Find(set => set.CardsData.ContainsKey(copies.Key))
                     where owner != null
-                    let card = owner.CardsData[name]
-                    select (Card: card, Set: owner, IsNew: card.Amount == inPack[name] && told.Add(name));
-        Lay([.. cards.OrderBy(static card => card.IsNew).ThenBy(static card => card.Card.Rarity)]);
+                    let card = owner.CardsData[copies.Key]
+                    from spare in Enumerable.Range(card.Amount == copies.Value ? 0 : 1, copies.Value)
+                    select (Card: card, Set: owner, Spare: spare);
+        Lay([.. cards.OrderBy(static card => card.Spare == 0).ThenBy(static card => card.Card.Rarity)]);
     }
 
     private void OnTapped()
     {
-        if (!_isTorn)
-            Tear();
-        else if (_isTurning)
+        if (_isTurning)
             _hurries++;
+        else if (!_isTapped)
+            Open();
     }
 
     /// <summary>Whoever has tapped "Open" just before needn't say it twice.</summary>
     private void WaitForTap()
     {
-        if (_albums is not { OpensNextPack: true } albums)
-        {
+        _hasLanded = true;
+        if (_albums is { OpensNextPack: true } albums)
+            (albums.OpensNextPack, _isTapped) = (false, true);
+        if (_isTapped)
+            Open();
+        else
             _waitScenario.ExecuteSafe();
-            return;
-        }
-        albums.OpensNextPack = false;
-        if (!_isTorn)
-            Tear();
     }
 
-    private void Tear()
+    /// <summary>A pack that is tapped in its fall opens when it has landed.</summary>
+    private void Open()
     {
-        _isTorn = true;
+        _isTapped = true;
+        if (!_hasLanded)
+            return;
         _waitScenario.CancelExecutionSafe();
         _openScenario.ExecuteSafe();
     }

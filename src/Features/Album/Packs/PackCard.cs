@@ -17,15 +17,19 @@ internal sealed class PackCard : Component
 
     private readonly SceneObject _body, _back, _face, _mark;
 
-    public PackCard(CardViewData data, SetViewData set, bool isNew, float height)
+    /// <param name="data">Of the card.</param>
+    /// <param name="set">It belongs to.</param>
+    /// <param name="spare">The player had so many of it and this one more; of a new one there is no spare.</param>
+    /// <param name="height">On the table.</param>
+    public PackCard(CardViewData data, SetViewData set, int spare, float height)
     {
-        (Data, Set, IsNew) = (data, set, isNew);
+        (Data, Set, IsNew) = (data, set, spare == 0);
         var width = CardWidth * height / CardHeight;
         _back = Group(width, height).At(0, 0);
         _back.Add(new Image { Sprite = Picture("albumCardBack") });
         _face = NewFace(height).SceneObject;
-        Twin = isNew ? NewFace(height).SceneObject : null;
-        _mark = (isNew ? Tag("New!", 168, Red, MarkHeight) : Tag("+1", 118, Blue, MarkHeight)).Whole.At(0, height / 2 - 6).Off();
+        Twin = IsNew ? NewFace(height).SceneObject : null;
+        _mark = (IsNew ? Tag("New!", 168, Red, MarkHeight) : Tag($"+{spare}", 118, Blue, MarkHeight)).Whole.At(0, height / 2 - 6).Off();
         _body = Group(width, height, _back, _face, _mark).At(0, 0);
         if (Twin != null)
             _body.Add(Twin);

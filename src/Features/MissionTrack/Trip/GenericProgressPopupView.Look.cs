@@ -45,7 +45,7 @@ public sealed partial class GenericProgressPopupView
                     PageCross(OnClickXButton),
                     hand = Icon("hand", 150).SceneObject.Corner(Vector2.UnitY, 130, 130).Turn(75).Off())).Fill(),
             // In place of the clock; and above the treasure, which has come down to the duck.
-            timeUp = Tag("Time is up!", 360, Orange, 76).Whole.Top(224).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),
+            timeUp = Tag("Time is up!", 360, Orange, 76).Whole.Top(224).Off(), arrived = Tag("You have made it to the stars!", 900, Orange, 96).Whole.Top(330).Off(),
             rule = Tag("Each win takes you higher!", 800, Dark, 92, lines: 2).Whole.Bottom(258),
             goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64),
             collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off(), purse)
@@ -63,7 +63,7 @@ public sealed partial class GenericProgressPopupView
             {
                 timeUpScenario = [Hide(timer.SceneObject), Pop(timeUp)],
                 finishAllMissionsScenario = [Sound(SoundFxType.Win), Meanwhile(Move(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
-                showCollectAllScenario = [Hide(goOn, rule), Pop(collect)],
+                showCollectAllScenario = [Hide(goOn, rule), Call(arrival.Pass), Pop(collect)],
                 showContinueScenario = [Pulse(goOn, 1.1f)],
             }),
         };

@@ -32,7 +32,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
     public SceneObject Chest { get; }
 
     /// <summary>What is in the chest, for whoever has reached it.</summary>
-    public RewardsHolderView Prizes { get; } = new() { PictureSize = 140, _hideInfoIcon = true };
+    public RewardsHolderView Prizes { get; } = new() { PictureSize = 196, HasLargePictures = true, _hideInfoIcon = true };
 
     public static SceneObject ChestOf(float scale) => Group(420 * scale, 300 * scale,
         Icon("coins3", 130 * scale).At(-150 * scale, -52 * scale), Icon("coinPile", 116 * scale).At(154 * scale, -64 * scale), Icon("chestOpen", 262 * scale).At(0, 0),

@@ -5,6 +5,7 @@ using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
@@ -13,6 +14,8 @@ internal sealed class TripArrival : Component
 {
     /// <summary>They go around each other.</summary>
     private const float Seconds = 0.6f, Apart = 130;
+
+    private bool _isOver;
 
     /// <param name="duck">On its way until now.</param>
     /// <param name="treasure">Where it leads.</param>
@@ -23,7 +26,7 @@ internal sealed class TripArrival : Component
         SceneObject glow, left, right, cloud, chest, feast, prizes;
         Group(0, 0, Glass(), glow = Glow(1300).At(0, -260), left = Icon("tripCloud", 640).SceneObject.At(-270, -680), right = Icon("tripCloud", 640).SceneObject.At(270, -680),
             cloud = Icon("tripCloud", 760).SceneObject.At(0, -730), chest = TreasureCloud.ChestOf(2).At(0, -470), feast = Group(0, 0, Twinkles(900, 500).At(0, -420), Confetti()).Fill(), large.At(30, 250),
-            prizes = Group(0, 0, treasure.Prizes.At(0, 0)).At(0, -812),
+            prizes = Group(0, 0, treasure.Prizes.At(0, 0)).At(0, -818),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper)).Fill().Off().With(this);
         prizes.Add(new Ground(Cream));
         Steps =
@@ -31,9 +34,12 @@ internal sealed class TripArrival : Component
             Show(SceneObject), Hide(feast, prizes), Call(() => large.Keep(duck.Left)), Meanwhile(Fade(glow, 1, Seconds, from: 0)),
             Meanwhile(ComeFrom(left, x: -900, seconds: Seconds)), Meanwhile(ComeFrom(right, x: 900, seconds: Seconds)),
             Meanwhile(TakePlaceOf(cloud, treasure.Cloud, Seconds, -Apart)), Meanwhile(TakePlaceOf(chest, treasure.Chest, Seconds, -Apart)), Hide(treasure), TakePlaceOf(large, duck, Seconds, Apart),
-            Show(feast), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Meanwhile(Pop(prizes)),
+            Show(feast), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Meanwhile(ComeFrom(prizes, y: 340, seconds: 0.35f)), Pop(prizes), Call(() => _isOver = true),
         ];
     }
 
     public BaseCommand[] Steps { get; }
+
+    /// <summary>Until the prizes are there; whoever hasn't reached them needn't wait.</summary>
+    public Task Pass() => Wait.Until(() => _isOver || !SceneObject.Active, SceneObject.Token);
 }

@@ -160,7 +160,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         _pointScenario = Loop(Move(hand, y: -40, seconds: 0.4f), Move(hand, seconds: 0.25f), Pulse(button, 1.15f));
         showInfoScenario = [Hide(lesson), Pop(panel)];
         showFtueScenario = [Hide(panel), Show(lesson), Fade(lesson, 1, from: 0), Call(_pointScenario.Execute)];
-        _showScenario = [Meanwhile(Fade(shade, 0.72f))];
+        _showScenario = [Meanwhile(Fade(shade, Darkness))];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -33,7 +33,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
                 _rows.Bottom(BelowRows),
                 Button("OK", Close).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
+        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -41,6 +41,9 @@ internal sealed class PrizeBearers : Component
         await Move.Value(0, 1, Seconds, GoTo).Ease(Ease.OutQuad).For(SceneObject);
     }
 
+    /// <summary>With the empty cloth, on to the right.</summary>
+    public async Task Leave() => await Move.Value(1, 2, Seconds, GoTo).Ease(Ease.InQuad).For(SceneObject);
+
     /// <summary>One after the other the prizes leap into the hole, and whoever has carried them is glad. Done when the last one is there.</summary>
     public async Task Give()
     {

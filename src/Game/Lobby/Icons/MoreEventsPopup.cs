@@ -68,7 +68,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         var height = MathF.Min(rows.Count, MostRows + 0.5f) * Pitch;
         Placing.RectOf(_view).SizeDelta = new(RowWidth, height);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, Above + height + Below);
-        List<BaseCommand> steps = [Meanwhile(Fade(_shade, 0.72f)), Meanwhile(Pop(_panel))];
+        List<BaseCommand> steps = [Meanwhile(Fade(_shade, Darkness)), Meanwhile(Pop(_panel))];
         foreach (var row in rows.Take(MostRows + 1))
             steps.AddRange([Meanwhile(ComeFrom(row, y: -60, seconds: 0.25f)), Wait(0.04f)]);
         _showScenario = [.. steps];

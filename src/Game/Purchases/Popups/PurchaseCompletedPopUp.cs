@@ -58,7 +58,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
             Shelves(), Burst(2400).Bottom(CounterTop - 800), Behind("panda", 840).Bottom(CounterTop - 210, -250), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
                 purchasedImage.Bottom(CounterTop - 14, 190), Group(0, 0).Bottom(CounterTop + 40, 190).With(shine), Twinkles(900, 700).Bottom(CounterTop),
-                _plate = Card(Cream, GiftsWidth, LargestGift + PlateMargin, _gifts.At(0, 16)).Top(440),
+                _plate = Card(Cream, GiftsWidth, LargestGift + PlateMargin, _gifts.At(0, 16)).Top(466),
                 Telling("Your purchase is here.").Whole, _later.Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
             Awning(hasBoard: false), paper = Confetti())

@@ -75,7 +75,11 @@ internal static class BarrierPieces
         chest.Add(hinge.Add(lid));
         var (wall, near) = Barrier(new Vector3(4.4f, 5, 3));
         Scenario nudge = [Meanwhile(Sound(SoundFxType.BoxWiggleChains)), Call(async () => await Shake(chest))];
-        Scenario leave = [Wait(0.8f), Call(async () => await chest.Transform.ScaleTo(0, 0.3f).Ease(Ease.InBack)), Call(() => chest.Active = false)];
+        Scenario leave =
+        [
+            Wait(0.8f), Call(async () => await chest.Transform.ScaleTo(new Vector3(1.15f, 0.6f, 1.15f), 0.18f).Ease(Ease.OutQuad)),
+            Call(async () => await chest.Transform.ScaleTo(0, 0.35f).Ease(Ease.InQuad)), Call(() => chest.Active = false),
+        ];
         Scenario open =
         [
             Meanwhile(Sound(SoundFxType.GiftSound)),

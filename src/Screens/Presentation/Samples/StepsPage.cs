@@ -29,7 +29,7 @@ internal sealed class StepsPage : Component
         _glowScenario = Loop(Turn(star, degrees: 14, seconds: 0.9f), Turn(star, degrees: -14, seconds: 0.9f));
         _showScenario = [
             Hide(gift, button),
-            Meanwhile(Fade(shade, 0.72f)),
+            Meanwhile(Fade(shade, Darkness)),
             Pop(panel),
             ComeFrom(gift, x: -700),
             Move(gift, y: 60, seconds: 0.15f),

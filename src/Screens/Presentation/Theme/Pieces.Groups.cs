@@ -8,8 +8,11 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    /// <summary>How much a <see cref="Shade"/> hides of what lies behind a popup.</summary>
+    public const float Darkness = 0.86f;
+
     private const float WidestSides = 1320;
-    private static readonly Color ShadeColor = Color.Hex("120A3C");
+    private static readonly Color ShadeColor = Color.Hex("211A60");
 
     /// <summary>The root of a view: as large as the window, with a canvas of its own.</summary>
     public static SceneObject Screen(params ReadOnlySpan<SceneObject> parts)
@@ -47,7 +50,7 @@ public static partial class Pieces
     /// <summary>Darkens what lies behind and keeps touches from it.</summary>
     public static Image Shade()
     {
-        var shade = new SceneObject("shade", new RectTransform { MotionAlpha = 0.72f }).Fill();
+        var shade = new SceneObject("shade", new RectTransform { MotionAlpha = Darkness }).Fill();
         shade.Add(new PopupMark());
         return shade.Add(new Image { Tint = ShadeColor, RaycastTarget = true });
     }

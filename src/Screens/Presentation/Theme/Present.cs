@@ -13,12 +13,15 @@ namespace Nelvora.Game.Presentation.Theme;
 /// </summary>
 public sealed partial class Present : Component, IEachFrame
 {
-    private const float Falls = 0.12f, Lands = 0.4f, Shakes = 0.5f, ShakeSeconds = 0.36f, Opens = 0.95f, LidSeconds = 0.7f, RiseSeconds = 1.5f, LookOut = Opens + 0.08f;
-    private const float FirstPrize = Opens + 0.05f, FlightSeconds = 0.55f, BetweenPrizes = 0.11f, AllPrizes = 0.55f, BowHeight = 330;
+    private const float Falls = 0.12f, Lands = 0.4f, Shakes = 0.5f, ShakeSeconds = 0.36f, Opens = 0.95f, LidSeconds = 0.7f, RiseSeconds = 1, LookOut = Opens + 0.08f;
+    private const float FlightSeconds = 0.55f, BetweenPrizes = 0.11f, AllPrizes = 0.55f, BowHeight = 330;
 
     private readonly List<RectTransform> _prizes = [];
     private readonly List<RectTransform> _last = [];
     private float _time;
+
+    /// <summary>Balloons first take the lid out of the way.</summary>
+    private float FirstPrize => Opens + (_balloons == null ? 0.05f : 0.45f);
 
     /// <summary>From the beginning. Prizes stay in the row that they are in; until it is their turn, nobody sees them.</summary>
     public void Open(IEnumerable<SceneObject> prizes)

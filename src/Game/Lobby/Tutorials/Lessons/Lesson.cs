@@ -69,7 +69,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var canvas = front.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Tutorial, 1);
         _view = root.Add(new TutorialView(back.Get<Canvas>(), canvas));
-        _view.SetScenarios([Fade(shade, 0.72f, from: 0)], [Fade(root, 0)]);
+        _view.SetScenarios([Fade(shade, Darkness, from: 0)], [Fade(root, 0)]);
         _canvas = root.Add(new LobbyTutorialCanvas(back.Get<Canvas>()!, canvas, hand.Get<Canvas>()!, _view));
         _controller = root.Add(new TutorialController(_view, steps));
         _tap = Loop(Move(_hand.Finger, y: -40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f));
