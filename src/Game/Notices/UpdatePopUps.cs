@@ -37,7 +37,7 @@ public sealed class LevelUpdatePopup : PopUp
     [Template(ScreenName)]
     public LevelUpdatePopup() =>
         Screen(
-            Pressable(BackGroundImage = Shade(), "background", OnCloseButtonClick),
+            BackGroundImage = Shade(),
             PopUpContainer = Notice("level_compatibility_popup_header", OnCloseButtonClick, [Waving("frog", x: -110), Beside("rocket")],
                 Label("level_compatibility_popup_explanation", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
                 Button("level_compatibility_popup_button_text", OnUpdateButtonClick).Bottom(NoticeButton)))

@@ -20,7 +20,7 @@ public sealed class DailyPuzzleInfoPopUp : GameView
     {
         SceneObject shade, panel;
         Group(0, 0,
-            shade = Pressable(Shade().SceneObject, "shade", Hide).SceneObject,
+            shade = Shade().SceneObject,
             panel = Popup(Quiet, "How it works", HeightExplaining(3), Hide,
                 Meadow(400, Reader("puzzle")),
                 dailyPuzzleContainer = Explained("Every day there is a new puzzle."),

@@ -22,7 +22,7 @@ internal sealed class ItemSelectionInfoController : Component
     public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals dream of {0}! Drag two of a kind together!");
 
     /// <summary>For the first wish. Only what is made from now on fulfils one: the seeds that lie there don't.</summary>
-    public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "The bunny wants a new seed. Tap the bag!");
+    public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "Tap the bag! The bunny wants a seed from it.");
     private static readonly MergeGameElementInfoData Nothing = new(null, false);
     private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Tap the bag!");
 

@@ -41,7 +41,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         _view.Add(new Image { Tint = Engine.Color.Clear, RaycastTarget = true });
         _view.Add(new ScrollView { Content = Placing.RectOf(_rows) });
         Screen(
-            _shade = Pressable(Shade().SceneObject, "beside", Close).SceneObject,
+            _shade = Shade().SceneObject,
             _panel = Popup("Events", Above + Pitch + Below, Close, _view.Bottom(Below)))
             .With(this);
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];

@@ -82,16 +82,18 @@ public sealed class HoleGameGoalHolderView : GameView
     }
 
     /// <summary>Once the last pictures have arrived. What didn't fly mustn't be left as if it were still asked for.</summary>
-    private void TickAll(float secondsUntilWinScreen)
-    {
-        if (!_isBonusLevel)
-            Move.Sequence().AppendInterval(MathF.Min(secondsUntilWinScreen, HoleGameGoalFlyingItem.Seconds)).AppendCall(Tick).For(this);
-    }
+    private void TickAll(float secondsUntilWinScreen) =>
+        Move.Sequence().AppendInterval(MathF.Min(secondsUntilWinScreen, HoleGameGoalFlyingItem.Seconds)).AppendCall(Tick).For(this);
 
     private void Tick()
     {
         foreach (var view in _goalItems.Values)
-            view.OnGoalChanged(0, playAnimation: false, useFtueAnimation: false);
+        {
+            if (_isBonusLevel)
+                view.OnAllCollected();
+            else
+                view.OnGoalChanged(0, playAnimation: false, useFtueAnimation: false);
+        }
     }
 
     /// <summary>What a small hole can swallow first; of the same size, the rarer one.</summary>

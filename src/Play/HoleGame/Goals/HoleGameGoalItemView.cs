@@ -24,14 +24,14 @@ public sealed class HoleGameGoalItemView : Component
 
     private readonly Image[] _imageReceivers;
     private readonly LocalizedText _amount;
-    private readonly ScenarioBase showGoalItemScenario, collectItemScenario, increaseScenario, goalReachedScenario, ftueGoalReachedScenario;
+    private readonly ScenarioBase showGoalItemScenario, collectItemScenario, increaseScenario, goalReachedScenario, ftueGoalReachedScenario, _allCollectedScenario;
     private string _itemId = "";
     private int _lastUpdatedNumber;
 
     public HoleGameGoalItemView(Look look, float width)
     {
         Image picture;
-        SceneObject tick, done;
+        SceneObject tick, smallTick, done;
         var sparks = Sparkles(width);
         var pictureSize = MathF.Min(112, width * 0.46f);
         // On a wide card the picture comes closer to its number.
@@ -42,6 +42,7 @@ public sealed class HoleGameGoalItemView : Component
             picture = Icon("star", pictureSize).Left(8 + aside),
             _amount = Label("", Ink.At(84), room).At(middle, 2),
             tick = Icon("tick", 96).At(middle, 0).Off(),
+            smallTick = Icon("tick", 66).Left(8 + aside + pictureSize * 0.45f, -24).Off(),
             Group(0, 0).At(0, 0).With(sparks))
             .With(this);
         _imageReceivers = [picture];
@@ -50,6 +51,7 @@ public sealed class HoleGameGoalItemView : Component
         increaseScenario = [Meanwhile(Pulse(picture, 1.15f)), Meanwhile(Pulse(_amount, 1.14f)), Pulse(SceneObject, 1.08f)];
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(tick)];
         ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Pop(tick), Pulse(SceneObject, 1.3f)];
+        _allCollectedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(smallTick)];
     }
 
     /// <summary>Where pictures arrive: its number stays in sight.</summary>
@@ -87,6 +89,9 @@ public sealed class HoleGameGoalItemView : Component
         if (playAnimation)
             increaseScenario.ExecuteSafe();
     }
+
+    /// <summary>Nothing is left of it in a bonus level. How many there were still counts.</summary>
+    public void OnAllCollected() => _allCollectedScenario.ExecuteSafe();
 
     public void AnimateAmount(int newValue)
     {

@@ -4,6 +4,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
+using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -18,6 +19,8 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
     private const float Width = 230, SlideSeconds = 0.25f;
 
     private readonly ProgressBarComponent progressBarComponent;
+    private readonly LocalizedText _count;
+    private readonly bool _hasTotal;
     private readonly Image goldThumbnail;
     private readonly ScenarioBase gaeReachedScenario, gaeFoundScenario, gaeReachedIdleScenario, _appearScenario;
     private int _goalAmount;
@@ -25,16 +28,16 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
     private float _away;
 
     /// <param name="icon">A picture's name.</param>
-    /// <param name="format">Of what has been collected, and of all that there is.</param>
-    public HoleGameGoalProgressItemView(string icon, string format = "{0}/{1}")
+    /// <param name="hasTotal">It tells how many there are, and not only what the player has won.</param>
+    public HoleGameGoalProgressItemView(string icon, bool hasTotal = true)
     {
         SceneObject bar, tick;
         // Without a filling: in so small a bar it would swallow the first digit.
-        var count = Label("", Number.At(56), 136);
-        var number = new GenericTextProgressBar { textCustomizer = new() { format = format } };
-        (progressBarComponent, number.progressTweener.text) = (number, count);
+        var number = new GenericTextProgressBar { textCustomizer = new() { format = hasTotal ? "{0}/{1}" : "+{0}" } };
+        (_hasTotal, _count) = (hasTotal, Label("", Number.At(56), 136));
+        (progressBarComponent, number.progressTweener.text) = (number, _count);
         Card(Violet, Width, Height,
-            bar = Group(136, 60, count.At(0, 0)).Add(progressBarComponent).Right(12, -Hidden / 2),
+            bar = Group(136, 60, _count.At(0, 0)).Add(progressBarComponent).Right(12, -Hidden / 2),
             goldThumbnail = Icon(icon, 74).Left(8, -Hidden / 2),
             tick = Icon("tick", 54).Left(26, -Hidden / 2 - 20).Off())
             .With(this);
@@ -77,5 +80,10 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
             gaeReachedScenario.ExecuteSafe();
     }
 
-    private void ShowProgress(int progress) => progressBarComponent.SetProgress(Math.Min(progress, _goalAmount), 0, _goalAmount);
+    private void ShowProgress(int progress)
+    {
+        // Before the first coin has arrived, "+0" would tell nothing.
+        _count.Whole.Active = _hasTotal || progress > 0;
+        progressBarComponent.SetProgress(Math.Min(progress, _goalAmount), 0, _goalAmount);
+    }
 }

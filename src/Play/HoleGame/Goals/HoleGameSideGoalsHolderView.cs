@@ -26,7 +26,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
     [
         new(HoleGameSpecialItemController.GoldenTile, static () => new("trophy")),
         // It is the player's money: a chest may ask for some of the coins, and counts them beside it.
-        new("coin", static () => new("coin", "+{0}")),
+        new("coin", static () => new("coin", hasTotal: false)),
         new("pack", static () => new("cards")),
     ];
     private IHoleGameConfiguration _configuration = null!;

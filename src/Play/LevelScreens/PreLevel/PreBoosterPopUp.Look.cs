@@ -18,6 +18,9 @@ public sealed partial class PreBoosterPopUp
 {
     private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46, Width = 896, Gap = 34, BannerPlace = 300, BoostersPlace = HeaderHeight + 82;
 
+    /// <summary>Above and below the lucky start, together.</summary>
+    private const float LuckyStartAir = 48;
+
     /// <summary>Of the panel with nothing but the level and "Play".</summary>
     private const float LeastHeight = 1116;
 
@@ -67,7 +70,7 @@ public sealed partial class PreBoosterPopUp
                         _tokens = Row(12, tokenWords = Hugging(Label("", Words, 0), 280), tokenNumber = Hugging(Label("", Number.At(54), 0), 150), token),
                         _coins = Row(12, Icon("coin", 72), coinNumber = Hugging(Label("", Number.At(54), 0), 150)))).Top(HeaderHeight - 40),
                 _preboostersController.SceneObject.Top(BoostersPlace),
-                luckyStart.SceneObject.Top(BoostersPlace - 10),
+                luckyStart.SceneObject.Top(BoostersPlace - 10 + LuckyStartAir / 2),
                 _superBoosterBannerView.Whole.Bottom(ExtraPlace).Off(),
                 contents.Bottom(ExtraPlace),
                 Group(Width, 220,
@@ -111,8 +114,10 @@ public sealed partial class PreBoosterPopUp
     {
         var extra = _superBoosterBannerView.Whole.Active ? SuperBoosterBannerView.Height : preBoosterPopUpContentController.Height;
         var hasLuckyStart = preBoosterPopUpContentController.HasLuckyStart;
+        var air = hasLuckyStart ? LuckyStartAir : 0;
         _preboostersController.HasHeading = !hasLuckyStart;
-        var height = LeastHeight + (_preboostersController.HasAny ? BoostersHeight : hasLuckyStart ? LevelWinStreakViewController.Height : 0) + (extra > 0 ? extra + Gap : 0);
+        _preboostersController.SceneObject.Top(BoostersPlace + air);
+        var height = LeastHeight + air + (_preboostersController.HasAny ? BoostersHeight : hasLuckyStart ? LevelWinStreakViewController.Height : 0) + (extra > 0 ? extra + Gap : 0);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, height);
         _goals.ShowNameBelow(_tags.Exists(static tag => tag.Active) ? 160 : 116);
         PopUpContainer!.At(0, _bottomBanner.HasBanner ? BannerPlace / 2 : 0);

@@ -61,7 +61,7 @@ public static partial class Pieces
         panel.Add(new HugsContent());
         panel.Add(title.Top(-96));
         if (close != null)
-            panel.Add(Cross(close));
+            AddWayOut(panel, close);
         return panel;
     }
 
@@ -73,4 +73,11 @@ public static partial class Pieces
 
     /// <summary>And explained across from it.</summary>
     public static Button PageInfo(Action explain) => IconButton("info", explain, Blue, 112).Corner(System.Numerics.Vector2.UnitY, 40, 60);
+
+    private static void AddWayOut(SceneObject panel, Action close)
+    {
+        var cross = Cross(close);
+        panel.Add(cross);
+        panel.Add(new LeftBeside(cross, close));
+    }
 }

@@ -1,0 +1,24 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>A tap beside a popup does what its cross does. One without a cross waits for an answer.</summary>
+internal sealed class LeftBeside(SceneObject cross, Action close) : Component
+{
+    protected override void OnWake()
+    {
+        foreach (var part in SceneObject.Parent!)
+        {
+            // A view may have its own answer to a tap there.
+            if (Pieces.IsShade(part) && part.Get<Button>() == null)
+                Pieces.Pressable(part, "beside", Leave);
+        }
+    }
+
+    private void Leave()
+    {
+        if (cross.Active)
+            close();
+    }
+}
