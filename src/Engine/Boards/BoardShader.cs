@@ -149,10 +149,14 @@ internal sealed unsafe class BoardShader : IDisposable
     /// The hole's rim cuts off what reaches over it at the sides and towards the viewer. As it tumbles, a flat side would mirror the sun as a whole and be white for a moment.
     /// </summary>
     public static readonly string Falling = Items.Replace("void main() {", """
+        uniform float growth;
         void main() {
             vec2 seen = eye.xz + (place.xz - eye.xz) * eye.y / (eye.y - place.y) - hole.xz;
             float way = max(length(seen), 0.001);
             if (way > hole.w * (1.0 + coat.a + 2.0 * max(seen.y / way + 0.2, 0.0)))
+                discard;
+            // What tips in slides under the rim's near half, which stays whole.
+            if (coat.a < 99.0 && way > hole.w * (0.945 + 2.0 * max(seen.y / way, 0.0)) && way < hole.w * (1.16 + growth))
                 discard;
         """).Replace("vec3(paint.a)", "vec3(paint.a * smoothstep(0.03, 0.07, length(fwidth(n))))");
 
