@@ -134,6 +134,7 @@ public sealed partial class BoardRenderer
             Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Sought));
         DrawHiddenRim(view);
         Begin(_gpu.Falling, view);
+        _gpu.Falling.Set("growth", RimGrowth);
         foreach (var form in _forms)
             Draw(form.Gpu, CollectionsMarshal.AsSpan(form.AtRim));
     }

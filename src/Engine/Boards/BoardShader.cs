@@ -149,10 +149,14 @@ internal sealed unsafe class BoardShader : IDisposable
     /// The hole's rim cuts off what reaches over it at the sides and towards the viewer. As it tumbles, a flat side would mirror the sun as a whole and be white for a moment.
     /// </summary>
     public static readonly string Falling = Items.Replace("void main() {", """
+        uniform float growth;
         void main() {
             vec2 seen = eye.xz + (place.xz - eye.xz) * eye.y / (eye.y - place.y) - hole.xz;
             float way = max(length(seen), 0.001);
             if (way > hole.w * (1.0 + coat.a + 2.0 * max(seen.y / way + 0.2, 0.0)))
+                discard;
+            // What tips in slides under the rim's near half, which stays whole.
+            if (coat.a < 99.0 && way > hole.w * (0.945 + 2.0 * max(seen.y / way, 0.0)) && way < hole.w * (1.16 + growth))
                 discard;
         """).Replace("vec3(paint.a)", "vec3(paint.a * smoothstep(0.03, 0.07, length(fwidth(n))))");
 
@@ -522,12 +526,14 @@ internal sealed unsafe class BoardShader : IDisposable
             float shown = length(arrow);
             if (shown < 0.01)
                 return;
-            // A chevron that comes out of the rim. Measured from its tip: to either side, and back towards the hole.
-            vec2 ahead = arrow / shown, at = away / hole.w, end = vec2(0.23, 0.13);
-            vec2 tip = vec2(abs(at.x * ahead.y - at.y * ahead.x), 1.26 + 0.17 * shown + growth - dot(at, ahead));
-            off = length(tip - end * clamp(dot(tip, end) / dot(end, end), 0.0, 1.0)) - 0.07;
-            c = mix(vec3(0.97, 0.97, 1.0), holeDeep, smoothstep(-soft, soft, off));
-            result += vec4(c, 1.0) * (1.0 - smoothstep(0.03 - soft, 0.03 + soft, off)) * shown * strength * (1.0 - result.a);
+            // An arrowhead that comes out of the rim. Measured from its tip: to either side, and back towards the hole.
+            vec2 ahead = arrow / shown, at = away / hole.w, corner = vec2(0.25, 0.19);
+            vec2 tip = vec2(abs(at.x * ahead.y - at.y * ahead.x), 1.25 + 0.17 * shown + growth - dot(at, ahead));
+            bool isInside = tip.y < corner.y && tip.x * corner.y < tip.y * corner.x;
+            float toSide = length(tip - corner * clamp(dot(tip, corner) / dot(corner, corner), 0.0, 1.0)), toFoot = length(tip - vec2(min(tip.x, corner.x), corner.y));
+            off = (isInside ? 0.0 : min(toSide, toFoot)) - 0.07;
+            c = mix(vec3(1.0, 0.824, 0.227), holeDeep, smoothstep(-soft, soft, off));
+            result += vec4(c, 1.0) * (1.0 - smoothstep(0.045 - soft, 0.045 + soft, off)) * shown * strength * (1.0 - result.a);
         }
         """;
 

@@ -7,7 +7,6 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
-using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
@@ -23,7 +22,11 @@ public sealed partial class HoleGamePlayerView
     /// <summary>What fills so much of the hole falls heavily.</summary>
     private const float BigBite = 0.5f;
 
-    private readonly ItemCounterTimeBased _shownSwallows = new(128);
+    /// <summary>When more has gone in within so many seconds, sparks and streaks would hide what falls.</summary>
+    private const int Many = 5;
+    private const float Moment = 0.6f;
+
+    private readonly ItemCounterTimeBased _lastSwallows = new(128);
     private readonly SwallowMelody _swallowMelody = new();
     private readonly Dictionary<string, ScenarioBase> _scenarioCached = [];
     private ScenarioBase? _levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario, _xpExtraOnScenario, _xpExtraOffScenario;
@@ -31,6 +34,15 @@ public sealed partial class HoleGamePlayerView
     private ScenarioBase? _superBoosterActivatedScenario, _superBoosterEntryScenario, _superBoosterDeactivatedScenario;
 
     private static BoardRenderer Board => GameHost.Current.Part<BoardRenderer>();
+
+    private bool SwallowsMany
+    {
+        get
+        {
+            _lastSwallows.CleanupFinished((float)GameHost.Current.Clock.Now, Moment);
+            return _lastSwallows.Count > Many;
+        }
+    }
 
     /// <summary>Nothing for a key that has no effect.</summary>
     private void Play(string? key)
@@ -43,13 +55,16 @@ public sealed partial class HoleGamePlayerView
     private void ShowSwallow(float share)
     {
         HoleShape.Swallow(share);
-        if (share >= BigBite)
-            Board.Effects.Burst(PlayerPosition, Bursts.BigBite, HoleRadius);
         if (_swallowMelody.Next(GameHost.Current.Clock.Now) is { } pitch)
             SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, pitch, _swallowMelody.Volume);
-        if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_shownSwallows, 0.3f))
-            return;
-        Board.Effects.Burst(PlayerPosition, Bursts.Swallow, HoleRadius);
+        _lastSwallows.Register((float)GameHost.Current.Clock.Now);
+        Sparkle(share >= BigBite ? Bursts.BigBite : Bursts.Swallow);
+    }
+
+    private void Sparkle(BoardBurst kind)
+    {
+        if (!SwallowsMany)
+            Board.Effects.Burst(PlayerPosition, kind, HoleRadius);
     }
 
     private BaseCommand Burst(BoardBurst kind) => Call(() => Board.Effects.Burst(PlayerPosition, kind, HoleRadius));
@@ -61,7 +76,7 @@ public sealed partial class HoleGamePlayerView
         turned.Add(arrow);
         Scenario arrowIn = [Call(() => arrow.IsShown = true)], arrowOut = [Call(() => arrow.IsShown = false)];
         (PlayerTouchMovement.arrowInScenario, PlayerTouchMovement.arrowOutScenario) = (arrowIn, arrowOut);
-        Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Burst(Bursts.Grow), Burst(Bursts.Wave), Haptic()];
+        Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Call(() => Sparkle(Bursts.Grow)), Burst(Bursts.Wave), Haptic()];
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
@@ -86,7 +101,7 @@ public sealed partial class HoleGamePlayerView
 
     private void CreateSuperBooster()
     {
-        var trail = new HoleTrail(this);
+        var trail = new HoleTrail(this, () => SwallowsMany);
         _contentRoot.Add(trail);
         Scenario activated = [Call(() => trail.IsShown = true)], deactivated = [Call(() => trail.IsShown = false)];
         Scenario entry = [Sound(SoundFxType.SuperChameleonFireStart), Burst(Bursts.Grow), Call(() => trail.IsShown = true)];

@@ -9,7 +9,8 @@ using Nelvora.Game.HoleGame.Look;
 namespace Nelvora.Game.HoleGame.Hole;
 
 /// <summary>The streaks of light that a fast hole draws behind its rim, and the glints between them.</summary>
-public sealed class HoleTrail(IHoleGamePlayerView hole) : Component, IAfterFrame
+/// <param name="rests">While there is more to see in the hole itself.</param>
+public sealed class HoleTrail(IHoleGamePlayerView hole, Func<bool> rests) : Component, IAfterFrame
 {
     private const float SecondsBetween = 0.05f, Shortest = 0.02f, Height = 0.12f;
 
@@ -31,7 +32,7 @@ public sealed class HoleTrail(IHoleGamePlayerView hole) : Component, IAfterFrame
     {
         var way = hole.PlayerPosition - _last;
         _last = hole.PlayerPosition;
-        if (!IsShown)
+        if (!IsShown || rests())
             End();
         else if (way.Length() > Shortest)
             Draw(-Vector3.Normalize(way));
@@ -52,7 +53,7 @@ public sealed class HoleTrail(IHoleGamePlayerView hole) : Component, IAfterFrame
         if (_streaks.Count == 0)
             _streaks.AddRange(Streaks.Select(streak => Effects.AddTrail(streak.Color, streak.Width * hole.HoleRadius, 0.42f)));
         for (var i = 0; i < _streaks.Count; i++)
-            _streaks[i].MoveTo(_last + Vector3.Transform(_behind, Matrix4x4.CreateRotationY(Streaks[i].Degrees * MathF.PI / 180)) * (hole.HoleRadius * 1.12f) + Vector3.UnitY * Height);
+            _streaks[i].MoveTo(_last + Vector3.Transform(_behind, Matrix4x4.CreateRotationY(Streaks[i].Degrees * MathF.PI / 180)) * (hole.HoleRadius * 1.28f) + Vector3.UnitY * Height);
         _wait -= seconds;
         if (_wait > 0)
             return;

@@ -189,8 +189,8 @@ internal static class GrandShapes
     {
         const float size = 0.9f;
         Paint hair = "A85C34";
-        m.At(0, 0, 0).Cylinder(0.535f, 0.06f, Gold, 36, 0.02f);
-        m.At(0, 0.05f, 0).Cylinder(0.48f, 0.03f, "8E6FD8", 32, 0.01f);
+        m.At(0, 0, 0).Cylinder(0.535f, 0.06f, Bright, 36, 0.02f);
+        m.At(0, 0.05f, 0).Cylinder(0.48f, 0.03f, "5CCBB4", 32, 0.01f);
         m.At(0, 0.05f, 0).Cylinder(0.1f, 0.56f, White, 16, 0.01f);
         foreach (var (x, z, degrees) in Ring(6, 0.375f, 180))
         {
