@@ -353,7 +353,7 @@ internal sealed unsafe class BoardShader : IDisposable
         // Bubbles rise, swell and burst into a ring.
         vec3 soup(vec3 c) {
             vec3 m = mark(3.6);
-            float age = fract(time * 0.2 + m.z * 7.0), size = (0.38 + 0.50 * m.z) * min(age * 2.0, 1.0), far = length(m.xy);
+            float age = fract(time * 0.2 + m.z * 7.0), size = (0.34 + 0.40 * m.z) * min(age * 2.0, 1.0), far = length(m.xy);
             if (age > 0.85)
                 return abs(far - size * (0.3 + 0.8 * age)) < 0.05 ? mix(c, vec3(1.0), 3.0 * (1.0 - age)) : c;
             vec2 glint = m.xy - vec2(-0.38, 0.42) * size;
