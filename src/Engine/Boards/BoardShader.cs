@@ -9,9 +9,9 @@ internal sealed unsafe class BoardShader : IDisposable
     private readonly Shader _shader;
     private readonly Dictionary<string, int> _places = [];
 
-    /// <summary>What is small has its lamplight worked out in its corners, once for many pixels; what is swollen looks out behind itself on all sides.</summary>
-    public BoardShader(string fragment, bool isLitInCorners = false, bool isSwollen = false) =>
-        _shader = Raylib.LoadShaderFromMemory(Vertex.Replace("LIT", isLitInCorners ? "lampLit" : "").Replace("SEEN", isSwollen ? Swollen : "place"), Shared + fragment);
+    /// <summary>What is small has its lamplight worked out in its corners, once for many pixels; and it may be seen elsewhere than in its own place.</summary>
+    public BoardShader(string fragment, bool isLitInCorners = false, string seen = "place") =>
+        _shader = Raylib.LoadShaderFromMemory(Vertex.Replace("LIT", isLitInCorners ? "lampLit" : "").Replace("SEEN", seen), Shared + fragment);
 
     public void Use() => Rlgl.EnableShader(_shader.Id);
 
@@ -48,8 +48,11 @@ internal sealed unsafe class BoardShader : IDisposable
 
         """;
 
-    /// <summary>As wide in the picture from near and far, but never too wide for small things; and nearer than the ground, which would hide the lower half.</summary>
-    private const string Swollen = "place + facing * min(distance(eye, place) * 0.0018, 0.14) + (eye - place) * 0.006";
+    /// <summary>It looks out behind itself on all sides: as wide in the picture from near and far, but never too wide for small things; and nearer than the ground, which would hide the lower half.</summary>
+    public const string Swollen = "place + facing * min(distance(eye, place) * 0.0018, 0.14) + (eye - place) * 0.006";
+
+    /// <summary>What looks down is a shadow's end: it lies away from the light, towards the viewer.</summary>
+    public const string Cast = "place + vec3(0.11, 0.0, -0.32) * max(-facing.y, 0.0)";
 
     private const string Vertex = """
         #version 330
@@ -354,11 +357,14 @@ internal sealed unsafe class BoardShader : IDisposable
         // Bubbles rise, swell and burst into a ring.
         vec3 soup(vec3 c) {
             vec3 m = mark(3.6);
-            float age = fract(time * 0.2 + m.z * 7.0), size = (0.34 + 0.42 * m.z) * min(age * 2.0, 1.0), far = length(m.xy);
+            float age = fract(time * 0.2 + m.z * 7.0), size = (0.34 + 0.40 * m.z) * min(age * 2.0, 1.0), far = length(m.xy);
             if (age > 0.85)
                 return abs(far - size * (0.3 + 0.8 * age)) < 0.05 ? mix(c, vec3(1.0), 3.0 * (1.0 - age)) : c;
             vec2 glint = m.xy - vec2(-0.38, 0.42) * size;
-            return far > size ? c : far > size - 0.09 || dot(glint, glint) < 0.05 * size * size ? mix(c, vec3(1.0), 0.45) : c * vec3(0.92, 0.95, 0.94);
+            // It bulges, and its shade lies on the near side.
+            if (far > size)
+                return length(m.xy - vec2(0.08, -0.20) * size) < size ? c * vec3(0.80, 0.84, 0.86) : c;
+            return far > size - 0.07 || dot(glint, glint) < 0.05 * size * size ? mix(c, vec3(1.0), 0.55) : c * (0.98 + 0.13 * dot(m.xy, vec2(-0.35, 0.94)) / size);
         }
         // Where sledges have run, two runners each.
         vec3 tracks(vec3 c) {
@@ -477,9 +483,12 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
-    /// <summary>What lies below is multiplied by this colour, and half of it added: so it can become darker or lighter.</summary>
+    /// <summary>What lies below is multiplied by this colour, and half of it added: so it can become darker or lighter. An edge's shadow fades; where it falls back on the drawing, that side is lit instead.</summary>
     public const string Prints = """
-        void main() { result = vec4(paint.rgb, 0.5); }
+        void main() {
+            vec3 c = mix(vec3(0.5), paint.rgb, facing.y * 0.5 + 0.5);
+            result = vec4(gl_FrontFacing ? 1.0 - c : c, 0.5);
+        }
         """;
 
     /// <summary>Leaves nothing but how near it is.</summary>

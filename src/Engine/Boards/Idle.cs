@@ -57,8 +57,8 @@ internal static class Idling
                 (pose.M11, pose.M33) = (pose.M11 * breath, pose.M33 * breath);
                 break;
             case Idle.Flickers:
-                pose.M31 += 0.05f * MathF.Sin(turn * 43 + place * 5) + 0.025f * MathF.Sin(turn * 97 + place * 9);
-                pose.M33 *= 1 + 0.03f * MathF.Sin(turn * 71 + place * 7);
+                pose.M31 += 0.11f * MathF.Sin(turn * 43 + place * 5) + 0.04f * MathF.Sin(turn * 97 + place * 9);
+                pose.M33 *= 1 + 0.07f * MathF.Sin(turn * 71 + place * 7);
                 break;
         }
         return pose;
