@@ -222,7 +222,7 @@ public sealed partial class CardPackPopup
         if (IsDestroyed)
             return;
         flying.Destroy();
-        set.Take();
+        await set.Take();
 
         Vector2 PlaceOf(SceneObject part)
         {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
@@ -64,15 +64,16 @@ internal sealed class GrowingSetView : Component
     /// <summary>Where its cards fly to.</summary>
     public SceneObject Goal { get; }
 
-    /// <summary>One of them has arrived.</summary>
-    public void Take()
+    /// <summary>One of them has arrived. Done when it is counted.</summary>
+    public async Task Take()
     {
         AlbumSounds.Play(SoundFxType.CoinArrived);
         _sparkles.Play();
-        PartMotion.Of(Goal).Scale(1, 0.3f).From(new Vector2(1.35f));
-        _progress.UpdateProgressAsync(_collected, _collected + 1, 0, _set.CardsData.Count).Forget();
+        _ = PartMotion.Of(Goal).Scale(1, 0.3f).From(new Vector2(1.35f));
         _collected++;
-        Tell();
+        await _progress.UpdateProgressAsync(_collected - 1, _collected, 0, _set.CardsData.Count);
+        if (!IsDestroyed)
+            Tell();
     }
 
     private void Tell()
@@ -88,6 +89,6 @@ internal sealed class GrowingSetView : Component
             _word.SetLocalization("cards_set_missing_text", "Only {0} to go!", missing);
         else
             _word.SetLocalization("Set complete!", "Set complete!");
-        PartMotion.Of(_word.Whole).Scale(1, 0.3f).From(new Vector2(1.4f));
+        PartMotion.Of(_word.Whole).Scale(1, 0.3f).From(Vector2.Zero).Ease(Ease.OutBack);
     }
 }

@@ -11,6 +11,7 @@ using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -25,6 +26,7 @@ public sealed partial class GenericProgressPopupView
     private readonly MissionList _clouds;
     private readonly TripCamera _camera;
     private readonly TreasureCloud _treasure;
+    private readonly ScenarioBase _goOnScenario;
 
     [Template("BalloonTrip")]
     public GenericProgressPopupView()
@@ -47,11 +49,12 @@ public sealed partial class GenericProgressPopupView
             // In place of the clock; and above the treasure, which has come down to the duck.
             timeUp = Tag("Time is up!", 360, Orange, 76).Whole.Top(224).Off(), arrived = Tag("You have made it to the stars!", 900, Orange, 96).Whole.Top(330).Off(),
             rule = Tag("Each win takes you higher!", 800, Dark, 92, lines: 2).Whole.Bottom(258),
-            goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64),
+            goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64).Off(),
             collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off(), purse)
             .With(this);
         hand.Add(new Floating(14, 0.9f));
-        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(goOn, y: -400)), Arrive(SceneObject)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Arrive(SceneObject)];
+        _goOnScenario = [Show(goOn), ComeFrom(goOn, y: -400)];
         _hideScenario = [Sink(SceneObject)];
         (info.showFtueScenario, info.stopFtueScenario) = ([Pop(hand)], [Hide(hand)]);
         viewController = new GenericProgressViewController
@@ -63,7 +66,7 @@ public sealed partial class GenericProgressPopupView
             {
                 timeUpScenario = [Hide(timer.SceneObject), Pop(timeUp)],
                 finishAllMissionsScenario = [Sound(SoundFxType.Win), Meanwhile(Move(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
-                showCollectAllScenario = [Hide(goOn, rule), Call(arrival.Pass), Pop(collect)],
+                showCollectAllScenario = [Hide(rule), Call(arrival.Pass), Pop(collect)],
                 showContinueScenario = [Pulse(goOn, 1.1f)],
             }),
         };

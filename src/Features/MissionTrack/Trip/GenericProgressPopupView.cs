@@ -9,6 +9,7 @@ using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using Quillfen.ScenarioEditor;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
@@ -46,7 +47,11 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
         {
             if (viewData != null)
             {
-                ShowTreasure(viewData);
+                List<GenericProgressComponentData?> parts = [.. viewData.ProgressSteps?.SelectMany(static step => step ?? []) ?? []];
+                ShowTreasure(parts);
+                // At the end another button comes in its place.
+                if (!parts.Exists(static part => part is GenericProgressEndCollectAllComponentData))
+                    _goOnScenario.ExecuteSafe();
                 await viewController.ShowProgress(viewData.ProgressSteps, Token);
                 await GoOnToNextPrize();
                 return;
@@ -76,10 +81,9 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
 
     protected override void OnDestroy() => timer.UnBindTimer();
 
-    private void ShowTreasure(GenericProgressViewData viewData)
+    private void ShowTreasure(List<GenericProgressComponentData?> parts)
     {
-        var tracks = viewData.ProgressSteps?.SelectMany(static step => step ?? []).OfType<GenericProgressIdleBarComponentData>() ?? [];
-        if (tracks.FirstOrDefault()?.Config.Missions is [.., { } treasure])
+        if (parts.OfType<GenericProgressIdleBarComponentData>().FirstOrDefault()?.Config.Missions is [.., { } treasure])
             _treasure.Show(_data.Id, treasure);
     }
 

@@ -56,7 +56,9 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
             return;
         var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
         await Task.WhenAll(flights);
-        await Grow();
+        // What completes the island belongs to its feast.
+        if (WonPart < 1)
+            await Grow();
     }
 
     /// <summary>All that its levels bring stands there.</summary>
@@ -66,7 +68,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     protected override void OnEnable() => Listen<LobbyReturnActionsEndSignal>(() => Grow().Forget());
 
     /// <summary>What the last win has brought appears.</summary>
-    private async Task Grow()
+    public async Task Grow()
     {
         foreach (var gain in Gains)
         {

@@ -31,7 +31,8 @@ public sealed class AreaChange(IContentBlockBackgroundController scenery, IConte
     public CollectionScreenContentPackData? Next =>
         !blocks.IsAlreadyEnteredEGT && Shown is { ContentName.Length: > 0 } shown && blocks.CurrentBlock is { } next && next.name != shown.ContentName && next.name != _entered ? next : null;
 
-    private ContentBlockBackgroundView? Shown => scenery.RTLAnimationView as ContentBlockBackgroundView;
+    /// <summary>The island that the player sees.</summary>
+    public ContentBlockBackgroundView? Shown => scenery.RTLAnimationView as ContentBlockBackgroundView;
 
     public void Enter() => _entered = blocks.CurrentBlock?.name;
 }

@@ -11,8 +11,8 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>Whoever has won an area's last level is celebrated as soon as he is back, or when he comes the next time. Without it the prize waits in the collection.</summary>
 public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService popups, AreaChange change, IRewardShow rewards) : ILobbyActionSource
 {
-    /// <summary>Before all else: it is about the area that he has just left.</summary>
-    private const int First = 0;
+    /// <summary>When the level's winnings are counted, and before all else: it is about the area that he has just left.</summary>
+    private const int First = 1;
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
@@ -29,6 +29,8 @@ public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService
     {
         // What the last level has paid arrives in its own area.
         await rewards.ShowEarnings();
+        if (change.Shown is { } island)
+            await island.Grow();
         // It may have been claimed in the collection meanwhile.
         if (News() is { } news && await popups.ShowAsync(new AddressableAsset(AreaFeastPopup.Address), news) is { } popup)
             await popup.UntilClosed();

@@ -48,7 +48,7 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
                 _letsGo = Button("Let's go!", () => Leave("LetsGo")).Bottom(64).SceneObject))
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
-        (_showScenario, _hideScenario) = ([Pop(popup), Pulse(shoe, 1.3f, 0.4f)], [Fade(popup, 0, 0.15f)]);
+        (_showScenario, _hideScenario) = ([Pop(popup), Pulse(shoe, 1.3f, 0.4f)], [Fade(SceneObject, 0)]);
     }
 
     [Inject]

@@ -34,7 +34,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private const float LastHurry = 0.7f;
 
     /// <summary>Seconds after the stars in which coins and then bars are counted.</summary>
-    private const float MostCounting = 1;
+    private const float MostCounting = 2;
 
     private WinScreenPopupData? _data;
     private ILogger? _logger;
@@ -253,13 +253,8 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             await currencyController.AddCoinsAsync(coins);
     }
 
-    /// <summary>What a full bar has brought: the way on needn't wait for it.</summary>
-    private Task CountOn(int coins)
-    {
-        if (!_isClosed)
-            currencyController.AddCoinsAsync(coins).Forget();
-        return Task.CompletedTask;
-    }
+    /// <summary>What a full bar has brought.</summary>
+    private Task CountOn(int coins) => _isClosed ? Task.CompletedTask : currencyController.AddCoinsAsync(coins);
 
     private async Task Present(WinScreenWidget widget)
     {

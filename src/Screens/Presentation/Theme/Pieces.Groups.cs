@@ -2,7 +2,9 @@ using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -11,7 +13,7 @@ public static partial class Pieces
     /// <summary>How much a <see cref="Shade"/> hides of what lies behind a popup.</summary>
     public const float Darkness = 0.86f;
 
-    private const float WidestSides = 1320;
+    private const float ShadeSeconds = 0.2f, WidestSides = 1320;
     private static readonly Color ShadeColor = Color.Hex("211A60");
 
     /// <summary>The root of a view: as large as the window, with a canvas of its own.</summary>
@@ -87,5 +89,9 @@ public static partial class Pieces
         return plate;
     }
 
-    private sealed class PopupMark : Component;
+    /// <summary>On a shade: it comes softly.</summary>
+    private sealed class PopupMark : Component
+    {
+        protected override void OnEnable() => PartMotion.Of(SceneObject).Alpha(Darkness, ShadeSeconds).From(0).Ease(Ease.OutCubic);
+    }
 }
