@@ -39,9 +39,9 @@ public static class LobbyPage
 
     public static SceneObject Streak()
     {
-        var strip = RewardStrip(760, 116);
+        var strip = RewardStrip(660, 104);
         strip.ShowWay([new("magnet", "", Step: 7), new("chest", "", Chest: new(Red), Step: 10)], steps: 5);
-        return Layer(strip.Bottom(746), Tag("Win streak", 330).Bottom(838));
+        return Layer(strip.Bottom(734), Tag("Win streak", 280, height: 52).Bottom(822));
     }
 
     private static SceneObject Foot() => Layer(

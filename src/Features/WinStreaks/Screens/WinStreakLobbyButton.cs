@@ -24,7 +24,7 @@ namespace Nelvora.Features.WinStreaks.Screens;
 /// <summary>The streak above the lobby's play button. A tap explains it.</summary>
 public sealed class WinStreakLobbyButton : LobbyWidget
 {
-    private const float Width = 760, Height = 116;
+    private const float Width = 660, Height = 104;
 
     private readonly RewardStrip _strip = RewardStrip(Width, Height);
     private readonly SceneObject _notice = NewsTag().Whole;
@@ -37,8 +37,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
-        Pressable(Group(Width, Height, _strip.SceneObject, Touchable(Tag("Win streak", 330).Whole).Top(-42), new WinStreakTimer(230, onlySoon: true).Bottom(-32), _notice.Left(-20, 30)), "win streak", OnClick)
-            .SceneObject.Bottom(746).With(this);
+        Pressable(Group(Width, Height, _strip.SceneObject, Touchable(Tag("Win streak", 280, height: 52).Whole).Top(-46), new WinStreakTimer(230, onlySoon: true).Bottom(-24), _notice.Left(-20, 30)), "win streak", OnClick)
+            .SceneObject.Bottom(734).With(this);
 
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound, EndedEvents ended) =>

@@ -16,10 +16,10 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 76;
+    private const float Above = 120;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
-    private const float Size = 1.32f;
+    private const float Size = 1.13f;
 
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
@@ -109,7 +109,7 @@ public static class AreaScenery
     }
 
     /// <summary>They pass before the island's foot. Nobody's way to a button leads through them.</summary>
-    private static SceneObject Clouds() => Group(0, 0, SkyCloud(330, 1, new(0.1f, 0)).At(-290, -322), SkyCloud(270, 1, new(0.6f, 0)).At(300, -330)).Fill();
+    private static SceneObject Clouds() => Group(0, 0, SkyCloud(300, 1, new(0.1f, 0)).At(-340, -248), SkyCloud(250, 1, new(0.6f, 0)).At(350, -256)).Fill();
 
     /// <summary>What falls there goes behind the hole's near rim.</summary>
     /// <param name="swallowed">One of them, or thrown out again.</param>

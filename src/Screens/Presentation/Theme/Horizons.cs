@@ -125,8 +125,7 @@ internal static class Horizons
             Castle(canvas, 700, 756, 66, ["6FD6FF", "FFD84A"]);
             Castle(canvas, 980, 694, 62, ["FFD84A", "FF9384"]);
             Ridge(canvas, "8F74F0", "D8C0FF", 664, 690, 740, 760, 740, 686, 652);
-            Rails(canvas, (0, 770), (140, 744), (260, 800), (180, 880), (300, 960));
-            Rails(canvas, (1125, 760), (1000, 736), (870, 790), (950, 880), (840, 960));
+            Rails(canvas, (0, 770), (140, 744), (330, 800), (560, 816), (800, 800), (1000, 736), (1125, 760));
         });
 
     /// <summary>Snowy hills with firs, and light in the huts.</summary>
