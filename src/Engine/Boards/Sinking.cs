@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// What falls down the hole comes to rest on its floor for a moment, and dwindles away there. Only its picture does: the body falls on as fast as it likes.
+/// What falls down the hole drops ever faster and dwindles away, in a large hole as soon as in a small one. Only its picture does: the body falls on for longer.
 /// </summary>
 internal readonly struct Sinking(Vector3 hole, float radius)
 {
-    /// <summary>The floor's depth in radii of the hole; how deep a body has fallen whose picture begins to dwindle, and has gone.</summary>
-    private const float Floor = 0.85f, Dwindles = -5, Gone = -10;
+    /// <summary>How deep a body has fallen whose picture has gone, and in radii of the hole, how deep that is seen then.</summary>
+    private const float Gone = 3, Deepest = 2;
 
     /// <summary>In radii of the hole: what is wider rests on its rim, so far within it a thing has tipped, and so deep it has surely begun to fall.</summary>
     private const float Widest = 0.9f, Tipped = 0.2f, Sunk = 0.1f;
@@ -37,8 +37,9 @@ internal readonly struct Sinking(Vector3 hole, float radius)
         var middle = box.Center;
         if (middle.Y >= 0 || Away(box) >= radius)
             return pose;
-        var (floor, size) = (Floor * radius, Math.Clamp((middle.Y - Gone) / (Dwindles - Gone), 0, 1));
-        return pose * Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(middle with { Y = floor * (MathF.Exp(middle.Y / floor) - 1) });
+        var fallen = MathF.Min(-middle.Y / Gone, 1);
+        var depth = fallen * float.Lerp(Gone, Deepest * radius, fallen);
+        return pose * Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateScale(1 - fallen * fallen) * Matrix4x4.CreateTranslation(middle with { Y = -depth });
     }
 
     private float Away(Bounds box) => new Vector2(box.Center.X - hole.X, box.Center.Z - hole.Z).Length();

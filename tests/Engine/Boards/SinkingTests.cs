@@ -8,17 +8,18 @@ public sealed class SinkingTests
     [Theory]
     [InlineData(1.6f)]
     [InlineData(5)]
-    public void WhatFallsLiesInTheHoleForAMomentAndIsGone(float radius)
+    public void WhatFallsDropsEverFasterAndIsSoonGone(float radius)
     {
-        var (last, sinking) = (0f, new Sinking(Vector3.Zero, radius));
-        for (var y = -0.1f; y > -5; y -= 0.1f)
+        var (last, speed, size, sinking) = (0f, 0f, 1f, new Sinking(Vector3.Zero, radius));
+        // As a body falls that the hole pulls, too.
+        for (var time = 0.05f; time < 0.38f; time += 0.05f)
         {
-            var shown = Move(0.5f, y);
-            Assert.InRange(shown.Translation.Y, -radius, last);
-            Assert.Equal(1, shown.M11, 3);
-            last = shown.Translation.Y;
+            var shown = Move(0.5f, -20 * time * time);
+            Assert.True(last - shown.Translation.Y > speed);
+            Assert.InRange(shown.M11, 0, size);
+            (speed, last, size) = (last - shown.Translation.Y, shown.Translation.Y, shown.M11);
         }
-        Assert.Equal(0, Move(0.5f, -11).M11);
+        Assert.Equal(0, Move(0.5f, -20 * 0.4f * 0.4f).M11);
         // Beside the hole things may lie deeper than the board, as in the sea.
         Assert.Equal(-1.2f, Move(radius + 0.1f, -1.2f).Translation.Y);
 

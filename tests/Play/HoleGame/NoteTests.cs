@@ -30,6 +30,7 @@ public sealed class NoteTests : RulesFixture
     private readonly SceneObject _anchor = Group(0, 0).With(new OverHole());
     private readonly Dictionary<int, HoleCover> _covers = [];
     private readonly HoleGameNotificationDisplayer _displayer;
+    private Vector3 _hole;
 
     public NoteTests()
     {
@@ -153,6 +154,16 @@ public sealed class NoteTests : RulesFixture
         Assert.True(_screen.Shows("Size 7"));
     }
 
+    [Fact]
+    public void TheLockGoesWhenTheHoleLeavesTheThing()
+    {
+        Cover(1);
+        Assert.True(_screen.Shows("Size 5"));
+        _hole = new Vector3(0, 0, -3);
+        Free(0.2f);
+        Assert.False(_screen.Shows("Size 5"));
+    }
+
     /// <summary>There hang the goals.</summary>
     [Fact]
     public void AtTheUpperEndOfTheScreenTheLockStandsBelowTheHole()
@@ -228,7 +239,7 @@ public sealed class NoteTests : RulesFixture
     private object? AnswerForHole(string question, object?[] details) => question switch
     {
         "FindCover" => details[0] is int preferred && _covers.TryGetValue(preferred, out var cover) ? cover : _covers.Count > 0 ? _covers.Values.MinBy(static cover => cover.Size) : null,
-        "get_PlayerPosition" => Vector3.Zero,
+        "get_PlayerPosition" => _hole,
         "get_HoleRadius" => 1.6f,
         "get_InRangeItemIndices" => new HashSet<int>(),
         _ => null,

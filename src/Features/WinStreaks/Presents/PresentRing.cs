@@ -13,7 +13,7 @@ namespace Nelvora.Features.WinStreaks.Presents;
 public sealed class PresentRing : Component, IEachFrame
 {
     private const float FromRim = 2.1f, Nearer = 3.5f, HalfHeight = 0.8f, Bob = 0.2f, BobsPerSecond = 0.9f;
-    private const float ArrivalSeconds = 0.4f, JumpSeconds = 0.3f;
+    private const float ArrivalSeconds = 0.4f, JumpSeconds = 0.08f;
 
     private readonly record struct Guest(HoleGameItemView View, Vector3 From, Vector3 Way);
 

@@ -12,11 +12,14 @@ namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>
 /// A small lock with the size that a thing needs which doesn't fit. It stands behind the thing, as the hole sees it, and covers neither.
-/// Among several it stays with one until that has been read, also when the hole goes on.
+/// Among several it stays with one until that has been read, but never longer than the hole does.
 /// </summary>
 internal sealed class CoverLock : Component
 {
     private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 84, Aside = Height / 2 + 6;
+
+    /// <summary>In radii of the hole: so far from its rim a thing has been left.</summary>
+    private const float Left = 0.25f;
 
     /// <summary>Below that, in the canvas's world, the boosters lie.</summary>
     private const float Lowest = -3.2f;
@@ -51,6 +54,8 @@ internal sealed class CoverLock : Component
             (_thing, _leaves) = (thing.Box, Math.Max(now + StaysSeconds, _isRead));
             Tell(needed);
         }
+        if (hole != null && HasLeft(hole))
+            (_leaves, _isRead) = (now, now);
         var (way, wasHidden) = (GameHost.Current.Clock.Delta / PopSeconds, _shown == 0);
         _shown = Math.Clamp(_shown + (now < _leaves ? way : -way), 0, 1);
         SceneObject.Active = _shown > 0;
@@ -61,6 +66,12 @@ internal sealed class CoverLock : Component
 
     /// <summary>The hole has grown: the thing may fit now, and the hole's own size is what is read.</summary>
     public void Forget() => (_leaves, _isRead, _shown) = (double.MinValue, double.MinValue, 0);
+
+    private bool HasLeft(IHoleGamePlayerView hole)
+    {
+        var way = Vector3.Clamp(hole.PlayerPosition, _thing.Min, _thing.Max) - hole.PlayerPosition;
+        return new Vector2(way.X, way.Z).Length() > (1 + Left) * hole.HoleRadius;
+    }
 
     /// <summary>Beyond what reaches farther, the thing or the hole. It never changes sides while it is read.</summary>
     private void Place(Vector3 hole, float radius, bool choosesSide)
