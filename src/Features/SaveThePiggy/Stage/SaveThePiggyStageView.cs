@@ -53,7 +53,6 @@ public sealed class SaveThePiggyStageView : GameView
     }
 
     public SaveThePiggyStageCamera GameCamera => _gameCamera;
-    public SaveThePiggyDrawingView DrawingView => _drawingView;
     public List<SaveThePiggyPiggyView> PiggyViews => _piggyViews;
     public List<SaveThePiggyAttackerView> AttackerViews => _attackerViews;
 
