@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nelvora.Core.Views;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -8,11 +9,11 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>How much a <see cref="Shade"/> hides of what lies behind a popup.</summary>
-    public const float Darkness = 0.86f;
-
     private const float WidestSides = 1320;
     private static readonly Color ShadeColor = Color.Hex("211A60");
+
+    /// <summary>How much a <see cref="Shade"/> hides of what lies behind a popup.</summary>
+    public static float Darkness => UiAnimationCurveData.Default.BackGroundAlpha;
 
     /// <summary>The root of a view: as large as the window, with a canvas of its own.</summary>
     public static SceneObject Screen(params ReadOnlySpan<SceneObject> parts)
