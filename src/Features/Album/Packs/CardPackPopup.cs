@@ -63,7 +63,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
             Open();
     }
 
-    /// <summary>Whoever has tapped "Open" just before needn't say it twice.</summary>
+    /// <summary>A pack that the page before has opened, by a tap or by itself after a while, waits for no other tap.</summary>
     private void WaitForTap()
     {
         _hasLanded = true;
