@@ -9,11 +9,11 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float WidestSides = 1320;
-    private static readonly Color ShadeColor = Color.Hex("211A60");
-
     /// <summary>How much a <see cref="Shade"/> hides of what lies behind a popup.</summary>
     public static float Darkness => UiAnimationCurveData.Default.BackGroundAlpha;
+
+    private const float WidestSides = 1320;
+    private static readonly Color ShadeColor = Color.Hex("211A60");
 
     /// <summary>The root of a view: as large as the window, with a canvas of its own.</summary>
     public static SceneObject Screen(params ReadOnlySpan<SceneObject> parts)
