@@ -39,7 +39,7 @@ public sealed partial class GenericPopupView
             .With(this);
         button.SceneObject.Add(new CtaButtonView(button));
         SceneObject.Add(new DynamicTextComponentController());
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

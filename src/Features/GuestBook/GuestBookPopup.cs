@@ -30,7 +30,7 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
                 _signatures = Label("", LargeInk, 820, lines: 2).Top(734),
                 Button("GUEST_BOOK_SIGN", Sign).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

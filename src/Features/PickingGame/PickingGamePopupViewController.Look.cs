@@ -212,13 +212,12 @@ public sealed partial class PickingGamePopupViewController
     }
 }
 
-/// <summary>The way to the wall. It calls when there are hammers enough for all that is left, until the player has looked; new hammers let it call again.</summary>
+/// <summary>The way to the wall. Whether it calls the player, the dig says.</summary>
 public sealed class PickingGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "PickingGameIcon";
 
     private PickingGameUpdateIndicatorsPayload? _lastIndicatorsPayload;
-    private bool _wasSeen;
 
     [Template(Address)]
     public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer", EventLooks.TreasureDig) { }
@@ -229,8 +228,6 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     {
         base.Initialize(data);
         Listen<PickingGameUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
-        Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) => Call(isSeen: true), data.Id);
-        Listen<MiniGameCurrencyAddedSignal>(() => Call(isSeen: false), data.Id);
         if ((data as EventIconData)?.Details is PickingGameViewData { Indicators: { } now })
             UpdateIndicators(now());
     }
@@ -238,15 +235,9 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     private void UpdateIndicators(PickingGameUpdateIndicatorsPayload payload)
     {
         _lastIndicatorsPayload = payload;
-        Call(_wasSeen);
-    }
-
-    private void Call(bool isSeen)
-    {
-        _wasSeen = isSeen;
-        if (IconData is not EventIconData icon || _lastIndicatorsPayload is not { } last)
+        if (IconData is not EventIconData icon)
             return;
         icon.IsDue = true;
-        icon.BadgeIndicatorEnabled.Value = (last.ShowInfoIndicator && !isSeen) || last.UnclaimedRewards > 0;
+        icon.BadgeIndicatorEnabled.Value = payload.ShowInfoIndicator || payload.UnclaimedRewards > 0;
     }
 }

@@ -12,7 +12,7 @@ public sealed record PickingGameTileClickedPayload(int X, int Y, int StageIndex)
 /// <param name="RevealedItemId">What was found with this tile, if anything.</param>
 public sealed record PickingGameTileRevealedPayload(int X, int Y, string? RevealedItemId);
 
-/// <param name="ShowInfoIndicator">There are hammers enough for all that still lies hidden.</param>
+/// <param name="ShowInfoIndicator">The dig calls the player to look.</param>
 /// <param name="UnclaimedRewards">So many stages wait to be paid.</param>
 public sealed record PickingGameUpdateIndicatorsPayload(bool ShowInfoIndicator, int UnclaimedRewards);
 

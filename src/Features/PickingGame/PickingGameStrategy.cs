@@ -26,7 +26,10 @@ public sealed class PickingGameStrategy(
     private MiniGameLiveOpDataModel _kept = null!;
     private PickingGameStateData _stateData = new();
     private PickingGameConfigData _configData = new();
-    private bool _isSubscribed, _isUnseen = liveOp.IsFirstActivation;
+    private bool _isSubscribed;
+
+    /// <summary>A new dig calls, and hammers enough for all that is left, until the player has looked. It isn't kept: the next start calls anew.</summary>
+    private bool _calls;
 
     /// <summary>The stage whose board is played.</summary>
     private int _stageIndex;
@@ -86,16 +89,21 @@ public sealed class PickingGameStrategy(
         if (_isSubscribed)
             return;
         _isSubscribed = true;
+        _calls = liveOp.IsFirstActivation || CanFinishCurrentStage();
         // The popup itself shows how it goes.
         _signals.Listen<MiniGameShowTutorialSignal>((int _) => SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_eventId, "Tutorial"), _eventId);
         _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) =>
         {
-            _isUnseen = false;
+            _calls = false;
             UpdateIconIndicators();
         }, _eventId);
         // The hammer, the tile and the point for what lay there: a thing that is found without its point would close the board for ever.
         _signals.Listen<PickingGameTileClickedSignal>((PickingGameTileClickedPayload clicked) => BaseData.SaveOrUndo(() => OnTileClicked(clicked)), _eventId);
-        _signals.Listen<MiniGameCurrencyAddedSignal>(UpdateIconIndicators, _eventId);
+        _signals.Listen<MiniGameCurrencyAddedSignal>(() =>
+        {
+            _calls |= CanFinishCurrentStage();
+            UpdateIconIndicators();
+        }, _eventId);
         _signals.Listen<MiniGameStageCompletedSignal>(OnStageCompleted, _eventId);
     }
 
@@ -185,6 +193,5 @@ public sealed class PickingGameStrategy(
 
     private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(_eventId, Indicators());
 
-    private PickingGameUpdateIndicatorsPayload Indicators() => new(
-        _isUnseen || CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage.HasPrize));
+    private PickingGameUpdateIndicatorsPayload Indicators() => new(_calls, stages.GetStagesViewData().Count(static stage => stage.HasPrize));
 }

@@ -33,7 +33,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
                 Cinema(hasPrize ? _rewardsHolder.SceneObject.At(0, -20) : Shrugging("panda", 310)),
                 Label(words, LargeInk, 820, lines: 2).Top(MeadowHeight + 56),
                 button(Confirm).Bottom(70))).With(this);
-        (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, Darkness)), Pop(panel)], [Fade(SceneObject, 0)]);
+        (_showScenario, _hideScenario) = ([.. PopOver(shade, panel)], [Fade(SceneObject, 0)]);
     }
 
     [Template(WatchAddAsset)]

@@ -38,7 +38,7 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
                 _noFriends = Group(900, 900, Icon("team", 380).Top(120), Label("No friends here yet", LargeInk, 800).Top(560)).Top(110).Off(),
                 _inviteFriendsButton = Button("Invite friends", () => OnInviteFriendsClicked?.Invoke(), Blue, 620, 150).Bottom(56)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness, from: 0)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

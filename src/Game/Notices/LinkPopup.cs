@@ -45,7 +45,7 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
                 Button(_copy = ButtonLabel(), Copy).Bottom(64)))
             .With(this);
         _copy.SetLocalization("Copy", "Copy");
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

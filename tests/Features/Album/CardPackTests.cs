@@ -36,9 +36,9 @@ public sealed class CardPackTests : IDisposable
     [Fact]
     public void WhatThePlayerHadIsCountedOn()
     {
-        Open(["a", "b"], had: ["a"], pack: ["a", "a"]);
+        Open(["a", "b"], had: ["a", "a", "a"], pack: ["a", "a"]);
         _host.Game.WaitFor(() => _host.Shows("Collect"));
-        Assert.True(_host.Shows("+1") && _host.Shows("+2"));
+        Assert.True(_host.Shows("+3") && _host.Shows("+4"));
     }
 
     [Fact]

@@ -43,14 +43,14 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         ShowCards([.. data.Rewards.OfType<GenericRewardCardData>().Select(static card => card.Name ?? "")], album.ProgressionController.ViewData.SetsInOrder);
     }
 
-    /// <summary>New is what the player had none of before this pack, and of that only the first; all others are counted.</summary>
+    /// <summary>New is what the player had none of before this pack, and of that only the first; all others go on counting the spare ones.</summary>
     internal void ShowCards(List<string> names, List<SetViewData> sets)
     {
         var cards = from copies in names.CountBy(static name => name)
                     let owner = sets.Find(set => set.CardsData.ContainsKey(copies.Key))
                     where owner != null
                     let card = owner.CardsData[copies.Key]
-                    from spare in Enumerable.Range(card.Amount == copies.Value ? 0 : 1, copies.Value)
+                    from spare in Enumerable.Range(card.Amount - copies.Value, copies.Value)
                     select (Card: card, Set: owner, Spare: spare);
         Lay([.. cards.OrderBy(static card => card.Spare == 0).ThenBy(static card => card.Card.Rarity)]);
     }
@@ -63,7 +63,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
             Open();
     }
 
-    /// <summary>Whoever has tapped "Open" just before needn't say it twice.</summary>
+    /// <summary>A pack that the page before has opened, by a tap or by itself after a while, waits for no other tap.</summary>
     private void WaitForTap()
     {
         _hasLanded = true;

@@ -96,7 +96,7 @@ public sealed class PackInfoPopup : PopupViewBase, IPopupDataInitializable<Toolt
                 Label("Each pack holds a few cards for your album. The more stars it has, the rarer its best card.", LargeInk, 840, lines: 4).Top(520),
                 Row(30, _learnMoreButton = Button("Learn more", OnButtonClick, Blue, 500), Button("OK", Close, width: 340)).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness, from: 0)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -35,7 +35,7 @@ public sealed partial class CardPopupView
             wait = Row(24, Label("More tomorrow", Words.At(50), 420), _timer = Timer(280)).Bottom(370).Off(),
             PageCross(OnClick))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness, from: 0)), Pop(_cardItemContainer)];
+        _showScenario = [.. PopOver(shade, _cardItemContainer)];
         _hideScenario = [Fade(SceneObject, 0)];
         _emptyScenario = [Hide(button, limit, words, wait)];
         _sendScenario = [Say(_buttonWords, "Send to a friend"), Hide(words, wait), Show(button, limit)];

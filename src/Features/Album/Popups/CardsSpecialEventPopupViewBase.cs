@@ -41,7 +41,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
                 Button(button, OnButtonClicked).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness, from: 0)), Pop(panel), Pulse(shown)];
+        _showScenario = [.. PopOver(shade, panel), Pulse(shown)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -35,7 +35,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
             shade = Shade(),
             _panel = Popup(ForFree, "For you!", 1000, null, Village(MeadowHeight, Twinkles(840, 300)), _container.Top(AboveCards), Button("Collect", Claim).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness, from: 0)), Pop(_panel)];
+        _showScenario = [.. PopOver(shade, _panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -49,7 +49,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
                 _youAreAboutToText = Label("", LargeInk, 840, lines: 2).Top(620),
                 Button("Send", Confirm).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness, from: 0)), Pop(panel), ComeFrom(arrow, x: -120)];
+        _showScenario = [.. PopOver(shade, panel), ComeFrom(arrow, x: -120)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -26,7 +26,7 @@ public sealed class DailyPuzzleInfoPopUp : GameView
                 dailyPuzzleContainer = Explained("Every day there is a new puzzle."),
                 vorlandaContainer = Explained("Every day there is something new to find."),
                 Button("OK", Hide).Bottom(64)).At(0, 60)).Fill().Off().With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
     }
 
     [Inject]

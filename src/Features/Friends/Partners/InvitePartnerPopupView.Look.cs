@@ -43,7 +43,7 @@ public sealed partial class InvitePartnerPopupView
         (offersBaseContainer, groupContainer, groupPrefab) = (partners, partners, new PartnerView());
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 50;
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -41,7 +41,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 
     /// <param name="player">None for who isn't in the list.</param>
     /// <param name="index">The player's place there.</param>
-    /// <param name="next">Whom the player would pass first.</param>
+    /// <param name="next">The first of those whom the player would pass next.</param>
     public void Initialize(IBaseLeaderBoardParticipantModel? player, int index, IBaseLeaderBoardParticipantModel? next)
     {
         _currentPlayerIndex = player == null ? -1 : index;

@@ -125,7 +125,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     /// <summary>News from the backend leave the list where the player has scrolled it.</summary>
     private void Redraw() => ShowRows(RowsOf(_leaderboardToggleType), fromStart: false);
 
-    private void ShowRows(List<IBaseLeaderBoardParticipantModel> rows, bool fromStart)
+    internal void ShowRows(List<IBaseLeaderBoardParticipantModel> rows, bool fromStart)
     {
         if (_leaderboardToggleType == LeaderboardToggleType.Friends)
             _friends.Activate(hasFriends: rows.Count > 1, IsInviteFriendsActive, IsConnectedToFacebook);
@@ -136,6 +136,8 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
         _podium.SetPlayers(rows);
         _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart);
         var own = rows.FindIndex(static row => row.IsPlayer);
-        _ownRow.Initialize(own < LeaderBoardPodium.Places ? null : rows[own], own - LeaderBoardPodium.Places, rows.Take(own).LastOrDefault(row => row.Rank < rows[own].Rank));
+        // Whoever passes one passes all that are level with him.
+        var next = own > 0 ? rows.Find(row => row.TotalScore == rows[own - 1].TotalScore) : null;
+        _ownRow.Initialize(own < LeaderBoardPodium.Places ? null : rows[own], own - LeaderBoardPodium.Places, next);
     }
 }

@@ -27,7 +27,7 @@ public sealed class GenericProgressInfoPopupView : PopupViewBase, IPopupDataInit
                 Explanation(hurt.SceneObject, ExplainingWords("Lose a level, and a balloon pops.")),
                 Explanation(Group(210, 130, Icon("tripCloud", 210).At(0, -40), Icon("tripDuck", 128).SceneObject.At(0, 28)), ExplainingWords("Without balloons you fall back to the last cloud. New ones wait there."))))
             .With(this);
-        (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, Darkness)), Pop(panel)], [Fade(SceneObject, 0)]);
+        (_showScenario, _hideScenario) = ([.. PopOver(shade, panel)], [Fade(SceneObject, 0)]);
     }
 
     [Sample("balloonTripInfo")]

@@ -43,7 +43,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         _collectablesView = collected.Add(new CollectablesView());
         ClosePopupAfterPurchase = true;
         ReopenAfterPurchase = false;
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

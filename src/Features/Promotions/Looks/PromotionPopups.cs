@@ -105,7 +105,7 @@ public sealed class OfferRowPopup : PromotionPopupView
         _collectablesView = collected.Add(new CollectablesView());
         _moveOffersScenario = [Move(row, y: Pitch), Call(OnRootOfferMoved), Call(OnMoveAnimationFinished)];
         _resetOffersScenario = [Move(row, seconds: 0.01f)];
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -130,7 +130,7 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 70;
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -184,7 +184,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
         (groupContainer, groupPrefab) = (offers, new OfferGroup());
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 70;
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -221,7 +221,7 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
         _collectablesView = CollectablesView.Over(SceneObject);
         animatingToTargetItemViewPrefab = Key().Get<AnimatingToTargetItemView>();
         entranceDelayMs = 70;
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -312,7 +312,7 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
             .With(this);
         // Also on what he has just read.
         Pressable(panel, "explanation", OnTapToContinueClicked).GivesWay = false;
-        _showScenario = [Meanwhile(Fade(shade, Darkness, from: 0)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 }

@@ -24,7 +24,6 @@ public sealed class SaveThePiggyStageView : GameView
     private const float WallWidth = 2;
 
     private readonly SaveThePiggyStageCamera _gameCamera = new();
-    private readonly SaveThePiggyDrawingView _drawingView;
     private readonly SceneObject _environmentContainer, _charactersContainer, _frontContainer, _walls;
     private readonly SceneObject _day = SkyOf(IslandLook.Garden), _evening = SkyOf(IslandLook.GardenInTheEvening).Off(), _night = SkyOf(IslandLook.GardenAtNight).Off();
     private readonly AudioSource _bees = new() { Loops = true, Volume = 0.5f };
@@ -43,7 +42,7 @@ public sealed class SaveThePiggyStageView : GameView
         var sky = Screen(_day, _evening, _night);
         var world = Group(0, 0,
             _environmentContainer = Group(0, 0),
-            _drawingView = new SaveThePiggyDrawingView(_gameCamera),
+            new SaveThePiggyDrawingView(_gameCamera),
             _charactersContainer = Group(0, 0),
             _frontContainer = Group(0, 0),
             _walls = Group(0, 0));
@@ -53,7 +52,6 @@ public sealed class SaveThePiggyStageView : GameView
     }
 
     public SaveThePiggyStageCamera GameCamera => _gameCamera;
-    public SaveThePiggyDrawingView DrawingView => _drawingView;
     public List<SaveThePiggyPiggyView> PiggyViews => _piggyViews;
     public List<SaveThePiggyAttackerView> AttackerViews => _attackerViews;
 

@@ -42,7 +42,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
                     Label("And all season long:", LargeInk, Width).Top(HeadTop),
                     Button(_priceText, OnBuyButtonPressed).Bottom(0))))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(_panel)];
+        _showScenario = [.. PopOver(shade, _panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -20,7 +20,7 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
     {
         SceneObject shade, panel;
         Screen(shade = Shade(), panel = Popup(title, height, close, parts)).With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -130,7 +130,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         panel.Add(_xButtons[0]);
         feast.Add(_xButtons[1]);
         (_showClaimScenario, _showContinueScenario) = ([Hide(panel), Show(feast)], [Hide(feast), Show(panel)]);
-        _showScenarios = [[Meanwhile(Fade(shade, Darkness)), Pop(panel)], [.. Unveil(theatre, ribbon, won)]];
+        _showScenarios = [[.. PopOver(shade, panel)], [.. Unveil(theatre, ribbon, won)]];
         _hideScenario = [Fade(SceneObject, 0)];
         _arrivals = [[.. lost.Arrival], [.. won.Arrival, Pulse(rewardsHolder, 1.15f)]];
     }

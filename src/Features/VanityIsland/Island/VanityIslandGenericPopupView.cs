@@ -66,7 +66,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
                 Label("You have built it all! Look at it as often as you like until it floats on.", LargeInk, 840, lines: 3).Top(650),
                 Button("OK", popup.Close).Bottom(64)))
             .With(popup);
-        popup._showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        popup._showScenario = [.. PopOver(shade, panel)];
         popup._hideScenario = [Fade(popup.SceneObject, 0)];
         return popup;
     }

@@ -33,7 +33,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
                 _rows.Bottom(BelowRows),
                 Button("OK", Close).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(_panel)];
+        _showScenario = [.. PopOver(shade, _panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -31,7 +31,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     [Template(ScreenName)]
     public NelvoMasterRoomsNotCompletedPopup() => Screen(
         AreaSky(IslandLook.Masters),
-        PopUpContainer = Moment(FeastTitle("Hole Master").Whole, OnExitButtonDown,
+        PopUpContainer = Moment(FeastTitle("Hole Master", EventLooks.Masters).Whole, OnExitButtonDown,
             Burst(2400).At(0, 180), Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0)), 0, MomentGround), Icon("crown", 740).At(0, 32), Twinkles(1000, 900).At(0, 160),
             continueView = View(Telling("Every level won! Keep playing until new ones come.", lines: 3), "Continue", OnContinueButtonDown),
             joinView = View(joinInfoText, "Join", OnEnterButtonDown),

@@ -38,7 +38,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
                 Button(_answer, GoOn).Bottom(NoticeButton)))
             .With(this);
 
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -59,7 +59,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
             .With(this);
         _vanityTokens = SceneObject.Add(new VanityTokensView(tokens, tokenWords, tokenNumber, rewards));
         _banner = SceneObject.Add(new PreLevelBottomBanner(bottom, "BonusLevelPopUp"));
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         playClickedScenario = [Pop(play, 0.15f)];
         popupCloseScenario = [Meanwhile(Fade(shade, 0)), Fade(panel, 0, 0.2f)];
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nelvora.Core.Views;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -11,7 +12,7 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>How much a <see cref="Shade"/> hides of what lies behind a popup.</summary>
-    public const float Darkness = 0.86f;
+    public static float Darkness => UiAnimationCurveData.Default.BackGroundAlpha;
 
     private const float ShadeSeconds = 0.2f, WidestSides = 1320;
     private static readonly Color ShadeColor = Color.Hex("211A60");

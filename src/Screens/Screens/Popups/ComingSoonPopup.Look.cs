@@ -19,7 +19,7 @@ public sealed partial class ComingSoonPopup
                 Label("You have finished every level! New ones are on their way.", LargeInk, 820, lines: 2).Top(MeadowHeight + 60),
                 Button("Continue", OnContinueClicked).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

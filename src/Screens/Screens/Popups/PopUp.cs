@@ -65,12 +65,12 @@ public class PopUp : Screen, IPopupVisibility
             canvas.Enabled = false;
     }
 
-    /// <summary>The background keeps its near-black, more or less of it.</summary>
+    /// <summary>The background keeps its colour, more or less of it.</summary>
     protected void Darken(float alpha)
     {
         if (BackGroundImage == null)
             return;
-        // A shade is built half transparent, for scripts that fade it in.
+        // A shade is built as dark as it becomes, for scripts that fade it in.
         (BackGroundImage.Tint, Placing.RectOf(BackGroundImage).MotionAlpha) = (BackGroundImage.Tint with { A = alpha }, 1);
     }
 

@@ -39,7 +39,7 @@ public sealed partial class InviteFriendsMainPopup
         var rewards = new ProgressRewardAnimationsJob(_stage);
         _inviteFriendsJobScheduler = SceneObject.Add(new InviteFriendsJobScheduler(
             new IdleJob(_stage), new FriendsJoinedJob(_stage, rewards), new FacebookFriendJoinedJob(_stage, gift, new()), new InviteFriendsMainPopupTutorialJob(_stage, rewards), blocker));
-        _showScenario = [Meanwhile(Fade(shade, Darkness)), Pop(panel)];
+        _showScenario = [.. PopOver(shade, panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
