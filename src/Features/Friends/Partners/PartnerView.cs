@@ -1,7 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
@@ -23,11 +22,9 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On it stand the names, and nothing else.</summary>
     internal const float Strip = 98;
 
-    private const float PlaceWidth = 240, PlaceMiddle = -316, PrizesMiddle = 126, NameHeight = (Height - Strip) / 2;
+    private const float PlaceWidth = 240, PlaceMiddle = -316, PrizesMiddle = 126;
 
     private const int Mission = 1;
-
-    private static readonly TextStyle NameWords = Words.At(46).On(Violet);
 
     private readonly AvatarDisplayer profileAvatar = new(140);
     private readonly LocalizedText levelText, nameText;
@@ -41,9 +38,9 @@ public sealed class PartnerView : GroupViewBase
         Group(Width, Height,
             Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(286, PrizesMiddle),
             Layer(Picture("picnicBlanket"), 208, 52).Top(240, PlaceMiddle),
-            activePartnerHolder = Place(profileAvatar.Top(138), nameText = Label("", NameWords, PlaceWidth).At(0, NameHeight), levelText = Beside("LEVEL_NUMBER", lines: 1)),
+            activePartnerHolder = Place(profileAvatar.Top(138), nameText = InStrip(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
             futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(138), Beside("A place for a friend")),
-            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(140), Folding(Label("Has left the game", NameWords, PlaceWidth + 24), 84).At(16, NameHeight)),
+            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(140), InStrip("friends_leaderboard_friend"), Beside("Has left the game")),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -84,6 +81,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On the blanket at the path's beginning.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
+    private static LocalizedText InStrip(string text) => Label(text, Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2);
     private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(308);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
