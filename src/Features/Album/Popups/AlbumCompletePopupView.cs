@@ -57,7 +57,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                     _wreath.At(0, 0),
                     _book.At(BookPlace.X, BookPlace.Y),
                     prize = Group(0, 0, _rewardsHolder.At(0, 0), _treasure = Icon("treasureBackpack", TreasureSize).At(0, 16).SceneObject.Off()).At(0, 0).Off(),
-                    words = Group(0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0), _inChest = Card(Cream, ContentsWidth, 116, _contents.At(0, 0)).At(0, -28).Off()).At(0, -322).Off()).At(0, 210)).Fill(),
+                    words = Group(0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0), _inChest = Card(Cream, ContentsWidth, 116, _contents.At(0, 0)).At(0, -62).Off()).At(0, -322).Off()).At(0, 210)).Fill(),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
             button = Button("Collect", Close).Bottom(FeastButton))

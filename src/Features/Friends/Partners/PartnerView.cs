@@ -38,9 +38,9 @@ public sealed class PartnerView : GroupViewBase
         Group(Width, Height,
             Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(286, PrizesMiddle),
             Layer(Picture("picnicBlanket"), 208, 52).Top(240, PlaceMiddle),
-            activePartnerHolder = Place(profileAvatar.Top(138), nameText = Label("", Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2), levelText = Beside("LEVEL_NUMBER", lines: 1)),
+            activePartnerHolder = Place(profileAvatar.Top(138), nameText = InStrip(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
             futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(138), Beside("A place for a friend")),
-            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(140), Beside("Has left the game")),
+            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(140), InStrip("friends_leaderboard_friend"), Beside("Has left the game")),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -81,6 +81,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On the blanket at the path's beginning.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
+    private static LocalizedText InStrip(string text) => Label(text, Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2);
     private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(308);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }

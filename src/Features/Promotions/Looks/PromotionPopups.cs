@@ -121,7 +121,7 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
     [Template("PromotionListPopup")]
     public OfferListPopup()
     {
-        const float seen = 1060;
+        const float seen = 3 * (OfferCard.Height + OfferShelf.Gap) + OfferShelf.Next;
         var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
             "Summer market", Beach(_best.SceneObject), PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
@@ -209,8 +209,7 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
     [Template("PromotionTabsPopup")]
     public OfferTabsPopup()
     {
-        // Two whole rows, and the edge of what can be scrolled.
-        const float seen = 2 * MissionCard.Height + 90;
+        const float seen = 2 * (MissionCard.Height + OfferShelf.Gap) + OfferShelf.Next;
         var (offers, scroll, tabs) = (OfferShelf.Offers(), OfferShelf.Window(seen), Row(18));
         PromotionPanel.Make(
             "Days of adventure", _trail.SceneObject, PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
@@ -259,6 +258,9 @@ internal static class OfferShelf
 {
     public const int Offer = 0, Mission = 1, Tab = 2;
 
+    /// <summary>From one offer to the next, and how much is seen of the one after the last whole one: enough to tell what it brings.</summary>
+    public const float Gap = 24, Next = 140;
+
     /// <summary>So far above its offers a window begins: the first one's mark is seen, too.</summary>
     public const float Above = OfferCard.RoomForMark - 12;
 
@@ -271,7 +273,7 @@ internal static class OfferShelf
     public static SceneObject Offers()
     {
         var offers = Group(Width, 0);
-        offers.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(24), Padding = new Margins(0, OfferCard.RoomForMark, 0, 30 + Below), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
+        offers.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(Gap), Padding = new Margins(0, OfferCard.RoomForMark, 0, 30 + Below), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
         return offers;
     }
 

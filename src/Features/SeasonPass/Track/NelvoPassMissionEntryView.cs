@@ -79,9 +79,8 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
         _border.Top(Height * done);
         var hasBorder = done > 0 && _data.Line.Place <= _data.Mission.MissionIndex + 1 && !(_data.IsLast && done >= 1);
         _border.Active = hasBorder;
-        // It lies half on the next row.
-        if (hasBorder)
-            SceneObject.SiblingIndex = int.MaxValue;
+        // It lies half on the next row, also when that one comes later.
+        SceneObject.SiblingIndex = hasBorder ? int.MaxValue : 0;
     }
 
     private void Press(Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isPaid)

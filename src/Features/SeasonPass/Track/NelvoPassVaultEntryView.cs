@@ -36,6 +36,8 @@ public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
                 Label("Coin vault", LargeInk, 620).At(130, 104),
                 (bar = CountingBar(BarWidth, 64, out _coins, Orange)).At(130, 22), Icon("coin", 96).At(-180, 22),
                 _words = Label("", Ink, 660, lines: 2).At(130, -78)), "vault", () => open(_data)).At(0, -20)).With(this);
+        // In the middle of what the coin before it leaves free.
+        NumberOn(bar).At(24, 2);
         bar.Add(new VaultProgressBarTipPositioner(BarWidth, bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true)!));
         _coins.MoveAlwaysFor(_animationDuration);
         _unlockScenario = [Sound(SoundFxType.NewNelvoPassUnlock), Pulse(_vaultLock, 1.6f, 0.2f), Hide(_vaultLock)];

@@ -17,7 +17,7 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
     private readonly SceneObject _contentRect;
     private readonly AvatarDisplayer _avatar = new(PlayerRow.PictureSize);
     private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = PlayerRow.PrizeSize, _hideInfoIcon = true, HasAmountsBeside = true };
-    private readonly LocalizedText _coins = Hugging(Label("", Ink.At(50), 0), 92);
+    private readonly LocalizedText _coins = Label("", Ink.At(58), 102, align: 1);
     private readonly SceneObject _sum;
     private readonly PlayerRow _row;
 
@@ -26,8 +26,8 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
     public LeaderboardEntryView(Func<TooltipAnalyticData>? tooltip, bool isOwn = false)
     {
         _tooltip = tooltip;
-        _sum = Row(4, Icon("coin", 46), _coins);
-        _row = new(_avatar.SceneObject, Group(PlayerRow.PrizeWidth, PlayerRow.Height, _rewardsHolder.Left(0), _sum.Left(PlayerRow.ChestSize + 2)), isPinned: isOwn);
+        _sum = Group(PlayerRow.PrizeWidth - PlayerRow.ChestSize, PlayerRow.Height, Icon("coin", 64).Left(2), _coins.Right(0));
+        _row = new(_avatar.SceneObject, Group(PlayerRow.PrizeWidth, PlayerRow.Height, _rewardsHolder.Left(0), _sum.Right(0)), isPinned: isOwn);
         var size = Placing.RectOf(_row).SizeDelta;
         Group(size.X, size.Y, _contentRect = _row.SceneObject.At(0, 0)).With(this);
     }
@@ -57,14 +57,14 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
         if (rewards != null && rewards == Rewards)
             return;
         Rewards = rewards;
-        // What lies in a chest stands beside it, as on the podium.
-        var hasChest = rewards?.Rewards is [GenericRewardChestData];
+        // Coins stand in one column: those in a chest beside it, as on the podium.
+        var (hasChest, isAlone) = (rewards?.Rewards is [GenericRewardChestData], rewards?.Rewards is [GenericRewardData]);
         _rewardsHolder.PictureSize = hasChest ? PlayerRow.ChestSize : PlayerRow.PrizeSize;
-        var coins = hasChest ? RewardsUtil.GetCoinsAmount(rewards) : 0;
+        var coins = hasChest || isAlone ? RewardsUtil.GetCoinsAmount(rewards) : 0;
         _sum.Active = coins > 0;
         _coins.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
         _rewardsHolder.SetRewards(rewards, new TooltipAnalyticData(_tooltip?.Invoke() ?? default, Rank));
-        _rewardsHolder.SceneObject.Active = rewards != null;
+        _rewardsHolder.SceneObject.Active = rewards != null && (hasChest || coins == 0);
     }
 
     /// <summary>The row keeps its place.</summary>

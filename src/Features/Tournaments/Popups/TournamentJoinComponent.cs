@@ -54,8 +54,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _playButton = new PlayButton(isOnLobby: false),
             _podium = new PrizePodium(below: 353),
         };
-        join._podium!.SceneObject.Transform.LocalScale = new(1.1f);
-        join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), join._podium.At(0, 35),
+        join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), join._podium!.At(0, 80),
             Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),
             Panel(PopupWidth, 1016, join.tournamentRoundsView.Top(26), bar.Top(640), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
         return join;

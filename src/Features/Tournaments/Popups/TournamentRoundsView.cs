@@ -17,7 +17,7 @@ public sealed class TournamentRoundsView : Component
 
     private static readonly string[] _localizationKeyRounds = ["Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}"];
 
-    private readonly Slot[] _slots = [new(204), new(222), new(240)];
+    private readonly Slot[] _slots = [new(188), new(204), new(220)];
     private readonly SceneObject _frame, _head;
     private readonly LocalizedText _roundCounterCurrentText, _roundCounterNextText, _roundGoalText;
     private readonly ScenarioBase _showNextCounter, _leftCurrentRound, _middleCurrentRound, _rightCurrentRound, _leftToMiddleRound, _middleToRightRound;

@@ -57,7 +57,7 @@ internal static class BeanstalkLand
 
     /// <summary>In the clouds, far above.</summary>
     public static SceneObject CastleInTheClouds() => Group(0, 0,
-        Icon("beanCastle", 450).At(0, Castle), Icon("tripCloud", 420).At(-238, Castle - 140), Icon("tripCloud", 420).At(238, Castle - 140), Icon("tripCloud", 500).At(0, Castle - 126)).At(0, 0);
+        Icon("beanCastle", 384).At(0, Castle - 33), Icon("tripCloud", 420).At(-238, Castle - 140), Icon("tripCloud", 420).At(238, Castle - 140), Icon("tripCloud", 500).At(0, Castle - 126)).At(0, 0);
 
     /// <summary>The golden leaf and the castle from so near that they fill the screen, over a sea of clouds.</summary>
     public static SceneObject Above(float leaf, float scale)

@@ -45,7 +45,7 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
         var rewards = NelvoPassController.RewardsOf(reward);
-        _rewards.PictureSize = _leaving.PictureSize = !_isNarrow ? 136 : rewards.Rewards.Count == 1 ? 140 : 84;
+        _rewards.PictureSize = _leaving.PictureSize = !_isNarrow ? 136 : rewards.Rewards.Count == 1 ? 140 : 74;
         // A chest that can be fetched tells nothing: a tap opens it.
         _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));

@@ -22,7 +22,7 @@ public sealed class PlayerRow : Component
     /// <summary>Of a list with such rows.</summary>
     public const float ListWidth = 966;
 
-    public const float PictureSize = 106, PrizeSize = 90, ChestSize = 104, PrizeWidth = 250;
+    public const float PictureSize = 106, PrizeSize = 90, ChestSize = 104, PrizeWidth = 274;
 
     private const float OwnWidth = 950, NoteRaises = 28;
 

@@ -155,7 +155,7 @@ public sealed partial class Chest
     internal static Sprite Backlight => Pieces.Drawn("backlight", new Vector2(120), 0, static canvas =>
         canvas.Round(0, 0, 120, 120, 0, Paints.Around(60, 60, 60, Color.White, Color.White, Color.White.Fade(0.5f), Color.White.Fade(0))));
 
-    internal static Sprite Stand => Pieces.Drawn("chestStand", new Vector2(580, 150), 12, static canvas =>
+    internal static Sprite Stand => Pieces.Drawn("chestStand", new Vector2(580, 150), 34, static canvas =>
     {
         var (rim, light) = (Color.Hex("331C82"), Color.Hex("CDBBFF"));
         canvas.Oval(290, 92, 600, 130, Paints.Blur(Surfaces.Shadow, 8));
