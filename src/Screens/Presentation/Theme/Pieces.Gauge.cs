@@ -11,29 +11,29 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float GaugeSize = 112;
+    private const float GaugeSize = 128;
 
-    /// <summary>Something that works for a while: its picture in a ring that runs out, and the seconds.</summary>
+    /// <summary>Something that works for a while: its picture in a ring that runs out, and the seconds. The plate tells good from bad.</summary>
     public static SceneObject Gauge(string icon, Look look, out TimerView timer, out ProgressBarComponent progress)
     {
         var disc = Group(GaugeSize, GaugeSize);
-        disc.Add(new Image { Sprite = GaugeDisc });
-        var left = new Image { Sprite = GaugeRing, Tint = look.Top, Mode = ImageMode.FilledRadial, FillsReversed = true };
+        disc.Add(new Image { Sprite = GaugeDisc(look) });
+        var left = new Image { Sprite = GaugeRing, Mode = ImageMode.FilledRadial, FillsReversed = true };
         var seconds = Label("", Number.At(42), GaugeSize);
         seconds.SceneObject.Get<Text>()!.HasEqualDigits = true;
-        disc.Add(Group(0, 0).Fill().With(left)).Add(Icon(icon, 72).At(0, 6).SceneObject).Add(seconds.Bottom(-12));
+        disc.Add(Group(0, 0).Fill().With(left)).Add(Icon(icon, 88).At(0, 8).SceneObject).Add(seconds.Bottom(-12));
         var filling = disc.Add(new GenericFloatProgressBar());
         filling.progressTweener._genericFloatAccessor = disc.Add(new GenericFloatAccessor { component = left, propertyName = nameof(Image.FillAmount) });
         progress = filling;
         return disc.With(timer = new TimerView(seconds, TimeFormatterKind.LevelDurationFormatter));
     }
 
-    private static Sprite GaugeDisc => Drawn("gaugeDisc", new Vector2(GaugeSize), 10, static canvas =>
+    private static Sprite GaugeDisc(Look look) => Drawn($"gaugeDisc/{look.Name}", new Vector2(GaugeSize), 10, canvas =>
     {
         var middle = GaugeSize / 2;
         canvas.Oval(middle, middle + 6, GaugeSize, GaugeSize, Paints.Blur(Surfaces.Shadow, 4));
-        canvas.Oval(middle, middle, GaugeSize, GaugeSize, Paints.Plain(Dark.Rim));
-        canvas.Oval(middle, middle, GaugeSize - 34, GaugeSize - 34, Paints.Down(0, GaugeSize, Dark.Top, Dark.Bottom));
+        canvas.Oval(middle, middle, GaugeSize, GaugeSize, Paints.Plain(look.Rim));
+        canvas.Oval(middle, middle, GaugeSize - 34, GaugeSize - 34, Paints.Down(0, GaugeSize, look.Top, look.Bottom));
     });
 
     private static Sprite GaugeRing => Drawn("gaugeRing", new Vector2(GaugeSize), 0, static canvas =>
