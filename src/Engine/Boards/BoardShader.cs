@@ -536,7 +536,7 @@ internal sealed unsafe class BoardShader : IDisposable
             if (shown < 0.01)
                 return;
             // An arrowhead that comes out of the rim. Measured from its tip: to either side, and back towards the hole.
-            vec2 ahead = arrow / shown, at = away / hole.w, corner = vec2(0.25, 0.19);
+            vec2 ahead = arrow / shown, at = away / hole.w, corner = vec2(0.15, 0.24);
             vec2 tip = vec2(abs(at.x * ahead.y - at.y * ahead.x), 1.25 + 0.17 * shown + growth - dot(at, ahead));
             bool isInside = tip.y < corner.y && tip.x * corner.y < tip.y * corner.x;
             float toSide = length(tip - corner * clamp(dot(tip, corner) / dot(corner, corner), 0.0, 1.0)), toFoot = length(tip - vec2(min(tip.x, corner.x), corner.y));
