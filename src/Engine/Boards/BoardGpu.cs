@@ -12,13 +12,13 @@ internal sealed class BoardGpu : IDisposable
     public BoardShader Falling { get; } = new(BoardShader.Falling, isLitInCorners: true);
     public BoardShader Sketch { get; } = new(BoardShader.Sketch);
     public BoardShader Drawn { get; } = new(BoardShader.Drawn);
-    public BoardShader Outlines { get; } = new(BoardShader.Outlines, seen: BoardShader.Swollen);
+    public BoardShader Outlines { get; } = new(BoardShader.Outlines, isSwollen: true);
     public BoardShader Opening { get; } = new(BoardShader.Opening);
     public BoardShader Hole { get; } = new(BoardShader.Hole);
     public BoardShader Rim { get; } = new(BoardShader.Rim);
     public BoardShader Water { get; } = new(BoardShader.Water);
     public BoardShader Shades { get; } = new(BoardShader.Shades, isLitInCorners: true);
-    public BoardShader Prints { get; } = new(BoardShader.Prints, seen: BoardShader.Cast);
+    public BoardShader Prints { get; } = new(BoardShader.Prints);
     public BoardShader Blobs { get; } = new(BoardShader.Blobs);
     public BoardShader Puffs { get; } = new(BoardShader.Puffs);
     public BoardShader Trails { get; } = new(BoardShader.Trails);

@@ -3,12 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>Little drawings that stay on the ground as if they stood out from it, each a shade of whatever lies below. One under the hole waits until the hole has gone on.</summary>
+/// <summary>Flat little drawings that stay on the ground, each a shade of whatever lies below. One under the hole waits until the hole has gone on.</summary>
 public sealed class BoardPrints : IDisposable
 {
     private const float GrowSeconds = 0.2f;
-
-    private static readonly uint Edge = new Paint(new Color(0.24f, 0.22f, 0.3f), 0).Pack();
 
     private struct Print
     {
@@ -28,7 +26,7 @@ public sealed class BoardPrints : IDisposable
     public void Add(MeshData drawing, Vector3 place, float turn, float size, Vector3 shade)
     {
         if (!_kinds.TryGetValue(drawing, out var kind))
-            _kinds.Add(drawing, kind = (new ShapeForm(WithEdges(drawing)), []));
+            _kinds.Add(drawing, kind = (new ShapeForm(drawing), []));
         var half = shade - new Vector3(0.5f);
         kind.Prints.Add(new Print { Place = place, Turn = turn, Size = size, Shade = new Color(half.X, half.Y, half.Z) });
     }
@@ -71,28 +69,6 @@ public sealed class BoardPrints : IDisposable
             _seen.Add(form);
         }
         return _seen;
-    }
-
-    /// <summary>Around it runs a strip that has no width until the shader casts its far side away from the light.</summary>
-    private static MeshData WithEdges(MeshData drawing)
-    {
-        var edges = new Dictionary<((int, int, int), (int, int, int)), (Vector3 From, Vector3 To)>();
-        for (var i = 0; i < drawing.Indices.Length; i++)
-        {
-            var (from, to) = (PlaceAt(i), PlaceAt(i % 3 == 2 ? i - 2 : i + 1));
-            // Two triangles share a side that is within the drawing.
-            if (!edges.Remove((MeshBuilder.Key(to), MeshBuilder.Key(from))))
-                edges.Add((MeshBuilder.Key(from), MeshBuilder.Key(to)), (from, to));
-        }
-        var (vertices, indices) = (drawing.Vertices.ToList(), drawing.Indices.ToList());
-        foreach (var (from, to) in edges.Values)
-        {
-            indices.AddRange(((ReadOnlySpan<int>)[0, 2, 1, 0, 3, 2]).ToArray().Select(corner => (ushort)(vertices.Count + corner)));
-            vertices.AddRange([new(from, Vector3.UnitY, Edge), new(to, Vector3.UnitY, Edge), new(to, -Vector3.UnitY, Edge), new(from, -Vector3.UnitY, Edge)]);
-        }
-        return new MeshData([.. vertices], [.. indices]);
-
-        Vector3 PlaceAt(int corner) => drawing.Vertices[drawing.Indices[corner]].Position;
     }
 
     /// <summary>It grows a little too large first.</summary>

@@ -86,11 +86,9 @@ public sealed partial class BoardRenderer
         Raylib.BeginBlendMode(BlendMode.Multiplied);
         Rlgl.DisableDepthMask();
         OpenGl.DrawsOverAll = true;
-        Rlgl.DisableBackfaceCulling();
         Begin(_gpu!.Prints, view);
         foreach (var kind in Prints.SeenBy(new Frustum(view)))
             Draw(kind);
-        Rlgl.EnableBackfaceCulling();
         OpenGl.DrawsOverAll = false;
         Rlgl.EnableDepthMask();
         Raylib.EndBlendMode();

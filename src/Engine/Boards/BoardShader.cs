@@ -9,9 +9,9 @@ internal sealed unsafe class BoardShader : IDisposable
     private readonly Shader _shader;
     private readonly Dictionary<string, int> _places = [];
 
-    /// <summary>What is small has its lamplight worked out in its corners, once for many pixels; and it may be seen elsewhere than in its own place.</summary>
-    public BoardShader(string fragment, bool isLitInCorners = false, string seen = "place") =>
-        _shader = Raylib.LoadShaderFromMemory(Vertex.Replace("LIT", isLitInCorners ? "lampLit" : "").Replace("SEEN", seen), Shared + fragment);
+    /// <summary>What is small has its lamplight worked out in its corners, once for many pixels; what is swollen looks out behind itself on all sides.</summary>
+    public BoardShader(string fragment, bool isLitInCorners = false, bool isSwollen = false) =>
+        _shader = Raylib.LoadShaderFromMemory(Vertex.Replace("LIT", isLitInCorners ? "lampLit" : "").Replace("SEEN", isSwollen ? Swollen : "place"), Shared + fragment);
 
     public void Use() => Rlgl.EnableShader(_shader.Id);
 
@@ -48,11 +48,8 @@ internal sealed unsafe class BoardShader : IDisposable
 
         """;
 
-    /// <summary>It looks out behind itself on all sides: as wide in the picture from near and far, but never too wide for small things; and nearer than the ground, which would hide the lower half.</summary>
-    public const string Swollen = "place + facing * min(distance(eye, place) * 0.0018, 0.14) + (eye - place) * 0.006";
-
-    /// <summary>What looks down is a shadow's end: it lies away from the light, towards the viewer.</summary>
-    public const string Cast = "place + vec3(0.11, 0.0, -0.32) * max(-facing.y, 0.0)";
+    /// <summary>As wide in the picture from near and far, but never too wide for small things; and nearer than the ground, which would hide the lower half.</summary>
+    private const string Swollen = "place + facing * min(distance(eye, place) * 0.0018, 0.14) + (eye - place) * 0.006";
 
     private const string Vertex = """
         #version 330
@@ -483,12 +480,9 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
-    /// <summary>What lies below is multiplied by this colour, and half of it added: so it can become darker or lighter. An edge's shadow fades; where it falls back on the drawing, that side is lit instead.</summary>
+    /// <summary>What lies below is multiplied by this colour, and half of it added: so it can become darker or lighter.</summary>
     public const string Prints = """
-        void main() {
-            vec3 c = mix(vec3(0.5), paint.rgb, facing.y * 0.5 + 0.5);
-            result = vec4(gl_FrontFacing ? 1.0 - c : c, 0.5);
-        }
+        void main() { result = vec4(paint.rgb, 0.5); }
         """;
 
     /// <summary>Leaves nothing but how near it is.</summary>

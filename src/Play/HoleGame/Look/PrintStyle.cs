@@ -10,16 +10,16 @@ namespace Nelvora.Game.HoleGame.Look;
 internal sealed record PrintStyle(Vector3 Shade, params MeshData[] Drawings)
 {
     private static readonly PrintStyle
-        Meadow = new(new(0.80f, 0.91f, 0.76f), Flower, Clover, Paw),
-        Beach = new(new(0.91f, 0.865f, 0.80f), Shell, StarLine, Ring),
-        Town = new(new(0.90f, 0.86f, 0.96f), StarLine, HeartLine, Flower),
-        Winter = new(new(0.84f, 0.915f, 0.985f), Crystal, Spark, Paw),
-        Sweets = new(new(0.975f, 0.81f, 0.88f), Heart, Sprinkles, Flower),
-        Baked = new(new(0.93f, 0.86f, 0.76f), StarLine, HeartLine, Flower),
-        Dark = new(new(1.22f, 1.22f, 1.2f), Star, Heart, Flower),
-        Metal = new(new(1.3f, 1.3f, 1.26f), Rivet, Ring, Spark),
-        Sky = new(new(1.42f, 1.42f, 1.3f), Star, Moon, Spark),
-        Foam = new(new(1.16f, 1.16f, 1.12f), Ring);
+        Meadow = new(new(0.9f, 0.955f, 0.88f), Flower, Clover, Paw),
+        Beach = new(new(0.955f, 0.932f, 0.9f), Shell, StarLine, Ring),
+        Town = new(new(0.95f, 0.93f, 0.98f), StarLine, HeartLine, Flower),
+        Winter = new(new(0.92f, 0.958f, 0.992f), Crystal, Spark, Paw),
+        Sweets = new(new(0.988f, 0.905f, 0.94f), Heart, Sprinkles, Flower),
+        Baked = new(new(0.965f, 0.93f, 0.88f), StarLine, HeartLine, Flower),
+        Dark = new(new(1.11f, 1.11f, 1.1f), Star, Heart, Flower),
+        Metal = new(new(1.15f, 1.15f, 1.13f), Rivet, Ring, Spark),
+        Sky = new(new(1.21f, 1.21f, 1.15f), Star, Moon, Spark),
+        Foam = new(new(1.08f, 1.08f, 1.06f), Ring);
 
     /// <summary>Pictures have none: a face would get freckles.</summary>
     /// <param name="laid">Nothing where the floor is bare.</param>
