@@ -119,7 +119,7 @@ public sealed partial class WinScreenRevamp
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
-        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Meanwhile(Move(_page, seconds: 0.3f)), Wait(0.16f), Pop(_buttons)];
+        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Meanwhile(Move(_page, seconds: 0.3f)), Wait(0.12f), Pop(_buttons)];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
