@@ -42,7 +42,7 @@ public sealed class FeatureProgressTests
     {
         using var host = new GameHost();
         var log = new FakeLogger();
-        var row = new WinScreenFeatureProgressController(new ProgressBarComponents(), Pieces.Group(100, 100));
+        var row = new WinScreenFeatureProgressController(new ProgressBarComponents(), Pieces.Group(100, 100), Pieces.Label("", Pieces.Ink, 100));
         row.Construct(log);
         row.Initialize(new(2, 1, "Toy Town", 0, "", "", FeatureUnlockDataAsset.ViewOf(new() { name = "Toy Town" }), null, null));
         Assert.Contains("Toy Town", Assert.Single(log.Errors));

@@ -7,13 +7,16 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>Shows how near the next new thing has come, and presents it when it is there.</summary>
-public sealed class WinScreenFeatureProgressController(ProgressBarComponent featureUnlockProgress, SceneObject featureUnlockImageHolder) : Component
+public sealed class WinScreenFeatureProgressController(ProgressBarComponent featureUnlockProgress, SceneObject featureUnlockImageHolder, LocalizedText title) : Component
 {
+    public const string Title = "Next surprise";
+
     /// <summary>The full bar is seen before what it has brought covers it.</summary>
     private const float FullBarSeconds = 0.4f;
 
@@ -25,8 +28,8 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
     private IPopupService? _popupService;
     private WinScreenFeatureProgressData? _data;
 
-    /// <summary>The lock opens, what has come is ticked off, and it gives way to what comes next.</summary>
-    public ScenarioBase? unlockScenario, showCheckMarkScenario, progressBarSlideScenario;
+    /// <summary>The lock opens, what has no page of its own is presented in its row, what has come is ticked off, and it gives way to what comes next.</summary>
+    public ScenarioBase? unlockScenario, presentScenario, showCheckMarkScenario, progressBarSlideScenario;
 
     [Inject]
     public void Construct(ILogger logger, IPopupService? popupService = null) => (_logger, _popupService) = (logger, popupService);
@@ -50,9 +53,9 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
         await featureUnlockProgress.ShowProgressAsync(data.CurrentFeatureProgress - 1, data.CurrentFeatureProgress, 0, data.CurrentFeatureTarget);
         if (!data.CurrentFeatureProgressCompleted)
             return;
+        unlockScenario.ExecuteSafe();
         if (data.OpensPopup)
         {
-            unlockScenario.ExecuteSafe();
             await Wait.Seconds(FullBarSeconds);
             await ShowFeatureUnlockedPopup(data);
         }
@@ -62,6 +65,11 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
 
     private async Task TickOff(WinScreenFeatureProgressData data)
     {
+        if (data is { OpensPopup: false, CurrentFeatureTypeToViewData.FeatureUnlockName: var name })
+        {
+            title.SetLocalization(name, name);
+            await presentScenario.ExecuteCommandsSafe();
+        }
         await showCheckMarkScenario.ExecuteCommandsSafe();
         if (!IsDestroyed && data.ShouldShowNextFeatureProgress)
             await ShowNextFeatureToUnlock(data);
@@ -81,6 +89,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
 
     private async Task ShowNextFeatureToUnlock(WinScreenFeatureProgressData data)
     {
+        title.SetLocalization(Title, Title);
         featureUnlockProgress.SetProgress(0, 0, data.NextFeatureTarget);
         InstantiateImageHolder(data.NextFeatureTypeToViewData);
         await progressBarSlideScenario.ExecuteCommandsSafe();

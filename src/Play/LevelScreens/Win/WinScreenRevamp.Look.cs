@@ -61,7 +61,7 @@ public sealed partial class WinScreenRevamp
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
         var unlock = new ProgressRow(
             Group(104, 104, closed = Icon("lock", 104).At(0, 0).SceneObject, open = Icon("lockOpen", 104).At(0, 0).SceneObject.Off(), here = Icon("check", 104).At(0, 0).SceneObject.Off()),
-            "Next surprise", feature = Group(112, 112));
+            WinScreenFeatureProgressController.Title, feature = Group(112, 112));
         Screen(
             NightSky(),
             Confetti(),
@@ -101,9 +101,10 @@ public sealed partial class WinScreenRevamp
             hideChest = [Pulse(chestIcon, 1.5f, 0.3f), Hide(chestIcon)],
             showChest = [Pop(chestIcon)],
         });
-        _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature)
+        _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature, unlock.Title)
         {
             unlockScenario = [Hide(closed), Haptic(), Pulse(open, 1.4f)],
+            presentScenario = [Sound(SoundFxType.GiftSound), Meanwhile(Pop(unlock.Title.SceneObject)), Pulse(feature, 1.8f, 0.8f)],
             showCheckMarkScenario = [Hide(closed, open), Pop(here), Wait(TickSeconds)],
             progressBarSlideScenario = [Hide(here), Show(closed), ComeFrom(_featureRow, x: 900)],
         });
@@ -118,7 +119,7 @@ public sealed partial class WinScreenRevamp
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
-        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Meanwhile(Move(_page, seconds: 0.3f)), Wait(0.16f), Pop(_buttons)];
+        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Meanwhile(Move(_page, seconds: 0.3f)), Wait(0.12f), Pop(_buttons)];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
