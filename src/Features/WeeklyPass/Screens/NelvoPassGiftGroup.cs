@@ -16,20 +16,21 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>What one pass gives for one step: it is fetched here, and a press tells why it can't be.</summary>
 public sealed class NelvoPassGiftGroup : Component
 {
+    private const float PictureSize = 136;
+
     private readonly RewardsHolderView _rewards, _leaving;
     private readonly SceneObject _claim, _lock, _tick;
     private readonly ScenarioBase _refuses, _opens, _collects;
     private readonly Action _onGiftClaim, _buy;
     private readonly Vector2 _besideButton, _besideTick;
-    private readonly bool _isNarrow;
     private bool _isUnlocked, _isReached, _isClaimed;
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
         (_onGiftClaim, _buy) = (claim, buy);
-        // A narrow one has its button below the prizes.
-        (_isNarrow, _besideButton, _besideTick) = isNarrow ? (true, new Vector2(0, 54), default) : (false, new Vector2(-110, 0), new Vector2(-50, 0));
-        (_rewards, _leaving) = (new() { HasAmountsBeside = true }, new() { HasAmountsBeside = true, EnableTooltipButton = false });
+        // A narrow one has its button below the prizes, and room for two that are as large as one.
+        (_besideButton, _besideTick) = isNarrow ? (new Vector2(0, 64), default) : (new Vector2(-110, 0), new Vector2(-50, 0));
+        (_rewards, _leaving) = (new() { PictureSize = PictureSize, HasAmountsBeside = !isNarrow }, new() { PictureSize = PictureSize, HasAmountsBeside = !isNarrow, EnableTooltipButton = false });
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
             _claim = isNarrow ? Button("Claim", claim, Green, 280, 104).SceneObject.Bottom(10) : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
@@ -45,7 +46,6 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
         var rewards = NelvoPassController.RewardsOf(reward);
-        _rewards.PictureSize = _leaving.PictureSize = !_isNarrow ? 136 : rewards.Rewards.Count == 1 ? 140 : 74;
         // A chest that can be fetched tells nothing: a tap opens it.
         _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));

@@ -52,7 +52,8 @@ public sealed record IslandLook(string Name)
     /// <summary>With no palms, where something stands on the sand.</summary>
     public static IslandLook Cove { get; } = Beach with { Key = "cove", Land = Lands.Cove, Foreground = Lands.CoveForeground };
 
-    public static IslandLook CoveInTheEvening { get; } = Cove.In("FFD6DE", "4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890");
+    /// <summary>The sea stays blue up to the horizon, under the colours of the sunset.</summary>
+    public static IslandLook CoveInTheEvening { get; } = (Cove with { Sky = ["4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890"] }).Lit(("F4B0DC", "BCA0EC", "FABEE4"));
 
     public static IslandLook ToyTown { get; } = new("toyTown")
     { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
