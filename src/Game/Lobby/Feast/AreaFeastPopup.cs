@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.ContentPacks;
@@ -30,6 +31,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         {
             var look = IslandLook.Of(done.Scenery);
             _place.Add(Pieces.AreaSky(look.AtDusk));
+            _place.Add(Pieces.Glow(1500).Bottom(-350).SceneObject);
             _island.Add(AreaScenery.Complete(AreaScenery.Of(look)));
             _name.SetLocalization(done.Id, done.Id);
             if (done.NextBlockUnlockLevel == 0)

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
@@ -27,6 +29,7 @@ internal sealed class PrizeBearers : Component
         _all = Group(0, 0,
             Bearer("tiger", -270, 0.2f), Bearer("koala", 270, 0.7f),
             Layer(PictureAt(ClothWidth, "picnicBlanket"), ClothWidth, ClothHeight).At(0, Size + ClothHeight * 0.36f),
+            Layer(Runner, ClothWidth, ClothHeight).At(0, Size + ClothHeight * 0.36f),
             _prizes.At(0, Size + 134)).At(0, 0);
         Group(0, 0, _all, _splash = Group(0, 0, Glow(900).At(0, 0), Glow(460).At(0, 0)).Off(), Group(0, 0).With(_drops)).With(this);
         GoTo(0);
@@ -69,6 +72,13 @@ internal sealed class PrizeBearers : Component
     }
 
     private void GoTo(float share) => Placing.RectOf(_all).MotionOffset = new Vector2(-Way * (1 - share), HopHeight * MathF.Abs(MathF.Sin(share * Hops * MathF.PI)));
+
+    /// <summary>Plain, along the cloth's near edge: the numbers stand before it.</summary>
+    private static Sprite Runner => GameHost.Current.Part<SpriteAtlas>().Bake("prizeRunner", new Vector2(ClothWidth, ClothHeight), 0, default, static canvas =>
+    {
+        using var strip = Paints.Path($"M89 58 H711 L767 127 H33Z");
+        canvas.Shape(strip, Paints.Down(58, 127, Color.Hex("FFFBF4"), Color.Hex("FFE9D2")));
+    });
 
     private static SceneObject Bearer(string animal, float x, float phase) => Standing(Figure(Stance.Lifting.Of(animal), Size, phase, hops: false), x, 0);
 }

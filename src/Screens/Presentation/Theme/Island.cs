@@ -69,7 +69,7 @@ public sealed record IslandLook(string Name)
     { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Horizon = Horizons.Winter, Life = Pieces.Snowfall };
 
     /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
-    public IslandLook AtDusk => In("D8BCF4", "17105C", "35229A", "7440C2", "C468C4", "FF9FA8", "FFD09A");
+    public IslandLook AtDusk => In(("D8BCF4", "E4C0E0", "F8E0EA"), "17105C", "35229A", "7440C2", "C468C4", "FF9FA8", "FFD09A");
 
     private IslandLook WithLamps => this with { Horizon = Horizons.WithLamps(Horizon) };
 
