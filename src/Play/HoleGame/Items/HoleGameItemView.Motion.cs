@@ -9,6 +9,8 @@ namespace Nelvora.Game.HoleGame.Items;
 
 public sealed partial class HoleGameItemView
 {
+    private const float DuckDepth = 0.45f;
+
     private DynamicItemsHandler? _dynamicItemsHandler;
     private Movement? _scaling, _turning;
 
@@ -27,7 +29,10 @@ public sealed partial class HoleGameItemView
     public void ShrinkItem(float shrinkMultiplier, float duration)
     {
         if (MathF.Abs(shrinkMultiplier - ShrinkMultiplier) <= 1e-6f * MathF.Max(shrinkMultiplier, ShrinkMultiplier))
+        {
+            Duck(duration);
             return;
+        }
         var ratio = shrinkMultiplier / ShrinkMultiplier;
         ShrinkMultiplier = shrinkMultiplier;
         if (HasMovementBehavior)
@@ -108,6 +113,15 @@ public sealed partial class HoleGameItemView
     {
         if (!Consumed)
             _dynamicItemsHandler?.OnCollision();
+    }
+
+    /// <summary>What is as small as can be shows that it was reached, and stays what it is.</summary>
+    private void Duck(float duration)
+    {
+        if (HasMovementBehavior || _scaling?.IsActive == true)
+            return;
+        var scale = Transform.LocalScale;
+        _scaling = Move.Value(0, 1, duration, share => Transform.LocalScale = scale * (1 - DuckDepth * MathF.Sin(MathF.PI * share))).For(SceneObject);
     }
 
     private Tween<Vector3> ScaleTo(Vector3 scale, float duration)
