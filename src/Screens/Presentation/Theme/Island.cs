@@ -73,8 +73,6 @@ public sealed record IslandLook(string Name)
 
     private IslandLook WithLamps => this with { Horizon = Horizons.WithLamps(Horizon) };
 
-    private IslandLook In(string light, params string[] sky) => In((light, light, light), sky);
-
     /// <summary>The same place at another hour.</summary>
     /// <param name="light">Lies on all that isn't sky: the farthest hills, those behind the land, and the land.</param>
     private IslandLook In((string Far, string Near, string Land) light, params string[] sky) =>
