@@ -110,7 +110,7 @@ public sealed partial class PickingGamePopupViewController
         ShowTask();
         ShowPrizes();
         if (_stageIndex < _data!.StagesViewData.Count)
-            _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
+            _stage.SetLocalization("PICKING_STAGE", "Stage {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
     }
 
     /// <summary>Only whoever has no hammer is sent away for more.</summary>

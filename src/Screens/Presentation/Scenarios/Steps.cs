@@ -39,7 +39,7 @@ public static class Steps
     });
 
     /// <summary>A popup opens: all behind it darkens, and its panel grows.</summary>
-    public static BaseCommand[] PopOver(SceneObject shade, SceneObject panel) => [Meanwhile(Fade(shade, Pieces.Darkness)), Pop(panel)];
+    public static BaseCommand[] PopOver(SceneObject shade, SceneObject panel) => [Show(shade), Pop(panel)];
 
     /// <summary>Something heavy falls onto its place; <see cref="FallSeconds"/> later it is there, and swings until it stands.</summary>
     public static BaseCommand Land(SceneObject part) => Moving(part, () => PartMotion.Of(part).Land(FallSeconds));
