@@ -34,13 +34,15 @@ public static class AreaScenery
         return area;
     }
 
-    /// <summary>The same in the evening. What completes an area are its lights: they keep their colours.</summary>
+    /// <summary>The same in the evening, with light in its windows. What completes an area are its lights: they keep their colours.</summary>
     public static SceneObject AtDusk(SceneObject area)
     {
         Complete(area);
+        var view = area.Get<ContentBlockBackgroundView>()!;
         var lights = area.GetAllInChildren<AreaGain>(includeInactive: true).Where(static gain => !gain.IsWon(0.9f)).SelectMany(static gain => gain.SceneObject.GetAllInChildren<Graphic>(includeInactive: true));
         foreach (var part in area.GetAllInChildren<Graphic>(includeInactive: true).Except(lights))
             part.Tint *= Dusk;
+        view.Island.Add(Layer(PartOf(view.Look.Name, 0, "shining", "shining2"), Island.Width, Island.Height));
         return area;
     }
 
