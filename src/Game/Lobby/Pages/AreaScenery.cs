@@ -79,15 +79,15 @@ public static class AreaScenery
         Lights(-4, 240, 200), Guest("koalaStanding", 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest("bunnyStanding", 116, -262, -62), Guest("penguinStanding", 124, 206, -166), Guest("tigerStanding", 150, -160, -226));
 
     [Template("deepWinterBackground")]
-    public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman"),
-        Won(4, Standing(Icon("gift", 84), 296, 4)), Won(3, Standing(Layer(Picture("islandIgloo"), 180, 126), 34, 28), Plot(140, 34, 56)), Won(5, Lights(26, 258)),
+    public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
+        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Layer(Picture("islandIgloo"), 180, 126), 34, 28), Plot(140, 34, 56)), Won(5, Lights(26, 258)),
         Won(1, Group(140, 190, Cut("deepWinter", "snowman", -272, -122)).At(-272, -122), Plot(130, -272, -196)),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184),
-        Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Won(4, Guest("foxStanding", 146, 172, -236)));
+        Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Guest("foxStanding", 146, 172, -236));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
-        Won(5, Lights(36, 262, star: 132)), Won(3, Lighthouse(60, 58), Plot(130, 60, 80)), Won(2, Icon("islandHammock", 150).At(168, 118)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
+        Won(5, Lights(36, 262, star: 132)), Won(3, Lighthouse(44, 58), Plot(130, 44, 80)), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
         Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 168, -232));
 
     /// <summary>Who lives there rides on the train, round the whole town.</summary>
@@ -209,6 +209,8 @@ public static class AreaScenery
         sails.Add(new Spinning(seconds: 16));
         return Standing(Group(height / 2, height, Icon("gardenMill", height).At(0, 0), Group(0, 0, sails).At(0, 46)), x, ground);
     }
+
+    private static SceneObject FestiveFir(float x, float ground) => Standing(Group(192, 286, Icon("islandFestiveFir", 286).At(0, 0), Icon("gift", 74).At(-66, -116), Twinkles(140, 210, 3).At(0, 0)), x, ground);
 
     private static SceneObject Lighthouse(float x, float ground) => Standing(Group(125, 250, Glow(170).At(0, 60), Icon("islandLighthouse", 250).At(0, 0)), x, ground);
 
