@@ -14,7 +14,7 @@ public static class LobbyPage
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
 
     [Sample("lobbyOfPieces")]
-    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Garden(), Head(), Events(), Streak(), Foot());
+    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Complete(AreaScenery.Garden()), Head(), Events(), Streak(), Foot());
 
     private static SceneObject Head()
     {

@@ -96,7 +96,7 @@ internal static class ScreenSamples
     public static SceneObject LobbyPage()
     {
         var lobby = new LobbyScreenLifeSystem();
-        var area = Group(0, 0, AreaSky(IslandLook.Garden), AreaScenery.Garden(), new PageStrip()).Fill();
+        var area = Group(0, 0, AreaSky(IslandLook.Garden), AreaScenery.Complete(AreaScenery.Garden()), new PageStrip()).Fill();
         PlayerData.Progress = 127;
         TurnOnceOpen(lobby.ShowExample).Forget();
         return InLobby(Open(lobby, new ScreenArguments(), area).Add(Gallery.LobbyPage.Events()).Add(Gallery.LobbyPage.Streak()), place: 2);

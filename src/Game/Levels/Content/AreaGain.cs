@@ -13,17 +13,29 @@ public sealed class AreaGain : Component
     private const float Rounding = 0.001f, SecondsToLook = 0.4f;
 
     private readonly float _part;
+    private readonly SceneObject? _place;
     private readonly ScenarioBase _appearScenario;
 
     /// <param name="part">Of the levels, from 0 to 1.</param>
-    public AreaGain(float part, SceneObject thing)
+    /// <param name="place">Waits for it, and goes when it comes.</param>
+    public AreaGain(float part, SceneObject thing, SceneObject? place = null)
     {
-        _part = part;
-        var (place, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));
-        var air = Group(0, 0).At(place.X, place.Y);
+        (_part, _place) = (part, place);
+        var (middle, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));
+        var air = Group(0, 0).At(middle.X, middle.Y);
         Array.ForEach(puffs, puff => air.Add(puff));
         Group(0, 0, air, thing).At(0, 0).Off().With(this);
-        _appearScenario = [Show(SceneObject), Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())), Pop(thing, 0.5f), Wait(SecondsToLook)];
+        _appearScenario = [Call(() => IsThere = true), Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())), Pop(thing, 0.5f), Wait(SecondsToLook)];
+    }
+
+    public bool IsThere
+    {
+        get => SceneObject.Active;
+        set
+        {
+            SceneObject.Active = value;
+            _place?.Active = !value;
+        }
     }
 
     public bool IsWon(float part) => part >= _part - Rounding;

@@ -39,7 +39,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         set
         {
             field = value;
-            Gains.ForEach(gain => gain.SceneObject.Active = gain.IsWon(WonPart));
+            Gains.ForEach(gain => gain.IsThere = gain.IsWon(WonPart));
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     }
 
     /// <summary>All that its levels bring stands there.</summary>
-    public void Complete() => Gains.ForEach(static gain => gain.SceneObject.Active = true);
+    public void Complete() => Gains.ForEach(static gain => gain.IsThere = true);
 
     /// <summary>Not every win is celebrated with flying goals.</summary>
     protected override void OnEnable() => Listen<LobbyReturnActionsEndSignal>(() => Grow().Forget());
@@ -72,7 +72,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     {
         foreach (var gain in Gains)
         {
-            if (!gain.SceneObject.Active && gain.IsWon(WonPart))
+            if (!gain.IsThere && gain.IsWon(WonPart))
                 await gain.Appear();
         }
     }

@@ -32,7 +32,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
             var look = IslandLook.Of(done.Scenery);
             _place.Add(Pieces.AreaSky(look.AtDusk));
             _place.Add(Pieces.Glow(1500).Bottom(-350).SceneObject);
-            _island.Add(AreaScenery.Complete(AreaScenery.Of(look)));
+            _island.Add(AreaScenery.AtDusk(AreaScenery.Of(look)));
             _name.SetLocalization(done.Id, done.Id);
             if (done.NextBlockUnlockLevel == 0)
                 _done.SetLocalization("All levels complete!", "All levels complete!");

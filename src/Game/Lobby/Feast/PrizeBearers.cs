@@ -30,7 +30,7 @@ internal sealed class PrizeBearers : Component
             Bearer("tiger", -270, 0.2f), Bearer("koala", 270, 0.7f),
             Layer(PictureAt(ClothWidth, "picnicBlanket"), ClothWidth, ClothHeight).At(0, Size + ClothHeight * 0.36f),
             Layer(Runner, ClothWidth, ClothHeight).At(0, Size + ClothHeight * 0.36f),
-            _prizes.At(0, Size + 134)).At(0, 0);
+            _prizes.At(0, Size + 143)).At(0, 0);
         Group(0, 0, _all, _splash = Group(0, 0, Glow(900).At(0, 0), Glow(460).At(0, 0)).Off(), Group(0, 0).With(_drops)).With(this);
         GoTo(0);
     }

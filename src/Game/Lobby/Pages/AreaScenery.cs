@@ -1,5 +1,6 @@
 using System.Numerics;
 using Levels;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
@@ -21,6 +22,8 @@ public static class AreaScenery
     /// <summary>Nothing else of the lobby is as large.</summary>
     private const float Size = 1.13f;
 
+    private static readonly Color Dusk = Color.Hex("D6C2F4");
+
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
 
@@ -28,6 +31,18 @@ public static class AreaScenery
     public static SceneObject Complete(SceneObject area)
     {
         area.Get<ContentBlockBackgroundView>()!.Complete();
+        return area;
+    }
+
+    /// <summary>The same in the evening, with light in its windows. What completes an area are its lights: they keep their colours.</summary>
+    public static SceneObject AtDusk(SceneObject area)
+    {
+        Complete(area);
+        var view = area.Get<ContentBlockBackgroundView>()!;
+        var lights = area.GetAllInChildren<AreaGain>(includeInactive: true).Where(static gain => !gain.IsWon(0.9f)).SelectMany(static gain => gain.SceneObject.GetAllInChildren<Graphic>(includeInactive: true));
+        foreach (var part in area.GetAllInChildren<Graphic>(includeInactive: true).Except(lights))
+            part.Tint *= Dusk;
+        view.Island.Add(Layer(PartOf(view.Look.Name, 0, "shining", "shining2"), Island.Width, Island.Height));
         return area;
     }
 
@@ -51,10 +66,12 @@ public static class AreaScenery
     }
 
     [Template("DefaultBackground")]
-    public static SceneObject Garden() => Land(IslandLook.Garden,
-        Won(1, Standing(Icon("gardenArch", 124), 22, 56)), Won(2, Swing().At(321, 96)), Won(3, Standing(Icon("gardenBarrow", 104), -232, -92)), Won(5, Lights(38, 255)),
+    public static SceneObject Garden() => Land(IslandLook.Garden, Without("sunnyGarden", "appleTree"),
+        Won(3, Windmill(22, 52), Plot(130, 22, 72)),
+        Won(2, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
+        Won(5, Group(230, 200, Garland(226).At(0, -12), Shining(122).At(-214, 186)).At(238, 214)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
-        Guest("bunnyCarrying", 186, -196, -240, WateringCan()), Won(4, Guest("catStanding", 172, 172, -246)));
+        Won(1, Guest("catStanding", 100, -245, -72)), Won(4, Fountain(-196, -238), Plot(150, -200, -195)), Guest("bunnyCarrying", 146, 106, -250, WateringCan()));
 
     /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
@@ -62,22 +79,23 @@ public static class AreaScenery
         Lights(-4, 240, 200), Guest("koalaStanding", 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest("bunnyStanding", 116, -262, -62), Guest("penguinStanding", 124, 206, -166), Guest("tigerStanding", 150, -160, -226));
 
     [Template("deepWinterBackground")]
-    public static SceneObject Winter() => Land(IslandLook.Winter,
-        Won(1, Standing(Icon("gift", 84), 296, 4)), Won(3, Standing(Layer(Picture("islandIgloo"), 150, 105), 26, 32)), Won(5, Lights(26, 258)),
+    public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
+        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Layer(Picture("islandIgloo"), 180, 126), 34, 28), Plot(140, 34, 56)), Won(5, Lights(26, 258)),
+        Won(1, Group(140, 190, Cut("deepWinter", "snowman", -272, -122)).At(-272, -122), Plot(130, -272, -196)),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184),
-        Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Won(4, Guest("foxStanding", 146, 172, -236)));
+        Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Guest("foxStanding", 146, 172, -236));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
-        Won(1, Standing(Icon("chestOpen", 112), 34, 60)), Won(2, Icon("islandHammock", 150).At(168, 118)), Won(4, Guest("pandaSitting", 116, -226, -206)), Won(5, Lights(36, 262)),
-        Won(3, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 168, -232));
+        Won(5, Lights(36, 262, star: 132)), Won(3, Lighthouse(44, 58), Plot(130, 44, 80)), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
+        Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 168, -232));
 
     /// <summary>Who lives there rides on the train, round the whole town.</summary>
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "town", "load", "wagon", "engine", "trainShadow"), Railway(
-        Layer(PartOf("toyTown", 0, "town"), Island.Width, Island.Height),
-        Won(2, Standing(Icon("eventTent", 122), 298, -14)), Won(1, Tied("islandBalloons", 140, 206, 186)), Won(3, Starting(112).At(236, -90)),
-        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 142, -176, -14), Won(4, Guest("pigStanding", 126, -72, 14))));
+    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
+        Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -97, 240)).At(-97, 240)), Cut("toyTown", "town"),
+        Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 140, -12, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
+        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 104, -220, -88), Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("eventTent", 116), 172, -206), Plot(120, 172, -184))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));
@@ -137,7 +155,7 @@ public static class AreaScenery
         var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Car(wagon, 0.05f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.097f, smoke)).At(0, Island.HoleHeight);
+        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Car(wagon, 0.13f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.177f, smoke)).At(0, Island.HoleHeight);
         railway.Add(new NearestInFront());
         return railway;
 
@@ -170,10 +188,36 @@ public static class AreaScenery
     }
 
     /// <param name="fifths">Of the area's levels: then it comes.</param>
-    private static SceneObject Won(int fifths, SceneObject thing) => new AreaGain(fifths / 5f, thing);
+    /// <param name="place">What is seen there until then.</param>
+    private static SceneObject Won(int fifths, SceneObject thing, SceneObject? place = null)
+    {
+        var gain = new AreaGain(fifths / 5f, thing, place);
+        return place == null ? gain.SceneObject : Group(0, 0, place, gain.SceneObject).At(0, 0);
+    }
+
+    /// <summary>Bare earth with a rope around it: something will be built there.</summary>
+    private static SceneObject Plot(float size, float x, float y) => Icon("islandPlot", size).At(x, y);
+
+    /// <summary>Part of an island's picture, in its place.</summary>
+    /// <param name="x">The middle of what it lies in.</param>
+    private static SceneObject Cut(string picture, string id, float x = 0, float y = 0) => Layer(PartOf(picture, 0, id), Island.Width, Island.Height).At(-x, -y);
+
+    private static SceneObject Windmill(float x, float ground)
+    {
+        const float height = 262;
+        var sails = Icon("gardenSails", 206).At(0, 0).SceneObject;
+        sails.Add(new Spinning(seconds: 16));
+        return Standing(Group(height / 2, height, Icon("gardenMill", height).At(0, 0), Group(0, 0, sails).At(0, 46)), x, ground);
+    }
+
+    private static SceneObject FestiveFir(float x, float ground) => Standing(Group(192, 286, Icon("islandFestiveFir", 286).At(0, 0), Icon("gift", 74).At(-66, -116), Twinkles(140, 210, 3).At(0, 0)), x, ground);
+
+    private static SceneObject Lighthouse(float x, float ground) => Standing(Group(125, 250, Glow(170).At(0, 60), Icon("islandLighthouse", 250).At(0, 0)), x, ground);
+
+    private static SceneObject Fountain(float x, float ground) => Standing(Group(165, 165, Icon("gardenFountain", 165).At(0, 0), Spray(96, 40).At(0, 30)), x, ground);
 
     /// <summary>Over the flowers to the left of who holds it.</summary>
-    private static SceneObject WateringCan() => Group(0, 0, Spray(18, 40).At(-92, -30), Icon("wateringCan", 118).At(-40, -36)).At(0, 0);
+    private static SceneObject WateringCan() => Group(0, 0, Spray(14, 30).At(-72, -24), Icon("wateringCan", 92).At(-31, -28)).At(0, 0);
 
     /// <summary>In the tree, and somebody sits on it.</summary>
     private static SceneObject Swing()
@@ -185,8 +229,12 @@ public static class AreaScenery
     /// <summary>All is won: lights hang over the island, and a star shines above them.</summary>
     /// <param name="x">The middle between what they hang from.</param>
     /// <param name="y">There they hang.</param>
-    private static SceneObject Lights(float x, float y, float width = 290) => Group(width, 200,
-        Burst(230).At(0, 76), Icon("islandLights", width).At(0, width * -0.13f), Twinkles(width * 0.8f, 40, 2).At(0, width * -0.16f), Hovering(Icon("starLarge", width * 0.42f).At(0, 76), 6, 3)).At(x, y);
+    /// <param name="star">So far above them.</param>
+    private static SceneObject Lights(float x, float y, float width = 290, float star = 76) => Group(width, 200, Shining(width * 0.42f).At(0, star), Garland(width).At(0, width * -0.13f)).At(x, y);
+
+    private static SceneObject Shining(float size) => Group(0, 0, Burst(230).At(0, 0), Hovering(Icon("starLarge", size).At(0, 0), 6, 3));
+
+    private static SceneObject Garland(float width) => Group(0, 0, Icon("islandLights", width).At(0, 0), Twinkles(width * 0.8f, 40, 2).At(0, width * -0.03f));
 
     private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Icon(icon, size).At(x, y), 4, 3, 4);
 

@@ -56,7 +56,7 @@ public sealed record IslandLook(string Name)
     public static IslandLook CoveInTheEvening { get; } = (Cove with { Sky = ["4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890"] }).Lit(("F4B0DC", "BCA0EC", "FABEE4"));
 
     public static IslandLook ToyTown { get; } = new("toyTown")
-    { Sky = ["3A2CC0", "6A55EE", "9E86FF", "D3BBFF", "FFE0F2"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
+    { Sky = ["3526B4", "5B45DE", "8468EC", "BE9FF8", "FFDCF0"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
 
     /// <summary>With no toys, where something else stands on the cloth.</summary>
     public static IslandLook Playground { get; } = ToyTown with { Key = "playground", Land = Lands.Playground, Foreground = Lands.PlaygroundForeground };
@@ -69,7 +69,7 @@ public sealed record IslandLook(string Name)
     { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Horizon = Horizons.Winter, Life = Pieces.Snowfall };
 
     /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
-    public IslandLook AtDusk => In(("D8BCF4", "E4C0E0", "F8E0EA"), "17105C", "35229A", "7440C2", "C468C4", "FF9FA8", "FFD09A");
+    public IslandLook AtDusk => In(("D8BCF4", "DDBCE2", "E6CCEE"), "17105C", "35229A", "7440C2", "C468C4", "FF9FA8", "FFD09A");
 
     private IslandLook WithLamps => this with { Horizon = Horizons.WithLamps(Horizon) };
 

@@ -138,10 +138,13 @@ internal static class Lands
             (232, ["D6C6FF", "C9B8FC"], 70), (900, ["D9C9FF", "CDBBFF", "E2D4FF"], 72), (1036, ["C3B2FA", "D6C6FF", "CDBBFF", "D9C9FF"], 80)])
             Tower(canvas, x, 470, side, blocks, isFar: true);
         Hill(canvas, 441, 415, "C9B2FF", "9A83F0", 380);
-        Tower(canvas, 52, 566, 104, ["6FD6FF", "FFD84A", "FF8FAB"], isFar: false);
-        Tower(canvas, 164, 560, 84, ["A6F25B", "FF9384"], isFar: false);
-        Tower(canvas, 1076, 566, 104, ["FF9384", "A6F25B", "6FD6FF"], isFar: false);
-        Tower(canvas, 966, 562, 84, ["FFD84A", "B99CFF"], isFar: false);
+        Hazy(canvas, Hex("C4AEFF").Fade(0.5f), () =>
+        {
+            Tower(canvas, 52, 566, 104, ["6FD6FF", "FFD84A", "FF8FAB"], isFar: false);
+            Tower(canvas, 164, 560, 84, ["A6F25B", "FF9384"], isFar: false);
+            Tower(canvas, 1076, 566, 104, ["FF9384", "A6F25B", "6FD6FF"], isFar: false);
+            Tower(canvas, 966, 562, 84, ["FFD84A", "B99CFF"], isFar: false);
+        });
         Hill(canvas, 553, 525, "FFDDEB", "F4A6CB", 380);
         Dots(canvas, 600, 4, "FFFFFF");
         Hill(canvas, 753, 723, "FFCFE2", "EC8FBD", 250);
@@ -203,6 +206,15 @@ internal static class Lands
             canvas.Oval(x + 8, foot - 6, height * 0.96f, height * 0.2f, Paints.Plain(Hex(shadow).Fade(0.26f)));
             Stages.Put(canvas, picture, x, foot, height);
         }
+    }
+
+    /// <summary>What stands far enough away to leave the island its colours.</summary>
+    private static void Hazy(SKCanvas canvas, Color haze, Action draw)
+    {
+        canvas.SaveLayer();
+        draw();
+        canvas.DrawColor(haze.Sk(), SKBlendMode.SrcATop);
+        canvas.Restore();
     }
 
     /// <summary>The same land in coloured light.</summary>
