@@ -31,7 +31,7 @@ internal sealed class BoardGpu : IDisposable
     /// <summary>The inside of the hole, for a radius of 1.</summary>
     public GpuMesh Tube { get; } = new(TubeMesh());
 
-    /// <summary>Wider than the rim and the arrow before it, whose edges are soft, also when it has grown.</summary>
+    /// <summary>Wider than the rim and the light before it, also when it has grown.</summary>
     public GpuMesh Ring { get; } = new(RingMesh(0.93f, 1.9f));
 
     /// <summary>Made when a level first needs it: each takes a moment.</summary>

@@ -15,6 +15,10 @@ public sealed partial class BoardRenderer
     /// <summary>A rim is seen less closely than the thing within it.</summary>
     private const float OutlineDetail = 0.5f;
 
+    /// <summary>For each unit that a thing is away.</summary>
+    private const float OutlineWidth = 0.0016f, OutlineEdge = 0.0007f;
+    private static readonly Color OutlineShade = new(0.22f, 0.1f, 0.4f, 0.6f);
+
     /// <summary>What is deeper is on its way into the hole.</summary>
     private const float Sunk = -0.2f;
 
@@ -116,19 +120,7 @@ public sealed partial class BoardRenderer
         Begin(_gpu!.Items, view);
         foreach (var form in _forms)
             Draw(form);
-        // All outlines before what they surround: things that lie together have one around them all.
-        Rlgl.EnableColorBlend();
-        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.DisableDepthMask();
-        Begin(_gpu.Outlines, view);
-        foreach (var form in _forms)
-        {
-            if (form.Outlined.Count > 0)
-                Draw(form.Outline, CollectionsMarshal.AsSpan(form.Outlined));
-        }
-        Rlgl.EnableDepthMask();
-        Raylib.EndBlendMode();
-        Rlgl.DisableColorBlend();
+        DrawOutlines(view);
         Begin(_gpu.Items, view);
         foreach (var form in _forms)
             Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Sought));
@@ -137,6 +129,30 @@ public sealed partial class BoardRenderer
         _gpu.Falling.Set("growth", RimGrowth);
         foreach (var form in _forms)
             Draw(form.Gpu, CollectionsMarshal.AsSpan(form.AtRim));
+    }
+
+    /// <summary>All before what they surround: things that lie together have one around them all.</summary>
+    private void DrawOutlines(Matrix4x4 view)
+    {
+        var shader = _gpu!.Outlines;
+        Rlgl.EnableColorBlend();
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableDepthMask();
+        Begin(shader, view);
+        // White is seen on whatever is colourful, and its dark edge on snow.
+        foreach (var (width, line) in (ReadOnlySpan<(float, Color)>)[(OutlineWidth + OutlineEdge, OutlineShade), (OutlineWidth, Color.White)])
+        {
+            shader.Set("swelling", width);
+            shader.Set("line", new Vector4(line.R, line.G, line.B, line.A));
+            foreach (var form in _forms)
+            {
+                if (form.Outlined.Count > 0)
+                    Draw(form.Outline, CollectionsMarshal.AsSpan(form.Outlined));
+            }
+        }
+        Rlgl.EnableDepthMask();
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
     }
 
     private void GatherForms(bool isGround)

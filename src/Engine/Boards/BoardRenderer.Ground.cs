@@ -165,7 +165,7 @@ public sealed partial class BoardRenderer
         Begin(gpu.Rim, view);
         gpu.Rim.Set("gauge", Gauge);
         gpu.Rim.Set("growth", RimGrowth);
-        gpu.Rim.Set("arrow", Arrow);
+        gpu.Rim.Set("glow", RimGlow);
         gpu.Rim.Set("strength", strength);
         Draw(gpu.Ring, [new Instance(PlaceOfHole * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
         Raylib.EndBlendMode();

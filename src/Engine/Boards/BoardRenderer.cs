@@ -51,8 +51,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>How much wider the rim is than usual, in radii of the hole.</summary>
     public float RimGrowth { get; set; }
 
-    /// <summary>Where the arrow before the rim points; 1 long where it is fully seen.</summary>
-    public Vector2 Arrow { get; set; }
+    /// <summary>The side on which there is light before the rim; 1 long where it is fully seen.</summary>
+    public Vector2 RimGlow { get; set; }
     public bool ShowsHole { get; set; } = true;
 
     /// <summary>How much what is sought stands out, up to 1 for the last of it.</summary>

@@ -48,8 +48,8 @@ internal sealed unsafe class BoardShader : IDisposable
 
         """;
 
-    /// <summary>As wide in the picture from near and far, but never too wide for small things; and nearer than the ground, which would hide the lower half.</summary>
-    private const string Swollen = "place + facing * min(distance(eye, place) * 0.0018, 0.14) + (eye - place) * 0.006";
+    /// <summary>As wide in the picture from near and far; and nearer than the ground, which would hide the lower half.</summary>
+    private const string Swollen = "place + facing * distance(eye, place) * swelling + (eye - place) * 0.006";
 
     private const string Vertex = """
         #version 330
@@ -62,6 +62,7 @@ internal sealed unsafe class BoardShader : IDisposable
         layout(location = 6) in vec4 tint;
         uniform mat4 viewProjection;
         uniform vec3 eye;
+        uniform float swelling;
         out vec3 place;
         out vec3 facing;
         out vec4 paint;
@@ -202,12 +203,9 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
-    /// <summary>Golden light that fades outwards: a white edge would look cut out of paper, and be lost on snow.</summary>
     public const string Outlines = """
-        void main() {
-            float inside = smoothstep(0.0, 0.7, dot(normalize(facing), normalize(eye - place)));
-            result = vec4(1.0, 0.88, 0.38, 1.0) * (0.95 * inside);
-        }
+        uniform vec4 line;
+        void main() { result = vec4(line.rgb * line.a, line.a); }
         """;
 
     /// <summary>
@@ -512,7 +510,7 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Rim = """
         uniform float gauge;
         uniform float growth;
-        uniform vec2 arrow;
+        uniform vec2 glow;
         uniform float strength;
         void main() {
             vec2 away = place.xz - hole.xz;
@@ -526,17 +524,9 @@ internal sealed unsafe class BoardShader : IDisposable
             float middle = 1.0525 + 0.5 * growth, off = abs(way - middle) - middle + 0.975;
             c = mix(c * shade, holeDeep, smoothstep(-soft, soft, off));
             result = vec4(c, 1.0) * (1.0 - smoothstep(0.03 - soft, 0.03 + soft, off)) * strength;
-            float shown = length(arrow);
-            if (shown < 0.01)
-                return;
-            // An arrowhead that comes out of the rim. Measured from its tip: to either side, and back towards the hole.
-            vec2 ahead = arrow / shown, at = away / hole.w, corner = vec2(0.15, 0.24);
-            vec2 tip = vec2(abs(at.x * ahead.y - at.y * ahead.x), 1.25 + 0.17 * shown + growth - dot(at, ahead));
-            bool isInside = tip.y < corner.y && tip.x * corner.y < tip.y * corner.x;
-            float toSide = length(tip - corner * clamp(dot(tip, corner) / dot(corner, corner), 0.0, 1.0)), toFoot = length(tip - vec2(min(tip.x, corner.x), corner.y));
-            off = (isInside ? 0.0 : min(toSide, toFoot)) - 0.07;
-            c = mix(vec3(1.0, 0.824, 0.227), holeDeep, smoothstep(-soft, soft, off));
-            result += vec4(c, 1.0) * (1.0 - smoothstep(0.045 - soft, 0.045 + soft, off)) * shown * strength * (1.0 - result.a);
+            // Light before it, where the hole is led.
+            float ahead = max(dot(away, glow) / length(away), 0.0), fading = max(1.0 - (way - 1.1 - growth) / 0.5, 0.0);
+            result += vec4(1.0, 0.97, 0.82, 1.0) * (0.75 * step(1.05, way) * pow(ahead, 7.0) * fading * fading * strength * (1.0 - result.a));
         }
         """;
 

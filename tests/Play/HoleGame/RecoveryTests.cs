@@ -188,7 +188,7 @@ public sealed class RecoveryTests : IDisposable
         // Before the first touch the player reads, or looks at the board.
         _stage.Host.Run(4);
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
-        _stage.Host.Run(2);
+        _stage.Host.Run(1);
         Assert.Empty(last);
         _stage.Host.Run(1);
         signals.End();

@@ -14,6 +14,9 @@ public sealed partial class HoleGameCompassBoosterView
     /// <summary>Nobody has asked for these pointers, nor looks for them.</summary>
     private const float SizeOfLast = 1.3f;
 
+    /// <summary>Of the screen's width, to the pointer's middle.</summary>
+    private const float BeyondRim = 0.1f;
+
     private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _lastItems = [];
     private readonly List<Vector3> _lastPlaces = [];
     private LandMap? _land;
@@ -71,14 +74,16 @@ public sealed partial class HoleGameCompassBoosterView
         }
     }
 
-    /// <summary>From the hole, wherever on the screen it is: the pointer stands where whoever follows it leaves the picture.</summary>
+    /// <summary>Just beyond the hole's rim, where the player looks; at the border if that is nearer.</summary>
     private void PointAlongWay(HoleGameCompassItemView pointer, Rect bounds)
     {
-        var (hole, camera) = (_levelView!.PlayerView.PlayerPosition with { Y = 0 }, _levelView.Camera);
+        var (hole, camera, radius) = (_levelView!.PlayerView.PlayerPosition with { Y = 0 }, _levelView.Camera, _levelView.PlayerView.HoleRadius);
         var from = camera.ToScreen(hole);
         // The way's begin is never behind the camera, and leads in the same direction.
         var way = camera.ToScreen(Vector3.Lerp(hole, _way.Corner, 0.1f)) - from;
-        PlaceAtBorder(pointer, way, FollowToBorder(from, way, bounds));
+        var (border, rim) = (FollowToBorder(from, way, bounds), camera.ToScreen(hole + Vector3.UnitX * radius).X - from.X);
+        var reach = rim + BeyondRim * camera.Upright.Screen.X;
+        PlaceAtBorder(pointer, way, from + (border - from) * MathF.Min(reach / MathF.Max(Vector2.Distance(border, from), TooShort), 1));
     }
 
     private bool IsInSight(Vector3 position, Rect bounds) => IsAhead(position) && bounds.Contains(_levelView!.Camera.ToScreen(position));

@@ -39,11 +39,11 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
             new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.08f, _scaleBeforeDownDelay = 0.06f, _scaleDownDuration = 0.18f });
     }
 
-    /// <summary>Clearly smaller than what still lies on the board: nobody must steer for it.</summary>
-    public Vector3 _flyStartSize { get; set; } = new(0.38f);
+    /// <summary>As large as the picture in the counter: one sees what it is.</summary>
+    public Vector3 _flyStartSize { get; set; } = new(0.8f);
 
-    /// <summary>Hardly seen any more, or a row of them hides what is being counted.</summary>
-    public Vector3 _flyEndSize { get; set; } = new(0.2f);
+    /// <summary>Smaller, or a row of them hides what is being counted.</summary>
+    public Vector3 _flyEndSize { get; set; } = new(0.45f);
 
     /// <summary>How far its way bends aside.</summary>
     public float _minCurveXPosition { get; set; } = -0.4f;

@@ -1,14 +1,11 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
@@ -19,21 +16,18 @@ namespace Nelvora.Game.HoleGame.Goals;
 /// <summary>The last things that are asked for, by their index on the board; while there are more, none, or all if the player has seen none for long.</summary>
 public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 
-/// <summary>The last few of a goal sparkle, and the way to the very last of all is pointed to: nobody has to search for them.</summary>
+/// <summary>The last few of a goal lie on golden plates, and the way to the very last of all is pointed to: nobody has to search for them.</summary>
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : GameView, IEachFrame
 {
     private const int Few = 6, Scarce = 20;
-    private const float SecondsBetween = 0.35f, SecondsToGrow = 0.8f, Smallest = 0.7f, LongSearch = 2.5f;
-
-    /// <summary>Closer to each other, things lie together.</summary>
-    private const float Together = 1.5f;
+    private const float SecondsBetween = 0.35f, SecondsToGrow = 0.8f, LongSearch = 1.2f;
 
     /// <summary>Above it the goals are counted, and hide the board.</summary>
     private const float SeenHeight = 0.81f;
 
     private readonly HashSet<string> _last = [];
     private readonly List<int> _found = [], _pointedTo = [];
-    private readonly List<Bounds> _spots = [];
+    private readonly GoalPlates _plates = new(items);
     private HoleGameLevelState? _level;
     private float _wait, _searched;
     private bool _isPlaying, _areScarce;
@@ -51,7 +45,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         _wait = SecondsBetween;
         _found.Clear();
         _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
-        Sparkle();
+        _plates.LayBelow(_found);
         var left = goals.Values.Sum(static goal => Math.Max(goal.Value, 0));
         _areScarce = !level.IsBonusLevel && left <= Scarce;
         if (_found.Count == 0 || (!level.IsBonusLevel && left > Few))
@@ -110,6 +104,8 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         SignalBus.Get<LastGoalsChangedSignal>().Invoke(_pointedTo);
     }
 
+    protected override void OnWake() => SceneObject.Add(_plates);
+
     protected override void OnEnable()
     {
         Listen<HoleGameLevelStartedSignal>(Begin);
@@ -122,30 +118,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
     private void End()
     {
         (_level, _searched, _isPlaying, _areScarce) = (null, 0, false, false);
+        _plates.LayBelow([]);
         _pointedTo.Clear();
-    }
-
-    /// <summary>One ring around all that lies together. What the hole is at has been found.</summary>
-    private void Sparkle()
-    {
-        var board = GameHost.Current.Part<BoardRenderer>();
-        _spots.Clear();
-        foreach (var index in _found)
-        {
-            if (items.GetSpawnedItem(index) is not { RendererBounds: var spot } || Vector3.Distance(spot.Center with { Y = 0 }, board.HoleCenter) < HoleGameCompassBoosterView.AtRim * board.HoleRadius)
-                continue;
-            while (_spots.FindIndex(other => other.Overlaps(new Bounds(spot.Center, spot.Size + new Vector3(Together)))) is >= 0 and var near)
-            {
-                spot = spot.Include(_spots[near]);
-                _spots.RemoveAt(near);
-            }
-            _spots.Add(spot);
-        }
-        foreach (var spot in _spots)
-        {
-            var size = MathF.Max(MathF.Max(spot.Extents.X, spot.Extents.Z), Smallest);
-            board.Effects.Burst(spot.Center with { Y = 0.1f }, Bursts.Ripple, size);
-            board.Effects.Burst(spot.Center, Bursts.Sparkle, size);
-        }
     }
 }

@@ -72,9 +72,9 @@ public sealed partial class HoleGamePlayerView
 
     private void CreateScenarios(SceneObject turned)
     {
-        var arrow = new HoleArrow(PlayerTouchMovement);
-        turned.Add(arrow);
-        Scenario arrowIn = [Call(() => arrow.IsShown = true)], arrowOut = [Call(() => arrow.IsShown = false)];
+        var heading = new HoleHeading(PlayerTouchMovement);
+        turned.Add(heading);
+        Scenario arrowIn = [Call(() => heading.IsShown = true)], arrowOut = [Call(() => heading.IsShown = false)];
         (PlayerTouchMovement.arrowInScenario, PlayerTouchMovement.arrowOutScenario) = (arrowIn, arrowOut);
         Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Call(() => Sparkle(Bursts.Grow)), Burst(Bursts.Wave), Haptic()];
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];

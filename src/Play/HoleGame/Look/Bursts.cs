@@ -35,32 +35,18 @@ public static class Bursts
         Life = (0.35f, 0.6f),
     };
 
-    /// <summary>Above what is wanted and easily overlooked.</summary>
-    public static readonly BoardBurst Sparkle = new(4, White, Sun, Engine.Color.Hex("FF9CD0"))
-    {
-        Radius = 0.9f,
-        Outwards = (0.2f, 0.8f),
-        Upwards = (2, 4),
-        Gravity = 0,
-        Size = (0.09f, 0.18f),
-        Life = (0.4f, 0.7f),
-    };
-
-    /// <summary>A ring that grows on the ground. No ground has its colour, neither grass nor sand nor ice.</summary>
-    public static readonly BoardBurst Ripple = new(26, Engine.Color.Hex("FF3D9E"))
+    /// <summary>A wave of light that goes out from the hole's rim as it widens.</summary>
+    public static readonly BoardBurst Wave = new(40, Sun)
     {
         IsSoft = true,
         IsEven = true,
         Radius = 1.1f,
-        Outwards = (1.2f, 1.2f),
+        Outwards = (4.5f, 4.5f),
         Upwards = (0, 0),
         Gravity = 0,
-        Size = (0.45f, 0.45f),
-        Life = (0.7f, 0.7f),
+        Size = (0.42f, 0.42f),
+        Life = (0.45f, 0.45f),
     };
-
-    /// <summary>A wave of light that goes out from the hole's rim as it widens.</summary>
-    public static readonly BoardBurst Wave = Ripple with { Count = 40, Colors = [Sun], Outwards = (4.5f, 4.5f), Size = (0.42f, 0.42f), Life = (0.45f, 0.45f) };
 
     /// <summary>Golden light that rises out of an open chest.</summary>
     public static readonly BoardBurst Treasure = new(10, Sun, Engine.Color.Hex("FFC52E"))
@@ -86,7 +72,7 @@ public static class Bursts
     };
 
     /// <summary>Goes out around them.</summary>
-    public static readonly BoardBurst Ring = Ripple with { Count = 18, Colors = [Engine.Color.Hex("D8FAFF")], Radius = 0.25f, Outwards = (0.75f, 0.75f), Size = (0.13f, 0.13f), Life = (1, 1) };
+    public static readonly BoardBurst Ring = Wave with { Count = 18, Colors = [Engine.Color.Hex("D8FAFF")], Radius = 0.25f, Outwards = (0.75f, 0.75f), Size = (0.13f, 0.13f), Life = (1, 1) };
 
     /// <summary>Where something heavy comes down.</summary>
     public static readonly BoardBurst Dust = new(9, Engine.Color.Hex("F7EBCB"), Engine.Color.Hex("E9D6A8"))

@@ -49,8 +49,8 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     }
 
     /// <summary>The letters of nothing, and of so much experience; larger gains have larger ones.</summary>
-    public int _xpGainFontSize { get; set; } = 44;
-    public int _xpGainTargetFontSize { get; set; } = 45;
+    public int _xpGainFontSize { get; set; } = 66;
+    public int _xpGainTargetFontSize { get; set; } = 67;
     public int _xpGainExperienceDivision { get; set; } = 100;
     public int _levelUpFontSize { get; set; } = 58;
     public Vector3 _xpGainOffset { get; set; } = new(0, 0.2f, 0);

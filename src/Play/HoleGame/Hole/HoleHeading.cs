@@ -5,8 +5,8 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>A small arrow before the rim shows where the finger leads the hole. Its object is turned that way.</summary>
-public sealed class HoleArrow(PlayerTouchMovement movement) : Component, IAfterFrame
+/// <summary>Light before the rim shows where the finger leads the hole. Its object is turned that way.</summary>
+public sealed class HoleHeading(PlayerTouchMovement movement) : Component, IAfterFrame
 {
     private const float SharePerSecond = 6;
 
@@ -21,8 +21,8 @@ public sealed class HoleArrow(PlayerTouchMovement movement) : Component, IAfterF
         var step = GameHost.Current.Clock.Delta * SharePerSecond;
         _share += Math.Clamp(goal - _share, -step, step);
         var way = Vector3.Transform(Vector3.UnitZ, Transform.Rotation);
-        GameHost.Current.Part<BoardRenderer>().Arrow = new Vector2(way.X, way.Z) * _share;
+        GameHost.Current.Part<BoardRenderer>().RimGlow = new Vector2(way.X, way.Z) * _share;
     }
 
-    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().Arrow = Vector2.Zero;
+    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().RimGlow = Vector2.Zero;
 }
