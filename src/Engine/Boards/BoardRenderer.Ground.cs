@@ -10,8 +10,14 @@ public sealed partial class BoardRenderer
     /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
     private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f, HighestShade = 24;
 
+    /// <summary>While the hole grows from the one to the other, the ground steps back behind things: the camera goes up, and they get small.</summary>
+    private const float SmallHole = 2, LargeHole = 3.8f;
+
     /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
-    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Where(static pattern => pattern is not (GroundPattern.Surf or GroundPattern.Shade)).Reverse()];
+    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Where(static pattern => pattern is not (GroundPattern.Surf or GroundPattern.Ornament or GroundPattern.Shade)).Reverse()];
+
+    /// <summary>These never step back: water, and what tells where it leads or that one can't pass.</summary>
+    private static readonly GroundPattern[] _vivid = [GroundPattern.Surf, GroundPattern.Belt, GroundPattern.BeltBend, GroundPattern.Caution];
 
     /// <summary>
     /// The hole is kept free before anything is laid around it, and opened when all is there: no pixel of the ground has to ask where the hole is.
@@ -30,7 +36,7 @@ public sealed partial class BoardRenderer
         if (hasHole)
             DrawBrink(view);
         DrawWater(view);
-        DrawSurf(view);
+        DrawSoft(view);
         DrawPrints(view);
         DrawShades(view);
         if (!hasHole)
@@ -53,6 +59,7 @@ public sealed partial class BoardRenderer
                 Begin(_gpu!.FloorOf(pattern), view);
                 _gpu.FloorOf(pattern).Set("check", Look.CheckSize);
                 _gpu.FloorOf(pattern).Set("time", Now);
+                _gpu.FloorOf(pattern).Set("calm", _vivid.Contains(pattern) ? 0 : Calm);
                 isBegun = true;
             }
             Draw(form);
@@ -69,12 +76,13 @@ public sealed partial class BoardRenderer
         Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
     }
 
-    /// <summary>It ends softly in the water, which is there already.</summary>
-    private void DrawSurf(Matrix4x4 view)
+    /// <summary>What lies below shines through, and is there already.</summary>
+    private void DrawSoft(Matrix4x4 view)
     {
         Rlgl.EnableColorBlend();
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         DrawFloor(GroundPattern.Surf, view);
+        DrawFloor(GroundPattern.Ornament, view);
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();
     }
@@ -174,6 +182,8 @@ public sealed partial class BoardRenderer
 
     /// <summary>Small enough for a shader to count finely.</summary>
     private float Now => (float)(_host.Clock.Now % 1000);
+
+    private float Calm => ShowsHole ? Math.Clamp((HoleRadius - SmallHole) / (LargeHole - SmallHole), 0, 1) : 0;
 
     private Matrix4x4 PlaceOfHole => Matrix4x4.CreateScale(HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter);
 

@@ -13,15 +13,19 @@ public sealed partial class BoardRenderer
     private Vector3 _shadowCenter = Nowhere;
     private double _shadowTime = double.NegativeInfinity;
     private bool _areShadowsOld = true;
-    private Matrix4x4 _nextLight;
+    private Matrix4x4 _shownLight, _nextLight;
     private int _shadowParts, _shadowItems;
     private Action? _drawShadows;
+
+    /// <summary>What has begun to move since the last picture, and where it stood.</summary>
+    private readonly List<(BoardShape Shape, Matrix4x4 Pose)> _risen = [];
 
     /// <summary>A new map is begun when it is due, and drawn a part in each picture.</summary>
     private void RefreshShadows()
     {
         if (_shadowParts == Quality.ShadowParts)
             ShowShadows();
+        LiftShadows();
         var way = Vector3.Distance(Camera.Target, _shadowCenter);
         // What has just come into view can't wait.
         var isFarOff = way > 2 * ShadowMargin;
@@ -45,9 +49,32 @@ public sealed partial class BoardRenderer
 
     private void ShowShadows()
     {
-        _shadowParts = 0;
+        (_shadowParts, _shownLight) = (0, _nextLight);
         _gpu!.Shadows.Show(_nextLight);
     }
+
+    /// <summary>Until the next map is drawn, the shadow of what has left would lie there like a blot.</summary>
+    private void LiftShadows()
+    {
+        if (_risen.Count == 0)
+            return;
+        foreach (var shape in _shapes.Values)
+            shape.Clear();
+        foreach (var (shape, pose) in _risen)
+        {
+            if (shape.IsUsed)
+                shape.Shadow.Instances.Add(new Instance(pose, Color.White));
+        }
+        _risen.Clear();
+        GatherForms(isGround: false);
+        Wipe(isShown: true, _shownLight);
+        if (_shadowParts > 0)
+            Wipe(isShown: false, _nextLight);
+    }
+
+    /// <summary>There the light gets as far as it can.</summary>
+    private void Wipe(bool isShown, Matrix4x4 light) =>
+        _gpu!.Shadows.Mend(isShown, () => DrawDepths(light * Matrix4x4.CreateScale(1, 1, 0) * Matrix4x4.CreateTranslation(0, 0, 1)));
 
     /// <summary>
     /// Some drivers keep all triangles of a map until the next one is drawn: once the board has gone, an empty one frees them.
@@ -89,15 +116,20 @@ public sealed partial class BoardRenderer
             FollowLeader(ref item);
             var box = item.Shape.Mesh.Bounds.Moved(item.Pose);
             if (lit.Sees(box))
-                item.Shape.Shadow.Instances.Add(new Instance(item.Growth > 0 ? Beckoning.Enlarge(item.Pose, box, item.Growth) : item.Pose, item.Tint));
+                item.Shape.Shadow.Instances.Add(new Instance(ShadowPoseOf(item), item.Tint));
         }
         GatherForms(isGround: false);
-        _gpu!.Shadows.Draw(Quality.ShadowSize, isBegun: part == 0, _drawShadows ??= () =>
-        {
-            _gpu.Depth.Use();
-            _gpu.Depth.Set("viewProjection", _nextLight);
-            foreach (var form in _forms)
-                Draw(form);
-        });
+        _gpu!.Shadows.Draw(Quality.ShadowSize, isBegun: part == 0, _drawShadows ??= () => DrawDepths(_nextLight));
     }
+
+    private void DrawDepths(Matrix4x4 light)
+    {
+        _gpu!.Depth.Use();
+        _gpu.Depth.Set("viewProjection", light);
+        foreach (var form in _forms)
+            Draw(form);
+    }
+
+    private static Matrix4x4 ShadowPoseOf(in Item item) =>
+        item.Growth > 0 ? Beckoning.Enlarge(item.Pose, item.Shape.Mesh.Bounds.Moved(item.Pose), item.Growth) : item.Pose;
 }

@@ -130,6 +130,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         if (item.IsAwake == awake)
             return;
         item.IsAwake = awake;
+        // Without a window nobody would ever take it from there.
+        if (awake && _gpu != null)
+            _risen.Add((item.Shape, ShadowPoseOf(item)));
         InvalidateShadows();
     }
 
@@ -182,6 +185,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         Effects.Clear();
         Prints.Clear();
         _viewers.Clear();
+        _risen.Clear();
         (_isFloorNew, Lamp, Brink) = (true, null, Brink.Grass);
     }
 

@@ -238,12 +238,14 @@ internal sealed unsafe class BoardShader : IDisposable
         GroundPattern.Surf => "surf(c)",
         GroundPattern.Enamel => "enamel(c)",
         GroundPattern.Asphalt => "asphalt(brushed(c))",
+        GroundPattern.Ornament => "ornament(c)",
         GroundPattern.Plain or GroundPattern.Shade => "c",
     }}; }}\n" + FloorLight;
 
     private const string FloorPatterns = """
         uniform float check;
         uniform float time;
+        uniform float calm;
         float cover = 1.0;
         vec3 checks(vec3 c, vec3 dark) {
             vec2 field = floor(place.xz / check);
@@ -441,6 +443,11 @@ internal sealed unsafe class BoardShader : IDisposable
             c = mix(c, vec3(0.90, 0.99, 0.98), 0.75 * (1.0 - smoothstep(0.012, 0.030, line)) * smoothstep(-0.4, 0.5, ripple + 0.5 * swell));
             return mix(vec3(0.95, 1.0, 0.985), c, smoothstep(0.0, 0.02, away - 0.115 - 0.025 * ripple - 0.015 * swell));
         }
+        // From afar a flower or a sweet that is only painted would be taken for one to swallow.
+        vec3 ornament(vec3 c) {
+            cover = 1.0 - 0.6 * calm;
+            return c;
+        }
         // Each arrow has a shade behind it, and half-way to the next one there is a rib.
         vec3 running(vec3 c, float arrow) {
             return arrow < 0.30 ? mix(c, vec3(1.0), 0.46) : arrow < 0.37 ? c * vec3(0.86, 0.88, 0.94) : abs(arrow - 0.69) < 0.03 ? c * 0.93 : c;
@@ -458,7 +465,7 @@ internal sealed unsafe class BoardShader : IDisposable
 
     private const string FloorLight = """
         void main() {
-            vec3 c = facing.y > 0.9 ? painted(paint.rgb) : paint.rgb;
+            vec3 c = facing.y > 0.9 ? mix(painted(paint.rgb), paint.rgb, 0.45 * calm) : paint.rgb;
             // On dark ground one sees only a deep shadow, and without one things would float.
             float least = clamp(1.9 * (paint.r + paint.g) - 1.5, -0.6, 0.42);
             float light = facing.y > 0.5 ? mix(least, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(facing, toLight), 0.0);
@@ -466,6 +473,7 @@ internal sealed unsafe class BoardShader : IDisposable
             float away = dot(place.xz - eye.xz, vec2(-1.2, 0.7)) / eye.y;
             float sun = clamp(1.6 * abs(fract(place.x * 0.038 - place.z * 0.016) - 0.5) - 0.26 + away, 0.0, 1.0);
             c *= mix(0.82 + 0.13 * c, vec3(1.055, 1.045, 1.010), sun);
+            c = mix(c, vec3(0.14 + 0.58 * dot(c, vec3(0.30, 0.59, 0.11))), 0.17 * calm);
             result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0) * cover;
         }
         """;

@@ -26,7 +26,7 @@ public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTint
 }
 
 /// <summary>What the ground's surfaces show from above.</summary>
-public enum GroundPattern { Grass, Sand, Stone, Mud, Ice, Belt, Caution, Snow, BeltBend, Tufts, Dabs, Stars, Plain = 12, Ripples, Tracks, Knit, Tiles, Damask, Sky, Bars, Ribbons, Surf, Enamel, Asphalt, Soup, Shade }
+public enum GroundPattern { Grass, Sand, Stone, Mud, Ice, Belt, Caution, Snow, BeltBend, Tufts, Dabs, Stars, Plain = 12, Ripples, Tracks, Knit, Tiles, Damask, Sky, Bars, Ribbons, Surf, Enamel, Asphalt, Soup, Ornament, Shade }
 
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint Color)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nelvora.Engine.Drawing;
 using Raylib_cs;
 
 namespace Nelvora.Engine.Boards;
@@ -14,9 +15,22 @@ internal sealed class ShadowMap : IDisposable
     public Matrix4x4 Lookup { get; private set; } = Matrix4x4.Identity;
 
     /// <summary>Into the next map, which is emptied first if it is begun.</summary>
-    public void Draw(int size, bool isBegun, Action draw)
+    public void Draw(int size, bool isBegun, Action draw) => DrawInto(_next, size, isBegun, draw);
+
+    /// <summary>Into the shown map, or into the next one as far as it is drawn.</summary>
+    public void Mend(bool isShown, Action draw)
     {
-        _next.Open(size);
+        var sheet = isShown ? _shown : _next;
+        if (sheet.Size == 0)
+            return;
+        OpenGl.DrawsOverAll = true;
+        DrawInto(sheet, sheet.Size, isBegun: false, draw);
+        OpenGl.DrawsOverAll = false;
+    }
+
+    private static void DrawInto(Sheet sheet, int size, bool isBegun, Action draw)
+    {
+        sheet.Open(size);
         Rlgl.Viewport(1, 1, size - 2, size * 2 - 2);
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();

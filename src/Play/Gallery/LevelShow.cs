@@ -81,7 +81,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
 
     private void Frame(BoardRenderer board, HoleGameModularSurfaceView floor, HoleGameLevelLayout layout)
     {
-        board.SetHole(layout.SpawnPosition, 1.63f);
+        board.SetHole(layout.SpawnPosition, isLate ? 3.8f : 1.63f);
         if (isMap)
         {
             var size = floor.SurfaceBounds.Size;

@@ -62,7 +62,7 @@ public static class FestiveTracks
                 var (aside, ahead) = MathF.SinCos(turn * 2.4f);
                 var at = place + GroundTracks.Turned(new Vector2((row + 0.5f) * width / rows - width / 2 + 0.32f * aside, 0.36f * ahead), way);
                 var lean = new Vector2(MathF.Cos(turn * 1.9f), MathF.Sin(turn * 1.9f));
-                Rugs.Flat(m, at, 0, [.. Sprinkle.Select(point => GroundTracks.Turned(point, lean))], Sugar[turn * 3 % Sugar.Length]);
+                Rugs.Flat(m, at, 0, [.. Sprinkle.Select(point => GroundTracks.Turned(point, lean))], Sugar[turn * 3 % Sugar.Length], GroundPattern.Ornament);
             }
         }
     }

@@ -27,7 +27,7 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
         foreach (var (place, way) in Around(narrower, every))
         {
             var (ahead, aside) = (way * length / 2, new Vector2(-way.Y, way.X) * 0.055f);
-            Rugs.Flat(m, place, layer, [-ahead - aside, ahead - aside, ahead + aside, -ahead + aside], colour);
+            Rugs.Flat(m, place, layer, [-ahead - aside, ahead - aside, ahead + aside, -ahead + aside], colour, GroundPattern.Ornament);
         }
     }
 
@@ -35,7 +35,7 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
     public void Border(float narrower, float every, Vector2[] picture, string colour)
     {
         foreach (var (place, way) in Around(narrower, every))
-            Rugs.Flat(m, place, layer, [.. picture.Select(point => point.Y * new Vector2(way.Y, -way.X) - point.X * way)], colour);
+            Rugs.Flat(m, place, layer, [.. picture.Select(point => point.Y * new Vector2(way.Y, -way.X) - point.X * way)], colour, GroundPattern.Ornament);
     }
 
     /// <summary>Round heads of metal, each with its shade and a glint.</summary>
@@ -55,7 +55,7 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
         foreach (var (place, turn) in Spread(narrower, every, room))
         {
             var (picture, colour) = pictures[turn % pictures.Length];
-            Rugs.Flat(m, place, layer, picture, colour);
+            Rugs.Flat(m, place, layer, picture, colour, GroundPattern.Ornament);
         }
     }
 

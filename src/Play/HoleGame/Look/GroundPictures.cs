@@ -81,7 +81,7 @@ public static class GroundPictures
     {
         const float foot = -0.42f;
         var brush = new Brush(m, size);
-        (string Colour, float Share)[] layers = [("F57F3B", 1), ("FFB844", 0.9f), ("FFD36B", 0.62f)];
+        (string Colour, float Share)[] layers = [("F67F35", 1), ("FFD04A", 0.9f), ("FFF0A0", 0.62f)];
         for (var i = 0; i < layers.Length; i++)
         {
             var share = layers[i].Share;
@@ -169,10 +169,10 @@ public static class GroundPictures
     {
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
-            brush.Fill(Smile(side * apart, high, 0.12f), 6, ink);
-            brush.Disc(new Vector2(side * (apart + 0.15f), high - 0.2f), 0.1f, 5, "FFAF8E");
+            brush.Draw(Smile(side * apart, high, 0.12f), 6, ink);
+            brush.Draw([.. MeshBuilder.Circle(0.1f, 24).Select(point => new Vector2(side * (apart + 0.15f), high - 0.2f) + point)], 5, "FFAF8E");
         }
-        brush.Fill(Smile(0, mouth, 0.13f), 6, ink);
+        brush.Draw(Smile(0, mouth, 0.13f), 6, ink);
     }
 
     private static Vector2[] Smile(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 200, 340, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 340, 200, 8)];
@@ -185,6 +185,7 @@ public static class GroundPictures
         public void Disc(Vector2 at, float radius, float layer, string colour) => Oval(at, new Vector2(radius), layer, colour);
         public void Oval(Vector2 at, Vector2 radii, float layer, string colour) => Fill([.. MeshBuilder.Circle(1, 48).Select(point => at + point * radii)], layer, colour);
         public void Fill(Vector2[] outline, float layer, string colour) => Fill(layer, colour, outline);
+        public void Draw(Vector2[] outline, float layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * size / 2)], colour, GroundPattern.Ornament);
         public void Fill(float layer, string colour, params Vector2[][] parts) => Relief.Cut(m, layer, colour, [.. parts.Select(outline => outline.Select(point => point * size / 2).ToArray())]);
     }
 }

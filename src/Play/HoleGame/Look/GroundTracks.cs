@@ -33,8 +33,8 @@ public static class GroundTracks
     {
         foreach (var (place, way) in along(width * 4))
         {
-            foreach (var (larger, layer, colour) in ((float, int, string)[])[(1.35f, 0, "FFF3D6"), (1, 1, "EC8078")])
-                Rugs.Flat(m, place, layer, [.. MeshBuilder.RoundedRectangle(width * larger, width * (1.2f + larger), width * 0.45f, 3).Select(point => Turned(point, way))], colour);
+            foreach (var (larger, layer, colour) in ((float, int, string)[])[(1.35f, 0, "FBECC9"), (1, 1, "EDAE94")])
+                Rugs.Flat(m, place, layer, [.. MeshBuilder.RoundedRectangle(width * larger, width * (1.2f + larger), width * 0.45f, 3).Select(point => Turned(point, way))], colour, GroundPattern.Ornament);
         }
     }
 
@@ -53,13 +53,13 @@ public static class GroundTracks
                 var at = place + Turned(new Vector2((row + 0.5f) * width / rows - width / 2 + 0.2f * aside, 0.26f * ahead), way);
                 var size = 0.25f + 0.08f * MathF.Sin(turn * 1.7f);
                 foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                    Rugs.Flat(m, at + new Vector2(side * size * 1.1f, -size * 0.55f), 0, [.. Leaf.Select(point => Turned(point, Vector2.Normalize(new Vector2(0.3f, side))) * size)], "77C24E");
+                    Rugs.Flat(m, at + new Vector2(side * size * 1.1f, -size * 0.55f), 0, [.. Leaf.Select(point => Turned(point, Vector2.Normalize(new Vector2(0.3f, side))) * size)], "77C24E", GroundPattern.Ornament);
                 for (var petal = 0; petal < 5; petal++)
                 {
                     var (sine, cosine) = MathF.SinCos(turn + petal * MathF.Tau / 5);
-                    Rugs.Flat(m, at + new Vector2(cosine, sine) * size * 0.56f, 1, [.. Petal.Select(point => point * size)], petals[turn % petals.Length]);
+                    Rugs.Flat(m, at + new Vector2(cosine, sine) * size * 0.56f, 1, [.. Petal.Select(point => point * size)], petals[turn % petals.Length], GroundPattern.Ornament);
                 }
-                Rugs.Flat(m, at, 2, [.. Petal.Select(point => point * size * 0.72f)], "F6D368");
+                Rugs.Flat(m, at, 2, [.. Petal.Select(point => point * size * 0.72f)], "F6D368", GroundPattern.Ornament);
             }
         }
     }
@@ -70,7 +70,7 @@ public static class GroundTracks
         Ribbon(m, along(0.8f), static _ => 0, 0.035f, 0, "8A76E2");
         var turn = 0;
         foreach (var (place, _) in along(width * 3))
-            Rugs.Flat(m, place, 1, MeshBuilder.Star(5, width * (turn++ % 2 == 0 ? 0.5f : 0.3f), width * (turn % 2 == 1 ? 0.27f : 0.16f)), "AA99F0");
+            Rugs.Flat(m, place, 1, MeshBuilder.Star(5, width * (turn++ % 2 == 0 ? 0.5f : 0.3f), width * (turn % 2 == 1 ? 0.27f : 0.16f)), "AA99F0", GroundPattern.Ornament);
     }
 
     /// <summary>Two rails on their sleepers.</summary>
