@@ -21,9 +21,9 @@ internal static class TrickShapes
         new("firework", 1, Firework),
         new("cannon", 2, Cannon),
         new("cart", 2.6f, Cart),
-        new("potion", 1.1f, Potion),
-        new("magnet", 1.15f, Magnet),
-        new("gum", 1.15f, m => Gum(m, Eyes)) { Solid = m => Gum(m, FlatEyes) },
+        new("potion", 1.1f, Potion) { Looming = 1.6f },
+        new("magnet", 1.15f, Magnet) { Looming = 1.4f },
+        new("gum", 1.15f, m => Gum(m, Eyes)) { Solid = m => Gum(m, FlatEyes), Looming = 1.4f },
     ];
 
     private delegate void Gaze(MeshBuilder m, float x, float y, float z, float size);
