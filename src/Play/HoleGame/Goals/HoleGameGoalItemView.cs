@@ -24,7 +24,7 @@ public sealed class HoleGameGoalItemView : Component
     private const float CountSeconds = 0.4f;
 
     /// <summary>Around the picture and its number, which always stands as near; on a wide card both are in the middle, as if it were of two digits.</summary>
-    private const float Margin = 15, Gap = 10, TwoDigits = 104;
+    private const float Margin = 12, Gap = 10, TwoDigits = 104;
 
     private readonly Image[] _imageReceivers;
     private readonly LocalizedText _amount;
@@ -38,13 +38,14 @@ public sealed class HoleGameGoalItemView : Component
         SceneObject tick, smallTick, done;
         var sparks = Sparkles(width);
         // It grows a little as pictures arrive, and stays on the card then, too.
-        var pictureSize = MathF.Min(100, width * 0.42f);
+        var pictureSize = MathF.Min(100, width * 0.4f);
         var start = MathF.Max(Margin, (width - pictureSize - Gap - TwoDigits) / 2);
         var number = start + pictureSize + Gap;
+        var room = width - number - Margin;
         Card(look, width, Height,
             done = Card(Mint, width, Height).Off(),
             picture = Icon("star", pictureSize).Left(start),
-            _amount = Label("", Ink.At(84), width - number - Margin, align: -1).Left(number, 2),
+            _amount = Label("", Ink.At(room < TwoDigits ? 68 : 84), room, align: -1).Left(number, 2),
             tick = Icon("tick", 92).Left(number).Off(),
             smallTick = Icon("tick", 66).Left(start + pictureSize * 0.45f, -24).Off(),
             Group(0, 0).At(0, 0).With(sparks))
