@@ -9,8 +9,11 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Nobody swallows unawares what does harm: a light beats below it, the larger and faster the nearer the hole is.</summary>
 public sealed class WarningLight(Color dark, Color bright, float radius) : Component, IEachFrame
 {
+    /// <summary>Over all that may be laid on the floor.</summary>
+    private const float Height = 0.13f;
+
     private const string Shape = "warning light";
-    private const float Height = 0.065f, Swelling = 0.1f, Growth = 0.45f;
+    private const float Swelling = 0.1f, Growth = 0.45f;
     private const float NoticesHoleAt = 5, CalmBeat = 4, WildBeat = 15;
 
     private readonly BoardMesh _light = new() { IsAwake = true };
@@ -51,8 +54,8 @@ public sealed class WarningLight(Color dark, Color bright, float radius) : Compo
         Paint light = Paint.Ground(Color.White, GroundPattern.Plain) with { IsTinted = true }, white = Paint.Ground(Color.White, GroundPattern.Plain);
         var builder = new MeshBuilder();
         builder.At(0, 0, 0).Flat(MeshBuilder.Circle(1, 32), light);
-        builder.At(0, 0.005f, 0).Flat(MeshBuilder.Circle(0.88f, 32), white);
-        builder.At(0, 0.01f, 0).Flat(MeshBuilder.Circle(0.8f, 32), light);
+        builder.At(0, 0.004f, 0).Flat(MeshBuilder.Circle(0.88f, 32), white);
+        builder.At(0, 0.008f, 0).Flat(MeshBuilder.Circle(0.8f, 32), light);
         return builder.Build();
     }
 }
