@@ -51,10 +51,11 @@ public sealed class HoleGameGoalItemView : Component
             Group(0, 0).At(0, 0).With(sparks))
             .With(this);
         _imageReceivers = [picture];
-        Placing.RectOf(_amount).Pivot = new Vector2(0, 0.5f);
+        // As a number arrives it grows, but not into its picture.
+        Placing.RectOf(_amount).Pivot = new Vector2(0.3f, 0.5f);
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
-        collectItemScenario = [Meanwhile(Pulse(picture, 1.12f)), Pulse(_amount, 1.1f)];
-        increaseScenario = [Meanwhile(Pulse(picture, 1.12f)), Meanwhile(Pulse(_amount, 1.1f)), Pulse(SceneObject, 1.08f)];
+        collectItemScenario = [Meanwhile(Pulse(picture, 1.12f)), Pulse(_amount, 1.08f)];
+        increaseScenario = [Meanwhile(Pulse(picture, 1.12f)), Meanwhile(Pulse(_amount, 1.08f)), Pulse(SceneObject, 1.08f)];
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(tick)];
         ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Pop(tick), Pulse(SceneObject, 1.3f)];
         _allCollectedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(smallTick)];
