@@ -23,7 +23,7 @@ public sealed partial class BoardRenderer
     private const float MostRoom = 0.8f;
 
     /// <summary>What may have any colour stands before two others, each in shares of the picture: from the left, from above, and its size.</summary>
-    private static readonly (float X, float Y, float Size)[] Bunch = [(-0.02f, 0, 0.62f), (0.4f, 0, 0.62f), (0.1f, 0.18f, 0.8f)];
+    private static readonly (float X, float Y, float Size)[] Bunch = [(0, 0.01f, 0.6f), (0.4f, 0.01f, 0.6f), (0.11f, 0.19f, 0.78f)];
 
     /// <summary>A scarf or a flag is no reason to look for one colour.</summary>
     private const float TellingShare = 0.3f;

@@ -124,10 +124,12 @@ public sealed class HoleTests : IDisposable
     /// <summary>Nothing hangs in the air over the hole, but a pile stands until something is taken out of it.</summary>
     [Theory]
     [InlineData("flower", true)]
+    [InlineData("flower", true, true)]
     [InlineData("gift", false)]
-    public void WhatDoesntFitSlidesToTheRim(string id, bool slides)
+    public void WhatDoesntFitSlidesToTheRim(string id, bool slides, bool hasMagnet = false)
     {
         _host.Run(0.1f);
+        State.MagnetBoosterActive.Value = hasMagnet;
         var thing = State.Items.Values.First(item => item.Id == id);
         Hole.PlayerTouchMovement.ContentRoot!.Position = thing.SpawnPosition with { X = thing.SpawnPosition.X + 0.2f, Y = 0 };
         Hole.SetPlayerPosition(Vector3.Zero);

@@ -28,7 +28,9 @@ public static class MoverEffects
         if (item.Offer)
             return new SceneObject("offer") { Recipe = () => Create(item, bounds)! }.With(new HoleGameItemRewardHolder(bounds.Max.Y));
         if (item is { Bomb: true, Grenade: false })
-            return new SceneObject("warning") { Recipe = () => Create(item, bounds)! }.With(new BombWarning());
+            return new SceneObject("warning") { Recipe = () => Create(item, bounds)! }.With(new Fuse()).With(WarningLight.OfBomb());
+        if (item is { Power: not HoleGameItemPowerType.None, Movement: null })
+            return new SceneObject("warning") { Recipe = () => Create(item, bounds)! }.With(WarningLight.OfTrick());
         if (item is { Movement: null, Grenade: false })
             return null;
         // Models look against their z.

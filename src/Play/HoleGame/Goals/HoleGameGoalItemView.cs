@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -20,7 +21,10 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameGoalItemView : Component
 {
     public const float Height = 118;
-    private const float CountSeconds = 0.4f, UsualWidth = 255;
+    private const float CountSeconds = 0.4f;
+
+    /// <summary>Around the picture and its number, which always stands as near; on a wide card both are in the middle, as if it were of two digits.</summary>
+    private const float Margin = 12, Gap = 10, TwoDigits = 104;
 
     private readonly Image[] _imageReceivers;
     private readonly LocalizedText _amount;
@@ -33,22 +37,25 @@ public sealed class HoleGameGoalItemView : Component
         Image picture;
         SceneObject tick, smallTick, done;
         var sparks = Sparkles(width);
-        var pictureSize = MathF.Min(112, width * 0.46f);
-        // On a wide card the picture comes closer to its number.
-        var aside = MathF.Max(0, width - UsualWidth) / 6;
-        var (room, middle) = (width - pictureSize - 26 - 2 * aside, (pictureSize - 6) / 2);
+        // It grows a little as pictures arrive, and stays on the card then, too.
+        var pictureSize = MathF.Min(100, width * 0.4f);
+        var start = MathF.Max(Margin, (width - pictureSize - Gap - TwoDigits) / 2);
+        var number = start + pictureSize + Gap;
+        var room = width - number - Margin;
         Card(look, width, Height,
             done = Card(Mint, width, Height).Off(),
-            picture = Icon("star", pictureSize).Left(8 + aside),
-            _amount = Label("", Ink.At(84), room).At(middle, 2),
-            tick = Icon("tick", 96).At(middle, 0).Off(),
-            smallTick = Icon("tick", 66).Left(8 + aside + pictureSize * 0.45f, -24).Off(),
+            picture = Icon("star", pictureSize).Left(start),
+            _amount = Label("", Ink.At(room < TwoDigits ? 68 : 84), room, align: -1).Left(number, 2),
+            tick = Icon("tick", 92).Left(number).Off(),
+            smallTick = Icon("tick", 66).Left(start + pictureSize * 0.45f, -24).Off(),
             Group(0, 0).At(0, 0).With(sparks))
             .With(this);
         _imageReceivers = [picture];
+        // As a number arrives it grows, but not into its picture.
+        Placing.RectOf(_amount).Pivot = new Vector2(0.3f, 0.5f);
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
-        collectItemScenario = [Meanwhile(Pulse(picture, 1.2f)), Pulse(_amount, 1.14f)];
-        increaseScenario = [Meanwhile(Pulse(picture, 1.15f)), Meanwhile(Pulse(_amount, 1.14f)), Pulse(SceneObject, 1.08f)];
+        collectItemScenario = [Meanwhile(Pulse(picture, 1.12f)), Pulse(_amount, 1.08f)];
+        increaseScenario = [Meanwhile(Pulse(picture, 1.12f)), Meanwhile(Pulse(_amount, 1.08f)), Pulse(SceneObject, 1.08f)];
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(tick)];
         ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Pop(tick), Pulse(SceneObject, 1.3f)];
         _allCollectedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(smallTick)];

@@ -13,17 +13,20 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private const float WeakestPull = 0.01f;
 
     /// <summary>In radii of the hole: how fast a thing slides off it, and how wide one is that the rim bears on all sides.</summary>
-    private const float SlidingSpeed = 1.3f, WidthOverRim = 1.8f;
+    private const float SlidingSpeed = 3, WidthOverRim = 1.8f;
+
+    /// <summary>Of the finger's way: with less the hole stands still.</summary>
+    private const float Moving = 0.1f;
 
     private void ApplyForces(HoleGameItemView item, PullItemData data)
     {
+        if (!CanItemFitThroughHole(item))
+            SlideToRim(item, data);
         if (IsMagnetOn && !item.ShouldIgnoreMagnet && !(IsFeasting && PlaysTrick(item)))
         {
             Drag(item, data);
             return;
         }
-        if (!CanItemFitThroughHole(item))
-            SlideToRim(item, data);
         if (_isReverseMagnetActive)
             Repel(data);
         if (_isPlayerInTheCorner && MathUtility.IsItemInCorner(_cachedCenterPosition, data.Body.Position, _cachedCornerAngles))
@@ -53,7 +56,17 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         var width = (size.X + size.Z) / 2;
         var left = _holeRadius + 0.15f * width - way.Length();
         if (left > 0 && width < WidthOverRim * _holeRadius && !item.HasMovementBehavior && StandsAlone(data.WorldBounds))
-            Lead(data.Body, BodyPoses.Direction(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 6));
+            Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 6));
+    }
+
+    /// <summary>To the nearest part of the rim. A hole on its way parts things to its sides: it neither pushes them along nor takes them with it.</summary>
+    private Vector3 WayOff(Vector3 way)
+    {
+        var asked = playerMovement.MovementAmount;
+        if (asked.Length() < Moving)
+            return BodyPoses.Direction(way);
+        var across = BodyPoses.Direction(new Vector3(asked.Y, 0, -asked.X));
+        return Vector3.Dot(way, across) < 0 ? -across : across;
     }
 
     /// <summary>A pile stands until the hole takes something out of it.</summary>

@@ -106,7 +106,7 @@ public sealed class ChestBlockerTutorialViewData(IHoleGameController game) : Sur
 public abstract class ItemTutorialViewData(IHoleGameController game) : SurfaceBlockerTutorialViewData(game)
 {
     /// <summary>From nearer, one no longer sees where it lies.</summary>
-    private const float Nearest = 8, DistanceForSize = 5;
+    private const float Nearest = 5.5f, DistanceForSize = 5;
 
     private HoleGameLevelItemState? _item;
 

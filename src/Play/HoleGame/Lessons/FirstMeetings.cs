@@ -10,6 +10,9 @@ public static class FirstMeetings
     /// <summary>Seconds: a sentence is read at a glance once the camera is there.</summary>
     private const float WayThere = 0.6f, UntilRead = 1.2f;
 
+    /// <summary>Its light is as wide.</summary>
+    private const float TrickHeight = 370;
+
     [Template("Lessons/bomb")]
     public static SceneObject Bomb() => Seen("Bombs! Don’t swallow any, or the level is lost.", "warning");
 
@@ -39,10 +42,10 @@ public static class FirstMeetings
     public static SceneObject Cannon() => Seen("The cannon fires bombs. Stay away from where they land, or the level is lost!");
 
     [Template("Lessons/potion")]
-    public static SceneObject Potion() => Seen("Watch out! This potion shrinks the hole for a while.");
+    public static SceneObject Potion() => Seen("Watch out! This potion shrinks the hole for a while.", height: TrickHeight);
 
     [Template("Lessons/magnet")]
-    public static SceneObject Magnet() => Seen("Watch out! This magnet pushes things away for a while.");
+    public static SceneObject Magnet() => Seen("Watch out! This magnet pushes things away for a while.", height: TrickHeight);
 
     [Template("Lessons/cart")]
     public static SceneObject Cart() => Seen("Carts take things for a ride. Later you can swallow the cart, too!");
@@ -60,7 +63,7 @@ public static class FirstMeetings
     public static SceneObject Puffer() => Seen("It swells up again and again. Swallow it while it is small!");
 
     [Template("Lessons/gum")]
-    public static SceneObject Gum() => Seen("Chewing gum! It closes the hole for a while.");
+    public static SceneObject Gum() => Seen("Chewing gum! It closes the hole for a while.", height: TrickHeight);
 
     [Template("Lessons/clock")]
     public static SceneObject ExtraTime() => Seen("Swallow a clock, and you get more time!");

@@ -20,9 +20,9 @@ internal static class CandyShapes
         new("pretzel", 1.1f, Pretzel),
         new("pudding", 1.15f, Pudding, Idle.Breathes) { Solid = PuddingSolid },
         new("chocolate", 1.3f, Chocolate),
-        new("gumball", 1.85f, Gumball),
-        new("swirl", 2.2f, Swirl, Idle.Sways),
-        new("candyhouse", 3.9f, m => House(m, hasIcing: true)) { Solid = m => House(m, hasIcing: false) },
+        new("gumball", 1.85f, Gumball) { Looming = 1.25f },
+        new("swirl", 2.2f, Swirl, Idle.Sways) { Looming = 1.2f },
+        new("candyhouse", 3.9f, m => House(m, hasIcing: true)) { Solid = m => House(m, hasIcing: false), Looming = 1.25f },
     ];
 
     /// <summary>On its back, so that its face looks up.</summary>

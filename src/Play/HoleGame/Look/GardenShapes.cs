@@ -14,8 +14,8 @@ internal static class GardenShapes
         new("flower", 1.1f, Flower, Idle.Sways),
         new("mushroom", 0.95f, Mushroom),
         new("bush", 1.4f, Bush, Idle.Sways) { Solid = BushSolid, IsLeafy = true },
-        new("tree", 2.4f, Tree, Idle.Sways) { Solid = TreeSolid, IsLeafy = true },
-        new("parasol", 2.3f, Parasol, Idle.Sways) { Solid = m => Parasol(m, static _ => 1) },
+        new("tree", 2.4f, Tree, Idle.Sways) { Solid = TreeSolid, IsLeafy = true, Looming = 1.3f },
+        new("parasol", 2.3f, Parasol, Idle.Sways) { Solid = m => Parasol(m, static _ => 1), Looming = 1.15f },
     ];
 
     private static void Pot(MeshBuilder m, Paint paint) =>

@@ -19,9 +19,9 @@ internal static class GrandShapes
     [
         new("castle", 2.3f, m => SandCastle(m, hasMerlons: true)) { Solid = m => SandCastle(m, hasMerlons: false) },
         new("boat", 2.6f, Boat, Idle.Floats) { Solid = BoatSolid },
-        new("tent", 3.7f, Tent) { Solid = TentSolid },
+        new("tent", 3.7f, Tent) { Solid = TentSolid, Looming = 1.15f },
         new("van", 2.5f, m => Van(m, corner: 0.2f)) { Solid = m => Van(m, corner: 0.1f) },
-        new("house", 4.3f, House) { Solid = HouseSolid },
+        new("house", 4.3f, House) { Solid = HouseSolid, Looming = 1.2f },
         new("fountain", 5.2f, Fountain),
         new("carousel", 6.4f, Carousel),
     ];

@@ -19,6 +19,9 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     /// <summary>What is felt of it, where that isn't what is seen: a thing may get a new look, and levels still play as before.</summary>
     public Action<MeshBuilder>? Solid { get; init; }
 
+    /// <summary>So many times as large as it is felt it is drawn: what a hole can't take yet must look too wide for it, and what does harm is seen in time.</summary>
+    public float Looming { get; init; } = 1;
+
     /// <summary>Its leaves stand off all round: a rim follows what is felt of it.</summary>
     public bool IsLeafy { get; init; }
 
@@ -49,7 +52,7 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     /// <summary>The farthest corners in a few directions: near enough to the shape, and cheap.</summary>
     public ColliderShape.Hull Hull => _hull ??= new([.. HullWays.Select(way => Body.Vertices.MaxBy(vertex => Vector3.Dot(vertex.Position, way)).Position).Distinct()]);
 
-    private float SeenScale => Scale < Small ? Scale * Enlarged : Scale;
+    private float SeenScale => Scale < Small ? Scale * Enlarged : Scale * Looming;
 
     private static IEnumerable<Vector3> HullWays =>
         from way in ItemShapes.Ring(8, 1)

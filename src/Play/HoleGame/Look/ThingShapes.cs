@@ -15,7 +15,7 @@ internal static class ThingShapes
         new("barrel", 1.25f, Barrel) { Solid = BarrelSolid, Crown = Mast },
         new("bomb", 1.3f, Bomb),
         new("crystal", 1.3f, Crystal),
-        new("chest", 2, Chest),
+        new("chest", 2, Chest) { Looming = 1.25f },
         new("shell", 0.7f, Shell) { Solid = Fan },
     ];
 
@@ -108,9 +108,9 @@ internal static class ThingShapes
         Paint black = new(Engine.Color.Hex("2A2740"), 1), metal = new(Engine.Color.Hex("6B678F"), 0.9f);
         m.At(0, 0.42f, 0).Lathe([new(0, -0.42f), .. MeshBuilder.Arc(0, 0, 0.46f, -66, 90, 14)], black, 26);
         m.At(new Vector3(0.14f, 0.82f, 0), new Vector3(0, 0, -20)).Cylinder(0.17f, 0.15f, metal, 16, 0.03f);
-        m.At(0, 0, 0).Sweep([new(0.19f, 0.94f, 0), new(0.24f, 1.06f, 0), new(0.33f, 1.14f, 0), BombWarning.FuseEnd], [0.05f, 0.05f, 0.05f, 0.045f], "F0D3A0", 8);
-        m.At(BombWarning.FuseEnd, new Vector3(55, 0, 0)).Extrude(MeshBuilder.Star(8, 0.25f, 0.12f), 0.1f, 0.03f, "FF8A1F");
-        m.At(BombWarning.FuseEnd + new Vector3(0, 0.03f, -0.03f)).Ball(0.12f, "FFF0A0", 10);
+        m.At(0, 0, 0).Sweep([new(0.19f, 0.94f, 0), new(0.24f, 1.06f, 0), new(0.33f, 1.14f, 0), Fuse.End], [0.05f, 0.05f, 0.05f, 0.045f], "F0D3A0", 8);
+        m.At(Fuse.End, new Vector3(55, 0, 0)).Extrude(MeshBuilder.Star(8, 0.25f, 0.12f), 0.1f, 0.03f, "FF8A1F");
+        m.At(Fuse.End + new Vector3(0, 0.03f, -0.03f)).Ball(0.12f, "FFF0A0", 10);
     }
 
     private static void Crystal(MeshBuilder m)

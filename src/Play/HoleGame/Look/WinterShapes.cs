@@ -18,8 +18,8 @@ internal static class WinterShapes
         new("gingerbread", 1.05f, Gingerbread),
         new("snowman", 1.05f, m => Snowman(m, 0, 0)) { HasFace = true, Solid = SnowmanSolid, Poses = [m => Snowman(m, 16, -8), m => Snowman(m, -16, 8)] },
         new("sled", 1.35f, Sled) { Solid = SledSolid },
-        new("fir", 1.25f, Fir, Idle.Sways) { Solid = FirSolid },
-        new("igloo", 3.3f, Igloo) { Solid = IglooSolid },
+        new("fir", 1.25f, Fir, Idle.Sways) { Solid = FirSolid, Looming = 1.3f },
+        new("igloo", 3.3f, Igloo) { Solid = IglooSolid, Looming = 1.15f },
     ];
 
     private static void Bauble(MeshBuilder m)

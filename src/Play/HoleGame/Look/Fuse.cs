@@ -1,0 +1,27 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>A bomb's: it burns.</summary>
+public sealed class Fuse : Component, IEachFrame
+{
+    private const float SecondsBetweenSparks = 0.08f;
+
+    /// <summary>In the bomb's drawing.</summary>
+    internal static readonly Vector3 End = new(0.44f, 1.13f, 0);
+
+    private readonly Vector3 _end = End * ItemShapes.Find("bomb").Scale;
+    private float _nextSpark;
+
+    public void EachFrame()
+    {
+        _nextSpark -= GameHost.Current.Clock.Delta;
+        if (_nextSpark > 0)
+            return;
+        _nextSpark = SecondsBetweenSparks;
+        GameHost.Current.Part<BoardRenderer>().Effects.Burst(Transform.ToWorld(_end), Bursts.Fuse);
+    }
+}
