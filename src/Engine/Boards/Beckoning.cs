@@ -3,29 +3,34 @@ using System.Numerics;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// What is sought never looks tiny beside the hole: it is drawn larger, as far as its neighbours leave room, and the last of it hops by turns. Only its picture does.
+/// Nothing looks tiny beside the hole, least of all what is sought: it is drawn larger, as far as its neighbours leave room, and the last of it hops by turns. Only its picture does.
 /// </summary>
 internal readonly struct Beckoning(float holeRadius, float strength, float seconds, double now)
 {
-    /// <summary>In widths of the hole: at any time, and of the last ones.</summary>
-    private const float WantedSize = 0.33f, LastSize = 0.46f;
-    private const float MostGrowth = 3.5f, SecondsToGrow = 0.25f, HopHeight = 0.5f;
+    /// <summary>In widths of the hole: of what is sought at any time, of its last ones, and of everything else.</summary>
+    private const float WantedSize = 0.33f, LastSize = 0.46f, UsualSize = 0.25f;
+    private const float MostGrowth = 3.5f, UsualGrowth = 1.35f, SecondsToGrow = 0.25f, HopHeight = 0.5f;
 
     /// <summary>In seconds; and how far a hop runs over the board until the next one begins.</summary>
     private const float BetweenHops = 1.5f, HopLength = 0.4f, WaveLength = 16;
 
-    private readonly float _time = (float)(now % (BetweenHops * 1000)) / BetweenHops, _wanted = 2 * holeRadius * float.Lerp(WantedSize, LastSize, strength);
+    private readonly float _time = (float)(now % (BetweenHops * 1000)) / BetweenHops, _wanted = 2 * holeRadius * float.Lerp(WantedSize, LastSize, strength), _usual = 2 * holeRadius * UsualSize;
 
     /// <summary>The share of its growth that a thing makes up for in this picture.</summary>
     public float Step { get; } = 1 - MathF.Exp(-seconds / SecondsToGrow);
 
+    public bool IsTiny(Bounds box, bool isSought) => SizeOf(box) < (isSought ? _wanted : _usual);
+
     /// <summary>0 leaves a thing as it is.</summary>
     /// <param name="room">How many times as large it could be among its neighbours.</param>
-    public float GrowthFor(Bounds box, float room)
+    public float GrowthFor(Bounds box, float room, bool isSought)
     {
-        var size = MathF.Max(MathF.Max(box.Size.X, box.Size.Y), box.Size.Z);
-        return Math.Clamp(MathF.Min(_wanted / size, room), 1, MostGrowth) - 1;
+        var (wanted, most) = isSought ? (_wanted, MostGrowth) : (_usual, UsualGrowth);
+        return Math.Clamp(MathF.Min(wanted / SizeOf(box), room), 1, most) - 1;
     }
+
+    /// <summary>As it is seen from above at a slant, between its width and its height.</summary>
+    private static float SizeOf(Bounds box) => (box.Size.X + 0.86f * box.Size.Z + 0.5f * box.Size.Y) / 2;
 
     public Matrix4x4 Move(Matrix4x4 pose, Bounds box, float growth, bool isAwake)
     {

@@ -35,6 +35,9 @@ public sealed class BoardMesh : Component
     /// <summary>It has a light rim: the player looks for it.</summary>
     public bool IsSought { get; set => Change(ref field, value, static (mesh, isSought) => mesh._board!.SetSought(mesh._drawn, isSought)); }
 
+    /// <summary>It can be swallowed, and never looks tiny beside a large hole.</summary>
+    public bool IsLoose { get; set => Change(ref field, value, static (mesh, isLoose) => mesh._board!.SetLoose(mesh._drawn, isLoose)); }
+
     /// <summary>It moves, so it has only the shadow below it.</summary>
     public bool IsAwake { get; set => Change(ref field, value, static (mesh, awake) => mesh._board!.SetAwake(mesh._drawn, awake)); }
 
@@ -55,6 +58,7 @@ public sealed class BoardMesh : Component
         _board.SetShadowOnly(_drawn, ShadowOnly);
         _board.SetAwake(_drawn, IsAwake);
         _board.SetSought(_drawn, IsSought);
+        _board.SetLoose(_drawn, IsLoose);
     }
 
     private void Hide()

@@ -248,10 +248,11 @@ public sealed partial class BoardRenderer
                 continue;
             var (shape, stands) = (item.Shape, item.Pose);
             var box = shape.Mesh.Bounds.Moved(stands);
-            if (item.IsSought)
-            {
+            if (item.IsLoose)
                 Grow(ref item, box, beckoning);
-                stands = beckoning.Move(stands, box, item.Growth, item.IsAwake);
+            if (item.Growth > 0)
+            {
+                stands = item.IsSought ? beckoning.Move(stands, box, item.Growth, item.IsAwake) : Beckoning.Enlarge(stands, box, item.Growth);
                 box = shape.Mesh.Bounds.Moved(stands);
             }
             if (!frustum.Sees(box))

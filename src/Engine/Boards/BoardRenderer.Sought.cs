@@ -7,10 +7,10 @@ namespace Nelvora.Engine.Boards;
 public sealed partial class BoardRenderer
 {
     /// <summary>So many look around in each picture: nobody sees that the others do a moment later.</summary>
-    private const int LooksAround = 8;
+    private const int LooksAround = 16;
 
     /// <summary>Things in a row may hide a little of each other. What is so much wider is a place to stand at, not a neighbour.</summary>
-    private const float Closeness = 1.45f, Wide = 3, Most = 9;
+    private const float Closeness = 1.45f, UsualCloseness = 1.15f, Wide = 3, Most = 9;
 
     /// <summary>The shadow is drawn anew once so little is missing.</summary>
     private const float NearlyGrown = 0.05f;
@@ -23,7 +23,7 @@ public sealed partial class BoardRenderer
         for (var (passed, looks) = (0, 0); passed < items.Length && looks < LooksAround; passed++)
         {
             _looked = (_looked + 1) % items.Length;
-            if (items[_looked] is not { IsShown: true, IsSought: true })
+            if (items[_looked] is not { IsShown: true, Room: > 0 })
                 continue;
             items[_looked].Room = RoomAround(items[_looked], items);
             looks++;
@@ -33,14 +33,14 @@ public sealed partial class BoardRenderer
     /// <summary>How many times as large it and its neighbours could be.</summary>
     private static float RoomAround(in Item item, ReadOnlySpan<Item> items)
     {
-        var (place, width, room) = (item.Pose.Translation, WidthOf(item), Most);
+        var (place, width, room, closeness) = (item.Pose.Translation, WidthOf(item), Most, item.IsSought ? Closeness : UsualCloseness);
         foreach (ref readonly var other in items)
         {
             if (!other.IsShown || other.Shape.IsGround || !other.Shape.HasShade || other.Pose.M42 < Sunk || Unsafe.AreSame(in item, in other))
                 continue;
             var way = new Vector2(other.Pose.M41 - place.X, other.Pose.M43 - place.Z).Length();
             if (way < room * Wide * width && WidthOf(other) is var next && next < Wide * width)
-                room = MathF.Min(room, 2 * Closeness * way / (width + next));
+                room = MathF.Min(room, 2 * closeness * way / (width + next));
         }
         return MathF.Max(room, 1);
     }
@@ -56,11 +56,13 @@ public sealed partial class BoardRenderer
         var before = item.Growth;
         if (item.Room == 0)
         {
+            if (!beckoning.IsTiny(box, item.IsSought))
+                return;
             item.Room = RoomAround(item, CollectionsMarshal.AsSpan(_items));
-            item.Growth = beckoning.GrowthFor(box, item.Room);
+            item.Growth = beckoning.GrowthFor(box, item.Room, item.IsSought);
         }
         else
-            item.Growth += (beckoning.GrowthFor(box, item.Room) - before) * beckoning.Step;
+            item.Growth += (beckoning.GrowthFor(box, item.Room, item.IsSought) - before) * beckoning.Step;
         if (!item.IsAwake && MathF.Floor(before / NearlyGrown) != MathF.Floor(item.Growth / NearlyGrown))
             InvalidateShadows();
     }

@@ -16,9 +16,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public Matrix4x4 Pose;
         public Color Tint;
         public float Flow;
-        public bool IsShown, IsAwake, ShadowOnly, IsSought;
+        public bool IsShown, IsAwake, ShadowOnly, IsSought, IsLoose;
 
-        /// <summary>Of what is sought: how much larger than it is it is drawn, and how many times as large it could be.</summary>
+        /// <summary>How much larger than it is it is drawn, and how many times as large it could be.</summary>
         public float Growth, Room;
         public Transform? Followed;
         public int FollowedVersion;
@@ -141,6 +141,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>It has a light rim.</summary>
     public void SetSought(int id, bool isSought) => At(id).IsSought = isSought;
+
+    /// <summary>It is drawn larger where it would look tiny beside the hole.</summary>
+    public void SetLoose(int id, bool isLoose) => At(id).IsLoose = isLoose;
 
     public void Remove(int id)
     {

@@ -102,7 +102,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         (item.Transform.LocalPosition, item.Transform.LocalAngles, item.Transform.LocalScale) = (element.Position, element.Rotation, look.LocalScale * element.Scale);
         var tints = look.LoadedMaterials![0].Paints;
         var isCrown = look.IsCrown(element.Position, all.Where(other => other.ItemId == element.ItemId).Select(static other => other.Position));
-        item.Add(new BoardMesh { Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown), Tint = tints[index % tints.Count].Color, IsSought = _goals.Contains(element.ItemId) });
+        item.Add(new BoardMesh { Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown), Tint = tints[index % tints.Count].Color, IsSought = _goals.Contains(element.ItemId), IsLoose = true });
         SceneObject.Add(item);
     }
 }

@@ -107,7 +107,7 @@ public sealed class CameraTests : IDisposable
     {
         const float cell = ModularSurfaceConst.UnitSize;
         var shores = new Shores([.. from x in Enumerable.Range(0, 9) from z in Enumerable.Range(0, 8) where x > 2 || z > 2 select new Vector3(x, 0, z) * cell]);
-        float From(float x) => shores.Near(new Vector3(x, 0, 3) * cell)!.Value / cell;
+        float From(float x) => shores.Ends(new Vector3(x, 0, 3) * cell)!.Value.Near / cell;
         Assert.Equal(2.5f, From(0), 0.01f);
         Assert.Equal(-0.5f, From(6), 0.01f);
         for (var x = 0f; x < 6; x += 0.1f)

@@ -1,20 +1,30 @@
 using System.Numerics;
 using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Cameras;
 
 /// <summary>
 /// What the camera looks at instead of the hole itself: a little ahead, since the near half of the screen is the larger one,
-/// and never so near the board's edge that mostly water would be seen. All distances grow with the zoom.
+/// never so near the board's edge that mostly water would be seen, and gently towards what is looked for. All distances grow with the zoom.
 /// </summary>
 public sealed class CameraTarget(Transform hole, float baseRadius) : Component, IEachFrame
 {
-    private const float Ahead = 0.285f, FromSides = 0.71f, FromNearEnd = 1.38f, FromFarEnd = 1.5f, SeenRows = 2;
+    private const float Ahead = 0.285f, FromSides = 0.71f, FromNearEnd = 1.38f, FromFarEnd = 1.25f, SeenRows = 2;
+
+    /// <summary>Of the way to what is looked for, and at most; it takes seconds, so that nobody feels it.</summary>
+    private const float Lean = 0.35f, MostLean = 0.24f, SecondsToLean = 2;
+
+    private Vector3 _lean;
+
 
     public CameraFollow? Camera { get; set; }
     public Bounds? Board { get; set; }
     public Shores? Shores { get; set; }
+
+    /// <summary>The nearest of what is looked for.</summary>
+    public Vector3? Wanted { get; set; }
 
     /// <summary>0 where it keeps to the board, 1 where it has eyes only for the hole.</summary>
     public float Devotion { get; set; }
@@ -23,13 +33,22 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
     {
         var zoom = Camera?.Zoom ?? 0;
         var place = PlaceFor(hole.Position, zoom);
-        Transform.Position = Board is { } board ? Vector3.Lerp(PlaceOn(board, Shores, hole.Position, baseRadius * hole.Scale.X, zoom), place, Devotion) : place;
+        LeanTowards(Wanted, zoom);
+        Transform.Position = Board is { } board ? Vector3.Lerp(PlaceOn(board, Shores, hole.Position, baseRadius * hole.Scale.X, zoom, _lean), place, Devotion) : place;
     }
 
-    public static Vector3 PlaceOn(Bounds board, Shores? shores, Vector3 hole, float radius, float zoom)
+    private void LeanTowards(Vector3? wanted, float zoom)
     {
-        var place = PlaceFor(hole, zoom);
-        place.Z = Keep(place.Z, (shores?.Near(hole) ?? board.Min.Z) + FromNearEnd * zoom, board.Max.Z - FromFarEnd * zoom);
+        var way = wanted is { } place ? (place - hole.Position) with { Y = 0 } * Lean : Vector3.Zero;
+        way *= MathF.Min(MostLean * zoom / MathF.Max(way.Length(), 0.001f), 1);
+        _lean += (way - _lean) * (1 - MathF.Exp(-GameHost.Current.Clock.Delta / SecondsToLean));
+    }
+
+    public static Vector3 PlaceOn(Bounds board, Shores? shores, Vector3 hole, float radius, float zoom, Vector3 lean = default)
+    {
+        var place = PlaceFor(hole, zoom) + lean;
+        var (near, far) = shores?.Ends(hole) ?? (board.Min.Z, board.Max.Z);
+        place.Z = Keep(place.Z, near + FromNearEnd * zoom, far - FromFarEnd * zoom);
         var (left, right) = shores?.Sides(hole, place.Z, SeenRows * zoom) ?? (board.Min.X, board.Max.X);
         place.X = Keep(place.X, left + FromSides * zoom, right - FromSides * zoom);
         // On a spit of land the hole's rim comes as near to the picture's edge as the shore does elsewhere.

@@ -14,7 +14,8 @@ public sealed class Shores
     /// <summary>A narrower water is crossed by the view.</summary>
     private const float WideWater = 2.5f * Cell;
 
-    private readonly List<(Vector3 Place, float End)> _cells = [];
+    /// <summary>With the near end of its land, and the far end of all land beyond: there the player goes.</summary>
+    private readonly List<(Vector3 Place, float Near, float Far)> _cells = [];
     private readonly List<(float Z, float Left, float Right)> _rows;
 
     /// <param name="ground">The middles of all cells that carry the hole.</param>
@@ -23,29 +24,29 @@ public sealed class Shores
         var (left, nearest) = (ground.Min(static cell => cell.X), ground.Min(static cell => cell.Z));
         foreach (var column in ground.GroupBy(cell => (int)MathF.Round((cell.X - left) / Cell)))
         {
-            var (end, before) = (nearest, float.MinValue);
+            var (near, before, far) = (nearest, float.MinValue, column.Max(static cell => cell.Z));
             foreach (var cell in column.OrderBy(static cell => cell.Z))
             {
                 if (cell.Z - before > WideWater)
-                    end = cell.Z;
+                    near = cell.Z;
                 before = cell.Z;
-                _cells.Add((cell, end - Cell / 2));
+                _cells.Add((cell, near - Cell / 2, far + Cell / 2));
             }
         }
         _rows = [.. ground.GroupBy(cell => (int)MathF.Round((cell.Z - nearest) / Cell))
             .Select(static row => (row.First().Z, row.Min(static cell => cell.X) - Cell / 2, row.Max(static cell => cell.X) + Cell / 2))];
     }
 
-    /// <summary>The end towards the player, as the columns around the hole have it, the nearest above all. Nothing far from all ground.</summary>
-    public float? Near(Vector3 hole)
+    /// <summary>The ends towards the player and away from him, as the columns around the hole have them, the nearest above all. Nothing far from all ground.</summary>
+    public (float Near, float Far)? Ends(Vector3 hole)
     {
-        var (sum, weights) = (0f, 0f);
-        foreach (var (place, end) in _cells)
+        var (nearSum, farSum, weights) = (0f, 0f, 0f);
+        foreach (var (place, near, far) in _cells)
         {
             var weight = Nearness((place.X - hole.X) / Across) * Nearness((place.Z - hole.Z) / Along);
-            (sum, weights) = (sum + weight * end, weights + weight);
+            (nearSum, farSum, weights) = (nearSum + weight * near, farSum + weight * far, weights + weight);
         }
-        return weights > 0 ? sum / weights : null;
+        return weights > 0 ? (nearSum / weights, farSum / weights) : null;
     }
 
     /// <summary>The ends to the left and right, as the rows that are seen have them. Where the hole's own reach farther, they count: what lies beside it stays in sight.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
@@ -5,6 +6,7 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
@@ -17,7 +19,7 @@ namespace Nelvora.Game.HoleGame.Goals;
 public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 
 /// <summary>The last few of a goal lie on golden plates, and the way to the very last of all is pointed to: nobody has to search for them.</summary>
-public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : GameView, IEachFrame
+public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, CameraTarget? view = null) : GameView, IEachFrame
 {
     private const int Few = 6, Scarce = 20;
     private const float SecondsBetween = 0.35f, SecondsToGrow = 0.8f, LongSearch = 1.2f;
@@ -48,8 +50,10 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         _plates.LayBelow(_found);
         var left = goals.Values.Sum(static goal => Math.Max(goal.Value, 0));
         _areScarce = !level.IsBonusLevel && left <= Scarce;
+        var wanted = WantedIn(level, goals);
+        LeadView(wanted);
         if (_found.Count == 0 || (!level.IsBonusLevel && left > Few))
-            LookForMany([.. Open(level).Where(item => level.IsBonusLevel || goals.GetValueOrDefault(item.Id)?.Value > 0)], level.PlayerLevel.Value);
+            LookForMany(wanted);
         PointTo(_found);
     }
 
@@ -61,17 +65,30 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
     }
 
     /// <summary>What doesn't fall in yet may be in sight: the player still has to search for the rest.</summary>
-    private void LookForMany(List<HoleGameLevelItemState> open, int size)
+    private List<HoleGameLevelItemState> WantedIn(HoleGameLevelState level, OrderedDictionary<string, BindableProperty<int>> goals)
     {
+        List<HoleGameLevelItemState> open = [.. Open(level).Where(item => level.IsBonusLevel || goals.GetValueOrDefault(item.Id)?.Value > 0)];
         if (open.Exists(Fits))
             open.RemoveAll(item => !Fits(item));
+        return open;
+
+        bool Fits(HoleGameLevelItemState item) =>
+            _configuration?.GetConfig(item.Id) is not { } config || item.GetNeededHoleSize(config, _configuration.ScaleUpMultiplier) <= level.PlayerLevel.Value;
+    }
+
+    private void LeadView(List<HoleGameLevelItemState> wanted)
+    {
+        var hole = GameHost.Current.Part<BoardRenderer>().HoleCenter;
+        view?.Wanted = _isPlaying && wanted.Count > 0 ? wanted.Select(item => items.GetItemPosition(item.Index)).MinBy(place => Vector3.DistanceSquared(place, hole)) : null;
+    }
+
+    private void LookForMany(List<HoleGameLevelItemState> wanted)
+    {
         _found.Clear();
-        _found.AddRange(open.Select(static item => item.Index));
+        _found.AddRange(wanted.Select(static item => item.Index));
         _searched = !_isPlaying || _found.Exists(IsInSight) ? 0 : _searched + SecondsBetween;
         if (_searched < LongSearch)
             _found.Clear();
-
-        bool Fits(HoleGameLevelItemState item) => _configuration?.GetConfig(item.Id) is not { } config || item.GetNeededHoleSize(config, _configuration.ScaleUpMultiplier) <= size;
     }
 
     private bool IsInSight(int index) =>
@@ -120,5 +137,6 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         (_level, _searched, _isPlaying, _areScarce) = (null, 0, false, false);
         _plates.LayBelow([]);
         _pointedTo.Clear();
+        view?.Wanted = null;
     }
 }

@@ -26,7 +26,7 @@ public static class HoleGameLevelTemplate
         (items.PlayerView, items.SurfaceView) = (hole, surface);
         var level = new SceneObject("level");
         level.Add(With("floor", floor, surface)).Add(hole.SceneObject).Add(With("items", items)).Add(HoleGameLowerBoundHandler.Create(Deepest));
-        level.Add(new LastGoals(items, camera));
+        level.Add(new LastGoals(items, camera, hole.CameraTarget));
         level.Add(new HoleGameLevelView { ItemsView = items, PlayerView = hole, SurfaceView = surface, Camera = camera });
         return level;
     }

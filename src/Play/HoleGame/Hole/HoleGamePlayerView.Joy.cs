@@ -7,11 +7,11 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private const float LeapSeconds = 0.14f, LandSeconds = 0.28f, LeapSize = 1.3f;
+    private const float LeapSeconds = 0.14f, LandSeconds = 0.28f, LeapSize = 1.12f;
     private const int Leaps = 2;
 
     /// <summary>The camera comes so much nearer until the win screen opens.</summary>
-    private const float ShareOfDistance = 0.58f, ApproachSeconds = 0.9f, Devotion = 0.4f;
+    private const float ShareOfDistance = 0.62f, ApproachSeconds = 0.9f, Devotion = 0.4f;
 
     /// <summary>In radii of the hole.</summary>
     private const float RoomForLeaps = 1.6f;

@@ -14,7 +14,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private const float LevelUpAnimDuration = 1, BaseSpeed = 1, ShareSeen = 0.88f;
+    private const float LevelUpAnimDuration = 1, BaseSpeed = 1, ShareSeen = 0.88f, LengthSeen = 0.53f, WidestHole = 0.34f;
     private const float SpotLightIntensity = 0.05f, SpotLightRange = 9, LightIntensityDampingFactor = 0.5f, LightRangeDampingFactor = 0.5f;
 
     private HoleGameLevelState? _levelState;
@@ -106,19 +106,20 @@ public sealed partial class HoleGamePlayerView
     private void Zoom(float zoom, float seconds)
     {
         SignalBus.Get<HoleGameZoomChangedSignal>().Invoke(zoom);
-        var distance = KeepNear(zoom * CameraFollow.BaseZoom, _cameraTarget.Board);
+        var distance = KeepNear(zoom * CameraFollow.BaseZoom, _cameraTarget.Board, _opening.Radius);
         if (seconds > 0)
             CameraFollow.UpdateZoomTween(CameraFollow.Zoom, distance, seconds, 0, Ease.OutQuad).Forget();
         else
             CameraFollow.UpdateZoom(distance);
     }
 
-    /// <summary>A hole that is large for its board is seen larger, instead of from so far away that most of the picture is water.</summary>
-    private static float KeepNear(float zoom, Bounds? board)
+    /// <summary>A hole that is large for its board is seen larger, up to a third of the picture, instead of from so far away that most of it is water.</summary>
+    private static float KeepNear(float zoom, Bounds? board, float radius = BaseHoleRadius)
     {
-        if (board is not { Size.X: var width })
+        if (board is not { Size: var size })
             return zoom;
-        var farthest = HoleGameCameraUtility.CalculateZoomToShow(GameHost.Current.Part<BoardRenderer>().Camera.Upright, width * ShareSeen, CameraFollow.UsualOffset);
+        var seen = MathF.Max(MathF.Min(size.X * ShareSeen, size.Z * LengthSeen), 2 * radius / WidestHole);
+        var farthest = HoleGameCameraUtility.CalculateZoomToShow(GameHost.Current.Part<BoardRenderer>().Camera.Upright, seen, CameraFollow.UsualOffset);
         return MathF.Min(zoom, MathF.Max(farthest, FirstZoom));
     }
 

@@ -44,7 +44,8 @@ public sealed partial class HoleGameItemView
         if (!HasLook(cachedConfig))
             return false;
         ShowMesh(_mesh, (virtualItemState.IsAfloat ? cachedConfig.Afloat : cachedConfig.MeshOf(ItemIndex, virtualItemState.IsCrown))!, cachedConfig.LoadedMaterials!);
-        _mesh.IsSought = virtualItemState.IsGoal;
+        // Parts that move by themselves keep their size.
+        (_mesh.IsSought, _mesh.IsLoose) = (virtualItemState.IsGoal, virtualItemState.IsGoal || itemConfig.VisualItemConfig.Effect == null);
         AddSubMesh(itemConfig.VisualItemConfig);
         Embody(cachedConfig, itemConfig);
         if (virtualItemState.IsPhysicsFrozen)
