@@ -12,6 +12,9 @@ namespace Nelvora.Game.Lobby;
 
 public sealed partial class PlayButton
 {
+    /// <summary>Its frame reaches so far below it.</summary>
+    public const float Below = 12;
+
     private const float FrameWidth = 632;
 
     private readonly LocalizedText bonusLevelText;
@@ -33,7 +36,7 @@ public sealed partial class PlayButton
         var doubled = Group(220, 150, new MultiplierTimer().Top(-52), Tag("x2", 130, Orange, 86).Top(0)).Top(0, -250);
         Group(700, height + 70,
             Group(700, height + 70, none = isOnLobby ? Frame(Cream, height) : Group(0, 0), hardFrame = Frame(Red, height), superHardFrame = Frame(Violet, height), bonusFrame = Frame(Orange, height)),
-            Pieces.PlayButton("Play", level, OnPlayButtonDown, isLarge: isOnLobby).Bottom(12).Whole,
+            Pieces.PlayButton("Play", level, OnPlayButtonDown, isLarge: isOnLobby).Bottom(Below).Whole,
             hard, superHard, bonus, doubled,
             nelvoMasterParticles = Twinkles(700, 260).Off())
             .With(this);

@@ -47,10 +47,10 @@ public static class LobbyPage
     }
 
     private static SceneObject Foot() => Layer(
-        SideButton("lightning", "Boost", Nothing, Orange).Corner(LowerLeft, 34, 383),
-        PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(371),
-        Tag("Hard", 180, Red, 86).Bottom(557, 240),
-        SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, 383),
+        SideButton("lightning", "Boost", Nothing, Orange).Corner(LowerLeft, 34, SideBottom),
+        PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(PlayBottom),
+        Tag("Hard", 180, Red, 86).Bottom(PlayBottom + 186, 240),
+        SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, SideBottom),
         TabBar(Tab("bag", "Shop").Notice("!"), Tab("cards", "Album"), PiecesPage.Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily").Notice("!")));
 
     private static SceneObject Layer(params ReadOnlySpan<SceneObject> parts) => Group(0, 0, parts).Fill();

@@ -17,7 +17,7 @@ namespace Nelvora.Game.Lobby.Pages;
 
 public sealed partial class LobbyScreenLifeSystem
 {
-    private const float Edge = 34, Foot = 383;
+    private const float Edge = 34;
 
     private readonly SceneObject backgroundContainer;
     private readonly SceneObject[] _edges;
@@ -39,11 +39,11 @@ public sealed partial class LobbyScreenLifeSystem
         Screen(
             backgroundContainer = Glass(),
             journey = Sides(
-                _chest.SceneObject.Corner(Vector2.Zero, Edge, Foot),
+                _chest.SceneObject.Corner(Vector2.Zero, Edge, SideBottom),
                 _areaText = AreaRibbon("")),
-            sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), Edge, Foot)),
-            playButton.Bottom(359),
-            sparks = Group(0, 0).Bottom(495))
+            sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), Edge, SideBottom)),
+            playButton.Bottom(PlayBottom - PlayButton.Below),
+            sparks = Group(0, 0).Bottom(PlayBottom + PlayHeight(isLarge: true) / 2))
             .With(this);
         _edges = [journey, sides];
         foreach (var place in IconPlaces.All())

@@ -5,6 +5,9 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    /// <summary>Where they stand in the lobby.</summary>
+    public const float PlayBottom = 371, SideBottom = PlayBottom + 12;
+
     internal const float SideWidth = 176, SideHeight = 186, SideRadius = 50, SideDepth = 15;
 
     /// <summary>The largest button there is, with a note below its word.</summary>

@@ -25,7 +25,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 128, Margin = 64, WayBehind = 84;
+    private const float Slot = 128, Margin = 64, WayBehind = 84, NumberBeside = 84, PictureBeside = 92;
 
     private readonly float _width;
     private readonly bool _isLarge;
@@ -71,11 +71,11 @@ public sealed class RewardStrip : Component
     /// <param name="steps">So many has he taken; for each that is missing there is a dot.</param>
     public void ShowWay(Prize? next, int steps)
     {
-        const float edge = 36, mark = 98, number = 84, picture = 92, dot = 20, behind = 44, widest = 50, line = -10;
+        const float edge = 36, mark = 98, dot = 20, behind = 44, widest = 50, line = -10;
         Clear();
-        var (left, right) = (edge - _width / 2, _width / 2 - edge - (next == null ? 0 : number + picture));
-        var missing = next is { } prize ? prize.Step - steps : 0;
+        var (left, right) = (edge - _width / 2, _width / 2 - edge - (next == null ? 0 : NumberBeside + PictureBeside));
         var (first, last) = (left + mark / 2 + (steps > 0 ? behind : 0), right - mark / 2);
+        var missing = next is { } prize ? prize.Step - steps : 0;
         var pitch = MathF.Min(widest, (last - first) / MathF.Max(missing, 1));
         var here = last - pitch * missing;
         _slots.Add(Link(right - left + dot, isReached: false).At((left + right + dot) / 2, line));
@@ -84,13 +84,7 @@ public sealed class RewardStrip : Component
         for (var i = 1; i < missing && pitch > dot; i++)
             _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(here + mark / 2 + pitch * i, line));
         if (next is { } ahead)
-        {
-            var slot = Pieces.Group(number + picture, number,
-                Pieces.Plate(Surfaces.Card(Pieces.Cream, number / 2), number, number, Pieces.Label($"{ahead.Step}", Pieces.Ink.At(50), number - 8)).Left(0),
-                Lit(PictureOf(ahead, picture), picture).Right(0));
-            Explain(slot, ahead, ahead: 0);
-            _slots.Add(slot.At(right + (number + picture) / 2, line));
-        }
+            _slots.Add(BesideStep(ahead).At(right + (NumberBeside + PictureBeside) / 2, line));
         _slots.Add(BurningNumber(steps, mark).At(here, line));
     }
 
@@ -123,6 +117,15 @@ public sealed class RewardStrip : Component
         else if (ahead < 0)
             slot.Add(Pieces.Icon("check", 46).At(46, -46));
         Explain(slot, prize, ahead);
+        return slot;
+    }
+
+    private static SceneObject BesideStep(Prize prize)
+    {
+        var slot = Pieces.Group(NumberBeside + PictureBeside, NumberBeside,
+            Pieces.Plate(Surfaces.Card(Pieces.Cream, NumberBeside / 2), NumberBeside, NumberBeside, Pieces.Label($"{prize.Step}", Pieces.Ink.At(50), NumberBeside - 8)).Left(0),
+            Lit(PictureOf(prize, PictureBeside), PictureBeside).Right(0));
+        Explain(slot, prize, ahead: 0);
         return slot;
     }
 
