@@ -22,9 +22,9 @@ public sealed class RVIconView : LobbyIcon
     private ILogger? _logger;
 
     [Template(Address)]
-    public RVIconView() : this(new RewardsHolderView { PictureSize = 92, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false }) { }
+    public RVIconView() : this(new RewardsHolderView { PictureSize = 78, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false }) { }
 
-    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, -28)), "Watch", Blue)
+    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, -28)), "Watch", Blue, size: 0.8f)
     {
         _rewards = rewards;
         SceneObject.Name = "free";

@@ -12,6 +12,11 @@ namespace Nelvora.Game.Lobby;
 
 public sealed partial class PlayButton
 {
+    /// <summary>Its frame reaches so far below it.</summary>
+    public const float Below = 12;
+
+    private const float FrameWidth = 632;
+
     private readonly LocalizedText bonusLevelText;
     private readonly ScenarioBase bonusLevelScenario;
     private readonly SceneObject nelvoMasterParticles;
@@ -26,13 +31,12 @@ public sealed partial class PlayButton
         var height = PlayHeight(isOnLobby);
         var level = bonusLevelText = Label("", Number.On(Green), 520);
         SceneObject none, hardFrame, superHardFrame, bonusFrame;
-        var (hard, superHard) = (Tag("Hard", 206, Red, 72).Top(0, 208).Whole, Tag("Super hard", 300, Violet, 72, isRimmed: true).Top(0, 156).Whole);
-        // Its name stands below "Play" already.
-        var bonus = Icon("coin", 116).Top(-10, 275).SceneObject;
+        var (hard, superHard) = (OverEdge("Hard", 206, Red), OverEdge("Super hard", 300, Violet));
+        var bonus = OverEdge("qv_bl_title", 300, Orange);
         var doubled = Group(220, 150, new MultiplierTimer().Top(-52), Tag("x2", 130, Orange, 86).Top(0)).Top(0, -250);
         Group(700, height + 70,
-            Group(700, height + 70, none = Group(0, 0), hardFrame = Frame(Red, height), superHardFrame = Frame(Violet, height), bonusFrame = Frame(Orange, height)),
-            Pieces.PlayButton("Play", level, OnPlayButtonDown, isLarge: isOnLobby).Bottom(12).Whole,
+            Group(700, height + 70, none = isOnLobby ? Frame(Cream, height) : Group(0, 0), hardFrame = Frame(Red, height), superHardFrame = Frame(Violet, height), bonusFrame = Frame(Orange, height)),
+            Pieces.PlayButton("Play", level, OnPlayButtonDown, isLarge: isOnLobby).Bottom(Below).Whole,
             hard, superHard, bonus, doubled,
             nelvoMasterParticles = Twinkles(700, 260).Off())
             .With(this);
@@ -53,5 +57,8 @@ public sealed partial class PlayButton
     /// <summary>For the gallery: the player's next one, as if it were like any other.</summary>
     public void ShowExample() => _levelText.UpdateNormalLevelText(PlayButtonDisplayType.Level);
 
-    private static SceneObject Frame(Look look, float height) => Card(look, 632, height + 32).Bottom(-4);
+    private static SceneObject Frame(Look look, float height) => Card(look, FrameWidth, height + 32).Bottom(-4);
+
+    /// <summary>What the level is like, over the frame's upper right corner.</summary>
+    private static SceneObject OverEdge(string text, float width, Look look) => Tag(text, width, look, 72, isRimmed: look != Red).Top(0, (FrameWidth - width) / 2 + 20).Whole;
 }

@@ -22,7 +22,7 @@ internal sealed class FlightsPage : Component
     private readonly LifeSystemDataVisualizer _lives = new(270);
     private readonly SceneObject _play = PlayButton("Play", Label("Level 12", Number.On(Green), 400), static () => { }).SceneObject;
 
-    private FlightsPage() => Screen(DaySky(), AreaScenery.Garden(), _lives.Top(60, -280), _coins.Top(60, 220), _play.Bottom(406)).With(this);
+    private FlightsPage() => Screen(DaySky(), AreaScenery.Garden(), _lives.Top(60, -280), _coins.Top(60, 220), _play.Bottom(PlayBottom)).With(this);
 
     [Sample("flights")]
     public static SceneObject Create()

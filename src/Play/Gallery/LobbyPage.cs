@@ -2,8 +2,10 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Lobby.Icons.IconPlaces;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
@@ -33,22 +35,22 @@ public static class LobbyPage
 
     /// <summary>At the sides, as far as an example needs some.</summary>
     public static SceneObject Events() => Layer(
-        Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, 50, 200), Badge("!").Corner(UpperLeft, 205, 207),
-        Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, 50, 478),
-        Tile("crown", "Season Pass", Nothing, Plum).Corner(UpperRight, 50, 200));
+        Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
+        Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, Side, UpperEnd + IconColumn.Pitch),
+        Tile("crown", "Season Pass", Nothing, Plum).Corner(UpperRight, Side, UpperEnd));
 
     public static SceneObject Streak()
     {
         var strip = RewardStrip(660, 104);
-        strip.ShowWay([new("magnet", "", Step: 7), new("chest", "", Chest: new(Red), Step: 10)], steps: 5);
-        return Layer(strip.Bottom(734), Tag("Win streak", 280, height: 52).Bottom(822));
+        strip.ShowWay(new("magnet", "", Step: 7), steps: 5);
+        return Layer(strip.Bottom(734), Tag("Win streak", 280, Violet, 52).Bottom(822, 210));
     }
 
     private static SceneObject Foot() => Layer(
-        SideButton("lightning", "Boost", Nothing, Orange).Corner(LowerLeft, 34, 418),
-        PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(406),
-        Tag("Hard", 180, Red, 86).Bottom(592, 240),
-        SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, 418),
+        SideButton("lightning", "Boost", Nothing, Orange).Corner(LowerLeft, 34, SideBottom),
+        PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(PlayBottom),
+        Tag("Hard", 180, Red, 86).Bottom(PlayBottom + 186, 240),
+        SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, SideBottom),
         TabBar(Tab("bag", "Shop").Notice("!"), Tab("cards", "Album"), PiecesPage.Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily").Notice("!")));
 
     private static SceneObject Layer(params ReadOnlySpan<SceneObject> parts) => Group(0, 0, parts).Fill();

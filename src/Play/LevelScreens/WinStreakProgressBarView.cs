@@ -32,9 +32,12 @@ public static class WinStreakProgressBarView
         strip.Show(prizes, reached: wins > 0 ? 1 : 0);
     }
 
-    /// <summary>The way to the next two prizes.</summary>
-    public static void ShowWay(this RewardStrip strip, IWinStreakService streak, int wins) => strip.ShowWay(
-        [.. Enumerable.Range(wins + 1, Sight).Where(count => streak.TryGetRewardAtStreak(count, out _)).Take(2).Select(count => PrizeAt(streak, count))], wins);
+    /// <summary>The way to the next prize.</summary>
+    public static void ShowWay(this RewardStrip strip, IWinStreakService streak, int wins)
+    {
+        var next = Enumerable.Range(wins + 1, Sight).FirstOrDefault(count => streak.TryGetRewardAtStreak(count, out _));
+        strip.ShowWay(next > 0 ? PrizeAt(streak, next) : null, wins);
+    }
 
     /// <summary>How long the player's longest one was. Wins from before the event count for none: who has only those has no record yet.</summary>
     /// <param name="text">Tells it.</param>

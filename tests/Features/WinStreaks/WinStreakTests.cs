@@ -31,8 +31,9 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     {
         using var events = new EventGame();
         var (streak, coins) = (events.Get<WinStreakService>(), PlayerData.Coin);
-        events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("1") && events.Finger.Sees("2"));
+        events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("1"));
         Win();
+        events.Until(() => events.Finger.Sees("1") && events.Finger.Sees("2"));
         Win();
         // A day of the calendar doesn't count.
         EventManager.InvokeLevelWonEvent(new LevelWinParams(GameState.DAILYQUEST));
@@ -223,10 +224,10 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         for (var wins = 0; wins < 4; wins++)
             Win();
         Assert.Equal(4, streak.GetCurrentWinStreakCount());
-        // The lobby shows the next ones, and begins anew while the player looks on.
-        events.Until(() => events.Finger.Sees("9"));
+        // The lobby shows the next one, and begins anew while the player looks on.
+        events.Until(() => events.Finger.Sees("6"));
         events.LetPass(TimeSpan.FromHours(48));
-        events.Until(() => !events.Finger.Sees("9"));
+        events.Until(() => events.Finger.Sees("3") && !events.Finger.Sees("6"));
         Assert.Equal(0, streak.GetCurrentWinStreakCount());
         Assert.True(streak.TryGetRemainingDurationAsSeconds(out var seconds));
         Assert.InRange(seconds, 1, 48 * 3600);

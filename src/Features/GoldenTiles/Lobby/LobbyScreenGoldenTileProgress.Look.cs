@@ -16,9 +16,9 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 
 public sealed partial class LobbyScreenGoldenTileProgress
 {
-    private readonly CommonProgressBar _bar = ProgressBar(352, 76);
+    private readonly CommonProgressBar _bar = ProgressBar(352, 76, Violet);
     private readonly LocalizedText _lockedText = Label("", SmallWords, 300);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 100, _hideInfoIcon = true };
+    private readonly RewardsHolderView _prize = new() { PictureSize = 90, _hideInfoIcon = true };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
     private readonly SceneObject _lock = Icon("lock", 70).SceneObject, _token = Icon("token", 112).SceneObject, _prizePlate;
     private readonly ScenarioBase _landing;
@@ -26,7 +26,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     [Template(Place + "GoldenTiles")]
     public LobbyScreenGoldenTileProgress()
     {
-        _prizePlate = Card(Gold, 136, 148, _prize.At(0, 8));
+        _prizePlate = Card(Gold, 136, 148, _prize.At(0, 3));
         Pressable(Group(500, 130,
             _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -50).Off(),
             _token.Left(-8), Touchable(_prizePlate).Right(-8, 8), _lock.Right(14, 14)), "golden tiles", OnExplanationButtonDown)

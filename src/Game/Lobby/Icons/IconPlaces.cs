@@ -8,7 +8,8 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Where icons gather on the lobby's main page.</summary>
 public static class IconPlaces
 {
-    private const float UpperEnd = 200, Side = 60;
+    /// <summary>A tile's distance from the window's edges: the plate of the longest name ends where the counters do.</summary>
+    public const float UpperEnd = 200, Side = 84;
 
     public static SceneObject[] All()
     {
@@ -22,7 +23,7 @@ public static class IconPlaces
         return
         [
             left.Corner(new Vector2(0, 1), Side, UpperEnd), right.Corner(Vector2.One, Side, UpperEnd),
-            Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
+            Place(IconContainerType.LobbyBottom, Row(24)).Bottom(625),
         ];
     }
 

@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// What every icon at the lobby's sides looks like: a picture, its name on a plate, and below them one thing: what there is to do, that it is new, or how long
+/// What every icon at the lobby's sides looks like: a picture, and on a plate its name and one thing more: what there is to do, that it is new, or how long
 /// it still goes on. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
@@ -31,10 +31,10 @@ public class LobbyIcon : IconView, IEachFrame
     /// <param name="look">Of the tile.</param>
     public LobbyIcon(string picture, string name, Look? look = null) : this(TileIcon(picture), name, look) { }
 
-    protected LobbyIcon(SceneObject picture, string name, Look? look = null)
+    protected LobbyIcon(SceneObject picture, string name, Look? look = null, float size = 1)
     {
         _picture = picture;
-        Tile = TileCard(picture, Title = TileName(name), look);
+        Tile = TileCard(picture, Title = TileName(name), look, size);
         _notes = [];
         foreach (var note in (SceneObject[])[_toDo, _news, _time, _count])
             AddNote(note);
@@ -111,7 +111,7 @@ public class LobbyIcon : IconView, IEachFrame
     protected SceneObject AddNote(SceneObject note)
     {
         _notes.Add(note);
-        Tile.Add(note.Off());
+        Title.SceneObject.Parent!.Add(note.Off());
         return note;
     }
 

@@ -111,7 +111,7 @@ public static class AreaScenery
 
     /// <summary>An area's lobby, with no more in it than is given.</summary>
     public static SceneObject Page(IslandLook look, SceneObject land, SceneObject more, string next = "") =>
-        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), more, PlayButton("Play", Label(next, Number.On(Green), 400), static () => { }).Bottom(406)), place: 2);
+        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), more, PlayButton("Play", Label(next, Number.On(Green), 400), static () => { }).Bottom(PlayBottom)), place: 2);
 
     private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), life);
 

@@ -6,6 +6,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Offers;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -16,13 +17,15 @@ namespace Nelvora.Game.Lobby.Pages;
 
 public sealed partial class LobbyScreenLifeSystem
 {
+    private const float Edge = 34;
+
     private readonly SceneObject backgroundContainer;
     private readonly SceneObject[] _edges;
     private readonly ParticleSystem playButtonParticleSystem;
     private readonly LobbyScreenPiggyBank lobbyScreenPiggyBank = new();
     private readonly NoAdsPurchaseButton noAdsPurchaseButton = new();
     private readonly LocalizedText _areaText;
-    private readonly LocalizedText _chestText = SideButtonLabel("", Blue);
+    private readonly FillingButton _chest;
     private readonly ContainerRewardsHolderView _chestRewards;
     private readonly ScenarioBase _invitingScenario, _nextLevelScenario, _areaScenario;
 
@@ -30,17 +33,17 @@ public sealed partial class LobbyScreenLifeSystem
     public LobbyScreenLifeSystem()
     {
         SceneObject journey, sparks, sides;
-        var chest = SideButton("chest", _chestText, ShowChest, Blue).SceneObject;
-        _chestRewards = chest.Add(new ContainerRewardsHolderView { Title = "Win levels and open the chest!" });
+        _chest = new("chest", ShowChest, Blue);
+        _chestRewards = _chest.SceneObject.Add(new ContainerRewardsHolderView { Title = "Win levels and open the chest!" });
 
         Screen(
             backgroundContainer = Glass(),
             journey = Sides(
-                chest.Corner(Vector2.Zero, 34, 418),
+                _chest.SceneObject.Corner(Vector2.Zero, Edge, SideBottom),
                 _areaText = AreaRibbon("")),
-            sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418)),
-            playButton.Bottom(394),
-            sparks = Group(0, 0).Bottom(530))
+            sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), Edge, SideBottom)),
+            playButton.Bottom(PlayBottom - PlayButton.Below),
+            sparks = Group(0, 0).Bottom(PlayBottom + PlayHeight(isLarge: true) / 2))
             .With(this);
         _edges = [journey, sides];
         foreach (var place in IconPlaces.All())
@@ -64,7 +67,7 @@ public sealed partial class LobbyScreenLifeSystem
     /// <summary>For the gallery, where nobody has won anything.</summary>
     public void ShowExample()
     {
-        _chestText.SetNonLocalizedText("2/5");
+        _chest.Show(2, 5);
         playButton.ShowExample();
     }
 
@@ -81,6 +84,6 @@ public sealed partial class LobbyScreenLifeSystem
         if (name != null)
             _areaText.SetLocalization(name, name);
         if (_levelChest?.GetCurrentProgressRatio() is { } ratio)
-            _chestText.SetNonLocalizedText($"{ratio.Current}/{ratio.Target}");
+            _chest.Show(ratio.Current, ratio.Target);
     }
 }

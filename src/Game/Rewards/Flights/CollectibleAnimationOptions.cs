@@ -18,7 +18,7 @@ public sealed record CollectibleAnimationOptions
     public float maxPositionDistance { get; init; } = 0.5f;
 
     /// <summary>How far a bent way leads aside.</summary>
-    public float curveXPosition { get; init; } = 1.4f;
+    public float curveXPosition { get; init; } = -0.4f;
     public bool startAnimationWithScale0 { get; init; } = true;
     public AnimationCurve animationCurve { get; init; } = Drawn;
 

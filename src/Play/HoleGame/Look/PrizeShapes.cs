@@ -44,7 +44,8 @@ internal static class PrizeShapes
         Layer(1.06f, 0.22f, new(Engine.Color.Hex("8A3C05"), 0.1f));
         Layer(0.94f, 0.36f, Sign);
         Layer(0.72f, 0.4f, new(Engine.Color.Hex("FF9D14"), 0.1f));
-        at(0, 0).Extrude(MeshBuilder.Star(5, 0.31f, 0.16f), 0.5f, 0.02f, Cream, PaleSign);
+        at(0, 0).Extrude(MeshBuilder.Circle(0.29f, 32), 0.45f, 0.02f, Cream, PaleSign);
+        at(0, 0).Extrude(MeshBuilder.Circle(0.22f, 32), 0.5f, 0.02f, new(Engine.Color.Hex("4B2BB4"), 0.1f));
     }
 
     private static void TileSolid(MeshBuilder m)

@@ -14,6 +14,8 @@ public static partial class Pieces
     public static readonly Look Blue = Look.Of("blue", "6FD6FF", "2B95F3", "1B6BCB", "123F8C");
     public static readonly Look Orange = Look.Of("orange", "FFE062", "FF9F1C", "D8700C", "8A3C05");
     public static readonly Look Violet = Look.Of("violet", "B99CFF", "7D57EE", "5A37C2", "331C82");
+    /// <summary>Where the player is: nothing that calls him.</summary>
+    public static readonly Look Here = Look.Of("here", "CDB6FF", "9C79FB", "6B47DE", "331C82");
     public static readonly Look Red = Look.Of("red", "FF9384", "EC3B3B", "B71F2C", "6E0F1D");
     public static readonly Look Pink = Look.Of("pink", "FF8FAB", "EE3F70", "C7275A", "7A1238");
     public static readonly Look Grey = Look.Of("grey", "D5D8E6", "A3A8C2", "7A7F9E", "454A6B");

@@ -5,6 +5,11 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    /// <summary>Where they stand in the lobby.</summary>
+    public const float PlayBottom = 371, SideBottom = PlayBottom + 12;
+
+    internal const float SideWidth = 176, SideHeight = 186, SideRadius = 50, SideDepth = 15;
+
     /// <summary>The largest button there is, with a note below its word.</summary>
     public static Button PlayButton(string text, LocalizedText note, Action click, bool isLarge = true)
     {
@@ -29,7 +34,7 @@ public static partial class Pieces
 
     /// <summary>With words that the view keeps.</summary>
     public static Button SideButton(string icon, LocalizedText words, Action click, Look look) =>
-        Pressable(Plate(Surfaces.Raised(look, 186, 50, 15), 176, 186, Icon(icon, 104).At(0, 30), words.At(0, -40)), icon, click);
+        Pressable(Plate(Surfaces.Raised(look, SideHeight, SideRadius, SideDepth), SideWidth, SideHeight, Icon(icon, 104).At(0, 30), words.At(0, -40)), icon, click);
 
     public static LocalizedText SideButtonLabel(string text, Look look) => Label(text, Words.On(look), 160);
 }

@@ -25,7 +25,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Slot = 128, Margin = 64, WayBehind = 84;
+    private const float Slot = 128, Margin = 64, WayBehind = 84, NumberBeside = 84, PictureBeside = 92;
 
     private readonly float _width;
     private readonly bool _isLarge;
@@ -66,28 +66,26 @@ public sealed class RewardStrip : Component
         }
     }
 
-    /// <summary>How far the player has come, and the next prizes: each stands beside its step, so the strip can be low.</summary>
-    /// <param name="steps">Between it and the prizes a dot stands for each that is missing.</param>
-    public void ShowWay(ReadOnlySpan<Prize> prizes, int steps)
+    /// <summary>The way to the next prize, which stands beside its step, so that the strip can be low. It burns up to where the player is, and with each step he is nearer.</summary>
+    /// <param name="next">None if nothing more is promised.</param>
+    /// <param name="steps">So many has he taken; for each that is missing there is a dot.</param>
+    public void ShowWay(Prize? next, int steps)
     {
-        const float edge = 36, mark = 98, number = 84, picture = 92, dot = 20, overlap = 12, line = -10;
+        const float edge = 36, mark = 98, dot = 20, behind = 44, widest = 50, line = -10;
         Clear();
-        var (place, from) = (edge + mark - _width / 2, steps);
-        var pitch = prizes.Length > 0 ? (_width - 2 * edge - mark - prizes.Length * (number + picture)) / (prizes[^1].Step - steps) : 0;
-        foreach (var prize in prizes)
-        {
-            var way = pitch * (prize.Step - from);
-            _slots.Add(Link(way + 2 * overlap, isReached: false).At(place + way / 2, line));
-            for (var i = 1; i < prize.Step - from && pitch > dot; i++)
-                _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(place + pitch * i, line));
-            var slot = Pieces.Group(number + picture, number,
-                Pieces.Plate(Surfaces.Card(Pieces.Cream, number / 2), number, number, Pieces.Label($"{prize.Step}", Pieces.Ink.At(50), number - 8)).Left(0),
-                Lit(PictureOf(prize, picture), picture).Right(0));
-            Explain(slot, prize, ahead: 0);
-            _slots.Add(slot.At(place + way + (number + picture) / 2, line));
-            (place, from) = (place + way + number + picture, prize.Step);
-        }
-        _slots.Add(BurningNumber(steps, mark).At(edge + (mark - _width) / 2, line));
+        var (left, right) = (edge - _width / 2, _width / 2 - edge - (next == null ? 0 : NumberBeside + PictureBeside));
+        var (first, last) = (left + mark / 2 + (steps > 0 ? behind : 0), right - mark / 2);
+        var missing = next is { } prize ? prize.Step - steps : 0;
+        var pitch = MathF.Min(widest, (last - first) / MathF.Max(missing, 1));
+        var here = last - pitch * missing;
+        _slots.Add(Link(right - left + dot, isReached: false).At((left + right + dot) / 2, line));
+        if (steps > 0)
+            _slots.Add(Link(here - left, isReached: true, Pieces.Orange).At((left + here) / 2, line));
+        for (var i = 1; i < missing && pitch > dot; i++)
+            _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(here + mark / 2 + pitch * i, line));
+        if (next is { } ahead)
+            _slots.Add(BesideStep(ahead).At(right + (NumberBeside + PictureBeside) / 2, line));
+        _slots.Add(BurningNumber(steps, mark).At(here, line));
     }
 
     private void Clear()
@@ -97,13 +95,13 @@ public sealed class RewardStrip : Component
         Next = null;
     }
 
-    private SceneObject Link(float length, bool isReached)
+    private SceneObject Link(float length, bool isReached, Look? look = null)
     {
         var height = _isLarge ? 40 : 30;
         var (link, filled) = (Pieces.Group(length, height), Pieces.Group(length, height - 8).At(0, 0));
         link.Add(new Image { Sprite = Surfaces.Sunk(Pieces.Dark, 6), Mode = ImageMode.Sliced });
         link.Add(filled);
-        filled.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(Pieces.Green, height - 8), fillAmount = isReached ? 1 : 0 });
+        filled.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(look ?? Pieces.Green, height - 8), fillAmount = isReached ? 1 : 0 });
         return link;
     }
 
@@ -119,6 +117,15 @@ public sealed class RewardStrip : Component
         else if (ahead < 0)
             slot.Add(Pieces.Icon("check", 46).At(46, -46));
         Explain(slot, prize, ahead);
+        return slot;
+    }
+
+    private static SceneObject BesideStep(Prize prize)
+    {
+        var slot = Pieces.Group(NumberBeside + PictureBeside, NumberBeside,
+            Pieces.Plate(Surfaces.Card(Pieces.Cream, NumberBeside / 2), NumberBeside, NumberBeside, Pieces.Label($"{prize.Step}", Pieces.Ink.At(50), NumberBeside - 8)).Left(0),
+            Lit(PictureOf(prize, PictureBeside), PictureBeside).Right(0));
+        Explain(slot, prize, ahead: 0);
         return slot;
     }
 

@@ -38,13 +38,13 @@ public static partial class Pieces
 /// <summary>A place in the strip of pages; the selected one stands out of it.</summary>
 public sealed class TabView : Component
 {
-    private const float Width = 225, Rise = 44, NameRise = 26, Growth = 1.3f, Seconds = 0.22f, WordsWidth = 206;
+    private const float Width = 225, PlateHeight = 278, Rise = 20, NameRise = 8, Growth = 1.14f, Seconds = 0.22f, WordsWidth = 206;
 
     /// <summary>Its plate has a rim.</summary>
     private const float SelectedWordsWidth = Width - 34;
 
     /// <summary>On the pale plate a name needs a rim.</summary>
-    private static readonly TextStyle Plain = Pieces.Words.At(41), Selected = Pieces.Words.At(50) with { Outline = Pieces.Blue.Rim, OutlineWidth = 3.5f };
+    private static readonly TextStyle Plain = Pieces.Words.At(41), Selected = Pieces.Words.At(50) with { Outline = Pieces.Here.Rim, OutlineWidth = 3.5f };
 
     private readonly SceneObject _plate, _content;
     private readonly LocalizedText _name;
@@ -54,9 +54,9 @@ public sealed class TabView : Component
 
     public TabView(string icon, string text)
     {
-        _plate = Pieces.Group(Width, 290).At(0, 49);
-        _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
-        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38));
+        _plate = Pieces.Group(Width, PlateHeight).At(0, (PlateHeight - Pieces.TabBarHeight) / 2);
+        _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Here, PlateHeight, 44, 20), Mode = ImageMode.Sliced });
+        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 124).At(0, 40));
         // It grows by its letters' size: enlarged like the picture, they would be blurred.
         _name = Pieces.Label(text, Plain, WordsWidth);
         _name.SceneObject.Get<Text>()!.Style = Plain;

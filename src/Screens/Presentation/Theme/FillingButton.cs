@@ -1,0 +1,50 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using SkiaSharp;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>A side button that fills from below with each step. Before the last one it has a golden rim, and a larger picture.</summary>
+public sealed class FillingButton : Component
+{
+    /// <summary>So large that it breaks out of its face, and so much higher that the number stays free.</summary>
+    private const float Grown = 1.2f, Raised = 14;
+
+    private readonly LocalizedText _count;
+    private readonly SceneObject _rim;
+    private readonly RectTransform _picture;
+    private readonly Image _filling;
+
+    public FillingButton(string icon, Action click, Look look)
+    {
+        var button = Pieces.SideButton(icon, _count = Pieces.SideButtonLabel("", look), click, look).SceneObject.With(this);
+        _picture = Placing.RectOf(button.Child(0));
+        button.Add(_rim = Pieces.Plate(Surfaces.Frame(Pieces.Gold, Pieces.SideRadius), Pieces.SideWidth, Pieces.SideHeight).At(0, 0).Off());
+        var filling = Pieces.Group(Pieces.SideWidth, Pieces.SideHeight).At(0, 0);
+        button.Add(filling);
+        filling.SiblingIndex = 0;
+        _filling = filling.Add(new Image());
+    }
+
+    public void Show(int reached, int needed)
+    {
+        _count.SetNonLocalizedText($"{reached}/{needed}");
+        _filling.Sprite = Pieces.Drawn($"filled {reached}/{needed}", new Vector2(Pieces.SideWidth, Pieces.SideHeight), 0, canvas => Fill(canvas, (float)reached / needed));
+        _rim.Active = reached == needed - 1;
+        (_picture.LocalScale, _picture.MotionOffset) = _rim.Active ? (new(Grown), new(0, Raised)) : (Vector3.One, Vector2.Zero);
+    }
+
+    /// <summary>Light, as high as the share of the face.</summary>
+    private static void Fill(SKCanvas canvas, float share)
+    {
+        const float rim = 8, line = 5, bottom = Pieces.SideHeight - Pieces.SideDepth - rim;
+        using var face = new SKRoundRect(new SKRect(rim, rim, Pieces.SideWidth - rim, bottom), Pieces.SideRadius - rim);
+        canvas.ClipRoundRect(face, antialias: true);
+        var top = bottom - share * (bottom - rim);
+        canvas.Round(0, top, Pieces.SideWidth, bottom, 0, Paints.Down(top, bottom, Color.White.Fade(0.5f), Color.White.Fade(0.25f)));
+        canvas.Round(0, top, Pieces.SideWidth, top + line, 0, Paints.Plain(Color.White.Fade(0.6f)));
+    }
+}
