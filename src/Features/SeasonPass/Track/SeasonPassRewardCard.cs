@@ -82,7 +82,7 @@ public sealed class SeasonPassRewardCard : Component
         // A single one fills its card. Above the button there is no room for amounts below their pictures.
         var isAlone = _shown?.Rewards.Count == 1;
         _rewards.HasAmountsBeside = isAlone || isClaimable;
-        _rewards.PictureSize = isClaimable ? ClaimablePictureSize : isAlone ? LargePictureSize : PictureSize;
+        _rewards.PictureSize = isClaimable ? isAlone ? ClaimablePictureSize : SmallPictureSize : isAlone ? LargePictureSize : PictureSize;
         _ground.Look = _claimed.Active ? _column : Cream;
         _rewards.SetRewards(_shown, default);
         _rewards.At(0, isClaimable ? ButtonHeight / 2 - 6 : isAlone ? 0 : 4);
