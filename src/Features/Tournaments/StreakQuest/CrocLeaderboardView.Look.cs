@@ -28,7 +28,7 @@ public sealed partial class CrocLeaderboardView
     /// <summary>Whoever falls, falls softly: into the hay.</summary>
     private static readonly Vector2[] Hay = [new(258, -786), new(444, -790)];
     private static readonly Vector2 OnTheHay = new(344, -640);
-    private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(-206, -742), new(-374, -828), new(-486, -822)];
+    private static readonly Vector2[] AtTheFoot = [new(0, -784), new(-156, -816), new(156, -816), new(-280, -810), new(-216, -732), new(-396, -818), new(-488, -812)];
 
     private readonly SceneObject _land, _clouds, _leaves, _numbers, _fallen;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
