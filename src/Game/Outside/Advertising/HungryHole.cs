@@ -47,18 +47,6 @@ internal sealed class HungryHole : Component, IEachFrame
         return scene;
     }
 
-    /// <summary>Neither where the hole waits nor where something large stands.</summary>
-    private static bool IsFree(Vector2 place)
-    {
-        for (var i = 0; i < Places.Length; i++)
-        {
-            var width = Widths[Math.Max(i - 1, 0)];
-            if (((place - Places[i]) / new Vector2(width * 0.5f + 30, width * 0.2f + 40)).LengthSquared() < 1)
-                return false;
-        }
-        return true;
-    }
-
     public void EachFrame()
     {
         var end = _things.Length * Step + Rest;
@@ -71,6 +59,18 @@ internal sealed class HungryHole : Component, IEachFrame
             one.Follow(_hole.MotionOffset, reach, GameHost.Current.Clock.UnscaledDelta, back);
         for (var i = 0; i < _things.Length; i++)
             Drop(i, i < step ? 1 : i == step ? Ease.InQuad.At(Share(moment, Arrives, Swallows)) : 0, back);
+    }
+
+    /// <summary>Neither where the hole waits nor where something large stands.</summary>
+    private static bool IsFree(Vector2 place)
+    {
+        for (var i = 0; i < Places.Length; i++)
+        {
+            var width = Widths[Math.Max(i - 1, 0)];
+            if (((place - Places[i]) / new Vector2(width * 0.5f + 30, width * 0.2f + 40)).LengthSquared() < 1)
+                return false;
+        }
+        return true;
     }
 
     private static float Share(float moment, float from, float to) => Math.Clamp((moment - from) / (to - from), 0, 1);
