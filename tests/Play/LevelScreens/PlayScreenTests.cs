@@ -144,7 +144,7 @@ public sealed class PlayScreenTests : IDisposable
         var pointer = Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
         // The pear lies to the left, the way leads to the right.
         Assert.True(Level.LevelView!.Camera.ToScreen(last.SpawnPosition).X < Level.LevelView.Camera.Screen.X / 2);
-        Assert.True(pointer.Transform.Position.X > 0.5f);
+        Assert.True(Vector3.Transform(-Vector3.UnitY, pointer.Transform.Rotation).X > 0.5f);
     }
 
     [Fact]
