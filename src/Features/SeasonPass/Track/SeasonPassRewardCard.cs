@@ -49,8 +49,8 @@ public sealed class SeasonPassRewardCard : Component
             _sparkles = Twinkles(Width, Height),
             _rewards.At(0, 0),
             ClaimButton = Button("Claim", claim, Green, 300, ButtonHeight).Bottom(-4),
-            _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, -14, -14),
-            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, -14, -14)).With(this);
+            _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, 10, 10),
+            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, 10, 10)).With(this);
         SceneObject.Add(_ground);
         Pressable(SceneObject, "reward", explain);
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];

@@ -108,7 +108,7 @@ internal static class Lands
     public static void Beach(SKCanvas canvas, Vector2 size)
     {
         Bay(canvas, (150, 600, 2.6f), (60, 640, 3.4f), (986, 604, 2.5f), (1072, 648, 3.3f));
-        Corners(canvas, "8A5A1E", ("shell", 0, 880, 164), ("sandcastle", 206, 886, 140), ("ball", 1125, 880, 164), ("picnicBasket", 920, 886, 146));
+        Corners(canvas, "8A5A1E", ("shell", 0, 880, 164), ("sandcastle", 166, 886, 124), ("ball", 1125, 880, 164), ("picnicBasket", 962, 886, 124));
     }
 
     public static void Cove(SKCanvas canvas, Vector2 size) => Bay(canvas);
