@@ -15,6 +15,19 @@ internal static class Outlines
         }),
     ];
 
+    /// <summary>Of a counter-clockwise one, with round corners.</summary>
+    public static Vector2[] Soften(Vector2[] outline, float radius, float widen = 0) =>
+    [
+        .. outline.SelectMany((corner, i) =>
+        {
+            var (last, next) = (outline[(i + outline.Length - 1) % outline.Length], outline[(i + 1) % outline.Length]);
+            var (before, after) = (Outwards(last, corner), Outwards(corner, next));
+            var bend = before.X * after.Y > before.Y * after.X ? radius : -radius;
+            var middle = corner - (before + after) * (bend / (1 + Vector2.Dot(before, after)));
+            return Enumerable.Range(0, 6).Select(step => middle + Vector2.Normalize(Vector2.Lerp(before, after, step / 5f)) * (bend + widen));
+        }),
+    ];
+
     public static bool Holds(Vector2[] outline, Vector2 place)
     {
         var isInside = false;
