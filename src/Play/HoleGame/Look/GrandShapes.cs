@@ -187,28 +187,28 @@ internal static class GrandShapes
     /// <summary>A striped roof that is known from afar, and high enough that one sees the horses in front of it.</summary>
     private static void Carousel(MeshBuilder m)
     {
-        const float size = 1.3f;
+        const float size = 1.28f;
         const int stripes = 8, segments = 48;
         m.At(0, 0, 0).Cylinder(0.535f, 0.08f, Gold, 40, 0.03f);
-        m.At(0, 0.06f, 0).Cylinder(0.49f, 0.04f, new Paint(Engine.Color.Hex("C9B4D6"), 0.3f, IsTinted: true), 36, 0.01f);
+        m.At(0, 0.06f, 0).Cylinder(0.49f, 0.04f, "FFE6B8", 36, 0.01f);
         m.At(0, 0.08f, 0).Cylinder(0.13f, 0.64f, White, 18, 0.01f);
-        foreach (var (x, z, degrees) in Ring(5, 0.38f, 180))
+        foreach (var (x, z, degrees) in Ring(4, 0.38f, 180))
         {
             var (sin, cos) = MathF.SinCos((degrees + 90) * MathF.PI / 180);
             void Part(float ahead, float up, Vector3 radii, Paint paint) =>
-                m.At(new Vector3(x + sin * ahead * size, 0.27f + up * size, z + cos * ahead * size), new Vector3(0, degrees + 90, 0)).Ball(radii * size, paint, 12);
-            m.At(x * 0.8f, 0.08f, z * 0.8f).Cylinder(0.018f, 0.62f, Gold, 8, 0.002f);
-            Part(0, 0, new Vector3(0.075f, 0.08f, 0.13f), White);
-            Part(-0.01f, 0.05f, new Vector3(0.082f, 0.05f, 0.065f), Gold);
-            Part(-0.09f, -0.08f, new Vector3(0.06f, 0.08f, 0.03f), White);
-            Part(0.09f, -0.08f, new Vector3(0.06f, 0.08f, 0.03f), White);
-            Part(0.11f, 0.08f, new Vector3(0.045f, 0.1f, 0.05f), White);
-            Part(0.16f, 0.15f, new Vector3(0.045f, 0.045f, 0.075f), White);
-            Part(0.085f, 0.14f, new Vector3(0.028f, 0.085f, 0.036f), Bright);
-            Part(-0.145f, 0, new Vector3(0.03f, 0.07f, 0.036f), Bright);
+                m.At(new Vector3(x + sin * ahead * size, 0.25f + up * size, z + cos * ahead * size), new Vector3(0, degrees + 90, 0)).Ball(radii * size, paint, 16);
+            m.At(x * 0.85f, 0.08f, z * 0.85f).Cylinder(0.018f, 0.62f, Gold, 8, 0.002f);
+            Part(0, 0, new Vector3(0.075f, 0.08f, 0.13f), Bright);
+            Part(-0.01f, 0.03f, new Vector3(0.08f, 0.06f, 0.05f), White);
+            Part(-0.09f, -0.08f, new Vector3(0.06f, 0.08f, 0.03f), Bright);
+            Part(0.09f, -0.08f, new Vector3(0.06f, 0.08f, 0.03f), Bright);
+            Part(0.11f, 0.08f, new Vector3(0.045f, 0.1f, 0.05f), Bright);
+            Part(0.16f, 0.15f, new Vector3(0.042f, 0.045f, 0.068f), Bright);
+            Part(0.085f, 0.14f, new Vector3(0.028f, 0.085f, 0.036f), White);
+            Part(-0.14f, 0.01f, new Vector3(0.03f, 0.07f, 0.036f), White);
         }
-        m.At(0, 0.7f, 0).Lathe(V(0, 0, 0.3f, 0, 0.315f, 0.04f, 0.19f, 0.15f, 0.08f, 0.27f, 0, 0.34f), (turn, _) => Sector(turn, stripes), segments);
-        foreach (var (x, z, _) in Ring(stripes * 2, 0.305f))
+        m.At(0, 0.7f, 0).Lathe(V(0, 0, 0.34f, 0, 0.355f, 0.04f, 0.21f, 0.15f, 0.09f, 0.27f, 0, 0.34f), (turn, _) => Sector(turn, stripes), segments);
+        foreach (var (x, z, _) in Ring(stripes * 2, 0.345f))
             m.At(x, 0.7f, z).Ball(0.045f, Gold, 10);
         m.At(0, 1.06f, 0).Ball(0.055f, Gold, 14);
     }
