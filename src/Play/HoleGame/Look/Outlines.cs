@@ -4,18 +4,7 @@ namespace Nelvora.Game.HoleGame.Look;
 
 internal static class Outlines
 {
-    /// <summary>Of a counter-clockwise one; sharp tips are cut.</summary>
-    public static Vector2[] Widen(Vector2[] outline, float by) =>
-    [
-        .. outline.Select((corner, i) =>
-        {
-            var (before, after) = (Outwards(outline[(i + outline.Length - 1) % outline.Length], corner), Outwards(corner, outline[(i + 1) % outline.Length]));
-            var way = (before + after) / (1 + Vector2.Dot(before, after));
-            return corner + way * (by * MathF.Min(1, 1.8f / way.Length()));
-        }),
-    ];
-
-    /// <summary>Of a counter-clockwise one, with round corners.</summary>
+    /// <summary>A counter-clockwise one with round corners, and wider by so much all round.</summary>
     public static Vector2[] Soften(Vector2[] outline, float radius, float widen = 0) =>
     [
         .. outline.SelectMany((corner, i) =>
