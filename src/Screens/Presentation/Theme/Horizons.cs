@@ -8,7 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// How an area's land goes on behind its island, up to the horizon: three ridges, the farthest first, each in less of the air's haze. As wide as a phone,
 /// and mirrored beside it, so the ridges end level and nothing stands close to an edge.
 /// </summary>
-internal static class Horizons
+internal static partial class Horizons
 {
     /// <summary>The land hides its lower end.</summary>
     public const float Height = 1060, Bottom = 634;
@@ -242,26 +242,6 @@ internal static class Horizons
         for (var i = 1; i < heights.Length; i++)
             crest.CubicTo((i - 0.5f) * step, heights[i - 1], (i - 0.5f) * step, heights[i], i * step, heights[i]);
         return crest;
-    }
-
-    /// <summary>They follow the ridge of these heights; the nearer a row, the larger its flowers.</summary>
-    private static void FlowerRows(SKCanvas canvas, float below, string[] colors, params ReadOnlySpan<float> heights)
-    {
-        using var crest = Crest(heights);
-        using var row = crest.Detach();
-        canvas.Save();
-        canvas.Translate(0, below);
-        for (var i = 0; i < colors.Length; i++)
-        {
-            var size = 13 + 1.5f * i;
-            using var apart = SKPathEffect.CreateDash([0.1f, size * 1.1f], 0);
-            using var flowers = Paints.Line(Hex(colors[i]), size);
-            flowers.PathEffect = apart;
-            canvas.Shape(row, Paints.Line(Hex("2F9440").Fade(0.5f), size * 1.7f));
-            canvas.DrawPath(row, flowers);
-            canvas.Translate(0, size * 2);
-        }
-        canvas.Restore();
     }
 
     /// <summary>Wider where it is nearer.</summary>

@@ -104,6 +104,22 @@ internal static class Lands
         Firs(canvas, 0, (180, 868, 0.5f), (84, 882, 0.72f), (945, 868, 0.5f), (1041, 882, 0.72f));
     }
 
+    /// <summary>A clearing between firs.</summary>
+    public static void Clearing(SKCanvas canvas, Vector2 size)
+    {
+        foreach (var (y, top, bottom, firs) in ((float, string, string, (float, float, float)[])[])
+        [
+            (450, "3A8C8E", "28707C", [(214, 482, 0.9f), (926, 486, 0.94f), (118, 506, 1.2f), (1020, 502, 1.24f)]),
+            (560, "2F8478", "1F6468", [(0, 580, 1.7f), (1125, 574, 1.74f)]),
+            (740, "277468", "1A5558", []),
+        ])
+        {
+            Hill(canvas, y, y - 26, top, bottom, 320);
+            foreach (var (x, foot, scale) in firs)
+                Fir.Draw(canvas, x, foot, scale, isSnowy: false);
+        }
+    }
+
     /// <summary>A bay with palms.</summary>
     public static void Beach(SKCanvas canvas, Vector2 size)
     {
