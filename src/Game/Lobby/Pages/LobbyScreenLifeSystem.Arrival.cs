@@ -13,13 +13,13 @@ namespace Nelvora.Game.Lobby.Pages;
 /// <summary>As the page comes into sight, all of it finds its place: the island grows, and what stands at the edges comes from outside.</summary>
 public sealed partial class LobbyScreenLifeSystem
 {
-    private const float ArrivalSeconds = 0.42f, HiddenAfter = 0.8f, IslandFrom = 0.75f, AsideShare = 0.7f;
+    private const float ArrivalSeconds = 0.42f, HiddenAfter = 0.8f, IslandFrom = 0.75f, AsideShare = 0.85f;
 
     /// <summary>Whatever stands farther from the middle comes from the side.</summary>
     private const float Beside = 250;
 
     /// <summary>What lies over the lobby opens from the middle.</summary>
-    private const float IslandIsSeen = 0.2f, EdgesAreSeen = 0.36f;
+    private const float IslandIsSeen = 0.2f, EdgesAreSeen = 0.3f;
 
     /// <summary>From its place to outside in a quarter of the time, and back at the end.</summary>
     private static readonly AnimationCurve Leaving = new(new(0, 1), new(0.25f, 0), new(0.99f, 0), new(1, 1));

@@ -42,7 +42,7 @@ public abstract class FlyingView : UntilNextLevel
     /// <summary>What comes alone is looked at before it goes.</summary>
     internal const float SecondsToSee = 0.35f;
 
-    private const float Size = 130, BurstSeconds = 0.25f, BetweenBursts = 0.03f;
+    private const float Size = 130, BurstSeconds = 0.18f, BetweenBursts = 0.03f;
 
     /// <summary>In the world.</summary>
     private const float AboveHole = 1, HeapWidth = 0.32f;
