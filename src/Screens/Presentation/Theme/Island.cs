@@ -35,7 +35,7 @@ public sealed record IslandLook(string Name)
     { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Horizon = Horizons.Garden, Foreground = Lands.GardenForeground, Life = Pieces.Petals };
 
     /// <summary>Where flowers are grown.</summary>
-    public static IslandLook BloomGarden { get; } = (Garden with { Key = "bloomGarden", Horizon = Horizons.FlowerGarden, Land = Lands.Orchard }).Lit("FFEDC0");
+    public static IslandLook BloomGarden { get; } = (Garden with { Key = "bloomGarden", Horizon = Horizons.FlowerGarden, Land = Lands.Meadow, Foreground = Lands.MeadowForeground, Foot = Color.Hex("A2DC7C") }).Lit("FFF8E0");
 
     /// <summary>On its greatest day.</summary>
     public static IslandLook BloomGardenInGold { get; } = BloomGarden with { Key = "bloomGarden in gold", Sky = ["F2982C", "FFB83C", "FFD05C", "FFE48A", "FFF6D0"] };
@@ -51,9 +51,6 @@ public sealed record IslandLook(string Name)
 
     /// <summary>With no palms, where something stands on the sand.</summary>
     public static IslandLook Cove { get; } = Beach with { Key = "cove", Land = Lands.Cove, Foreground = Lands.CoveForeground };
-
-    /// <summary>The sea stays blue up to the horizon, under the colours of the sunset.</summary>
-    public static IslandLook CoveInTheEvening { get; } = (Cove with { Sky = ["4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890"] }).Lit(("F4B0DC", "BCA0EC", "FABEE4"));
 
     public static IslandLook ToyTown { get; } = new("toyTown")
     { Sky = ["3526B4", "5B45DE", "8468EC", "BE9FF8", "FFDCF0"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
