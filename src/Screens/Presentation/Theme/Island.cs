@@ -35,7 +35,7 @@ public sealed record IslandLook(string Name)
     { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Horizon = Horizons.Garden, Foreground = Lands.GardenForeground, Life = Pieces.Petals };
 
     /// <summary>Where flowers are grown.</summary>
-    public static IslandLook BloomGarden { get; } = (Garden with { Key = "bloomGarden", Horizon = Horizons.FlowerGarden, Land = Lands.Orchard }).Lit("FFEDC0");
+    public static IslandLook BloomGarden { get; } = (Garden with { Key = "bloomGarden", Horizon = Horizons.FlowerGarden, Land = Lands.Meadow, Foreground = Lands.MeadowForeground, Foot = Color.Hex("A2DC7C") }).Lit("FFF8E0");
 
     /// <summary>On its greatest day.</summary>
     public static IslandLook BloomGardenInGold { get; } = BloomGarden with { Key = "bloomGarden in gold", Sky = ["F2982C", "FFB83C", "FFD05C", "FFE48A", "FFF6D0"] };

@@ -29,6 +29,25 @@ internal static class Lands
         Corners(canvas, "1F7F2C", ("gardenHedge0", 0, 880, 200), ("gardenHedge2", 146, 888, 134), ("gardenHedge2", 1125, 880, 200), ("gardenHedge0", 979, 888, 134));
     }
 
+    /// <summary>Light and calm, for pages on which much stands.</summary>
+    public static void Meadow(SKCanvas canvas, Vector2 size)
+    {
+        Hill(canvas, 461, 435, "E0F8BC", "BCEC9C", 380);
+        foreach (var (x, y, scale) in ((float, float, float)[])[(118, 506, 1), (1020, 502, 1.04f)])
+            Tree(canvas, x, y, scale, distance: 2);
+        Hill(canvas, 573, 545, "D8F6AC", "B0E68C", 380);
+        Hill(canvas, 753, 723, "CEF4A0", "A2DC7C", 250);
+    }
+
+    /// <summary>Flowers along the lower edge.</summary>
+    public static void MeadowForeground(SKCanvas canvas, Vector2 size)
+    {
+        foreach (var (x, above, scale, color) in ((float, float, float, string)[])
+            [(56, 286, 1.1f, "FFFFFF"), (160, 214, 1.2f, "FF86B8"), (70, 120, 1.4f, "FFD84A"), (236, 84, 1.3f, "FFFFFF"), (420, 64, 1.2f, "FF86B8"),
+            (690, 84, 1.3f, "FFD84A"), (884, 70, 1.3f, "FFFFFF"), (1040, 130, 1.4f, "FF86B8"), (970, 226, 1.2f, "FFD84A"), (1074, 290, 1.1f, "FFFFFF")])
+            Flower(canvas, x, size.Y - above, scale, color);
+    }
+
     /// <summary>The nearer part of the garden, for a horizon that comes closer.</summary>
     public static void Orchard(SKCanvas canvas, Vector2 size)
     {
