@@ -7,7 +7,6 @@ using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
