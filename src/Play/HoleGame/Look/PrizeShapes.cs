@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What a player is glad to swallow.</summary>
 internal static class PrizeShapes
 {
-    private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterRim = 0.13f;
+    private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterRim = 0.12f, BoosterEdge = 0.08f;
 
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
     private static readonly Paint Cream = new(Engine.Color.Hex("FFFBEB"), 0.1f);
@@ -61,6 +61,7 @@ internal static class PrizeShapes
     /// <summary>Sand lies below, and some is still on its way.</summary>
     private static void Hourglass(Func<float, float, MeshBuilder> at)
     {
+        Rim(at(0, -0.22f), V(-0.42f, -0.56f, 0.42f, -0.56f, 0.42f, -0.4f, 0.12f, 0, 0.42f, 0.4f, 0.42f, 0.56f, -0.42f, 0.56f, -0.42f, 0.4f, -0.12f, 0, -0.42f, -0.4f));
         Paint glass = new(Engine.Color.Hex("E2F7FF"), 0.5f), cap = Ground with { Gloss = 0.4f };
         Vector2[] side = [.. Enumerable.Range(-8, 17).Select(step => new Vector2(0.06f + 0.27f * MathF.Abs(MathF.Sin(step * MathF.PI / 16)), step * 0.05f))];
         at(0, 0).Lathe(side, (_, step) => step is < 5 or > 7 and < 12 ? Sign : glass, 26);
@@ -82,11 +83,17 @@ internal static class PrizeShapes
         return [.. Enumerable.Range(0, 4).SelectMany(turn => quarter.Select(point => middle + Vector2.Transform(point, Matrix3x2.CreateRotation(turn * MathF.PI / 2))))];
     }
 
-    /// <summary>Golden in a violet rim: boosters are found on floors of any colour.</summary>
     private static void Rimmed(MeshBuilder m, Vector2[] outline)
     {
-        m.Extrude(Outlines.Widen(outline, BoosterRim), 0.3f, 0.08f, Ground);
+        Rim(m, outline);
         m.Extrude(outline, 0.46f, 0.05f, PaleSign, Sign);
+    }
+
+    /// <summary>Violet with a white edge: boosters are found on floors of any colour.</summary>
+    private static void Rim(MeshBuilder m, Vector2[] outline)
+    {
+        m.Extrude(Outlines.Widen(outline, BoosterRim + BoosterEdge), 0.2f, 0.03f, White with { Gloss = 0.1f });
+        m.Extrude(Outlines.Widen(outline, BoosterRim), 0.3f, 0.05f, Ground);
     }
 
     /// <summary>Places so far up and forward on what leans back.</summary>
