@@ -16,8 +16,8 @@ public sealed partial class BoardRenderer
     private const float OutlineDetail = 0.5f;
 
     /// <summary>For each unit that a thing is away.</summary>
-    private const float OutlineWidth = 0.0016f, OutlineEdge = 0.0007f;
-    private static readonly Color OutlineShade = new(0.22f, 0.1f, 0.4f, 0.6f);
+    private const float OutlineWidth = 0.0009f, OutlineEdge = 0.0005f;
+    private static readonly Color OutlineLight = Color.Hex("FFF4D2"), OutlineShade = new(0.3f, 0.14f, 0.3f, 0.5f);
 
     /// <summary>What is deeper is on its way into the hole.</summary>
     private const float Sunk = -0.2f;
@@ -139,8 +139,8 @@ public sealed partial class BoardRenderer
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
         Begin(shader, view);
-        // White is seen on whatever is colourful, and its dark edge on snow.
-        foreach (var (width, line) in (ReadOnlySpan<(float, Color)>)[(OutlineWidth + OutlineEdge, OutlineShade), (OutlineWidth, Color.White)])
+        // The light line is seen on whatever is colourful, and its dark edge on snow.
+        foreach (var (width, line) in (ReadOnlySpan<(float, Color)>)[(OutlineWidth + OutlineEdge, OutlineShade), (OutlineWidth, OutlineLight)])
         {
             shader.Set("swelling", width);
             shader.Set("line", new Vector4(line.R, line.G, line.B, line.A));
@@ -266,8 +266,8 @@ public sealed partial class BoardRenderer
             var pose = item.IsAwake ? sinking.Move(teetering.Lean(stands, box), box) : shape.Idle == Idle.None ? stands : shape.Idle.Move(stands, turn);
             var distance = Vector3.Dot(box.Center - eye, ahead);
             var width = size * (shape.Mesh.Bounds.Size.X + shape.Mesh.Bounds.Size.Z) / 4;
-            var isAtRim = item.IsAwake && shape.HasShade && sinking.IsAtRim(box, width);
-            var overhang = isAtRim ? sinking.Overhang(box, width) : null;
+            var isAtRim = shape.HasShade && sinking.IsAtRim(box, width);
+            var overhang = isAtRim && item.IsAwake ? sinking.Overhang(box, width) : null;
             var (isOutlined, unit) = (item.IsSought && overhang == null && box.Min.Y > Sunk, pixels * size / distance);
             var (form, instance) = (shape.FormFor(unit), new Instance(pose, isAtRim ? item.Tint with { A = overhang ?? Whole } : item.Tint));
             (isAtRim ? form.AtRim : isOutlined ? form.Sought : form.Instances).Add(instance);

@@ -16,9 +16,12 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     /// <summary>In radii of the hole, how far its rim reaches when it has grown; and in a thing's own width, how far its corners do.</summary>
     private const float Rim = 1.4f, Corner = 1.45f;
 
-    /// <summary>It hides its part of the rim: what is wider may hide the whole hole.</summary>
+    /// <summary>So much of the ground behind it a thing hides for each unit of its height.</summary>
+    private const float Hidden = 0.6f;
+
+    /// <summary>It hides its part of the rim, also from where it stands before it: what is wider may hide the whole hole.</summary>
     /// <param name="width">From its middle: its box is wider once it has turned.</param>
-    public bool IsAtRim(Bounds box, float width) => Away(box) < Rim * radius + Corner * width && width <= Widest * radius;
+    public bool IsAtRim(Bounds box, float width) => Away(box) < Rim * radius + Corner * width + Hidden * MathF.Max(box.Max.Y, 0) && width <= Widest * radius;
 
     /// <summary>How far it still reaches over the rim, in radii of the hole; nothing for what doesn't fall.</summary>
     public float? Overhang(Bounds box, float width)

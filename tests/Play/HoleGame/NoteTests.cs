@@ -166,12 +166,12 @@ public sealed class NoteTests : RulesFixture
 
     /// <summary>There hang the goals.</summary>
     [Fact]
-    public void AtTheUpperEndOfTheScreenTheLockStandsBelowTheHole()
+    public void AtTheUpperEndOfTheScreenTheLockLiesBelowItsThing()
     {
-        Host.Part<BoardRenderer>().Camera.Target = new Vector3(0, 0, -17);
+        Host.Part<BoardRenderer>().Camera.Target = new Vector3(0, 0, -20);
         Cover(1);
         var words = _displayer.SceneObject.GetInChildren<LayoutGroup>()!.Transform.Position;
-        Assert.True(Host.Part<CanvasRenderer>().ScreenCamera.ToScreen(words).Y < Host.Part<BoardRenderer>().Camera.ToScreen(Vector3.Zero).Y);
+        Assert.True(Host.Part<CanvasRenderer>().ScreenCamera.ToScreen(words).Y < Host.Part<BoardRenderer>().Camera.ToScreen(Vector3.UnitZ).Y);
     }
 
     [Fact]

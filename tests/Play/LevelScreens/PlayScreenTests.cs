@@ -101,6 +101,33 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
+    public void WhileAPearIsInSight_TheCompassPointsToNoneBeyondTheScreen()
+    {
+        Draw("""
+            goals pear
+            map
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            .@.
+            ...
+            drawing
+            pear 0,0 to 2,0 x3
+            pear 1,9
+            """);
+        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(BoosterType.Compass, new(true, 10, 10));
+        Host.Run(0.5f);
+        Assert.True(Assert.Single(Host.World.FindAll<HoleGameCompassItemView>(), static pointer => pointer.Count > 0).IsInCursorMode);
+    }
+
+    [Fact]
     public void ABonusLevelCountsItsCoins_AndPointsToTheLast()
     {
         Play(progress: 8, "level_08");
@@ -142,9 +169,10 @@ public sealed class PlayScreenTests : IDisposable
         level.Goals!["pear"].Value = 1;
         Host.Run(3);
         var pointer = Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
-        // The pear lies to the left, the way leads to the right.
-        Assert.True(Level.LevelView!.Camera.ToScreen(last.SpawnPosition).X < Level.LevelView.Camera.Screen.X / 2);
-        Assert.True(Vector3.Transform(-Vector3.UnitY, pointer.Transform.Rotation).X > 0.5f);
+        // The pear lies to the left of the hole, the way leads to the right.
+        var (camera, hole) = (Level.LevelView!.Camera, Level.LevelView.PlayerView.PlayerPosition);
+        Assert.True(camera.ToScreen(last.SpawnPosition).X < camera.ToScreen(hole).X);
+        Assert.True(Host.Part<CanvasRenderer>().ScreenCamera.ToScreen(pointer.Transform.Position).X > camera.ToScreen(hole).X + 20);
     }
 
     [Fact]

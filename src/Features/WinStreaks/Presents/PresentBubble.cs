@@ -31,7 +31,8 @@ public sealed class PresentBubble : Component, IEachFrame
     public PresentBubble(IReadOnlyList<PreBoosterKind> presents)
     {
         var pictures = presents.Select(static kind => Icon(GiftPictures.Of(kind), PictureSize).SceneObject).Chunk(InOneRow).Select(static row => Row(4, row)).ToArray();
-        SceneObject things = Column(0, pictures).At(0, 0), skin = Icon("soapBubble", Size).At(0, 0).SceneObject;
+        // Golden things are seen through clear soap as badly as on a golden ground.
+        SceneObject things = Group(Size, Size, Icon("soapBubbleMist", Size).At(0, 0), Column(0, pictures).At(0, 0)), skin = Icon("soapBubble", Size).At(0, 0).SceneObject;
         SceneObject bubble = Group(Size, Size, things, skin), floating = Group(Size, Size, bubble.At(0, 0)), end = Group(0, 0).At(0, 0);
         var drops = end.Add(Drops());
         bubble.Add(new Floating(height: 10, seconds: 1.1f, swing: 3));

@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 
 namespace Modules.HoleGame.Runtime.View;
@@ -54,7 +55,10 @@ public sealed partial class HoleGameCompassBoosterView
         PlaceAtBorder(pointer, place - screen / 2, CalculateClampedScreenPoint(place, bounds));
     }
 
-    /// <summary>One pointer is enough for all that lie together, or in the same direction: several would hide them, or each other.</summary>
+    /// <summary>
+    /// One pointer is enough for all that lie together, or in the same direction: several would hide them, or each other.
+    /// While some of a kind are in sight, none at the border points to the rest: it would lie on what is sought.
+    /// </summary>
     private static void Gather(List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> items)
     {
         Span<int> counts = stackalloc int[items.Count];
@@ -75,8 +79,11 @@ public sealed partial class HoleGameCompassBoosterView
             }
         }
         for (var i = 0; i < items.Count; i++)
-            items[i].Pointer.Count = counts[i];
+            items[i].Pointer.Count = items[i].Pointer.IsInCursorMode || !IsInSight(items, items[i].Pointer.Thumbnail) ? counts[i] : 0;
     }
+
+    private static bool IsInSight(List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> items, Sprite? kind) =>
+        kind != null && items.Exists(item => item.Pointer.SceneObject.Active && item.Pointer.IsInCursorMode && item.Pointer.Thumbnail == kind);
 
     private static bool IsTogether((IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer) one, (IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer) other) =>
         one.Pointer.IsInCursorMode == other.Pointer.IsInCursorMode

@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Goals;
 
@@ -10,7 +11,7 @@ namespace Nelvora.Game.HoleGame.Goals;
 internal sealed class GoalPlates(IHoleGameItemsView items) : Component, IEachFrame
 {
     private const string Shape = "goal plate";
-    private const float Height = 0.07f, Margin = 1.35f, SecondsToGrow = 0.12f, Gone = 0.05f;
+    private const float Margin = 1.35f, SecondsToGrow = 0.12f, Gone = 0.05f;
 
     /// <summary>Of the hole's radius: small things are drawn larger.</summary>
     private const float Smallest = 0.42f;
@@ -42,9 +43,10 @@ internal sealed class GoalPlates(IHoleGameItemsView items) : Component, IEachFra
         var step = 1 - MathF.Exp(-GameHost.Current.Clock.Delta / SecondsToGrow);
         foreach (var (index, plate) in _plates)
         {
+            // Over the highest rugs, but never over what lies flat.
             var size = 0f;
             if (_wanted.Contains(index) && items.GetSpawnedItem(index) is { Consumed: false, RendererBounds: var box } && box.Center.Y > 0)
-                (plate.Place, size) = (box.Center with { Y = Height }, MathF.Max(MathF.Max(box.Extents.X, box.Extents.Z), Smallest * board.HoleRadius) * Margin);
+                (plate.Place, size) = (box.Center with { Y = MathF.Min(WarningLight.Height, box.Center.Y) }, MathF.Max(MathF.Max(box.Extents.X, box.Extents.Z), Smallest * board.HoleRadius) * Margin);
             plate.Size += (size - plate.Size) * step;
             plate.Mesh.Enabled = plate.Size > Gone;
             plate.Mesh.Transform.SetWorldMatrix(Matrix4x4.CreateScale(plate.Size, 1, plate.Size) * Matrix4x4.CreateTranslation(plate.Place));

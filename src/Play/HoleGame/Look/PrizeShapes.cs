@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What a player is glad to swallow.</summary>
 internal static class PrizeShapes
 {
-    private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterEdge = 0.07f;
+    private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterEdge = 0.07f, BoosterHalo = 0.08f, Round = 0.08f;
 
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
     private static readonly Paint Cream = new(Engine.Color.Hex("FFFBEB"), 0.1f);
@@ -61,6 +61,7 @@ internal static class PrizeShapes
     /// <summary>Sand lies below, and some is still on its way.</summary>
     private static void Hourglass(Func<float, float, MeshBuilder> at)
     {
+        Halo(at(0, -0.2f), V(-0.46f, -0.58f, 0.46f, -0.58f, 0.46f, -0.38f, 0.16f, 0, 0.46f, 0.38f, 0.46f, 0.58f, -0.46f, 0.58f, -0.46f, 0.38f, -0.16f, 0, -0.46f, -0.38f));
         Paint glass = new(Engine.Color.Hex("C4EAFF"), 0.7f), sand = new(Engine.Color.Hex("FF9D14"), 0.1f);
         Vector2[] side = [.. Enumerable.Range(-8, 17).Select(step => new Vector2(0.07f + 0.27f * MathF.Abs(MathF.Sin(step * MathF.PI / 16)), step * 0.05f))];
         at(0, 0).Lathe(side, (_, step) => step is < 5 or > 7 and < 12 ? sand : glass, 26);
@@ -88,11 +89,14 @@ internal static class PrizeShapes
     /// <summary>Full and golden in a brown edge, as on its icon.</summary>
     private static void Golden(MeshBuilder m, Vector2[] outline)
     {
-        const float round = 0.08f;
-        m.Extrude(Outlines.Soften(outline, round, BoosterEdge), 0.26f, 0.03f, Edge);
-        m.Extrude(Outlines.Soften(outline, round), 0.4f, 0.05f, Sign);
-        m.Extrude(Outlines.Soften(outline, round, -0.045f), 0.46f, 0.02f, PaleSign, Sign);
+        Halo(m, outline);
+        m.Extrude(Outlines.Soften(outline, Round, BoosterEdge), 0.26f, 0.03f, Edge);
+        m.Extrude(Outlines.Soften(outline, Round), 0.4f, 0.05f, Sign);
+        m.Extrude(Outlines.Soften(outline, Round, -0.045f), 0.46f, 0.02f, PaleSign, Sign);
     }
+
+    /// <summary>White around all: boosters are found on floors of any colour.</summary>
+    private static void Halo(MeshBuilder m, Vector2[] outline) => m.Extrude(Outlines.Soften(outline, Round, BoosterEdge + BoosterHalo), 0.16f, 0.02f, White with { Gloss = 0.1f });
 
     /// <summary>Places so far up and forward on what leans back.</summary>
     private static Func<float, float, MeshBuilder> Leaning(MeshBuilder m, float size, float degrees)

@@ -11,12 +11,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>
-/// A small lock with the size that a thing needs which doesn't fit. It stands behind the thing, as the hole sees it, and covers neither.
+/// A small lock with the size that a thing needs which doesn't fit. It lies on the thing itself: beside it, it would lock its neighbours.
 /// Among several it stays with one until that has been read, but never longer than the hole does.
 /// </summary>
 internal sealed class CoverLock : Component
 {
-    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 84, Aside = Height / 2 + 6;
+    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 70;
 
     /// <summary>In radii of the hole: so far from its rim a thing has been left.</summary>
     private const float Left = 0.25f;
@@ -24,19 +24,18 @@ internal sealed class CoverLock : Component
     /// <summary>Below that, in the canvas's world, the boosters lie.</summary>
     private const float Lowest = -3.2f;
 
-    private readonly LocalizedText _words = Hugging(Label("", Number.At(56).On(Red), 0), 560);
+    private readonly LocalizedText _words = Hugging(Label("", Number.At(47).On(Red), 0), 560);
     private readonly SceneObject _plate;
     private int _told = -1, _itemIndex;
     private float _shown;
     private double _leaves = double.MinValue, _isRead = double.MinValue;
     private Bounds _thing;
-    private bool _isNearer;
 
     public CoverLock()
     {
-        _plate = Card(Red, 0, Height, Icon("lock", 66), _words);
-        _plate.Add(new LayoutGroup { Gap = new Vector2(8), Padding = new Margins(12, 9, 26, 9), FitsWidth = true });
-        Group(0, 0, _plate.At(0, Aside)).With(this);
+        _plate = Card(Red, 0, Height, Icon("lock", 55), _words);
+        _plate.Add(new LayoutGroup { Gap = new Vector2(8), Padding = new Margins(10, 7, 22, 7), FitsWidth = true });
+        Group(0, 0, _plate.At(0, 0)).With(this);
         SceneObject.Active = false;
     }
 
@@ -56,12 +55,12 @@ internal sealed class CoverLock : Component
         }
         if (hole != null && HasLeft(hole))
             (_leaves, _isRead) = (now, now);
-        var (way, wasHidden) = (GameHost.Current.Clock.Delta / PopSeconds, _shown == 0);
+        var way = GameHost.Current.Clock.Delta / PopSeconds;
         _shown = Math.Clamp(_shown + (now < _leaves ? way : -way), 0, 1);
         SceneObject.Active = _shown > 0;
         Transform.LocalScale = new Vector3(_shown);
-        if (_shown > 0 && hole != null)
-            Place(hole.PlayerPosition, hole.HoleRadius, wasHidden);
+        if (_shown > 0)
+            Place();
     }
 
     /// <summary>The hole has grown: the thing may fit now, and the hole's own size is what is read.</summary>
@@ -73,23 +72,15 @@ internal sealed class CoverLock : Component
         return new Vector2(way.X, way.Z).Length() > (1 + Left) * hole.HoleRadius;
     }
 
-    /// <summary>Beyond what reaches farther, the thing or the hole. It never changes sides while it is read.</summary>
-    private void Place(Vector3 hole, float radius, bool choosesSide)
+    /// <summary>On the thing's middle, as far as goals and boosters leave room.</summary>
+    private void Place()
     {
-        var rim = new Vector3(0, 0, radius);
-        var far = MathF.Max(OnCanvas(_thing.Max).Y, OnCanvas(hole + rim).Y);
-        var near = MathF.Min(OnCanvas(_thing.Min).Y, OnCanvas(hole - rim).Y);
-        var corner = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero);
-        var highest = OverHole.HighestBelowGoals(Aside + Height / 2);
-        if (choosesSide)
-            _isNearer = (hole.Z > _thing.Center.Z || far > highest) && near > Lowest;
-        var room = MathF.Max(-corner.X - HalfWidth, 0);
-        Transform.Position = Transform.Position with { X = Math.Clamp(OnCanvas(_thing.Center).X, -room, room), Y = MathF.Min(_isNearer ? near : far, highest) };
-        _plate.Transform.LocalPosition = new Vector3(0, _isNearer ? -Aside : Aside, 0);
+        var middle = OverHole.OnCanvas(_thing.Center, Transform.Position.Z);
+        var room = MathF.Max(-GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero).X - HalfWidth, 0);
+        Transform.Position = middle with { X = Math.Clamp(middle.X, -room, room), Y = Math.Clamp(middle.Y, Lowest, OverHole.HighestBelowGoals(Height / 2)) };
     }
 
     private float HalfWidth => MathF.Abs(Transform.ToWorld(new Vector3(Placing.RectOf(_plate).Size.X / 2, 0, 0)).X - Transform.Position.X);
-    private Vector3 OnCanvas(Vector3 place) => OverHole.OnCanvas(place, Transform.Position.Z);
 
     private void Tell(int needed)
     {
