@@ -17,9 +17,9 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 
 public sealed partial class LobbyScreenGoldenTileProgress
 {
-    private readonly CommonProgressBar _bar = ProgressBar(206, 60, Violet);
+    private readonly CommonProgressBar _bar = ProgressBar(186, 60, Violet);
     private readonly LocalizedText _lockedText = Label("", SmallWords, 260);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 70, HasAmountsBeside = true, _hideInfoIcon = true };
+    private readonly RewardsHolderView _prize = new() { PictureSize = 64, HasAmountsBeside = true, _hideInfoIcon = true };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
     private readonly SceneObject _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate;
     private readonly ScenarioBase _landing;
@@ -27,7 +27,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     [Template(Place + "GoldenTiles")]
     public LobbyScreenGoldenTileProgress()
     {
-        _prizePlate = Group(148, 100, _prize.At(0, 0));
+        _prizePlate = Group(164, 100, _prize.At(0, 0));
         var pill = Group(460, 108,
             _bar.Left(90), _lockedText.At(6, 2), _timer.Bottom(-50).Off(),
             _token.Left(8), _prizePlate.Right(14), _lock.Right(26));
@@ -71,7 +71,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private void SetFace(bool isLocked)
     {
         _lock.Active = _lockedText.SceneObject.Active = isLocked;
-        _prizePlate.Active = !isLocked;
+        _prizePlate.Active = _bar.SceneObject.Active = !isLocked;
     }
 
     private void ShowFilling(GoldenTileFilling filling)
