@@ -17,14 +17,16 @@ class Album:
     def open(self, rng, name):
         pack, drawn = self.config['packs'][NAMES.get(name, name)], set()
         for place in range(pack['size']):
-            self.draw(rng, drawn, must_be_new=place < pack['newCards'], least=pack['tooltip'] if place == 0 else 1)
+            is_rare = any(rarity >= pack['tooltip'] for card, rarity in self.cards if card in drawn)
+            self.draw(rng, drawn, must_be_new=place < pack['newCards'], least=1 if is_rare else pack['tooltip'])
         return self.pay()
 
     def draw(self, rng, drawn, must_be_new, least):
         left = [card for card in self.cards if card[0] not in drawn]
         new = must_be_new or rng.random() < 0.34 + 0.11 * self.old_ones
         wanted = [card for card in left if (card[0] not in self.owned) == new]
-        pool = [card for card in wanted if card[1] >= least] or wanted or left
+        rare = [card for card in left if card[1] >= least]
+        pool = [card for card in rare if card in wanted] or (not must_be_new and rare) or wanted or left
         card = rng.choices(pool, [WEIGHTS[rarity - 1] for _, rarity in pool])[0][0]
         drawn.add(card)
         if card in self.owned:

@@ -296,9 +296,9 @@ public sealed class EventTests : IAsyncLifetime
         return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1429")?.SelectToken("config.offers[1].mission.progress");
     }
 
-    /// <summary>Whoever plays on gets it at last.</summary>
+    /// <summary>Whoever plays on gets it at last, beside a card with as many stars as the pack promises.</summary>
     [Fact]
-    public async Task TheLastCardOfAnAlbumIsInAPackThatPromisesANewOne()
+    public async Task TheLastPlainCardOfAnAlbumIsInAPackThatPromisesANewOne()
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
         await device.Connect();
@@ -307,7 +307,8 @@ public sealed class EventTests : IAsyncLifetime
         JToken? album = null;
         while (album == null)
             album = (await device.Receive())["payload"]!.SelectToken("events")?.FirstOrDefault(static entry => (string)entry["eventType"]! == "seasonal_album");
-        var cards = album["data"]!["config"]!["sets"]!.SelectMany(static set => set["cards"]!).Select(static card => (string)card["id"]!).ToList();
+        var stars = album["data"]!["config"]!["sets"]!.SelectMany(static set => set["cards"]!).ToDictionary(static card => (string)card["id"]!, static card => (int)card["rarity"]!);
+        var cards = stars.Keys.OrderBy(card => stars[card]).ToList();
         var collected = new JObject(cards.Skip(1).Select(static card => new JProperty(card, new JObject { ["amount"] = 1 })));
         await device.Send("cards-generation-service", "generate",
             new JObject { ["albums"] = new JObject { [(string)album["eventId"]!] = new JObject { ["oldCardSequence"] = 0, ["collectedCards"] = collected } } });
@@ -317,8 +318,10 @@ public sealed class EventTests : IAsyncLifetime
         while ((string)drawn["topic"]! != "generatedCards");
         var packs = drawn["payload"]!["albums"]![(string)album["eventId"]!]!["packs"]!;
         var gold = packs["gold"]!["cards"]!.Select(static card => (string)card["cardId"]!).ToList();
-        Assert.Equal((int)album["data"]!["config"]!["packs"]!["gold"]!["size"]!, gold.Count);
+        var promised = album["data"]!["config"]!["packs"]!["gold"]!;
+        Assert.Equal((int)promised["size"]!, gold.Count);
         Assert.Contains(cards[0], gold);
+        Assert.Contains(gold, card => stars[card] >= (int)promised["tooltip"]!);
     }
 
     /// <summary>After an error the device would begin a new session, and forget what it still has to say in this one.</summary>

@@ -63,23 +63,26 @@ internal sealed class CardPacks(EventDesk events) : Topic
     private sealed class Drawing(List<Card> cards, HashSet<string> owned, int oldCards)
     {
         private readonly HashSet<string> _owned = [.. owned], _inPack = [];
-        private int _oldCards = oldCards;
+        private int _oldCards = oldCards, _mostStars;
 
         /// <param name="size">So many cards.</param>
         /// <param name="stars">One of them has at least so many.</param>
         /// <param name="newCards">So many at least are new, while there are any.</param>
-        public List<string> Pack(int size, int stars, int newCards) => [.. Enumerable.Range(0, size).Select(place => Next(place == 0 ? stars : 1, place < newCards))];
+        public List<string> Pack(int size, int stars, int newCards) => [.. Enumerable.Range(0, size).Select(place => Next(_mostStars < stars ? stars : 1, place < newCards))];
 
         private string Next(int stars, bool mustBeNew)
         {
             // Nobody wants the same card twice out of one pack.
             var left = cards.FindAll(card => !_inPack.Contains(card.Id));
             var isNew = mustBeNew || Random.Shared.NextDouble() < NewAtFirst + MoreWithEach * _oldCards;
-            var card = Choose(left.FindAll(card => card.Rarity >= stars && _owned.Contains(card.Id) != isNew)) ?? Choose(left.FindAll(card => _owned.Contains(card.Id) != isNew))
-                ?? Choose(left) ?? Choose(cards)!;
+            var wanted = left.FindAll(card => _owned.Contains(card.Id) != isNew);
+            var card = Choose(wanted.FindAll(IsRare)) ?? (mustBeNew ? null : Choose(left.FindAll(IsRare))) ?? Choose(wanted) ?? Choose(left) ?? Choose(cards)!;
             _inPack.Add(card.Id);
+            _mostStars = Math.Max(_mostStars, card.Rarity);
             _oldCards = _owned.Add(card.Id) ? 0 : _oldCards + 1;
             return card.Id;
+
+            bool IsRare(Card card) => card.Rarity >= stars;
         }
 
         private static Card? Choose(List<Card> among)

@@ -37,7 +37,7 @@ internal readonly struct Beckoning(float holeRadius, float strength, float secon
         // What lies together hops together.
         var turn = _time - (box.Center.X + box.Center.Z) / WaveLength;
         var hop = isAwake ? 0 : MathF.Sin(MathF.Min((turn - MathF.Floor(turn)) * BetweenHops / HopLength, 1) * MathF.PI);
-        return Enlarge(pose, box, growth) * Matrix4x4.CreateTranslation(0, hop * HopHeight * strength * growth * box.Size.Y, 0);
+        return Enlarge(pose, box, growth) * Matrix4x4.CreateTranslation(0, hop * HopHeight * strength * MathF.Max(growth, 0) * box.Size.Y, 0);
     }
 
     public static Matrix4x4 Enlarge(Matrix4x4 pose, Bounds box, float growth) => pose * Matrix4x4.CreateScale(1 + growth, box.Center with { Y = box.Min.Y });

@@ -38,6 +38,9 @@ public sealed class BoardMesh : Component
     /// <summary>It can be swallowed, and never looks tiny beside a large hole.</summary>
     public bool IsLoose { get; set => Change(ref field, value, static (mesh, isLoose) => mesh._board!.SetLoose(mesh._drawn, isLoose)); }
 
+    /// <summary>Something has made it so much smaller than it would be drawn.</summary>
+    public float Shrunk { get; set => Change(ref field, value, static (mesh, shrunk) => mesh._board!.SetShrunk(mesh._drawn, shrunk)); }
+
     /// <summary>It moves, so it has only the shadow below it.</summary>
     public bool IsAwake { get; set => Change(ref field, value, static (mesh, awake) => mesh._board!.SetAwake(mesh._drawn, awake)); }
 
@@ -59,6 +62,7 @@ public sealed class BoardMesh : Component
         _board.SetAwake(_drawn, IsAwake);
         _board.SetSought(_drawn, IsSought);
         _board.SetLoose(_drawn, IsLoose);
+        _board.SetShrunk(_drawn, Shrunk);
     }
 
     private void Hide()

@@ -250,7 +250,7 @@ public sealed partial class BoardRenderer
             var box = shape.Mesh.Bounds.Moved(stands);
             if (item.IsLoose)
                 Grow(ref item, box, beckoning);
-            if (item.Growth > 0)
+            if (item.Growth != 0)
             {
                 stands = item.IsSought ? beckoning.Move(stands, box, item.Growth, item.IsAwake) : Beckoning.Enlarge(stands, box, item.Growth);
                 box = shape.Mesh.Bounds.Moved(stands);

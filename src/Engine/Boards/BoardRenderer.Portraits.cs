@@ -22,6 +22,9 @@ public sealed partial class BoardRenderer
     /// <summary>Of its square: a ball that touched all sides would look larger than a bottle beside it.</summary>
     private const float MostRoom = 0.8f;
 
+    /// <summary>Of its width: beside it stands a number.</summary>
+    private const float MostWidth = 0.9f;
+
     /// <summary>What may have any colour stands before two others, each in shares of the picture: from the left, from above, and its size.</summary>
     private static readonly (float X, float Y, float Size)[] Bunch = [(0, 0.01f, 0.6f), (0.4f, 0.01f, 0.6f), (0.11f, 0.19f, 0.78f)];
 
@@ -109,7 +112,7 @@ public sealed partial class BoardRenderer
         const int inside = KeptPixels - 2 * PortraitOutline;
         using var thing = new SKBitmap(large.Info.WithSize(inside, inside));
         var seen = SeenPart(large);
-        var scale = MathF.Min(inside / MathF.Max(seen.Width, seen.Height), inside * MathF.Sqrt(MostRoom / (seen.Width * seen.Height)));
+        var scale = MathF.Min(inside / MathF.Max(seen.Width / MostWidth, seen.Height), inside * MathF.Sqrt(MostRoom / (seen.Width * seen.Height)));
         var (width, height) = (seen.Width * scale, seen.Height * scale);
         var room = SKRect.Create((inside - width) / 2, (inside - height) / 2, width, height);
         using (var drawing = new SKCanvas(thing))

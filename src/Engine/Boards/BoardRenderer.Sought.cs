@@ -54,15 +54,15 @@ public sealed partial class BoardRenderer
         if (box.Min.Y < Sunk)
             return;
         var before = item.Growth;
-        if (item.Room == 0)
+        var isNew = item.Room == 0;
+        if (isNew)
         {
-            if (!beckoning.IsTiny(box, item.IsSought))
+            if (item.Shrunk == 0 && !beckoning.IsTiny(box, item.IsSought))
                 return;
             item.Room = RoomAround(item, CollectionsMarshal.AsSpan(_items));
-            item.Growth = beckoning.GrowthFor(box, item.Room, item.IsSought);
         }
-        else
-            item.Growth += (beckoning.GrowthFor(box, item.Room, item.IsSought) - before) * beckoning.Step;
+        var growth = (1 + beckoning.GrowthFor(box, item.Room, item.IsSought)) * (1 - item.Shrunk) - 1;
+        item.Growth = isNew && item.Shrunk == 0 ? growth : before + (growth - before) * beckoning.Step;
         if (!item.IsAwake && MathF.Floor(before / NearlyGrown) != MathF.Floor(item.Growth / NearlyGrown))
             InvalidateShadows();
     }

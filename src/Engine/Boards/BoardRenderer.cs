@@ -18,8 +18,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public float Flow;
         public bool IsShown, IsAwake, ShadowOnly, IsSought, IsLoose;
 
-        /// <summary>How much larger than it is it is drawn, and how many times as large it could be.</summary>
-        public float Growth, Room;
+        /// <summary>How much larger than it is it is drawn, how many times as large it could be, and how much smaller something has made it.</summary>
+        public float Growth, Room, Shrunk;
         public Transform? Followed;
         public int FollowedVersion;
     }
@@ -144,6 +144,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>It is drawn larger where it would look tiny beside the hole.</summary>
     public void SetLoose(int id, bool isLoose) => At(id).IsLoose = isLoose;
+
+    /// <summary>It is drawn smaller by that share, whatever its size.</summary>
+    public void SetShrunk(int id, float shrunk) => At(id).Shrunk = shrunk;
 
     public void Remove(int id)
     {

@@ -12,20 +12,39 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <summary>What the wall is made of. All is drawn for a tile of one size.</summary>
+/// <summary>A layer of the wall.</summary>
+public sealed record PickingGameStuff(string Name, Color Light, Color Dark, Color Depth, Color Rim)
+{
+    private static readonly PickingGameStuff[] Layers =
+        [Of("sand", "FFF0B4", "FFCB66", "D08E34", "7A4418"), Of("lagoon", "B4F6E6", "54CCC8", "2496A0", "0E5468"), Of("sea", "9BE3FF", "4FA6EE", "2A6CC4", "123F8C")];
+
+    /// <param name="depth">From 0 at the top to 1 at the foot.</param>
+    public static PickingGameStuff At(float depth) => Layers[(int)(depth * Layers.Length)];
+
+    private static PickingGameStuff Of(string name, string light, string dark, string depth, string rim) =>
+        new(name, Color.Hex(light), Color.Hex(dark), Color.Hex(depth), Color.Hex(rim));
+}
+
+/// <summary>What the wall looks like. All is drawn for a tile of one size.</summary>
 internal static class PickingGameArt
 {
+    private const string Star = "M49.9 31 L54.5 40.4 L64.8 41.9 L57.4 49.2 L59.1 59.5 L49.9 54.6 L40.7 59.5 L42.4 49.2 L35 41.9 L45.3 40.4Z",
+        Swirl = "M35 62 C25 44 40 27 56 31 C70 35 70 54 56 56 C46 57 44 46 52 44", Square = "M40 33 H60 Q66 33 66 39 V55 Q66 61 60 61 H40 Q34 61 34 55 V39 Q34 33 40 33Z";
+
     private static readonly Look Earth = Look.Of("earth", "6B3A3C", "7E4A3C", "4A2238", "3A1A2A");
-    private static readonly Color Rim = Color.Hex("123F8C"), Ice = Color.Hex("9BE3FF"), DeepIce = Color.Hex("4FA6EE");
 
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
 
     /// <summary>A few have a star or a swirl, and every second one is a little darker: so the wall doesn't look flat.</summary>
-    public static Image Tile(int x, int y) => new()
+    public static Image Tile(PickingGameStuff stuff, int x, int y)
     {
-        Sprite = Picture((x * x * 3 + y * 5 + x * y * 7 + 2) % 11 is var kind && kind < 3 ? "digTileStar" : kind == 5 ? "digTileSwirl" : "digTile"),
-        Tint = (x + y) % 2 == 1 ? Color.Lerp(Color.White, Rim, 0.1f) : Color.White,
-    };
+        var mark = (x * x * 3 + y * 5 + x * y * 7 + 2) % 11 is var kind && kind < 3 ? Star : kind == 5 ? Swirl : Square;
+        return new()
+        {
+            Sprite = Atlas.Bake($"digTile/{stuff.Name}/{mark}", new Vector2(100), 0, default, canvas => PaintTile(canvas, stuff, mark)),
+            Tint = (x + y) % 2 == 1 ? Color.Lerp(Color.White, stuff.Rim, 0.08f) : Color.White,
+        };
+    }
 
     /// <summary>What a tile throws on the earth beside it.</summary>
     public static Image Shade() => new()
@@ -34,16 +53,16 @@ internal static class PickingGameArt
     };
 
     /// <summary>What a broken tile leaves in two of its corners.</summary>
-    public static Image Crumbs(bool isTurned) => new()
+    public static Image Crumbs(PickingGameStuff stuff, bool isTurned) => new()
     {
-        Sprite = Atlas.Bake($"digCrumbs/{isTurned}", new Vector2(100), 4, default, canvas =>
+        Sprite = Atlas.Bake($"digCrumbs/{stuff.Name}/{isTurned}", new Vector2(100), 4, default, canvas =>
         {
             foreach (var (x, y, side) in (ReadOnlySpan<(float, float, float)>)[(70, 10, 21), (53, 14, 13), (79, 34, 12), (9, 72, 17), (31, 80, 11)])
             {
                 // The light comes from above for those that are turned, too.
                 var (left, top) = isTurned ? (100 - x - side, 100 - y - side) : (x, y);
-                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Line(Rim, 4));
-                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Down(top, top + side, Ice, DeepIce));
+                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Line(stuff.Rim, 4));
+                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Down(top, top + side, stuff.Light, stuff.Dark));
             }
         }),
     };
@@ -54,6 +73,21 @@ internal static class PickingGameArt
         var earth = Group(0, 0).Fill();
         earth.Add(new Painting(PaintEarth));
         return Board(Earth, width, height, earth, Icon("shell", 84).SceneObject.Corner(Vector2.Zero, -50, -50).Turn(24), Icon("starfish", 84).SceneObject.Corner(Vector2.UnitX, -50, -46));
+    }
+
+    private static void PaintTile(SKCanvas canvas, PickingGameStuff stuff, string mark)
+    {
+        canvas.Round(2, 2, 98, 99, 17, Paints.Plain(stuff.Rim));
+        canvas.Round(5, 8, 95, 96, 14, Paints.Plain(stuff.Depth));
+        canvas.Round(5, 5, 95, 87, 14, Paints.Down(5, 87, stuff.Light, stuff.Dark));
+        using var gleam = Paints.Path($"M10 26 V20 Q10 10 20 10 H80 Q90 10 90 20 V26");
+        canvas.Shape(gleam, Paints.Line(Color.White.Fade(0.65f), 4));
+        // Pressed in: its lower edge catches the light.
+        using var shape = SKPath.ParseSvgPathData(mark);
+        canvas.Translate(0, 2.5f);
+        canvas.Shape(shape, Paints.Line(Color.White.Fade(0.55f), 6));
+        canvas.Translate(0, -2.5f);
+        canvas.Shape(shape, Paints.Line(Color.Lerp(stuff.Dark, stuff.Depth, 0.6f), 6));
     }
 
     private static void PaintEarth(SKCanvas canvas, Vector2 size)
@@ -91,9 +125,9 @@ internal static class PickingGameArt
         return script.ExecuteCommandsSafe();
     }
 
-    public static ParticleSystem Shards() => new(new ParticleSettings
+    public static ParticleSystem Shards(PickingGameStuff stuff) => new(new ParticleSettings
     {
-        Sprites = [Shard],
+        Sprites = [Shard(stuff)],
         Burst = 8,
         Duration = 0.7f,
         Life = (0.35f, 0.7f),
@@ -105,10 +139,10 @@ internal static class PickingGameArt
     })
     { PlaysAtOnce = false };
 
-    private static Sprite Shard => Atlas.Bake("pickingShard", new Vector2(50), 0, default, static canvas =>
+    private static Sprite Shard(PickingGameStuff stuff) => Atlas.Bake($"pickingShard/{stuff.Name}", new Vector2(50), 0, default, canvas =>
     {
         using var path = Paints.Path($"M8 20 L26 5 L44 18 L38 42 L14 44Z");
-        canvas.Shape(path, Paints.Down(0, 50, Ice, DeepIce));
-        canvas.Shape(path, Paints.Line(Rim, 5));
+        canvas.Shape(path, Paints.Down(0, 50, stuff.Light, stuff.Dark));
+        canvas.Shape(path, Paints.Line(stuff.Rim, 5));
     });
 }

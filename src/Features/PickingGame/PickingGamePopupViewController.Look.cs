@@ -29,14 +29,14 @@ public sealed partial class PickingGamePopupViewController
         Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
 
     private const string TapTheWall = "Tap the wall: treasures lie behind it!", WinLevels = "Win levels: they bring hammers!";
-    private const float Beach = 736, FootHeight = 430, Digger = 330, Wall = 1020, Box = 730, BoxHeight = 300;
+    private const float Beach = 736, FootHeight = 430, Digger = 260, Wall = 1020, BoxHeight = 344, BoxTop = Beach - 56 - BoxHeight;
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly PickingGameBoardViewController _board;
     private readonly LocalizedText _task, _stage, _hammersText, _hammersRule;
     private readonly RewardStrip _prizes = RewardStrip(1010, 172);
-    private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 170).SceneObject.At(113, 76).Turn(-50) };
+    private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 134).SceneObject.At(84, 38).Turn(-50) };
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
@@ -52,13 +52,13 @@ public sealed partial class PickingGamePopupViewController
         _board = new PickingGameBoardViewController(Wall, 1190, _itemsArea);
         _stages = new MiniGameStageViewController();
         Screen(
-            AreaSky(IslandLook.CoveInTheEvening, raised: 1180),
+            AreaSky(IslandLook.Cove, raised: 1180),
             header = Group(0, 0,
                 Ribbon("Treasure dig", 800, EventLooks.TreasureDig).Top(44), (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
                 Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
             site = Group(0, 0,
-                Board(Violet, Box, BoxHeight, _itemsArea.At(0, 0)).Top(Beach - 70 - BoxHeight, (Wall - Box) / 2),
-                Group(Digger, Digger, GroundShadow(305, "7A4A1E").Bottom(-34), _digger.At(0, 0)).Top(Beach + 14 - BoardFrame - Digger, -424),
+                _digger.Top(BoxTop - 136, -446),
+                Board(Violet, Wall, BoxHeight, _itemsArea.At(0, 0)).Top(BoxTop),
                 _board.Top(Beach)).Fill().Stays(),
             foot = LowerBar(FootHeight, Group(1010, FootHeight,
                 Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),

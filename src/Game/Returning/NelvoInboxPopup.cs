@@ -17,8 +17,9 @@ public sealed class NelvoInboxPopup : PopUp
     public NelvoInboxPopup() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Notice("News", OnCloseButtonDown, [Asleep("chick", x: -110), Beside("mail")],
-                Label("No news yet", LargeInk, NoticeWords).Top(NoticeTop), Group(NoticeWords, 10).Bottom(0)))
+            PopUpContainer = Popup(Quiet, "News", 640, OnCloseButtonDown,
+                Village(400, Reader(-130), OnPath(Icon("mailbox", 216), 150)),
+                Label("No news yet", LargeInk, 860).Top(480)))
             .With(this);
 
     [Sample("news")]

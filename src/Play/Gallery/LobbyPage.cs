@@ -20,16 +20,16 @@ public static class LobbyPage
 
     private static SceneObject Head()
     {
-        var bar = ProgressBar(380, 58);
+        var bar = ProgressBar(300, 58);
         bar.SetRatio(14, 20);
         return Layer(
             Avatar("cat", 126, Gold).Corner(UpperLeft, 56, 62),
             Counter("heart", "Full", 242, Nothing).Corner(UpperLeft, 248, 72),
             Counter("coin", "12,450", 316, Nothing).Corner(UpperLeft, 566, 72),
             IconButton("gear", Nothing, Blue, 120).Corner(UpperRight, 40, 58),
-            bar.Top(226, -10),
-            Icon("star", 126).Top(188, -202),
-            Icon("chest", 130).Top(186, 212),
+            bar.Top(238),
+            Icon("star", 112).Top(208, -156),
+            Icon("chest", 112).Top(208, 160),
             AreaRibbon("Sunny Garden"));
     }
 

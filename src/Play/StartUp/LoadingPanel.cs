@@ -16,7 +16,7 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const string SecondsKey = "LoadingSeconds";
-    private const float FullSeconds = 0.22f, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 8;
+    private const float FallSeconds = 0.3f, Leap = 70, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 8;
 
     /// <summary>Nobody has measured it yet, and the first start also brings the first level.</summary>
     private const float FirstSeconds = 3.5f;
@@ -93,9 +93,9 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
         SignalBus.Get<LoadingPanelDisableSignal>().Unsubscribe(Deactivate);
         (_isOver, GameHost.Current.IsHurried) = (true, false);
         PlayerPrefs.Current.Set(SecondsKey, Seconds);
-        Move.Value(_loadingFillImage.fillAmount, 1, FullSeconds, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
+        Move.Value(_loadingFillImage.fillAmount, 1, FallSeconds, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
         Motions.Current.Kill(_splashImage.SceneObject);
-        PartMotion.Of(_toys).Scale(0, FullSeconds).Ease(Ease.InBack).Unscaled();
-        _hole.Open(OpenSeconds).Delay(FullSeconds).Unscaled().For(SceneObject).Completed(SceneObject.Destroy);
+        PartMotion.Of(_toys).LeapIntoHole(FallSeconds, Leap).Unscaled();
+        _hole.Open(OpenSeconds).Delay(FallSeconds).Unscaled().For(SceneObject).Completed(SceneObject.Destroy);
     }
 }

@@ -53,7 +53,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
             Assert.Equal(coins, PlayerData.Coin);
             Open(events);
         }
-        events.Until(() => PlayerData.Coin == coins + 20 && events.Finger.Sees("Wall 2 of 8"));
+        events.Until(() => PlayerData.Coin == coins + 20 && events.Finger.Sees("Stage 2 of 8"));
     }
 
     /// <param name="isOlder">He came into his dig before it belonged to a series.</param>
@@ -84,7 +84,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
         events.Tap("OK");
         Open(events);
-        events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("29"));
+        events.Until(() => events.Finger.Sees("Stage 1 of 8") && events.Finger.Sees("29"));
     }
 
     /// <summary>This one knows only the first twelve of them when the next dig begins.</summary>
@@ -140,7 +140,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
         events.Tap("OK");
         Open(events);
-        events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("30"));
+        events.Until(() => events.Finger.Sees("Stage 1 of 8") && events.Finger.Sees("30"));
         var icon = Assert.Single(events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true));
         Assert.Equal((next, nameof(IconContainerType.LobbyLeft)), (icon.IconData!.Id, icon.SceneObject.GetInParents<IconContainerView>()!.SceneObject.Name));
     }

@@ -82,9 +82,9 @@ public sealed partial class CardPackPopup
         _raysScenario = Loop(Turn(rays, 360, 24));
         _openScenario =
         [
-            Hide(words, splendour), Meanwhile(Pulse(pack, 0.86f)), Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
+            Hide(words), Show(light), Meanwhile(Pop(light)), Meanwhile(Fade(splendour, 0, 0.4f)), Meanwhile(Pulse(pack, 0.86f)), Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
             Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
-            Show(light), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut),
+            Meanwhile(Pulse(light, 1.4f)), Pulse(pack, 1.1f), Call(FlyOut),
             Hide(light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)), Call(TurnCards),
             ComeFrom(_rows, y: -900), Call(FillSets), Hide(anywhere), Show(button), Pop(button),
         ];

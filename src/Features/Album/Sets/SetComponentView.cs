@@ -23,11 +23,11 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>A set among others: what it shows, how far it is, and what it pays. A tap opens it.</summary>
 public sealed class SetComponentView : Component, IRow<SetViewData>
 {
-    public const float Width = 324, Height = 604;
+    public const float Width = 324, Height = 580;
     private const float Edge = 16, PictureWidth = Width - 2 * Edge, PictureHeight = PictureWidth * 121 / 111;
 
     private readonly LocalizedText _newCards, _name;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 98, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 88, _hideInfoIcon = true, EnableTooltipButton = false };
     private readonly ProgressBarComponent _progress;
     private readonly ScenarioBase _activeScenario, _completeScenario;
     private readonly SceneObject _plate;
@@ -47,8 +47,8 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
             art.Top(Edge),
             _plate = TintedPlate(Color.White, PictureWidth + 8, 68, _name = Label("", Words, PictureWidth - 24).At(0, 2)).Top(PictureHeight - 24),
             CountingBar(PictureWidth, 70, out _progress, Green).Top(PictureHeight + 50),
-            _rewards.Bottom(44),
-            done = Icon("check", 128).Bottom(18),
+            _rewards.Bottom(34),
+            done = Icon("check", 116).Bottom(12),
             _newCards = Badge("", 78).Corner(Vector2.One, -18, -18));
         _button = Pressable(tile, "set", OnClick);
         tile.With(this);

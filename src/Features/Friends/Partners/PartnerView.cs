@@ -39,7 +39,7 @@ public sealed class PartnerView : GroupViewBase
             Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(286, PrizesMiddle),
             Layer(Picture("picnicBlanket"), 208, 52).Top(240, PlaceMiddle),
             activePartnerHolder = Place(profileAvatar.Top(138), nameText = InStrip(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
-            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 132).Top(138), Beside("A place for a friend")),
+            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(132), InStrip("A place for a friend")),
             removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(140), InStrip("friends_leaderboard_friend"), Beside("Has left the game")),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
@@ -81,7 +81,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On the blanket at the path's beginning.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
-    private static LocalizedText InStrip(string text) => Label(text, Words.At(46).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2);
+    private static LocalizedText InStrip(string text) => Label(text, Words.At(42).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2);
     private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(308);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
@@ -93,11 +93,11 @@ public sealed class PartnerPrize : PromotionMissionView
 
     private const float Size = 192, Pedestal = 256;
 
-    /// <summary>Below what the prize stands on.</summary>
+    /// <summary>On the wood that the prize stands on.</summary>
     private static readonly RewardTextAttributes Amount = new()
     {
         IsOverrideRewardTextAttributes = true,
-        RewardTextLocalYPos = -93,
+        RewardTextLocalYPos = -54,
         RewardTextMaxFontSize = 34,
         RewardTextRectWidth = 104,
         RewardTextRectHeight = 40,
@@ -107,12 +107,12 @@ public sealed class PartnerPrize : PromotionMissionView
 
     public PartnerPrize()
     {
-        SceneObject check, button, glow, stump;
+        SceneObject check, button, glow;
         var rewards = new RewardsHolderView { PictureSize = Size, Attributes = Amount };
         var prize = Group(Width, PartnerView.Height,
-            stump = Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(330).Top(40).SceneObject.Off(),
+            Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(330).Top(40).SceneObject.Off(),
             _sign.Top(0),
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 104).Top(Pedestal + 10).SceneObject.Off(),
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 84).Top(Pedestal + 114).SceneObject.Off(),
             rewards.Top(127),
             check = Icon("check", 76).Top(126, 66).SceneObject.Off()).With(this);
         // Amounts stand before a picture.
@@ -132,7 +132,7 @@ public sealed class PartnerPrize : PromotionMissionView
             new(PromotionOfferViewState.Claimed, [Offer(false), Show(check), Pop(check), Wait(0.4f), Call(OnClaimAnimationFinished)]),
         ]);
 
-        BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active, stump.Active) = (isThere, isThere, !isThere));
+        BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active) = (isThere, isThere));
     }
 
     /// <summary>Beside others of its kind its letters are as large as theirs.</summary>

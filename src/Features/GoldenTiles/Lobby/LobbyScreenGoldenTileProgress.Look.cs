@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -16,21 +17,22 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 
 public sealed partial class LobbyScreenGoldenTileProgress
 {
-    private readonly CommonProgressBar _bar = ProgressBar(352, 76, Violet);
-    private readonly LocalizedText _lockedText = Label("", SmallWords, 300);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 90, _hideInfoIcon = true };
+    private readonly CommonProgressBar _bar = ProgressBar(186, 60, Violet);
+    private readonly LocalizedText _lockedText = Label("", SmallWords, 260);
+    private readonly RewardsHolderView _prize = new() { PictureSize = 64, HasAmountsBeside = true, _hideInfoIcon = true };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly SceneObject _lock = Icon("lock", 70).SceneObject, _token = Icon("token", 112).SceneObject, _prizePlate;
+    private readonly SceneObject _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate;
     private readonly ScenarioBase _landing;
 
     [Template(Place + "GoldenTiles")]
     public LobbyScreenGoldenTileProgress()
     {
-        _prizePlate = Card(Gold, 136, 148, _prize.At(0, 3));
-        Pressable(Group(500, 130,
-            _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -50).Off(),
-            _token.Left(-8), Touchable(_prizePlate).Right(-8, 8), _lock.Right(14, 14)), "golden tiles", OnExplanationButtonDown)
-            .SceneObject.Top(216).With(this);
+        _prizePlate = Group(164, 100, _prize.At(0, 0));
+        var pill = Group(460, 108,
+            _bar.Left(90), _lockedText.At(6, 2), _timer.Bottom(-50).Off(),
+            _token.Left(8), _prizePlate.Right(14), _lock.Right(26));
+        pill.Add(new Image { Sprite = Surfaces.Strip(54), Mode = ImageMode.Sliced });
+        Pressable(pill, "golden tiles", OnExplanationButtonDown).SceneObject.Top(218).With(this);
         _landing = [Haptic(HapticFeedbackType.Intermediate), Pulse(_token)];
     }
 
@@ -69,7 +71,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private void SetFace(bool isLocked)
     {
         _lock.Active = _lockedText.SceneObject.Active = isLocked;
-        _prizePlate.Active = !isLocked;
+        _prizePlate.Active = _bar.SceneObject.Active = !isLocked;
     }
 
     private void ShowFilling(GoldenTileFilling filling)

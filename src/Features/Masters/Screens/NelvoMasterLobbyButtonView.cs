@@ -24,7 +24,7 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
 {
     private const float CrownSeconds = 2, AppearSeconds = 0.35f, SinkSeconds = 0.3f;
 
-    private readonly LocalizedText rankText = Hugging(Label("", Number.At(64), 0), 264);
+    private readonly LocalizedText rankText = Hugging(Label("", Number.At(58), 0), 200);
     private readonly DelayCommand _crownStays = new();
     private readonly ScenarioBase _won;
     private NelvoMasterController? _masters;
@@ -36,9 +36,9 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
     public NelvoMasterLobbyButtonView()
     {
         SceneObject trophy, crown;
-        Pressable(Group(620, 220,
-            Ribbon("Hole Master", 620, Orange, 102).Top(0),
-            Card(Dark, 420, 100, Row(16, trophy = Icon("trophy", 80), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -630).SceneObject.Off()), "masters rank", OpenTable)
+        Pressable(Group(470, 210,
+            Ribbon("Hole Master", 470, Orange, 94, tails: 0.4f).Top(0),
+            Card(Dark, 330, 92, Row(14, trophy = Icon("trophy", 74), rankText).At(0, 0)).Top(104), crown = Icon("crown", 150).At(0, -630).SceneObject.Off()), "masters rank", OpenTable)
             .SceneObject.Top(436).With(this);
         _won = [Show(crown), Pop(crown, AppearSeconds), _crownStays, ComeFrom(crown, y: -60, seconds: SinkSeconds), Hide(crown), Pulse(trophy, 1.4f)];
     }

@@ -351,7 +351,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         await Task.WhenAll(Delay.Seconds(0.5f, Token), _ordersControllerView.ShowInSight(order));
         var picture = _garden.PictureOf(order.Item);
-        await MergeFlight.StartAtoB(_top, picture, _board.BedAt(place), _ordersControllerView.CardOf(order), 136);
+        await MergeFlight.StartAtoB(_top, picture, _board.BedAt(place), _ordersControllerView.CardOf(order), MergeGameItemView.Size);
         // Whoever leaves meanwhile finds the wish granted next time.
         if (IsDestroyed)
             return;

@@ -29,18 +29,17 @@ public sealed class GenericProgressIconView : LobbyIcon
 
     private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject, "Balloon Trip", Blue)
     {
-        var won = Hugging(Label("", Number.At(64), 0), 160);
-        SceneObject arriving;
+        var gain = AddGain("balloonTrip");
         SceneObject.Name = Address;
-        SceneObject.Add(_bar = CountingBar(144, 50, out var progress, Green).Bottom(72).Off()).Add(arriving = Row(4, won).At(0, 20).Off());
+        SceneObject.Add(_bar = CountingBar(144, 50, out var progress, Green).Bottom(72).Off());
         viewController = new GenericProgressViewController
         {
             barComponent = SceneObject.Add(new GenericProgressBarSliderComponent(progress)),
             lifeComponent = duck.Lives,
-            accumulationComponent = SceneObject.Add(new GenericProgressAccumulationComponent(won)
+            accumulationComponent = SceneObject.Add(new GenericProgressAccumulationComponent(gain.Amount)
             {
                 format = "+{0}",
-                accumulationScenarios = [[Steps.Show(_bar), Sound(SoundFxType.LotusArrived), Pop(arriving, 0.3f), Wait(0.4f), Fade(arriving, 0), Steps.Hide(arriving)]],
+                accumulationScenarios = [[Steps.Show(_bar), Sound(SoundFxType.LotusArrived), Call(gain.Show)]],
             }),
             rewardIndicationComponent = SceneObject.Add(new GenericProgressRewardIndicationComponent(null)
             {

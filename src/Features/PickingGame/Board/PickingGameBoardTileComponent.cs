@@ -14,7 +14,7 @@ public sealed class PickingGameBoardTileComponent : Component
     private readonly string _eventId;
     private readonly int _stageIndex;
     private readonly SceneObject _cover;
-    private readonly ParticleSystem _shards = PickingGameArt.Shards();
+    private readonly ParticleSystem _shards;
     private readonly ScenarioBase _brokeTile;
 
     /// <param name="eventId">Of the game that is to hear of a tap.</param>
@@ -22,8 +22,9 @@ public sealed class PickingGameBoardTileComponent : Component
     /// <param name="x">The column.</param>
     /// <param name="y">The row.</param>
     /// <param name="size">In canvas units.</param>
+    /// <param name="stuff">Of which it is made.</param>
     /// <param name="isBroken">It is gone already.</param>
-    public PickingGameBoardTileComponent(string eventId, int stageIndex, int x, int y, float size, bool isBroken)
+    public PickingGameBoardTileComponent(string eventId, int stageIndex, int x, int y, float size, PickingGameStuff stuff, bool isBroken)
     {
         (_eventId, _stageIndex, X, Y, IsTileBroken) = (eventId, stageIndex, x, y, isBroken);
         Pressable(Group(size, size, _cover = Group(size, size)), $"tile {x},{y}", OnClick).SceneObject.With(this);
@@ -31,8 +32,8 @@ public sealed class PickingGameBoardTileComponent : Component
         Shade.Add(PickingGameArt.Shade());
         Crumbs = Group(size, size);
         Crumbs.Active = isBroken;
-        _cover.Add(PickingGameArt.Tile(x, y));
-        SceneObject.Add(_shards);
+        _cover.Add(PickingGameArt.Tile(stuff, x, y));
+        SceneObject.Add(_shards = PickingGameArt.Shards(stuff));
         Shade.Active = _cover.Active = !isBroken;
         _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Hide(_cover, Shade), Show(Crumbs), Play(_shards)];
     }

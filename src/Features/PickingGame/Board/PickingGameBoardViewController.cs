@@ -134,16 +134,17 @@ public sealed class PickingGameBoardViewController : Component
         }
         for (var y = 0; y < stage.Height; y++)
         {
+            var stuff = PickingGameStuff.At((y + 0.5f) / stage.Height);
             for (var x = 0; x < stage.Width; x++)
             {
-                var tile = new PickingGameBoardTileComponent(_eventId, stageIndex, x, y, size, broken.Contains(new(x, y)));
+                var tile = new PickingGameBoardTileComponent(_eventId, stageIndex, x, y, size, stuff, broken.Contains(new(x, y)));
                 _tiles.Add(tile);
                 _wall.Add(Put(tile, x, y).SceneObject);
                 var place = Placing.RectOf(tile).AnchoredPosition;
                 _shades.Add(tile.Shade.At(place.X, place.Y));
                 _crumbs.Add(tile.Crumbs.At(place.X, place.Y));
                 if (!_boardItems.Exists(item => item.LiesUnder(tile.X, tile.Y)))
-                    tile.Crumbs.Add(PickingGameArt.Crumbs(isTurned: (x + y) % 2 == 1));
+                    tile.Crumbs.Add(PickingGameArt.Crumbs(stuff, isTurned: (x + y) % 2 == 1));
             }
         }
 

@@ -24,7 +24,7 @@ public sealed class PickingGameCollectionItemComponent : Component
         Id = item.UniqueId;
         Group(width, height,
             _hidden = Glass(width, height, PickingGameArt.Shadow(Picture(item.Id, width, height))),
-            _found = Card(Gold, width, height, Glow(MathF.Min(width, height) * 1.3f).At(0, 0), Picture(item.Id, width, height), Twinkles(width, height, 3), _tick = Icon("check", 46).Corner(Vector2.UnitX, -10, -10)))
+            _found = Card(Gold, width, height, Glow(MathF.Min(width, height) * 1.3f).At(0, 0), Picture(item.Id, width, height), Twinkles(width, height, 3), _tick = Icon("check", 50).Corner(Vector2.UnitX, -16, -16)))
             .With(this);
         (_hidden.Active, _found.Active) = (!isRevealed, isRevealed);
     }
@@ -36,7 +36,7 @@ public sealed class PickingGameCollectionItemComponent : Component
     private static Image Picture(string id, float width, float height)
     {
         var picture = Icon(id, 100).At(0, 0);
-        Placing.RectOf(picture).SizeDelta = new Vector2(width, height) * 0.94f;
+        Placing.RectOf(picture).SizeDelta = new Vector2(width, height) * 0.86f;
         return picture;
     }
 }
@@ -44,7 +44,7 @@ public sealed class PickingGameCollectionItemComponent : Component
 /// <summary>The box above the wall: what was found, and what is still to be found. A tap tells what it is for.</summary>
 public sealed class PickingGameItemsAreaViewController : Component
 {
-    private static readonly PickingGameBoxRoom Room = new(MaxWidth: 716, MaxHeight: 288, MaxUnitSize: 130, Spacing: 8);
+    private static readonly PickingGameBoxRoom Room = new(MaxWidth: 1000, MaxHeight: 336, MaxUnitSize: 146, Spacing: 12);
 
     private readonly List<PickingGameCollectionItemComponent> _items = [];
     private readonly SceneObject _box, _itemsMovementHolder;

@@ -92,7 +92,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     }
 
     private static SceneObject Stars(SaveThePiggyStageViewData stage) =>
-        stage.IsCompleted ? Row(4, [.. Enumerable.Range(0, 3).Select(star => Icon(star < stage.Stars ? "star" : "starEmpty", 68).SceneObject)]) : Group(0, 0);
+        stage.IsCompleted ? Row(4, [.. Enumerable.Range(0, 3).Select(star => Icon(star < stage.Stars ? "star" : "starEmptyLarge", 68).SceneObject)]) : Group(0, 0);
 
     /// <summary>What the player can do about it.</summary>
     private SceneObject Action(SaveThePiggyStageViewData stage)

@@ -25,7 +25,7 @@ public sealed class SaveThePiggyStageView : GameView
 
     private readonly SaveThePiggyStageCamera _gameCamera = new();
     private readonly SceneObject _environmentContainer, _charactersContainer, _frontContainer, _walls;
-    private readonly SceneObject _day = SkyOf(IslandLook.Garden), _evening = SkyOf(IslandLook.GardenInTheEvening).Off(), _night = SkyOf(IslandLook.GardenAtNight).Off();
+    private readonly SceneObject _day = SkyOf(IslandLook.BeeFields), _evening = SkyOf(IslandLook.CoveInTheEvening).Off(), _night = SkyOf(IslandLook.Camp).Off();
     private readonly AudioSource _bees = new() { Loops = true, Volume = 0.5f };
     private readonly List<SaveThePiggyPiggyView> _piggyViews = [];
     private readonly List<SaveThePiggyHiveView> _hiveViews = [];
@@ -155,7 +155,7 @@ public sealed class SaveThePiggyStageView : GameView
     /// <summary>Trees stand behind the piggies.</summary>
     private static SceneObject SkyOf(IslandLook look) => AreaSky(look, raised: 300);
 
-    /// <summary>The harder it gets, the later it is.</summary>
+    /// <summary>The harder it gets, the later it is, and the farther from home.</summary>
     private void ShowSky(string? difficulty)
     {
         (_evening.Active, _night.Active) = (difficulty == "medium", difficulty == "hard");

@@ -5,7 +5,6 @@ using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -17,21 +16,18 @@ public sealed class NelvoPassIconView : EventIcon
 {
     private const float AnimationDuration = 0.99f;
 
-    private readonly LocalizedText _gain;
+    private readonly IconGain _gain;
     private readonly SceneObject _bar;
     private readonly ProgressBarComponent _progress;
-    private readonly ScenarioBase _gainScenario, _rewardScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted)];
+    private readonly ScenarioBase _rewardScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted)];
     private int _unclaimedRewards;
 
     [Template("NelvoPassIcon")]
     public NelvoPassIconView() : base("crown", "Season Pass", Plum)
     {
-        _gain = Label("", Words.InTheOpen(), 130, align: -1);
-        var gain = Group(230, 80, Icon("star", 80).Left(0), _gain.Left(84)).At(0, 116).Off();
+        _gain = AddGain("star");
         SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Green).At(0, -34).Off());
-        SceneObject.Add(gain);
         _progress.OverrideDuration(AnimationDuration, AnimationDuration);
-        _gainScenario = [Pop(gain), Wait(0.4f), Meanwhile(Fade(gain, 0)), Move(gain, y: -90), Call(() => gain.Active = false)];
     }
 
     [Sample("passIcon")]
@@ -66,8 +62,8 @@ public sealed class NelvoPassIconView : EventIcon
     /// <summary>The points arrive, the bar fills, and for a full one a reward waits.</summary>
     public async Task ShowLobbyAnimation(NelvoPassIconViewData news)
     {
-        _gain.SetNonLocalizedText($"+{news.AccumulationPoints}");
-        await _gainScenario.ExecuteCommandsSafe();
+        _gain.Amount.SetNonLocalizedText($"+{news.AccumulationPoints}");
+        await _gain.Show();
         await ShowWhile(_bar, () => Fill(news));
         ShowRewards(news.UnclaimedRewards);
         if (news is { HasNewRewards: true, UnclaimedRewards: > 0 })

@@ -21,7 +21,7 @@ public interface ISeasonPassRow : IRow<NelvoPassMissionItemData>
 /// <summary>One step: its number on the track, the free reward on the left, the golden one on the right.</summary>
 public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
 {
-    public const float Width = 1085, Height = 236, ColumnX = 303;
+    public const float Width = 1085, Height = 252, ColumnX = 303;
 
     private const float TrackWidth = 30, NumberSize = 92;
 

@@ -25,9 +25,9 @@ public enum SeasonPassRewardState
 /// <summary>One reward of a step, with the button that fetches it.</summary>
 public sealed class SeasonPassRewardCard : Component
 {
-    public const float Width = 440, Height = 210;
+    public const float Width = 440, Height = 226;
 
-    private const float ButtonWidth = 200, PictureSize = 120, SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 166;
+    private const float ButtonHeight = 96, PictureSize = 120, SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 110;
 
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
@@ -48,9 +48,9 @@ public sealed class SeasonPassRewardCard : Component
             _plain = Card(look, Width, Height), _claimed = Glass(Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
             _sparkles = Twinkles(Width, Height),
             _rewards.At(0, 0),
-            ClaimButton = Button("Claim", claim, Green, ButtonWidth, 116).Right(20),
-            _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, -14, -14),
-            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, -14, -14)).With(this);
+            ClaimButton = Button("Claim", claim, Green, 300, ButtonHeight).Bottom(-4),
+            _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, 10, 10),
+            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, 10, 10)).With(this);
         SceneObject.Add(_ground);
         Pressable(SceneObject, "reward", explain);
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
@@ -79,13 +79,13 @@ public sealed class SeasonPassRewardCard : Component
         var isClaimable = state == SeasonPassRewardState.Claimable && _shown != null;
         (_plain.Active, _claimed.Active, _claimable.Active) = (state is SeasonPassRewardState.Ahead or SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable);
         (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable, isClaimable);
-        // A single one fills its card; beside the button, or beside another one, its amount has only room below it. What can be had now is the largest.
+        // A single one fills its card. Above the button there is no room for amounts below their pictures.
         var isAlone = _shown?.Rewards.Count == 1;
-        _rewards.HasAmountsBeside = isAlone && !isClaimable;
-        _rewards.PictureSize = _rewards.HasAmountsBeside ? LargePictureSize : !isClaimable ? PictureSize : isAlone ? ClaimablePictureSize : SmallPictureSize;
+        _rewards.HasAmountsBeside = isAlone || isClaimable;
+        _rewards.PictureSize = isClaimable ? isAlone ? ClaimablePictureSize : SmallPictureSize : isAlone ? LargePictureSize : PictureSize;
         _ground.Look = _claimed.Active ? _column : Cream;
         _rewards.SetRewards(_shown, default);
-        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, _rewards.HasAmountsBeside ? 0 : 4);
+        _rewards.At(0, isClaimable ? ButtonHeight / 2 - 6 : isAlone ? 0 : 4);
         SceneObject.Active = _shown != null || _hasPerks;
     }
 

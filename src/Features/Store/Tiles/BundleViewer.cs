@@ -8,7 +8,6 @@ using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Popups;
-using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Tiles;
@@ -45,7 +44,7 @@ public static class BundleViewer
             Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 186 : 212)),
             RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - MediumHeight / 2));
-        AddSale(tile, offer, Violet, 60, new Vector2(columnMiddle, floor + 260));
+        AddFormerAmount(tile, offer, Violet, 60, new Vector2(columnMiddle, floor + 260));
         return WithMark(tile, offer, MediumHeight);
     }
 
@@ -57,7 +56,7 @@ public static class BundleViewer
             Coins(offer, 156).At(0, height / 2 - 90),
             Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 176),
             Button(offer.Price, buy, Green, 280, 112).At(0, floor + 69));
-        AddSale(tile, offer, Sky, 54, new Vector2(0, floor + 234));
+        AddFormerAmount(tile, offer, Sky, 54, new Vector2(0, floor + 234));
         return WithMark(tile, offer, height, SmallWidth);
     }
 
@@ -78,9 +77,6 @@ public static class BundleViewer
             var amount = Hugging(Label(AmountOf(offer), AmountStyle(offer).At(78), 0), 280);
             tile.Add((IsCheaper(offer) ? Row(18, FormerAmountOf(offer, face, 58), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 40 : -24));
         }
-        // Beside both amounts there is no room for it.
-        if (IsCheaper(offer))
-            tile.Add(SaleWord(face, 44, 280).At(330, height / 4 + 24));
         return WithMark(tile, offer, height);
     }
 
@@ -110,17 +106,11 @@ public static class BundleViewer
 
     private static TextStyle AmountStyle(InAppBundleParam offer) => IsCheaper(offer) ? Raised : RibbonWords;
 
-    private static void AddSale(SceneObject tile, InAppBundleParam offer, Look face, float size, Vector2 place)
+    private static void AddFormerAmount(SceneObject tile, InAppBundleParam offer, Look face, float size, Vector2 place)
     {
         if (IsCheaper(offer))
-            tile.Add(SaleOf(offer, face, size).At(place.X, place.Y));
+            tile.Add(FormerAmountOf(offer, face, size).At(place.X, place.Y));
     }
-
-    /// <summary>Every tile says that it is in the sale, but only quietly: the star on the best one is loud enough for all.</summary>
-    private static SceneObject SaleOf(InAppBundleParam offer, Look face, float size) =>
-        Row(14, Hugging(SaleWord(face, 0.76f * size, 0), 2 * size), FormerAmountOf(offer, face, size));
-
-    private static LocalizedText SaleWord(Look face, float size, float width) => Label("SALE", (face.IsPale ? Ink : Words.On(face)).At(size), width);
 
     /// <summary>What there was in it before the sale.</summary>
     private static SceneObject FormerAmountOf(InAppBundleParam offer, Look face, float size) =>
@@ -158,7 +148,7 @@ public static class BundleViewer
     private static SceneObject Mark(string words, Look look, float width = MarkWidth) => Tag(words, width, look, MarkHeight).Whole;
 
     private static (string Words, Look Look)? MarkOf(InAppBundleParam offer) =>
-        IsCheaper(offer) ? null
+        IsCheaper(offer) ? ("SALE", Red)
         : offer.IsSpecialOffer ? ("SPECIAL OFFER", Red)
         : offer.OfferParam.IsBestOffer ? ("BEST OFFER", Orange)
         : offer.OfferParam.IsPopularOffer ? ("POPULAR", Pink)

@@ -45,20 +45,19 @@ public class TournamentIconView : LobbyIcon
     {
         _iconsPerRound = icons;
         _rankText = Label("", Number.On(Orange).At(42), 76);
-        var scoreText = Label("", Number.At(54), 240);
-        var (bar, burst) = (new TournamentBadgeMultiplierBarComponent(), Sparkles(160));
-        SceneObject score = scoreText.Top(-60).Off(), sparkles = Group(0, 0).At(0, 0);
+        var (bar, burst, gain) = (new TournamentBadgeMultiplierBarComponent(), Sparkles(160), AddGain("trophy"));
+        var sparkles = Group(0, 0).At(0, 0);
         sparkles.Add(burst);
         _rank = Card(Orange, 84, 66, _rankText.At(0, 2)).Corner(new(0, 1), -20, 98).Off();
         _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off();
         _loaderAsset.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
-        foreach (var part in (SceneObject[])[_rank, bar.At(0, 0), score, _loaderAsset, sparkles])
+        foreach (var part in (SceneObject[])[_rank, bar.At(0, 0), _loaderAsset, sparkles])
             SceneObject.Add(part);
         _multiplierViewController = new() { barComponent = bar };
         _steps = new(
             new(_rankText, [Steps.Show(_rank)], [Steps.Hide(_rank)], [Steps.Show(_rank), Pulse(_rank, 2.2f, 0.5f), Wait(1)]),
             new(HandleTournamentStatusBadgeIndicator),
-            new(scoreText, [Pop(score), Call(burst.Play), Meanwhile(Move(score, y: 50, seconds: 0.6f)), Wait(0.5f), Fade(score, 0), Move(score, seconds: 0)]));
+            new(gain.Amount, [Call(burst.Play), Call(gain.Show)]));
         _steps.Init();
     }
 

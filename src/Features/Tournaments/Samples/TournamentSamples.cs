@@ -225,7 +225,7 @@ public static class TournamentSamples
         ],
     }));
 
-    private static SceneObject QuestPrize() => Result(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(800));
+    private static SceneObject QuestPrize() => Result(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 10)], ownPlace: 1, Coins(800));
 
     private static SceneObject Ending(TournamentEndRoundPopup view, long[] scores, int ownPlace, GenericRewardsData? prize) =>
         Screen(DaySky()).Add(Result(view, scores, ownPlace, prize));

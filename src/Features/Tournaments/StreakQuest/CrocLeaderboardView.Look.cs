@@ -26,14 +26,14 @@ public sealed partial class CrocLeaderboardView
     private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262, NearSeconds = 0.9f;
 
     /// <summary>Whoever falls, falls softly: into the hay.</summary>
-    private static readonly Vector2[] Hay = [new(276, -786), new(418, -790)];
+    private static readonly Vector2[] Hay = [new(258, -786), new(444, -790)];
     private static readonly Vector2 OnTheHay = new(344, -640);
-    private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(-206, -742), new(-374, -828), new(-486, -822)];
+    private static readonly Vector2[] AtTheFoot = [new(0, -784), new(-156, -816), new(156, -816), new(-280, -810), new(-216, -732), new(-396, -818), new(-488, -812)];
 
     private readonly SceneObject _land, _clouds, _leaves, _numbers, _fallen;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
     private readonly List<StalkNumber> _stepNumbers = [];
-    private readonly PlayerFigure[] _inTheHay = [.. Hay.Select(static (place, number) => new PlayerFigure(122, standsStill: true, phase: 0.4f + 0.5f * number).At(place.X, place.Y + 6))];
+    private readonly PlayerFigure[] _inTheHay = [.. Hay.Select(static (place, number) => new PlayerFigure(164, standsStill: true, phase: 0.4f + 0.5f * number).At(place.X, place.Y + 26))];
 
     /// <summary>The first is the player.</summary>
     private readonly List<CrocPlayerView> playersView;
@@ -46,13 +46,13 @@ public sealed partial class CrocLeaderboardView
     {
         SceneObject levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
         burst.Add(_sparkles);
-        playersView = [new CrocPlayerView(150, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static number => new CrocPlayerView(90, isOwn: false, phase: 0.37f * number % 1))];
+        playersView = [new CrocPlayerView(150, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static number => new CrocPlayerView(120, isOwn: false, phase: 0.37f * number % 1))];
         Group(0, 0,
             _land = Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
                 BeanstalkLand.Garden(),
                 BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212), BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
-                _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), Icon("beanHay", 280).At(350, -736), _inTheHay[0], _inTheHay[1],
+                _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), Icon("beanHay", 340).At(350, -714), _inTheHay[0], _inTheHay[1],
                 crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             _clouds = Group(0, 0, BeanstalkLand.SeaOfClouds().At(0, 180), BeanstalkLand.Friends().At(0, -756)).At(0, 0).Off(),
             Counters = Sides(

@@ -19,8 +19,8 @@ public sealed class CrocStepEntryView : Component
     private const float Hanging = 16;
 
     /// <summary>In a row, as seen from the middle of a leaf that grows to the right; the first is the player's. The last stands there only until he falls.</summary>
-    private static readonly Vector2[] OnLeaf = [new(-34, 69), new(-160, 47), new(92, 55), new(186, 70)];
-    private static readonly Vector2[] OnTop = [new(-192, 106), new(118, 62), new(212, 76), new(296, 94)];
+    private static readonly Vector2[] OnLeaf = [new(-30, 69), new(-154, 60), new(124, 74), new(194, 84)];
+    private static readonly Vector2[] OnTop = [new(-192, 106), new(114, 76), new(234, 92), new(300, 104)];
 
     private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
     private readonly SceneObject _glow, _crowd;

@@ -4,9 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
-using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -17,23 +15,19 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <summary>The way to the island. Won tokens arrive here, and then the player sees how many he has.</summary>
 public sealed class VanityIslandBadgeView : LobbyIcon
 {
-    private readonly LocalizedText _tokensText = Label("", Number.At(50), TileWidth - 70), _collectTokensAmountText = Hugging(Label("", Number.At(64), 0), 200);
+    private readonly IconGain _balance, _gain;
     private readonly UpdateTextAmountAnimation _textAmountAnimation = new();
-    private readonly ScenarioBase _collectTokensScenario, _balanceScenario;
+    private readonly ScenarioBase _collectTokensScenario;
     private VanityIslandViewData? _viewData;
     private long _currentTokensAmountDisplay;
 
     [Template("VanityIslandBadge")]
     public VanityIslandBadgeView() : base("palmIsland", "Sunny Island", Orange)
     {
-        SceneObject balance, arriving;
         SceneObject.Name = "island";
-        SceneObject
-            .Add(balance = Group(190, 60, Icon("islandToken", 60).Left(0), _tokensText.At(20, 0)).At(0, 0).Off())
-            .Add(arriving = Row(6, Icon("islandToken", 84), _collectTokensAmountText).At(0, 0).Off());
+        (_gain, _balance) = (AddGain("islandToken"), AddGain("islandToken", 1.2f));
         SceneObject.Add(_textAmountAnimation);
-        _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Pop(arriving, 0.3f), Wait(0.45f), Meanwhile(Fade(arriving, 0, 0.25f)), Sound(SoundFxType.CoinArrived), Pulse(Tile), Steps.Hide(arriving)];
-        _balanceScenario = [Pop(balance), Wait(1.5f), Fade(balance, 0), Steps.Hide(balance)];
+        _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Call(_gain.Show), Sound(SoundFxType.CoinArrived), Pulse(Tile)];
     }
 
     protected override (string Picture, string Amount)? Standing => _viewData == null ? null : ("islandToken", $"{_viewData.Tokens.Value}");
@@ -47,7 +41,7 @@ public sealed class VanityIslandBadgeView : LobbyIcon
             _viewData.Tokens.ValueChanged -= OnTokensChanged;
         _viewData = (VanityIslandViewData)data;
         _currentTokensAmountDisplay = _viewData.Tokens.Value;
-        _tokensText.SetNonLocalizedText($"{_viewData.Tokens.Value}");
+        _balance.Amount.SetNonLocalizedText($"{_viewData.Tokens.Value}");
         _viewData.Tokens.ValueChanged += OnTokensChanged;
         SignalBus.Get<VanityIslandBadgeShownSignal>().Invoke(_viewData);
     }
@@ -67,15 +61,15 @@ public sealed class VanityIslandBadgeView : LobbyIcon
     private void OnTokensChanged(long tokens)
     {
         if (tokens != _currentTokensAmountDisplay)
-            _balanceScenario.ExecuteSafe();
-        _textAmountAnimation.UpdateTextAmount(_currentTokensAmountDisplay, tokens, _tokensText.SceneObject.Get<Text>()!,
+            _balance.Show().Forget();
+        _textAmountAnimation.UpdateTextAmount(_currentTokensAmountDisplay, tokens, _balance.Amount.SceneObject.Get<Text>()!,
             static () => SignalBus.Get<VanityIslandTokensTextAnimationCompletedSignal>().Invoke());
         _currentTokensAmountDisplay = tokens;
     }
 
     private async Task OnCollectTokens(int amount)
     {
-        _collectTokensAmountText.SetNonLocalizedText($"+{amount}");
+        _gain.Amount.SetNonLocalizedText($"+{amount}");
         await _collectTokensScenario.ExecuteCommandsSafe();
         SignalBus.Get<VanityIslandTokensCollectedSignal>().Invoke(amount);
     }

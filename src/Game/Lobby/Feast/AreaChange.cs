@@ -8,6 +8,9 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>The next area lies before the player: the lobby behind may become its own.</summary>
 public sealed class AreaEnteredSignal : Signal;
 
+/// <summary>A feast begins on the island: what stands around it makes room.</summary>
+public sealed class AreaFeastSignal : Signal;
+
 /// <summary>What covered the lobby is gone at once: it showed the same island at the same place. What belongs around it may come.</summary>
 public sealed class AreaSeenSignal : Signal;
 

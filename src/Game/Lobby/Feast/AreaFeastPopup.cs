@@ -89,5 +89,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
     /// <summary>It covers the whole screen.</summary>
     private static void EnterArea() => SignalBus.Get<AreaEnteredSignal>().Invoke();
 
+    private static void ClearLobby() => SignalBus.Get<AreaFeastSignal>().Invoke();
+
     private static void UncoverLobby() => SignalBus.Get<AreaSeenSignal>().Invoke();
 }

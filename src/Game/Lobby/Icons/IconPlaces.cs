@@ -8,8 +8,8 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Where icons gather on the lobby's main page.</summary>
 public static class IconPlaces
 {
-    /// <summary>A tile's distance from the window's edges: the plate of the longest name ends where the counters do.</summary>
-    public const float UpperEnd = 200, Side = 84;
+    /// <summary>A tile's distance from the window's edges: the longest name ends where the counters do.</summary>
+    public const float UpperEnd = 200, Side = 62;
 
     public static SceneObject[] All()
     {

@@ -15,14 +15,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// What every icon at the lobby's sides looks like: a picture, and on a plate its name and one thing more: what there is to do, that it is new, or how long
+/// What every icon at the lobby's sides looks like: a picture, its name, and on a small plate one thing more: what there is to do, that it is new, or how long
 /// it still goes on. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
 {
     private readonly LocalizedText _toDo = TileNote(calls: true), _news = TileNote("New!", calls: true), _time = TileNote(), _count = TileNote(), _mark = Badge("!");
-    private readonly List<SceneObject> _notes;
-    private readonly SceneObject _picture;
+    private readonly List<SceneObject> _notes = [];
+    private readonly SceneObject _picture, _notePlate = TileNotes();
     private IOfflineService? _offline;
     private int _markedRewards;
 
@@ -31,11 +31,11 @@ public class LobbyIcon : IconView, IEachFrame
     /// <param name="look">Of the tile.</param>
     public LobbyIcon(string picture, string name, Look? look = null) : this(TileIcon(picture), name, look) { }
 
-    protected LobbyIcon(SceneObject picture, string name, Look? look = null, float size = 1)
+    protected LobbyIcon(SceneObject picture, string name, Look? look = null)
     {
         _picture = picture;
-        Tile = TileCard(picture, Title = TileName(name), look, size);
-        _notes = [];
+        Tile = TileCard(picture, Title = TileName(name), look);
+        Title.SceneObject.Parent!.Add(_notePlate);
         foreach (var note in (SceneObject[])[_toDo, _news, _time, _count])
             AddNote(note);
         Tile.Add(MarkOf(_mark));
@@ -111,12 +111,22 @@ public class LobbyIcon : IconView, IEachFrame
     protected SceneObject AddNote(SceneObject note)
     {
         _notes.Add(note);
-        Title.SceneObject.Parent!.Add(note.Off());
+        _notePlate.Add(note.Off());
         return note;
+    }
+
+    /// <param name="picture">Of what comes for it.</param>
+    /// <param name="seconds">So long it can be read.</param>
+    protected IconGain AddGain(string picture, float seconds = 0.6f)
+    {
+        var gain = new IconGain(picture, Title.SceneObject.Parent!, seconds);
+        Tile.Add(gain.SceneObject);
+        return gain;
     }
 
     private void Say(SceneObject? shown)
     {
+        _notePlate.Active = shown != null;
         foreach (var note in _notes)
             note.Active = note == shown;
     }

@@ -13,61 +13,75 @@ namespace Nelvora.Game.Lobby.Pages;
 /// <summary>As the page comes into sight, all of it finds its place: the island grows, and what stands at the edges comes from outside.</summary>
 public sealed partial class LobbyScreenLifeSystem
 {
-    private const float ArrivalSeconds = 0.42f, IslandFrom = 0.75f, EdgesFrom = 1.3f, Aside = 420;
+    private const float ArrivalSeconds = 0.42f, HiddenAfter = 0.8f, IslandFrom = 0.75f, AsideShare = 0.85f;
 
     /// <summary>Whatever stands farther from the middle comes from the side.</summary>
     private const float Beside = 250;
 
     /// <summary>What lies over the lobby opens from the middle.</summary>
-    private const float IslandIsSeen = 0.2f, EdgesAreSeen = 0.36f;
+    private const float IslandIsSeen = 0.2f, EdgesAreSeen = 0.3f;
+
+    /// <summary>From its place to outside in a quarter of the time, and back at the end.</summary>
+    private static readonly AnimationCurve Leaving = new(new(0, 1), new(0.25f, 0), new(0.99f, 0), new(1, 1));
 
     public override void Arrive()
     {
         PartMotion.Of(backgroundContainer).Scale(1, ArrivalSeconds).From(new Vector2(IslandFrom)).Ease(Ease.OutBack).Delay(IslandIsSeen);
-        foreach (var edge in _edges)
-        {
-            if (edge.Active)
-                PartMotion.Of(edge).Scale(1, ArrivalSeconds).From(new Vector2(EdgesFrom)).Ease(Ease.OutBack, 1).Delay(EdgesAreSeen);
-        }
-        foreach (var part in LooseParts)
-            PartMotion.Of(part).Offset(Vector2.Zero, ArrivalSeconds).From(new Vector2(0, SceneObject.MiddleOf(part).Y < 0 ? -Aside : Aside)).Ease(Ease.OutBack, 1).Delay(EdgesAreSeen);
+        Gather(EdgesAreSeen);
     }
 
-    private IEnumerable<SceneObject> LooseParts => widgets.Select(static widget => widget.SceneObject).Where(static widget => widget.Active).Append(playButton.SceneObject);
-
-    /// <summary>The island is seen already, and stays. All else comes from outside the window, at one pace: so nothing runs into its neighbour.</summary>
+    /// <summary>The island is seen already, and stays.</summary>
     private void GatherRoundIsland()
     {
         // The feast has told its name.
         _greetedArea = _areaText.LocalizedKey;
-        var way = GameHost.Current.Part<CanvasRenderer>().ScreenUnits / 2;
-        foreach (var edge in _edges)
-        {
-            foreach (var part in edge)
-                ComeFromOutside(part);
-        }
-        foreach (var part in LooseParts)
-            ComeFromOutside(part);
-        if (UIContainer.Instance is not { } lobby)
-            return;
-        if (lobby.currencyVisualizerContainer is CurrencyVisualizerContainer strip)
+        Gather(delay: 0);
+        if (Strip is { } strip)
         {
             strip.ActivatePassiveMode().Complete();
             strip.ActivateDisplayMode();
         }
-        if (lobby.menuManager.menuScreen is { } menu)
-            Come(menu.Bar, new(0, -way.Y));
+        if (Menu is { } menu)
+            PartMotion.Of(menu).Offset(Vector2.Zero, ArrivalSeconds).From(BelowWindow).Ease(Ease.OutCubic);
+    }
 
-        void ComeFromOutside(SceneObject part)
+    /// <summary>All but the island goes out of sight. It is back in its place as soon as the feast hides it.</summary>
+    private void LeaveIsland()
+    {
+        foreach (var (part, outside) in AroundIsland())
+            PartMotion.Of(part).Offset(Vector2.Zero, HiddenAfter).From(outside).Ease(Leaving);
+        if (Menu is { } menu)
+            PartMotion.Of(menu).Offset(Vector2.Zero, HiddenAfter).From(BelowWindow).Ease(Leaving);
+        if (Strip is not { } strip)
+            return;
+        strip.ActivatePassiveMode();
+        Move.Sequence().For(SceneObject).InsertCall(HiddenAfter, () => strip.ActivateDisplayMode().Complete());
+    }
+
+    private void Gather(float delay)
+    {
+        foreach (var (part, outside) in AroundIsland())
+            PartMotion.Of(part).Offset(Vector2.Zero, ArrivalSeconds).From(outside).Ease(Ease.OutCubic).Delay(delay);
+    }
+
+    private static CurrencyVisualizerContainer? Strip => UIContainer.Instance?.currencyVisualizerContainer as CurrencyVisualizerContainer;
+    private static SceneObject? Menu => UIContainer.Instance?.menuManager.menuScreen?.Bar;
+    private static Vector2 Window => GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
+    private static Vector2 BelowWindow => new(0, -Window.Y / 2);
+
+    /// <summary>What is seen, and its way out of the window: all at one pace, so that nothing runs into its neighbour, and nothing through the strip of counters.</summary>
+    private IEnumerable<(SceneObject Part, Vector2 Outside)> AroundIsland()
+    {
+        List<SceneObject> parts = [.. widgets.Select(static widget => widget.SceneObject), playButton.SceneObject];
+        foreach (var edge in _edges)
+        {
+            foreach (var part in edge)
+                parts.Add(part);
+        }
+        foreach (var part in parts.Where(static part => part.Active))
         {
             var place = SceneObject.MiddleOf(part);
-            Come(part, MathF.Abs(place.X) > Beside ? new(MathF.CopySign(way.X, place.X), 0) : new(0, MathF.CopySign(way.Y, place.Y)));
-        }
-
-        static void Come(SceneObject part, Vector2 from)
-        {
-            if (part.Active)
-                PartMotion.Of(part).Offset(Vector2.Zero, ArrivalSeconds).From(from).Ease(Ease.OutCubic);
+            yield return (part, MathF.Abs(place.X) > Beside || place.Y > 0 ? new Vector2(MathF.CopySign(Window.X * AsideShare, place.X), 0) : BelowWindow);
         }
     }
 }

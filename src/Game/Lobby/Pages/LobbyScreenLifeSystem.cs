@@ -76,6 +76,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         Listen<EnterEGTSignal>(OnEnterEgt);
         Listen<ReturnToLobbySignal>(GreetNextLevel);
         Listen<AreaEnteredSignal>(EnterNextArea);
+        Listen<AreaFeastSignal>(LeaveIsland);
         Listen<AreaSeenSignal>(GatherRoundIsland);
         Listen<LobbyReturnActionsEndSignal>(EnterNextArea);
         Listen<LoadingPanelDisableSignal>(Arrive);

@@ -16,11 +16,11 @@ internal static class AdScenes
     /// <summary>Any other name shows the first.</summary>
     public static SceneObject Show(string name) => name switch
     {
-        "beach" => Place(IslandLook.Cove, "Small things first, then the big ones", "duck", "ball", "sandcastle"),
-        "toytown" => Place(IslandLook.Playground, "Everything you swallow makes the hole wider", "puzzle", "ball", "gift"),
-        _ => Place(IslandLook.Garden, "What fits, falls in", "apple", "donut", "picnicBasket"),
+        "beach" => Place(IslandLook.Cove, "Small things first, then the big ones", ["shell", "starfish", "iceCream"], "duck", "ball", "sandcastle"),
+        "toytown" => Place(IslandLook.Playground, "Everything you swallow makes the hole wider", ["duck", "bell", "donut"], "puzzle", "ball", "gift"),
+        _ => Place(IslandLook.Garden, "What fits, falls in", ["gardenDaisy", "apple", "plantTulip3"], "apple", "donut", "picnicBasket"),
     };
 
-    private static SceneObject Place(IslandLook look, string words, params ReadOnlySpan<string> things) =>
-        Group(0, 0, AreaSky(look, Raised), HungryHole.Among(things).At(0, -390), GameName(960).At(0, 600), Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, 330)).Fill();
+    private static SceneObject Place(IslandLook look, string words, string[] small, params ReadOnlySpan<string> things) =>
+        Group(0, 0, AreaSky(look, Raised), HungryHole.Among(small, things).At(0, -390), GameName(960).At(0, 600), Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, 330)).Fill();
 }

@@ -20,11 +20,13 @@ internal sealed class HungryHole : Component, IEachFrame
 
     private readonly RectTransform _hole;
     private readonly RectTransform[] _things, _shadows;
+    private readonly List<SmallThing> _around;
 
-    private HungryHole(RectTransform hole, RectTransform[] things, RectTransform[] shadows) => (_hole, _things, _shadows) = (hole, things, shadows);
+    private HungryHole(RectTransform hole, RectTransform[] things, RectTransform[] shadows, List<SmallThing> around) => (_hole, _things, _shadows, _around) = (hole, things, shadows, around);
 
-    /// <param name="icons">From the smallest to the largest.</param>
-    public static SceneObject Among(params ReadOnlySpan<string> icons)
+    /// <param name="small">What lies around in rows.</param>
+    /// <param name="icons">What it goes for, from the smallest to the largest.</param>
+    public static SceneObject Among(string[] small, params ReadOnlySpan<string> icons)
     {
         var hole = HolePicture(Widths[^1], Widths[^1] * Flatness).At(0, 0);
         var (things, shadows, rooms) = (new SceneObject[icons.Length], new SceneObject[icons.Length], new SceneObject[icons.Length]);
@@ -38,8 +40,10 @@ internal sealed class HungryHole : Component, IEachFrame
             rooms[i] = Group(width, height, things[i]).At(place.X, place.Y - rim + height / 2);
             rooms[i].Add(new Mask { Radius = rim });
         }
-        var scene = Group(0, 0, [.. shadows, hole, .. rooms]);
-        scene.Add(new HungryHole(Placing.RectOf(hole), Array.ConvertAll(things, Placing.RectOf), Array.ConvertAll(shadows, Placing.RectOf)));
+        var around = SmallThing.InRows(small, IsFree);
+        IEnumerable<(float Depth, SceneObject Thing)> standing = [.. around.Select(static one => (one.Depth, one.SceneObject)), .. rooms.Select(static (room, i) => (Places[i + 1].Y, room))];
+        var scene = Group(0, 0, [.. shadows, hole, .. standing.OrderByDescending(static one => one.Depth).Select(static one => one.Thing)]);
+        scene.Add(new HungryHole(Placing.RectOf(hole), Array.ConvertAll(things, Placing.RectOf), Array.ConvertAll(shadows, Placing.RectOf), around));
         return scene;
     }
 
@@ -50,8 +54,23 @@ internal sealed class HungryHole : Component, IEachFrame
         var step = Math.Min((int)(now / Step), _things.Length);
         var (moment, back) = (now - step * Step, Ease.InOutQuad.At(Share(now, end, end + Again)));
         MoveHole(step, moment, back);
+        var reach = new Vector2(1, Flatness) * (Widths[^1] / 2 * _hole.MotionScale.X);
+        foreach (var one in _around)
+            one.Follow(_hole.MotionOffset, reach, GameHost.Current.Clock.UnscaledDelta, back);
         for (var i = 0; i < _things.Length; i++)
             Drop(i, i < step ? 1 : i == step ? Ease.InQuad.At(Share(moment, Arrives, Swallows)) : 0, back);
+    }
+
+    /// <summary>Neither where the hole waits nor where something large stands.</summary>
+    private static bool IsFree(Vector2 place)
+    {
+        for (var i = 0; i < Places.Length; i++)
+        {
+            var width = Widths[Math.Max(i - 1, 0)];
+            if (((place - Places[i]) / new Vector2(width * 0.5f + 30, width * 0.2f + 40)).LengthSquared() < 1)
+                return false;
+        }
+        return true;
     }
 
     private static float Share(float moment, float from, float to) => Math.Clamp((moment - from) / (to - from), 0, 1);

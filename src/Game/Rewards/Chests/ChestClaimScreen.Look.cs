@@ -26,7 +26,7 @@ public sealed partial class ChestClaimScreen
         SceneObject title, sky, confetti, button;
         var anywhere = Pressable(Glass(), "chest", Hurry);
         Screen(
-            sky = TreasureSky(),
+            sky = TreasureCave(),
             confetti = Confetti(),
             chestParentTransform = Group(0, 0).At(0, -320),
             title = FeastTitle("REWARD").Whole,

@@ -42,7 +42,7 @@ public abstract class FlyingView : UntilNextLevel
     /// <summary>What comes alone is looked at before it goes.</summary>
     internal const float SecondsToSee = 0.35f;
 
-    private const float Size = 130, BurstSeconds = 0.25f;
+    private const float Size = 130, BurstSeconds = 0.18f, BetweenBursts = 0.03f;
 
     /// <summary>In the world.</summary>
     private const float AboveHole = 1, HeapWidth = 0.32f;
@@ -106,7 +106,7 @@ public abstract class FlyingView : UntilNextLevel
         return sequence.Delay(flight.Delay).Completed(arrived);
     }
 
-    /// <summary>Coins burst out together, hang there, and leave one after the other.</summary>
+    /// <summary>Coins burst out close behind each other, hang there, and leave one after the other.</summary>
     /// <param name="flight">The way of the whole heap.</param>
     /// <param name="order">In which they leave.</param>
     /// <param name="isFromHole">Out of the lobby's hole; else out of the picture that they were until now.</param>
@@ -119,7 +119,8 @@ public abstract class FlyingView : UntilNextLevel
             IsBent = true,
             Origin = isFromHole ? middle - new Vector3(0, AboveHole, 0) : middle,
             Place = middle + MathF.Sqrt(order + 0.5f) * HeapWidth * new Vector3(cos, sin, 0),
-            Rest = BurstSeconds + CoinTiming.delayBetweenSameRewardTypes * order,
+            Delay = flight.Delay + BetweenBursts * order,
+            Rest = BurstSeconds + MathF.Max(CoinTiming.delayBetweenSameRewardTypes - BetweenBursts, 0) * order,
         };
     }
 

@@ -37,7 +37,7 @@ public sealed partial class ChestClaimRewardsPopup
         var anywhere = Pressable(Glass(), "Tap to collect", GoOn);
         anywhere.GivesWay = false;
         Screen(
-            TreasureSky(),
+            TreasureCave(),
             confetti = Confetti().Off(),
             _rewardsHolderView,
             (_chest = Chest(paint: paint)).At(0, -330),

@@ -96,6 +96,13 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
         if (duration <= 0)
             LookAtObjectInstantly(point);
         else
-            await (_move = Transform.To(GetDesiredPosition(point), duration).Ease(ease));
+            await (_move = Approach(Transform.Position, GetDesiredPosition(point), duration).Ease(ease));
+    }
+
+    /// <summary>Each moment things grow by the same share: at an even speed the last bit would rush by.</summary>
+    private Tween<float> Approach(Vector3 from, Vector3 to, float seconds)
+    {
+        var times = to.Y / from.Y;
+        return Move.Value(0, 1, seconds, way => Transform.Position = Vector3.Lerp(from, to, MathF.Abs(times - 1) < 0.01f ? way : (MathF.Pow(times, way) - 1) / (times - 1))).For(SceneObject);
     }
 }

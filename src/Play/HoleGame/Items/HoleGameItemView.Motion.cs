@@ -9,13 +9,19 @@ namespace Nelvora.Game.HoleGame.Items;
 
 public sealed partial class HoleGameItemView
 {
-    private const float DuckDepth = 0.45f;
+    private const float ShrunkLook = 0.72f;
+    private const int MostShrunk = 2;
 
     private DynamicItemsHandler? _dynamicItemsHandler;
     private Movement? _scaling, _turning;
 
-    /// <summary>How often a booster has made it smaller.</summary>
-    public int ShrunkAmount { get; set; }
+    /// <summary>How often a booster has made it smaller. One sees it also of what can't be any smaller.</summary>
+    public int ShrunkAmount
+    {
+        get;
+        set => (field, _mesh.Shrunk) = (value, 1 - MathF.Pow(ShrunkLook, Math.Min(value, MostShrunk)));
+    }
+
     public float ShrinkMultiplier { get; private set; } = 1;
     public Vector3 BaseScale { get; private set; } = Vector3.One;
     public bool HasMovementBehavior => _dynamicItemsHandler?.IsInitialized == true;
@@ -29,10 +35,7 @@ public sealed partial class HoleGameItemView
     public void ShrinkItem(float shrinkMultiplier, float duration)
     {
         if (MathF.Abs(shrinkMultiplier - ShrinkMultiplier) <= 1e-6f * MathF.Max(shrinkMultiplier, ShrinkMultiplier))
-        {
-            Duck(duration);
             return;
-        }
         var ratio = shrinkMultiplier / ShrinkMultiplier;
         ShrinkMultiplier = shrinkMultiplier;
         if (HasMovementBehavior)
@@ -113,15 +116,6 @@ public sealed partial class HoleGameItemView
     {
         if (!Consumed)
             _dynamicItemsHandler?.OnCollision();
-    }
-
-    /// <summary>What is as small as can be shows that it was reached, and stays what it is.</summary>
-    private void Duck(float duration)
-    {
-        if (HasMovementBehavior || _scaling?.IsActive == true)
-            return;
-        var scale = Transform.LocalScale;
-        _scaling = Move.Value(0, 1, duration, share => Transform.LocalScale = scale * (1 - DuckDepth * MathF.Sin(MathF.PI * share))).For(SceneObject);
     }
 
     private Tween<Vector3> ScaleTo(Vector3 scale, float duration)

@@ -8,7 +8,7 @@ namespace NewBoardEngine.Blockers;
 public static class FirstMeetings
 {
     /// <summary>Seconds: a sentence is read at a glance once the camera is there.</summary>
-    private const float WayThere = 0.6f, UntilRead = 1.2f;
+    private const float WayThere = 0.8f, UntilRead = 1.7f;
 
     /// <summary>Its light is as wide.</summary>
     private const float TrickHeight = 370;

@@ -22,7 +22,7 @@ internal static class CandyShapes
         new("chocolate", 1.3f, Chocolate),
         new("gumball", 1.85f, Gumball) { Looming = 1.25f },
         new("swirl", 2.2f, Swirl, Idle.Sways) { Looming = 1.2f },
-        new("candyhouse", 3.9f, m => House(m, hasIcing: true)) { Solid = m => House(m, hasIcing: false), Looming = 1.25f },
+        new("candyhouse", 3.9f, House) { Solid = HouseSolid, Looming = 1.25f },
     ];
 
     /// <summary>On its back, so that its face looks up.</summary>
@@ -129,12 +129,13 @@ internal static class CandyShapes
 
     private static void Swirl(MeshBuilder m)
     {
-        m.At(0, 0, 0).Cylinder(0.28f, 0.08f, Cream, 18, 0.03f);
+        // It is stuck into a gumdrop.
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.25f, 0, 0.28f, 0.04f, 0.27f, 0.12f, 0.22f, 0.22f, 0.12f, 0.28f, 0, 0.3f), Jelly, 22);
         m.At(0, 0, 0).Cylinder(0.05f, 1, "FFFFFF", 10, 0.01f);
         const int sides = 32, rings = 4;
         const float radius = 0.46f, thick = 0.1f;
         Paint Stripe(float turn, int _) => (int)(turn * 8) % 2 == 0 ? Bright : Cream;
-        m.At(new Vector3(0, 1.2f, 0), new Vector3(-50, 0, 0)).Lathe(V(0, -thick, radius, -thick, 0.54f, 0, radius, thick), Stripe, sides);
+        m.At(new Vector3(0, 1.2f, 0), new Vector3(-50, 0, 0)).Lathe(V(0, -thick, radius, -thick, 0.52f, -0.06f, 0.54f, 0, 0.52f, 0.06f, radius, thick), Stripe, sides);
         // On its face the stripes bend more and more on their way to the middle.
         Vector3 Face(int side, int ring)
         {
@@ -150,27 +151,53 @@ internal static class CandyShapes
         m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, -20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
     }
 
-    private static void House(MeshBuilder m, bool hasIcing)
+    /// <summary>Of gingerbread, with so much icing that it hangs from the roof on all sides.</summary>
+    private static void House(MeshBuilder m)
     {
-        Paint dough = new(Engine.Color.Hex("C98A4E"), 0.15f);
-        m.At(0, 0.22f, 0).RoundedBox(new Vector3(0.8f, 0.44f, 0.72f), 0.03f, dough);
+        const float ridge = 0.86f, slope = 40, length = 0.66f;
+        Paint dough = new(Engine.Color.Hex("C98A4E"), 0.15f), crust = new(Engine.Color.Hex("A9652F"), 0.15f), snow = new(Engine.Color.Hex("FFF6FA"), 0.4f), roof = new(Engine.Color.Hex("FFABCF"), 0.5f);
+        var (down, aside) = MathF.SinCos(slope * MathF.PI / 180);
+        m.At(0, 0.24f, 0).RoundedBox(new Vector3(0.76f, 0.48f, 0.68f), 0.05f, dough);
+        m.At(new Vector3(0, 0.56f, -0.3f)).Extrude(V(-0.37f, -0.12f, 0.37f, -0.12f, 0, 0.22f), 0.08f, 0.01f, dough);
+        foreach (var side in (float[])[-1, 1])
+        {
+            Vector3 On(float along, float z, float over = 0) => new(side * (along * aside + over * down), ridge - along * down + over * aside, z);
+            m.At(On(length / 2, 0, -0.02f), new Vector3(0, 0, -slope * side)).RoundedBox(new Vector3(length, 0.13f, 0.84f), 0.06f, roof, 3);
+            foreach (var (i, (along, z)) in (((float, float)[])[(0.22f, -0.27f), (0.22f, 0), (0.22f, 0.27f), (0.46f, -0.14f), (0.46f, 0.14f)]).Index())
+                m.At(On(along, z, 0.05f)).Ball(0.078f, new Paint(Engine.Color.Hex(Drops[(i + (side > 0 ? 3 : 0)) % Drops.Length]), 0.8f), 14);
+            foreach (var z in (float[])[-0.42f, 0.42f])
+                m.At(0, 0, 0).Sweep([On(0, z), On(length, z)], [0.062f, 0.062f], snow, 12);
+            m.At(0, 0, 0).Sweep([On(length, -0.42f), On(length, 0.42f)], [0.062f, 0.062f], snow, 12);
+            for (var i = 0; i < 5; i++)
+                m.At(On(0.07f + i * 0.14f, -0.43f) - new Vector3(0, 0.05f, 0)).Ball(new Vector3(0.058f, i % 2 == 0 ? 0.12f : 0.08f, 0.05f), snow, 12);
+            m.At(0.39f * side, 0, -0.4f).Lathe([.. Enumerable.Range(0, 9).Select(static step => new Vector2(0.062f, step * 0.05f))], static (turn, step) => ((int)(turn * 4) + step) % 4 < 2 ? Bright : Cream, 16);
+            m.At(0.225f * side, 0.25f, -0.345f).RoundedBox(new Vector3(0.19f, 0.2f, 0.05f), 0.025f, snow);
+            m.At(0.225f * side, 0.25f, -0.36f).RoundedBox(new Vector3(0.125f, 0.135f, 0.05f), 0.02f, "FFD95A", 1);
+        }
+        m.At(0, 0, 0).Sweep([new(0, ridge + 0.03f, -0.42f), new(0, ridge + 0.03f, 0.42f)], [0.075f, 0.075f], snow, 14);
+        foreach (var z in (float[])[-0.42f, 0.42f])
+            m.At(0, ridge + 0.03f, z).Ball(0.095f, snow, 14);
+        m.At(0, ridge + 0.12f, -0.42f).Ball(0.065f, new Paint(Engine.Color.Hex("E0263F"), 0.8f), 14);
+        m.At(new Vector3(0, 0.15f, -0.35f)).Extrude([.. MeshBuilder.Arc(0, 0.05f, 0.13f, 0, 180, 10), new(-0.13f, -0.15f), new(0.13f, -0.15f)], 0.05f, 0.015f, snow);
+        m.At(new Vector3(0, 0.14f, -0.37f)).Extrude([.. MeshBuilder.Arc(0, 0.05f, 0.092f, 0, 180, 10), new(-0.092f, -0.14f), new(0.092f, -0.14f)], 0.05f, 0.012f, Cocoa);
+        m.At(0.05f, 0.15f, -0.4f).Ball(0.018f, "FFC928", 8);
+        // A chimney that is open above, with icing around its mouth.
+        m.At(new Vector3(0.27f, 0.76f, 0.14f)).RoundedBox(new Vector3(0.17f, 0.4f, 0.17f), 0.03f, crust);
+        m.At(0.27f, 0.95f, 0.14f).Torus(0.085f, 0.045f, snow, 18, 10);
+        m.At(0.27f, 0.93f, 0.14f).Cylinder(0.07f, 0.04f, "4A2412", 14, 0.01f);
+    }
+
+    private static void HouseSolid(MeshBuilder m)
+    {
+        m.At(0, 0.22f, 0).RoundedBox(new Vector3(0.8f, 0.44f, 0.72f), 0.03f, Icing);
         foreach (var side in (float[])[-1, 1])
         {
             m.At(new Vector3(0.25f * side, 0.57f, 0), new Vector3(0, 0, -40 * side)).RoundedBox(new Vector3(0.68f, 0.08f, 0.86f), 0.035f, Icing);
-            for (var i = 0; i < 6; i++)
-            {
-                var (far, down) = (i % 3 * 0.27f - 0.27f, 0.16f + i / 3 * 0.24f);
-                m.At(new Vector3(down * side, 0.83f - down * 0.84f + 0.02f, far)).Ball(0.065f, new Paint(Engine.Color.Hex(Drops[(i + (side > 0 ? 3 : 0)) % Drops.Length]), 0.8f), hasIcing ? 14 : 8);
-            }
-            // It drips from the edge over the gable.
-            for (var i = 0; i < (hasIcing ? 6 : 0); i++)
-                m.At(new Vector3((0.04f + i * 0.088f) * side, 0.77f - i * 0.074f, -0.43f)).Ball(new Vector3(0.055f, i % 2 == 0 ? 0.1f : 0.065f, 0.04f), Icing, 10);
-            m.At(0.26f * side, 0.24f, -0.37f).RoundedBox(new Vector3(0.15f, 0.15f, 0.03f), 0.02f, "FFE27A", 1);
-            m.At(0.42f * side, 0, -0.4f).Cylinder(0.045f, 0.46f, Bright, 10, 0.01f);
+            foreach (var far in (float[])[-0.27f, 0.27f])
+                m.At(new Vector3(0.16f * side, 0.7156f, far)).Ball(0.065f, Icing, 8);
+            m.At(0.42f * side, 0, -0.4f).Cylinder(0.045f, 0.46f, Icing, 10, 0.01f);
         }
-        m.At(new Vector3(0, 0.55f, -0.345f)).Extrude([new(-0.36f, -0.12f), new(0.36f, -0.12f), new(0, 0.24f)], 0.05f, 0.01f, dough);
-        m.At(new Vector3(0, 0.14f, -0.37f)).Extrude([.. MeshBuilder.Arc(0, 0.06f, 0.1f, 0, 180, 8), new(-0.1f, -0.14f), new(0.1f, -0.14f)], 0.04f, 0.01f, Cocoa);
-        m.At(0.2f, 0.7f, 0.16f).RoundedBox(new Vector3(0.13f, 0.34f, 0.13f), 0.02f, Bright, 1);
-        m.At(0, 0.86f, 0).Cylinder(0.06f, 0.06f, Cream, 10, 0.02f);
+        m.At(0.2f, 0.7f, 0.16f).RoundedBox(new Vector3(0.13f, 0.34f, 0.13f), 0.02f, Icing, 1);
+        m.At(0, 0.86f, 0).Cylinder(0.06f, 0.06f, Icing, 10, 0.02f);
     }
 }

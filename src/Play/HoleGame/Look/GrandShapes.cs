@@ -23,7 +23,7 @@ internal static class GrandShapes
         new("van", 2.5f, m => Van(m, corner: 0.2f)) { Solid = m => Van(m, corner: 0.1f) },
         new("house", 4.3f, House) { Solid = HouseSolid, Looming = 1.2f },
         new("fountain", 5.2f, Fountain),
-        new("carousel", 6.4f, Carousel),
+        new("carousel", 6.4f, Carousel) { Solid = CarouselSolid },
     ];
 
     private static Paint Sector(float turn, int count) => (int)(turn * count) % 2 == 0 ? Bright : White;
@@ -184,34 +184,35 @@ internal static class GrandShapes
             m.At(x, 0.17f, z).Ball(0.035f, Bright, 8);
     }
 
-    /// <summary>Its top is small and high: from above one sees the horses.</summary>
+    /// <summary>A striped roof that is known from afar, and high enough that one sees the horses in front of it.</summary>
     private static void Carousel(MeshBuilder m)
     {
-        const float size = 0.9f;
-        Paint hair = "A85C34";
-        m.At(0, 0, 0).Cylinder(0.535f, 0.06f, Bright, 36, 0.02f);
-        m.At(0, 0.05f, 0).Cylinder(0.48f, 0.03f, "5CCBB4", 32, 0.01f);
-        m.At(0, 0.05f, 0).Cylinder(0.1f, 0.56f, White, 16, 0.01f);
-        foreach (var (x, z, degrees) in Ring(6, 0.375f, 180))
+        const float size = 1.28f;
+        const int stripes = 8, segments = 48;
+        m.At(0, 0, 0).Cylinder(0.535f, 0.08f, Gold, 40, 0.03f);
+        m.At(0, 0.06f, 0).Cylinder(0.49f, 0.04f, "FFE6B8", 36, 0.01f);
+        m.At(0, 0.08f, 0).Cylinder(0.13f, 0.64f, White, 18, 0.01f);
+        foreach (var (x, z, degrees) in Ring(4, 0.38f, 180))
         {
-            var horse = degrees % 120 < 60 ? White : "FFD08C";
             var (sin, cos) = MathF.SinCos((degrees + 90) * MathF.PI / 180);
             void Part(float ahead, float up, Vector3 radii, Paint paint) =>
-                m.At(new Vector3(x + sin * ahead * size, 0.2f + up * size, z + cos * ahead * size), new Vector3(0, degrees + 90, 0)).Ball(radii * size, paint, 10);
-            m.At(x, 0.06f, z).Cylinder(0.014f, 0.42f, Gold, 6, 0.002f);
-            m.At(x, 0.49f, z).Ball(0.03f, Gold, 8);
-            Part(0, 0, new Vector3(0.075f, 0.08f, 0.13f), horse);
-            Part(-0.01f, 0.05f, new Vector3(0.08f, 0.045f, 0.06f), Bright);
-            Part(0.11f, 0.08f, new Vector3(0.045f, 0.1f, 0.05f), horse);
-            Part(0.16f, 0.15f, new Vector3(0.045f, 0.045f, 0.075f), horse);
-            Part(0.085f, 0.14f, new Vector3(0.025f, 0.085f, 0.036f), hair);
-            Part(-0.145f, 0, new Vector3(0.028f, 0.07f, 0.036f), hair);
+                m.At(new Vector3(x + sin * ahead * size, 0.25f + up * size, z + cos * ahead * size), new Vector3(0, degrees + 90, 0)).Ball(radii * size, paint, 16);
+            m.At(x * 0.85f, 0.08f, z * 0.85f).Cylinder(0.018f, 0.62f, Gold, 8, 0.002f);
+            Part(0, 0, new Vector3(0.075f, 0.08f, 0.13f), Bright);
+            Part(-0.01f, 0.03f, new Vector3(0.08f, 0.06f, 0.05f), White);
+            Part(-0.09f, -0.08f, new Vector3(0.06f, 0.08f, 0.03f), Bright);
+            Part(0.09f, -0.08f, new Vector3(0.06f, 0.08f, 0.03f), Bright);
+            Part(0.11f, 0.08f, new Vector3(0.045f, 0.1f, 0.05f), Bright);
+            Part(0.16f, 0.15f, new Vector3(0.042f, 0.045f, 0.068f), Bright);
+            Part(0.085f, 0.14f, new Vector3(0.028f, 0.085f, 0.036f), White);
+            Part(-0.14f, 0.01f, new Vector3(0.03f, 0.07f, 0.036f), White);
         }
-        m.At(0, 0.6f, 0).Lathe(V(0.2f, -0.04f, 0.23f, 0.01f, 0.17f, 0.1f, 0.06f, 0.17f, 0, 0.18f), Bright, 28);
-        m.At(0, 0.6f, 0).Torus(0.222f, 0.03f, Gold, 28, 8);
-        foreach (var (x, z, _) in Ring(8, 0.235f))
-            m.At(x, 0.625f, z).Ball(0.024f, White, 6);
-        m.At(0, 0.76f, 0).Cylinder(0.014f, 0.16f, Gold, 6, 0.003f);
-        m.At(new Vector3(0.1f, 0.86f, 0), new Vector3(45, 0, 0)).Extrude([new(-0.09f, -0.07f), new(0.13f, 0), new(-0.09f, 0.07f)], 0.02f, 0.004f, White);
+        m.At(0, 0.7f, 0).Lathe(V(0, 0, 0.34f, 0, 0.355f, 0.04f, 0.21f, 0.15f, 0.09f, 0.27f, 0, 0.34f), (turn, _) => Sector(turn, stripes), segments);
+        foreach (var (x, z, _) in Ring(stripes * 2, 0.345f))
+            m.At(x, 0.7f, z).Ball(0.045f, Gold, 10);
+        m.At(0, 1.06f, 0).Ball(0.055f, Gold, 14);
     }
+
+    private static void CarouselSolid(MeshBuilder m) =>
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.515f, 0, 0.535f, 0.02f, 0.535f, 0.04f, 0.46f, 0.36f, 0.25f, 0.62f, 0, 0.93f), White, 36);
 }

@@ -4,14 +4,16 @@ namespace Nelvora.Game.HoleGame.Look;
 
 internal static class Outlines
 {
-    /// <summary>Of a counter-clockwise one; sharp tips are cut.</summary>
-    public static Vector2[] Widen(Vector2[] outline, float by) =>
+    /// <summary>A counter-clockwise one with round corners, and wider by so much all round.</summary>
+    public static Vector2[] Soften(Vector2[] outline, float radius, float widen = 0) =>
     [
-        .. outline.Select((corner, i) =>
+        .. outline.SelectMany((corner, i) =>
         {
-            var (before, after) = (Outwards(outline[(i + outline.Length - 1) % outline.Length], corner), Outwards(corner, outline[(i + 1) % outline.Length]));
-            var way = (before + after) / (1 + Vector2.Dot(before, after));
-            return corner + way * (by * MathF.Min(1, 1.8f / way.Length()));
+            var (last, next) = (outline[(i + outline.Length - 1) % outline.Length], outline[(i + 1) % outline.Length]);
+            var (before, after) = (Outwards(last, corner), Outwards(corner, next));
+            var bend = before.X * after.Y > before.Y * after.X ? radius : -radius;
+            var middle = corner - (before + after) * (bend / (1 + Vector2.Dot(before, after)));
+            return Enumerable.Range(0, 6).Select(step => middle + Vector2.Normalize(Vector2.Lerp(before, after, step / 5f)) * (bend + widen));
         }),
     ];
 

@@ -7,13 +7,13 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What a player is glad to swallow.</summary>
 internal static class PrizeShapes
 {
-    private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterRim = 0.12f, BoosterEdge = 0.08f;
+    private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterEdge = 0.07f, BoosterHalo = 0.08f, Round = 0.08f;
 
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
     private static readonly Paint Cream = new(Engine.Color.Hex("FFFBEB"), 0.1f);
 
     /// <summary>Duller, or they would mirror the light as they stand.</summary>
-    private static readonly Paint Sign = Gold with { Gloss = 0.1f }, PaleSign = PaleGold with { Gloss = 0.1f }, Ground = new(Engine.Color.Hex("7A4BEA"), 0.1f);
+    private static readonly Paint Sign = Gold with { Gloss = 0.1f }, PaleSign = PaleGold with { Gloss = 0.1f }, Edge = new(Engine.Color.Hex("8A3C05"), 0.1f);
 
     private static readonly Paint Foil = new(Engine.Color.White, 0.8f, IsTinted: true), White = new(Engine.Color.White, 0.5f);
 
@@ -41,7 +41,7 @@ internal static class PrizeShapes
     {
         var at = Leaning(m, 1, 62);
         void Layer(float width, float depth, Paint paint) => at(0, 0).Extrude(MeshBuilder.RoundedRectangle(width, width, width * 0.28f), depth, 0.04f, paint);
-        Layer(1.06f, 0.22f, new(Engine.Color.Hex("8A3C05"), 0.1f));
+        Layer(1.06f, 0.22f, Edge);
         Layer(0.94f, 0.36f, Sign);
         Layer(0.72f, 0.4f, new(Engine.Color.Hex("FF9D14"), 0.1f));
         at(0, 0).Extrude(MeshBuilder.Circle(0.29f, 32), 0.45f, 0.02f, Cream, PaleSign);
@@ -56,45 +56,47 @@ internal static class PrizeShapes
     }
 
     private static void Lightning(Func<float, float, MeshBuilder> at) =>
-        Rimmed(at(0, 0), V(-0.1f, -0.52f, 0.37f, 0.1f, 0.1f, 0.1f, 0.25f, 0.5f, -0.16f, 0.5f, -0.33f, -0.07f, -0.05f, -0.07f));
+        Golden(at(0, 0), V(0.2f, 0.84f, -0.53f, -0.12f, -0.1f, -0.15f, -0.2f, -0.84f, 0.53f, 0.12f, 0.1f, 0.15f));
 
     /// <summary>Sand lies below, and some is still on its way.</summary>
     private static void Hourglass(Func<float, float, MeshBuilder> at)
     {
-        Rim(at(0, -0.22f), V(-0.42f, -0.56f, 0.42f, -0.56f, 0.42f, -0.4f, 0.12f, 0, 0.42f, 0.4f, 0.42f, 0.56f, -0.42f, 0.56f, -0.42f, 0.4f, -0.12f, 0, -0.42f, -0.4f));
-        Paint glass = new(Engine.Color.Hex("E2F7FF"), 0.5f), cap = Ground with { Gloss = 0.4f };
-        Vector2[] side = [.. Enumerable.Range(-8, 17).Select(step => new Vector2(0.06f + 0.27f * MathF.Abs(MathF.Sin(step * MathF.PI / 16)), step * 0.05f))];
-        at(0, 0).Lathe(side, (_, step) => step is < 5 or > 7 and < 12 ? Sign : glass, 26);
-        foreach (var up in (float[])[-0.56f, 0.4f])
-            at(up, 0).Cylinder(0.42f, 0.16f, cap, 26, 0.05f);
+        Halo(at(0, -0.2f), V(-0.46f, -0.58f, 0.46f, -0.58f, 0.46f, -0.38f, 0.16f, 0, 0.46f, 0.38f, 0.46f, 0.58f, -0.46f, 0.58f, -0.46f, 0.38f, -0.16f, 0, -0.46f, -0.38f));
+        Paint glass = new(Engine.Color.Hex("C4EAFF"), 0.7f), sand = new(Engine.Color.Hex("FF9D14"), 0.1f);
+        Vector2[] side = [.. Enumerable.Range(-8, 17).Select(step => new Vector2(0.07f + 0.27f * MathF.Abs(MathF.Sin(step * MathF.PI / 16)), step * 0.05f))];
+        at(0, 0).Lathe(side, (_, step) => step is < 5 or > 7 and < 12 ? sand : glass, 26);
+        foreach (var (up, rim) in ((float, float)[])[(-0.58f, 0.09f), (0.38f, 0.02f)])
+        {
+            at(up, 0).Lathe(V(0, 0, 0.36f, 0, 0.44f, 0.05f, 0.44f, 0.15f, 0.36f, 0.2f, 0, 0.2f), Sign, 28);
+            at(up + rim, 0).Cylinder(0.46f, 0.08f, Edge, 28, 0.03f);
+        }
     }
 
     /// <summary>A star with a plus, as the clock of its effect shows it.</summary>
     private static void Growth(Func<float, float, MeshBuilder> at)
     {
-        Rimmed(at(0, 0), MeshBuilder.Star(5, 0.5f, 0.26f));
-        at(0, 0.25f).Extrude(Plus(0.27f, 0.12f), 0.1f, 0.03f, White);
-        at(0, 0.29f).Extrude(Plus(0.215f, 0.065f), 0.1f, 0.02f, new Paint(Engine.Color.Hex("3DBB4F"), 0.1f));
+        Golden(at(0, 0), MeshBuilder.Star(5, 0.68f, 0.34f));
+        at(0, 0.25f).Extrude(Outlines.Soften(Plus(0.31f, 0.145f), 0.05f), 0.1f, 0.03f, new Paint(Engine.Color.Hex("155C1B"), 0.1f));
+        at(0, 0.3f).Extrude(Outlines.Soften(Plus(0.25f, 0.085f), 0.03f), 0.12f, 0.02f, new Paint(Engine.Color.Hex("6FDB4B"), 0.1f));
     }
 
     private static Vector2[] Plus(float arm, float half)
     {
-        var (middle, quarter) = (new Vector2(0.26f, 0.2f), V(half, -arm, half, -half, arm, -half));
+        var (middle, quarter) = (new Vector2(0.3f, 0.27f), V(half, -arm, half, -half, arm, -half));
         return [.. Enumerable.Range(0, 4).SelectMany(turn => quarter.Select(point => middle + Vector2.Transform(point, Matrix3x2.CreateRotation(turn * MathF.PI / 2))))];
     }
 
-    private static void Rimmed(MeshBuilder m, Vector2[] outline)
+    /// <summary>Full and golden in a brown edge, as on its icon.</summary>
+    private static void Golden(MeshBuilder m, Vector2[] outline)
     {
-        Rim(m, outline);
-        m.Extrude(outline, 0.46f, 0.05f, PaleSign, Sign);
+        Halo(m, outline);
+        m.Extrude(Outlines.Soften(outline, Round, BoosterEdge), 0.26f, 0.03f, Edge);
+        m.Extrude(Outlines.Soften(outline, Round), 0.4f, 0.05f, Sign);
+        m.Extrude(Outlines.Soften(outline, Round, -0.045f), 0.46f, 0.02f, PaleSign, Sign);
     }
 
-    /// <summary>Violet with a white edge: boosters are found on floors of any colour.</summary>
-    private static void Rim(MeshBuilder m, Vector2[] outline)
-    {
-        m.Extrude(Outlines.Widen(outline, BoosterRim + BoosterEdge), 0.2f, 0.03f, White with { Gloss = 0.1f });
-        m.Extrude(Outlines.Widen(outline, BoosterRim), 0.3f, 0.05f, Ground);
-    }
+    /// <summary>White around all: boosters are found on floors of any colour.</summary>
+    private static void Halo(MeshBuilder m, Vector2[] outline) => m.Extrude(Outlines.Soften(outline, Round, BoosterEdge + BoosterHalo), 0.16f, 0.02f, White with { Gloss = 0.1f });
 
     /// <summary>Places so far up and forward on what leans back.</summary>
     private static Func<float, float, MeshBuilder> Leaning(MeshBuilder m, float size, float degrees)

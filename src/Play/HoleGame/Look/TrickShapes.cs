@@ -209,7 +209,9 @@ internal static class TrickShapes
         var lean = new Vector3(34, 0, 0);
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
         MeshBuilder At(float y, float z) => m.At(Vector3.Transform(new Vector3(0, y, z), turn) + new Vector3(0, 0.16f, -0.2f), lean);
-        At(0, 0).Lathe(V(0, 0, 0.2f, 0, 0.3f, 0.05f, 0.37f, 0.13f, 0.4f, 0.24f, 0.39f, 0.34f, 0.35f, 0.43f, 0.27f, 0.51f, 0.18f, 0.56f, 0.13f, 0.6f, 0.12f, 0.74f, 0.17f, 0.76f, 0.17f, 0.82f, 0, 0.82f), (_, step) => step > 8 ? White : Bright, 32);
+        At(0, 0).Lathe(
+            V(0, 0, 0.2f, 0, 0.3f, 0.05f, 0.37f, 0.13f, 0.4f, 0.24f, 0.39f, 0.34f, 0.35f, 0.43f, 0.27f, 0.51f, 0.18f, 0.56f, 0.13f, 0.6f, 0.12f, 0.74f, 0.17f, 0.76f, 0.17f, 0.82f, 0, 0.82f),
+            (_, step) => step > 8 ? White : Bright, 32);
         At(0.8f, 0).Cylinder(0.11f, 0.13f, Wood, 12, 0.03f);
         At(0.3f, -0.385f).Extrude([new(0.1f, 0.16f), new(-0.1f, 0.16f), new(-0.1f, 0.02f), new(-0.2f, 0.02f), new(0, -0.18f), new(0.2f, 0.02f), new(0.1f, 0.02f)], 0.06f, 0.01f, White);
     }

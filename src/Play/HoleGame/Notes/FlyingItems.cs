@@ -15,7 +15,7 @@ internal static class FlyingItems
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, isMoney: true, "gem");
-    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), isMoney: true);
+    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), isMoney: true, "coin");
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing);
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green));
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;

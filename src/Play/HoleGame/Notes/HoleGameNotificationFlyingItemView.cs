@@ -43,9 +43,9 @@ public class HoleGameNotificationFlyingItemView : Component
         this.config = config;
         _text = Label("", style, Width);
         _letters = _text.SceneObject.Get<Text>()!;
-        var note = Group(Width, 100, _text.At(0, 0)).With(this);
+        var note = Group(Width, 100, _text.At(icon == null ? 0 : IconSize / 2, 0)).With(this);
         if (icon != null)
-            note.Add(_icon = Icon(icon, IconSize).At(-IconSize, 0));
+            note.Add(_icon = Icon(icon, IconSize));
     }
 
     /// <summary>Done when it has faded.</summary>
@@ -62,13 +62,13 @@ public class HoleGameNotificationFlyingItemView : Component
     /// <summary>A newer one tells more: this one flies on unseen.</summary>
     public void GiveWay() => Placing.RectOf(this).MotionAlpha = 0;
 
-    protected float WidthOfWords => _letters.Layout.Size.X;
     protected float FadeSeconds => MathF.Max(config.Seconds - config.fadeDelay, 0);
 
     protected void Place(FlyingNotificationData data)
     {
         _text.SetLocalization(data.Key, data.DefaultText, data.Param);
         (_letters.Style, _letters.Tint) = (_letters.Style.At(data.FontSize), Color.White);
+        _icon?.At(-_letters.Layout.Size.X / 2, 0);
         (Transform.LocalScale, Placing.RectOf(this).MotionAlpha) = (Vector3.One, 1);
         Transform.Position = data.Position + new Vector3(Between(config.minXOffset, config.maxXOffset), Between(config.minYOffset, config.maxYOffset), 0);
     }

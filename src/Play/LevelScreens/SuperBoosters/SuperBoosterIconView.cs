@@ -7,7 +7,6 @@ using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -29,7 +28,7 @@ public sealed class SuperBoosterIconView : LobbyIcon
 {
     private const float animationDuration = 1;
 
-    private readonly LocalizedText _gain;
+    private readonly IconGain _gain;
     private readonly SceneObject _bar;
     private readonly ProgressBarComponent _progress;
     private readonly Image _shoe;
@@ -50,8 +49,8 @@ public sealed class SuperBoosterIconView : LobbyIcon
         _shoe = shoe;
         SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Orange).At(0, -34).Off());
         _progress.MoveAlwaysFor(animationDuration);
-        SceneObject.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
-        _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(Tile)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];
+        _gain = AddGain("wingedShoe");
+        _accumulationScenario = [Meanwhile(Pulse(Tile)), Call(_gain.Show)];
     }
 
     [Sample("superBoosterIcon")]
@@ -78,7 +77,7 @@ public sealed class SuperBoosterIconView : LobbyIcon
         var earned = current - streakCache;
         if (earned > 0)
         {
-            _gain.SetNonLocalizedText($"+{earned}");
+            _gain.Amount.SetNonLocalizedText($"+{earned}");
             await _accumulationScenario.ExecuteCommandsSafe();
         }
         if (earned != 0)

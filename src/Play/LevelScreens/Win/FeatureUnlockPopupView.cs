@@ -1,5 +1,6 @@
 using System.Numerics;
 using Levels;
+using Modules.UI.Curtain.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
@@ -20,16 +21,16 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Presents what the player has just unlocked: it rises out of the hole.</summary>
 public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializable<WinScreenFeatureProgressData>
 {
-    private const float PictureSize = 580, PicturePlace = 110, HolePlace = -290, SinkSeconds = 0.2f;
+    private const float PictureSize = 580, PicturePlace = 110, HolePlace = -290, SinkSeconds = 0.2f, OpenSeconds = 0.35f;
 
     private readonly LocalizedText titleText = Tag("", 460, Orange, 96), headerText = FeastTitle(""), explanationText = Telling("");
-    private readonly SceneObject featureImageHolder = Group(0, 0).Fill(), _place = Group(0, 0).Fill();
+    private readonly SceneObject featureImageHolder = Group(0, 0).Fill(), _place = Group(0, 0).Fill(), _words;
 
     [Template("FeatureUnlockPopup")]
     public FeatureUnlockPopupView()
     {
         SceneObject title = titleText.Whole.Top(392), ribbon = headerText.Whole, ok = Button("OK", Close).Bottom(FeastButton).SceneObject;
-        Screen(Glass(), _place, Moment(ribbon, null, featureImageHolder, explanationText.Whole, title, ok)).With(this);
+        Screen(Glass(), _place, featureImageHolder, _words = Moment(ribbon, null, explanationText.Whole, title, ok)).With(this);
         _showScenario =
         [
             Hide(title, featureImageHolder), Meanwhile(ComeFrom(ribbon, y: 500, seconds: 0.4f)), Emerge(SceneObject, seconds: 0.3f), Sound(SoundFxType.GiftSound),
@@ -57,8 +58,10 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         }
         else if (feature.FeatureUnlockView is { } view)
         {
-            _place.Add(TreasureSky()).Add(Burst(1500).At(0, PicturePlace)).Add(HolePicture(860, 270).At(0, HolePlace));
-            _hideScenario = [Call(SinkPicture), Wait(SinkSeconds), Sink(SceneObject)];
+            var ground = Group(0, 0, TreasureSky(), Burst(1500).At(0, PicturePlace)).Fill();
+            var hole = new HoleMouth(ground, 860, 270, HolePlace);
+            _place.Add(hole.Rim).Add(ground).Add(hole.Depth);
+            _hideScenario = [Meanwhile(Fade(_words, 0, SinkSeconds)), Call(SinkPicture), Wait(SinkSeconds), Call(() => hole.Open(OpenSeconds).For(SceneObject)), Wait(OpenSeconds)];
             featureImageHolder.Add(Group(PictureSize, PictureSize, Glow(900).At(0, 0), view(PictureSize).Add(new Floating(height: 14, seconds: 1.6f)).At(0, 0), Twinkles(900, 620).At(0, 0)).At(0, PicturePlace));
         }
         if (feature.Explanation.Length > 0)
@@ -77,7 +80,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         headerText.SetLocalization(featureTitle == "CONTENT BLOCK" ? featureName : isBonus ? "qv_bl_name" : $"{key}_{featureName}", featureName);
     }
 
-    /// <summary>Back into the hole that it came from.</summary>
+    /// <summary>Back into the hole that it came from, which then opens to what lies behind the page.</summary>
     private void SinkPicture()
     {
         _ = PartMotion.Of(featureImageHolder).Offset(new Vector2(0, HolePlace), SinkSeconds).Ease(Ease.InQuad);

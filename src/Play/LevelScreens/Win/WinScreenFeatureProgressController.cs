@@ -28,8 +28,8 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
     private IPopupService? _popupService;
     private WinScreenFeatureProgressData? _data;
 
-    /// <summary>The lock opens, what has no page of its own is presented in its row, what has come is ticked off, and it gives way to what comes next.</summary>
-    public ScenarioBase? unlockScenario, presentScenario, showCheckMarkScenario, progressBarSlideScenario;
+    /// <summary>The lock opens, what has no page of its own is presented in its row, what has come is ticked off, and it gives way to what comes next, which slides in.</summary>
+    public ScenarioBase? unlockScenario, presentScenario, showCheckMarkScenario, makeRoomScenario, progressBarSlideScenario;
 
     [Inject]
     public void Construct(ILogger logger, IPopupService? popupService = null) => (_logger, _popupService) = (logger, popupService);
@@ -89,6 +89,9 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
 
     private async Task ShowNextFeatureToUnlock(WinScreenFeatureProgressData data)
     {
+        await makeRoomScenario.ExecuteCommandsSafe();
+        if (IsDestroyed)
+            return;
         title.SetLocalization(Title, Title);
         featureUnlockProgress.SetProgress(0, 0, data.NextFeatureTarget);
         InstantiateImageHolder(data.NextFeatureTypeToViewData);

@@ -106,12 +106,13 @@ public sealed partial class WinScreenRevamp
             unlockScenario = [Hide(closed), Haptic(), Pulse(open, 1.4f)],
             presentScenario = [Sound(SoundFxType.GiftSound), Meanwhile(Pop(unlock.Title.SceneObject)), Pulse(feature, 1.8f, 0.8f)],
             showCheckMarkScenario = [Hide(closed, open), Pop(here), Wait(TickSeconds)],
+            makeRoomScenario = [Move(_featureRow, x: -900, seconds: 0.25f)],
             progressBarSlideScenario = [Hide(here), Show(closed), ComeFrom(_featureRow, x: 900)],
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Emerge(SceneObject, HoleOnScreen))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
-        headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Meanwhile(Pop(header)), Wait(0.2f)];
+        headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Meanwhile(Pop(header)), Wait(0.3f)];
         BaseCommand[] first = Star(left, leftLight, 0), second = Star(middle, middleLight, 4), third = Star(right, rightLight, 7);
         _starsScenarios =
         [
@@ -119,7 +120,7 @@ public sealed partial class WinScreenRevamp
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
-        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Meanwhile(Move(_page, seconds: 0.3f)), Wait(0.12f), Pop(_buttons)];
+        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(_buttons)];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
@@ -170,12 +171,11 @@ public sealed partial class WinScreenRevamp
         PlaceInTheMiddle(PanelPlace + Rim + picture + below, ToButtons + (canGoHome || rewardedAdsViewController.SceneObject.Active ? ButtonRows : ButtonRow));
     }
 
-    /// <summary>Panel and buttons together; until these come, the panel alone.</summary>
+    /// <summary>Panel and buttons together, also before these have come.</summary>
     private void PlaceInTheMiddle(float panelEnd, float buttons)
     {
         var margin = (GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y - panelEnd - buttons - LowerMargin) / 2;
         Placing.RectOf(_page).AnchoredPosition = new Vector2(0, -margin);
-        Placing.RectOf(_page).MotionOffset = new Vector2(0, -buttons / 2);
         _buttons.Top(panelEnd + ToButtons + margin);
     }
 

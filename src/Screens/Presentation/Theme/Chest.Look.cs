@@ -113,8 +113,7 @@ public sealed partial class Chest
         var upper = count > 4 ? count / 2 : 0;
         var (column, columns) = index < upper ? (index, upper) : (index - upper, count - upper);
         var side = column - (columns - 1) / 2f;
-        var drop = columns > 2 && MathF.Abs(side) > 1 ? 50 : 0;
-        return new Vector2(side * (columns > 4 ? 610f / columns : 153), (count <= 4 ? 483 : index < upper ? 575 : 400) - drop);
+        return new Vector2(side * columns switch { < 4 => 153, 4 => 136, _ => 610f / columns }, (count <= 4 ? 475 : index < upper ? 575 : 400) - 14 * side * side);
     }
 
     private static RectTransform OnItsFoot(SceneObject part)

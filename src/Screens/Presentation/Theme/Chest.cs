@@ -28,7 +28,7 @@ public sealed partial class Chest : Component, IEachFrame
     public event Action<SceneObject>? PrizeReleased;
 
     /// <summary>How large the picture of a prize should be, of so many.</summary>
-    public float PrizeSize(int count) => Unit * (count > 4 ? 112 : 142);
+    public float PrizeSize(int count) => Unit * count switch { < 4 => 142, 4 => 120, _ => 112 };
 
     private float End => StartOf(Math.Max(_prizes.Count - 1, 0)) + FlightSeconds;
 

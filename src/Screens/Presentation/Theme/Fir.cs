@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>A fir with snow on every branch. It stands on its place, 240 high, and gets paler and bluer with each of three distances.</summary>
+/// <summary>A fir, mostly with snow on every branch. It stands on its place, 240 high, and gets paler and bluer with each of three distances.</summary>
 internal static class Fir
 {
     private static readonly (string Dark, string Light, string Trunk, string Snow)[] Distances =
@@ -12,18 +12,20 @@ internal static class Fir
     /// <summary>From below: half the width, top and lower edge of each of its three skirts.</summary>
     private static readonly (float Wide, float Top, float Edge)[] Skirts = [(76, -132, -22), (60, -188, -84), (43, -238, -146)];
 
-    public static void Draw(SKCanvas canvas, float x, float y, float scale, int distance = 0)
+    public static void Draw(SKCanvas canvas, float x, float y, float scale, int distance = 0, bool isSnowy = true)
     {
         var (dark, light, trunk, snow) = Distances[distance];
         canvas.Save();
         canvas.Translate(x, y);
         canvas.Scale(scale);
         canvas.Oval(0, 2, 150, 22, Paints.Blur(Color.Hex("4B78C4").Fade(0.35f), 5));
-        canvas.Round(-10, -34, 10, 2, 4, Paints.Plain(Color.Hex(trunk)));
+        canvas.Round(-10, -34, 10, 2, 4, Paints.Plain(Color.Hex(isSnowy ? trunk : dark)));
         foreach (var (wide, top, edge) in Skirts)
         {
             using var skirt = Skirt(wide, top, edge);
             canvas.Shape(skirt, Paints.Down(top, edge + 10, Color.Hex(light), Color.Hex(dark)));
+            if (!isSnowy)
+                continue;
             using var cover = Snow(wide, top, edge);
             canvas.Shape(cover, Paints.Down(top, edge, Color.White, Color.Hex(snow)));
         }

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// How an area's land goes on behind its island, up to the horizon: three ridges, the farthest first, each in less of the air's haze. As wide as a phone,
 /// and mirrored beside it, so the ridges end level and nothing stands close to an edge.
 /// </summary>
-internal static class Horizons
+internal static partial class Horizons
 {
     /// <summary>The land hides its lower end.</summary>
     public const float Height = 1060, Bottom = 634;
@@ -46,23 +46,19 @@ internal static class Horizons
     public static void FlowerGarden(SKCanvas canvas, Vector2 size) => Draw(canvas, "FFE9A090",
         static canvas =>
         {
-            Ridge(canvas, "74C878", "A6E48C", 70, 190, 120, 214, 96, 172, 60);
-            Ridge(canvas, "6CC46C", "B0E884", 226, 176, 262, 214, 270, 190, 216);
+            Ridge(canvas, "B4E4B0", "D4F4C4", 70, 190, 120, 214, 96, 172, 60);
+            Ridge(canvas, "ACE4A0", "D2F4B8", 226, 176, 262, 214, 270, 190, 216);
         },
         static canvas =>
         {
             Windmill(canvas, 1068, 318, 1.35f);
-            Ridge(canvas, "62C456", "A8EC80", 322, 400, 470, 420, 470, 400, 306);
-            FlowerRows(canvas, 40, ["FF6FA4", "FFFFFF", "FF9A3C"], 322, 400, 470, 420, 470, 400, 306);
+            Ridge(canvas, "A4E08C", "D4F6B4", 322, 400, 470, 420, 470, 400, 306);
             Greenhouse(canvas, 150, 396, 0.9f);
             Trees(canvas, (40, 350, 0.34f), (250, 434, 0.3f), (850, 440, 0.36f), (1000, 370, 0.3f));
         },
         static canvas =>
         {
-            Ridge(canvas, "56BE4A", "A4E87C", 628, 664, 730, 690, 724, 650, 612);
-            FlowerRows(canvas, 46, ["FF5C96", "FFD23C", "B06CF0", "FFFFFF", "FF7A4A", "FF5C96", "FFD23C", "B06CF0", "FFFFFF", "FF7A4A"], 628, 664, 730, 690, 724, 650, 612);
-            Greenhouse(canvas, 236, 700, 1.3f);
-            Greenhouse(canvas, 930, 684, 1.4f);
+            Ridge(canvas, "A0DE84", "DAF8B6", 628, 664, 730, 690, 724, 650, 612);
             Trees(canvas, (28, 672, 0.5f), (360, 746, 0.5f), (780, 726, 0.5f), (1084, 666, 0.5f));
         });
 
@@ -242,26 +238,6 @@ internal static class Horizons
         for (var i = 1; i < heights.Length; i++)
             crest.CubicTo((i - 0.5f) * step, heights[i - 1], (i - 0.5f) * step, heights[i], i * step, heights[i]);
         return crest;
-    }
-
-    /// <summary>They follow the ridge of these heights; the nearer a row, the larger its flowers.</summary>
-    private static void FlowerRows(SKCanvas canvas, float below, string[] colors, params ReadOnlySpan<float> heights)
-    {
-        using var crest = Crest(heights);
-        using var row = crest.Detach();
-        canvas.Save();
-        canvas.Translate(0, below);
-        for (var i = 0; i < colors.Length; i++)
-        {
-            var size = 13 + 1.5f * i;
-            using var apart = SKPathEffect.CreateDash([0.1f, size * 1.1f], 0);
-            using var flowers = Paints.Line(Hex(colors[i]), size);
-            flowers.PathEffect = apart;
-            canvas.Shape(row, Paints.Line(Hex("2F9440").Fade(0.5f), size * 1.7f));
-            canvas.DrawPath(row, flowers);
-            canvas.Translate(0, size * 2);
-        }
-        canvas.Restore();
     }
 
     /// <summary>Wider where it is nearer.</summary>

@@ -35,7 +35,7 @@ public sealed record IslandLook(string Name)
     { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Horizon = Horizons.Garden, Foreground = Lands.GardenForeground, Life = Pieces.Petals };
 
     /// <summary>Where flowers are grown.</summary>
-    public static IslandLook BloomGarden { get; } = (Garden with { Key = "bloomGarden", Horizon = Horizons.FlowerGarden, Land = Lands.Orchard }).Lit("FFEDC0");
+    public static IslandLook BloomGarden { get; } = (Garden with { Key = "bloomGarden", Horizon = Horizons.FlowerGarden, Land = Lands.Meadow, Foreground = Lands.MeadowForeground, Foot = Color.Hex("A2DC7C") }).Lit("FFF8E0");
 
     /// <summary>On its greatest day.</summary>
     public static IslandLook BloomGardenInGold { get; } = BloomGarden with { Key = "bloomGarden in gold", Sky = ["F2982C", "FFB83C", "FFD05C", "FFE48A", "FFF6D0"] };
@@ -43,17 +43,11 @@ public sealed record IslandLook(string Name)
     /// <summary>The sun stands low, and all is golden.</summary>
     public static IslandLook GardenInTheEvening { get; } = Garden.In(("FFF0F4", "A08AD0", "D0BCE6"), "4634CC", "9A5CE6", "F08CC8", "FFB4A0", "FFDFA6").WithLamps;
 
-    /// <summary>In the light of the moon, which hardly reaches the hills.</summary>
-    public static IslandLook GardenAtNight { get; } = Garden.In(("7C98C4", "40549C", "6C86C8"), "123278", "1E5A9E", "399CBE", "8FD9D8", "AFEEE2").WithLamps;
-
     public static IslandLook Beach { get; } = new("candyBeach")
     { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Horizon = Horizons.Beach, Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
 
     /// <summary>With no palms, where something stands on the sand.</summary>
     public static IslandLook Cove { get; } = Beach with { Key = "cove", Land = Lands.Cove, Foreground = Lands.CoveForeground };
-
-    /// <summary>The sea stays blue up to the horizon, under the colours of the sunset.</summary>
-    public static IslandLook CoveInTheEvening { get; } = (Cove with { Sky = ["4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890"] }).Lit(("F4B0DC", "BCA0EC", "FABEE4"));
 
     public static IslandLook ToyTown { get; } = new("toyTown")
     { Sky = ["3526B4", "5B45DE", "8468EC", "BE9FF8", "FFDCF0"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
@@ -67,6 +61,16 @@ public sealed record IslandLook(string Name)
 
     public static IslandLook Winter { get; } = new("deepWinter")
     { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Horizon = Horizons.Winter, Life = Pieces.Snowfall };
+
+    /// <summary>Where bees live.</summary>
+    public static IslandLook BeeFields { get; } = Garden with { Key = "beeFields", Horizon = Horizons.BeeFields, Land = Lands.Orchard };
+
+    /// <summary>The sea stays blue up to the horizon, under the colours of the sunset.</summary>
+    public static IslandLook CoveInTheEvening { get; } = (Cove with { Sky = ["4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890"] }).Lit(("F4B0DC", "BCA0EC", "FABEE4"));
+
+    /// <summary>Far from all houses, where the moon is up.</summary>
+    public static IslandLook Camp { get; } = new("camp")
+    { Sky = ["14206E", "1F4796", "2F74B8", "6AB4D4", "9ADCE0"], Land = Lands.Clearing, Horizon = Horizons.Camp, Life = Pieces.Fireflies, Foot = Color.Hex("1A5558") };
 
     /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
     public IslandLook AtDusk => In(("D8BCF4", "DDBCE2", "E6CCEE"), "17105C", "35229A", "7440C2", "C468C4", "FF9FA8", "FFD09A");

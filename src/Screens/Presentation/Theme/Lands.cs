@@ -29,6 +29,25 @@ internal static class Lands
         Corners(canvas, "1F7F2C", ("gardenHedge0", 0, 880, 200), ("gardenHedge2", 146, 888, 134), ("gardenHedge2", 1125, 880, 200), ("gardenHedge0", 979, 888, 134));
     }
 
+    /// <summary>Light and calm, for pages on which much stands.</summary>
+    public static void Meadow(SKCanvas canvas, Vector2 size)
+    {
+        Hill(canvas, 461, 435, "E0F8BC", "BCEC9C", 380);
+        foreach (var (x, y, scale) in ((float, float, float)[])[(118, 506, 1), (1020, 502, 1.04f)])
+            Tree(canvas, x, y, scale, distance: 2);
+        Hill(canvas, 573, 545, "D8F6AC", "B0E68C", 380);
+        Hill(canvas, 753, 723, "CEF4A0", "A2DC7C", 250);
+    }
+
+    /// <summary>Flowers along the lower edge.</summary>
+    public static void MeadowForeground(SKCanvas canvas, Vector2 size)
+    {
+        foreach (var (x, above, scale, color) in ((float, float, float, string)[])
+            [(56, 286, 1.1f, "FFFFFF"), (160, 214, 1.2f, "FF86B8"), (70, 120, 1.4f, "FFD84A"), (236, 84, 1.3f, "FFFFFF"), (420, 64, 1.2f, "FF86B8"),
+            (690, 84, 1.3f, "FFD84A"), (884, 70, 1.3f, "FFFFFF"), (1040, 130, 1.4f, "FF86B8"), (970, 226, 1.2f, "FFD84A"), (1074, 290, 1.1f, "FFFFFF")])
+            Flower(canvas, x, size.Y - above, scale, color);
+    }
+
     /// <summary>The nearer part of the garden, for a horizon that comes closer.</summary>
     public static void Orchard(SKCanvas canvas, Vector2 size)
     {
@@ -104,11 +123,27 @@ internal static class Lands
         Firs(canvas, 0, (180, 868, 0.5f), (84, 882, 0.72f), (945, 868, 0.5f), (1041, 882, 0.72f));
     }
 
+    /// <summary>A clearing between firs.</summary>
+    public static void Clearing(SKCanvas canvas, Vector2 size)
+    {
+        foreach (var (y, top, bottom, firs) in ((float, string, string, (float, float, float)[])[])
+        [
+            (450, "3A8C8E", "28707C", [(214, 482, 0.9f), (926, 486, 0.94f), (118, 506, 1.2f), (1020, 502, 1.24f)]),
+            (560, "2F8478", "1F6468", [(0, 580, 1.7f), (1125, 574, 1.74f)]),
+            (740, "277468", "1A5558", []),
+        ])
+        {
+            Hill(canvas, y, y - 26, top, bottom, 320);
+            foreach (var (x, foot, scale) in firs)
+                Fir.Draw(canvas, x, foot, scale, isSnowy: false);
+        }
+    }
+
     /// <summary>A bay with palms.</summary>
     public static void Beach(SKCanvas canvas, Vector2 size)
     {
         Bay(canvas, (150, 600, 2.6f), (60, 640, 3.4f), (986, 604, 2.5f), (1072, 648, 3.3f));
-        Corners(canvas, "8A5A1E", ("shell", 0, 880, 164), ("sandcastle", 206, 886, 140), ("ball", 1125, 880, 164), ("picnicBasket", 920, 886, 146));
+        Corners(canvas, "8A5A1E", ("shell", 0, 880, 164), ("sandcastle", 166, 886, 124), ("ball", 1125, 880, 164), ("picnicBasket", 962, 886, 124));
     }
 
     public static void Cove(SKCanvas canvas, Vector2 size) => Bay(canvas);

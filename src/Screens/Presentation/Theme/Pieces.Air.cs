@@ -17,6 +17,23 @@ public static partial class Pieces
 
     internal static SceneObject GoldScraps() => Drifting([Scrap, Curl], 0.9f, (255, 285), (34, 60), (14, 24), Color.Hex("FFE58A"), Color.Hex("FFC93A"), Color.Hex("FFF6D8"));
 
+    /// <summary>And the moon, large and quiet.</summary>
+    internal static SceneObject Fireflies()
+    {
+        var moon = Group(300, 300).Bottom(1560, -130);
+        moon.Add(new Image
+        {
+            Sprite = Drawn("moonlight", new Vector2(300), 0, static canvas =>
+            {
+                canvas.Oval(150, 150, 300, 300, Paints.Around(150, 150, 150, Color.Hex("FFF4C8").Fade(0.6f), Color.Hex("FFF4C8").Fade(0)));
+                canvas.Oval(150, 150, 156, 156, Paints.Down(72, 228, Color.Hex("FFFBE4"), Color.Hex("F4DFA4")));
+                foreach (var (x, y, width) in ((float, float, float)[])[(122, 128, 34), (178, 170, 44), (136, 190, 22), (176, 112, 18)])
+                    canvas.Oval(x, y, width, width * 0.9f, Paints.Plain(Color.Hex("E2C888").Fade(0.6f)));
+            }),
+        });
+        return Group(0, 0, moon, Drifting([Firefly], 1, (0, 360), (6, 20), (22, 40), Color.Hex("FFF3A0"), Color.Hex("FFE070"))).Fill();
+    }
+
     /// <summary>The sun on the bay, and a sail that rocks there.</summary>
     internal static SceneObject Bay()
     {
@@ -117,5 +134,6 @@ public static partial class Pieces
         return air;
     }
 
+    private static Sprite Firefly => Drawn("firefly", new Vector2(30), 0, static canvas => canvas.Oval(15, 15, 30, 30, Paints.Around(15, 15, 15, Color.White, Color.White.Fade(0.5f), Color.White.Fade(0))));
     private static Sprite WaterLine => Drawn("waterLine", new Vector2(40, 8), 0, static canvas => canvas.Round(0, 1, 40, 7, 3, Paints.Plain(Color.White.Fade(0.85f))));
 }

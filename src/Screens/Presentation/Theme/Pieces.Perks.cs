@@ -23,9 +23,9 @@ public static partial class Pieces
         {
             var x = (i - (perks.Length - 1) / 2f) * place;
             Placing.RectOf(perks[i].Words.SceneObject).SizeDelta = new(place - margin, wordsHeight);
-            // In narrow places some take more lines than their neighbours, and all begin at one height.
+            // Some take more lines than their neighbours, and all begin at one height.
             var text = perks[i].Words.SceneObject.Get<Text>()!;
-            (text.VerticalAlign, text.Style) = perks.Length > 2 ? (1, SmallInk) : (0.5f, Ink);
+            (text.VerticalAlign, text.Style) = (1, perks.Length > 2 ? SmallInk : Ink);
             card.Add(perks[i].Picture.Top(margin, x));
             card.Add(perks[i].Words.Top(margin + PerkPicture + gap, x).SceneObject);
             all.Add(perks[i].Words);

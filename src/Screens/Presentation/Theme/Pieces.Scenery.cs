@@ -153,6 +153,9 @@ public static partial class Pieces
     /// <summary>Dusk, for something precious to shine in.</summary>
     public static SceneObject TreasureSky() => KeptScene("treasure", Skies.Treasure);
 
+    /// <summary>Where chests open.</summary>
+    public static SceneObject TreasureCave() => TreasureSky().Add(Landscape("treasureCave", "treasureCaveSide", CanvasRenderer.DesignHeight));
+
     /// <summary>Light from the middle, over what lies behind.</summary>
     public static SceneObject Beams()
     {

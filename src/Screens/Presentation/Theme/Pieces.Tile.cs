@@ -14,38 +14,46 @@ public static partial class Pieces
     /// <summary>Larger than the face behind it, so that it breaks out of it.</summary>
     public const float TilePicture = 168;
 
-    private const float FaceWidth = 186, FaceHeight = 168, MostNameWidth = 262, NameAir = 20;
+    private const float FaceWidth = 186, FaceHeight = 146, MostNameWidth = 256, NoteWidth = 134, WordsTop = 188;
 
     /// <summary>So small that no name has to shrink beside the others.</summary>
-    private static readonly TextStyle Name = SmallWords.At(36);
+    private static readonly TextStyle Name = SmallWords.InTheOpen();
 
-    private static readonly TextStyle Passing = Tinted("E3D8FF"), Calling = Tinted("FFDB5C");
+    private static readonly TextStyle Passing = SmallWords, Calling = SmallWords with { Top = Color.Hex("FFDB5C"), Bottom = Color.Hex("FFDB5C") };
 
     /// <summary>The way into something at the edge of the lobby: its picture on its own colour, and its name on a plate.</summary>
     public static Button Tile(string icon, string name, Action click, Look? look = null) =>
         Pressable(TileCard(TileIcon(icon), TileName(name), look), icon, click);
 
     /// <param name="picture">Breaks out of its face.</param>
-    /// <param name="name">What is added beside it stands below it, on the same plate.</param>
-    /// <param name="look">Of all its parts.</param>
-    /// <param name="size">Of less than 1, it steps back behind the others; its words don't.</param>
-    public static SceneObject TileCard(SceneObject picture, LocalizedText name, Look? look = null, float size = 1)
+    /// <param name="name">What is added beside it stands below it.</param>
+    /// <param name="look">Of its face.</param>
+    public static SceneObject TileCard(SceneObject picture, LocalizedText name, Look? look = null)
     {
         look ??= Pink;
-        var face = Group(FaceWidth, FaceHeight, Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight).At(0, 0), picture.At(0, 45));
-        face.Transform.LocalScale = new(size);
-        return OnGround(look, Group(TileWidth, TileHeight, face.At(0, -13 - FaceHeight * (1 - size) / 2), Touchable(NamePlate(look, FaceWidth * size, name)).Top(168)));
+        return OnGround(look, Group(TileWidth, TileHeight,
+            Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight, picture.At(0, 33)).At(0, -2), Touchable(Column(-4, name)).Top(WordsTop)));
     }
 
-    /// <summary>As large as its words need, but no narrower than the face above it.</summary>
-    private static SceneObject NamePlate(Look look, float least, LocalizedText name)
+    /// <summary>Below a tile's name: a small plate of one width, whatever is said on it.</summary>
+    public static SceneObject TileNotes()
     {
-        const float overlap = 9;
-        var plate = Column(-overlap, Group(least - 2 * NameAir, 0), name);
-        plate.Get<LayoutGroup>()!.Padding = new Margins(NameAir, overlap + 2, NameAir, 5);
-        plate.Add(new Image { Sprite = Surfaces.Sunk(new($"{look.Name}Name", look.Rim, look.Rim, look.Rim, look.Rim), 22), Mode = ImageMode.Sliced });
+        var plate = Column(0, Group(NoteWidth, 0));
+        plate.Get<LayoutGroup>()!.Padding = new Margins(10, 0, 10, 0);
+        plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 20), Mode = ImageMode.Sliced });
         return plate;
     }
+
+    /// <summary>Something has come for it: this lies where its name and notes stand.</summary>
+    public static SceneObject TileGain(string icon, LocalizedText amount)
+    {
+        var plate = Row(4, Icon(icon, 66), amount);
+        plate.Get<LayoutGroup>()!.Padding = new Margins(16, 5, 20, 5);
+        plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 30), Mode = ImageMode.Sliced });
+        return plate.Top(WordsTop + 8).Off();
+    }
+
+    public static LocalizedText TileAmount() => Hugging(Label("", Number.At(58), 160), 160);
 
     /// <summary>The same without its name, for a list.</summary>
     public static SceneObject SmallTile(Sprite? picture, Look look)
@@ -68,6 +76,4 @@ public static partial class Pieces
 
     /// <summary>With a picture of what the words count.</summary>
     public static SceneObject TileNote(string icon, LocalizedText words) => Row(0, Icon(icon, 46), words);
-
-    private static TextStyle Tinted(string color) => Name with { Top = Color.Hex(color), Bottom = Color.Hex(color) };
 }

@@ -1,0 +1,46 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
+
+namespace Nelvora.Game.Lobby.Icons;
+
+/// <summary>What a level has brought for an icon. For a moment it stands in the place of the icon's name, where nothing else does; and one icon after the other, so that each is read.</summary>
+public sealed class IconGain : Component
+{
+    private readonly SceneObject _name;
+    private readonly ScenarioBase _scenario;
+
+    internal IconGain(string picture, SceneObject name, float seconds)
+    {
+        _name = name;
+        TileGain(picture, Amount = TileAmount()).With(this);
+        _scenario = [Pop(SceneObject, 0.3f), Steps.Wait(seconds), Fade(SceneObject, 0, 0.2f)];
+    }
+
+    public LocalizedText Amount { get; }
+
+    public async Task Show()
+    {
+        // Behind "More" nobody sees it.
+        if (_name.Parent!.ActiveInHierarchy && IsOtherSeen())
+            await Wait.Until(() => !IsOtherSeen());
+        if (!this.Alive())
+            return;
+        _name.Active = false;
+        try
+        {
+            await _scenario.ExecuteCommandsSafe();
+        }
+        finally
+        {
+            (SceneObject.Active, _name.Active) = (false, true);
+        }
+    }
+
+    private static bool IsOtherSeen() => GameHost.Current.World.Find<IconGain>() != null;
+}
