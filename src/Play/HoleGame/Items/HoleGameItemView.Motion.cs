@@ -9,8 +9,7 @@ namespace Nelvora.Game.HoleGame.Items;
 
 public sealed partial class HoleGameItemView
 {
-    private const float ShrunkLook = 0.72f;
-    private const int MostShrunk = 2;
+    private const float LeastShrunk = 0.42f, ShrunkAgain = 0.12f, MostShrunk = 0.55f;
 
     private DynamicItemsHandler? _dynamicItemsHandler;
     private Movement? _scaling, _turning;
@@ -19,7 +18,7 @@ public sealed partial class HoleGameItemView
     public int ShrunkAmount
     {
         get;
-        set => (field, _mesh.Shrunk) = (value, 1 - MathF.Pow(ShrunkLook, Math.Min(value, MostShrunk)));
+        set => (field, _mesh.Shrunk) = (value, value < 1 ? 0 : MathF.Min(LeastShrunk + ShrunkAgain * (value - 1), MostShrunk));
     }
 
     public float ShrinkMultiplier { get; private set; } = 1;
