@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -31,7 +32,9 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         {
             var look = IslandLook.Of(done.Scenery);
             _place.Add(Pieces.AreaSky(look.AtDusk));
-            _place.Add(Pieces.Glow(1500).Bottom(-350).SceneObject);
+            var glow = Pieces.Glow(1700).At(0, 120);
+            glow.Tint = Color.Hex("FFA030");
+            _place.Add(glow.SceneObject);
             _island.Add(AreaScenery.AtDusk(AreaScenery.Of(look)));
             _name.SetLocalization(done.Id, done.Id);
             if (done.NextBlockUnlockLevel == 0)

@@ -3,12 +3,14 @@ using Levels;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
+using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Pages;
@@ -22,7 +24,7 @@ public static class AreaScenery
     /// <summary>Nothing else of the lobby is as large.</summary>
     private const float Size = 1.13f;
 
-    private static readonly Color Dusk = Color.Hex("D6C2F4");
+    private static readonly Color Dusk = Color.Hex("D6C2F4"), Lamplight = Color.Hex("FFF1E2");
 
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
@@ -34,17 +36,33 @@ public static class AreaScenery
         return area;
     }
 
-    /// <summary>The same in the evening, with light in its windows. What completes an area are its lights: they keep their colours.</summary>
+    /// <summary>The same in the evening: its windows light it up, and it keeps its colours while all around it grows dark.</summary>
     public static SceneObject AtDusk(SceneObject area)
     {
         Complete(area);
         var view = area.Get<ContentBlockBackgroundView>()!;
-        var lights = area.GetAllInChildren<AreaGain>(includeInactive: true).Where(static gain => !gain.IsWon(0.9f)).SelectMany(static gain => gain.SceneObject.GetAllInChildren<Graphic>(includeInactive: true));
-        foreach (var part in area.GetAllInChildren<Graphic>(includeInactive: true).Except(lights))
-            part.Tint *= Dusk;
-        view.Island.Add(Layer(PartOf(view.Look.Name, 0, "shining", "shining2"), Island.Width, Island.Height));
+        var island = view.Island.GetAllInChildren<Graphic>(includeInactive: true).ToHashSet();
+        foreach (var part in area.GetAllInChildren<Graphic>(includeInactive: true))
+            part.Tint *= island.Contains(part) ? Lamplight : Dusk;
+        var windows = PartOf(view.Look.Name, 0, "shining", "shining2");
+        view.Island.Add(Group(Island.Width, Island.Height).Add(new Image { Sprite = LightAround(view.Look.Name, windows), Additive = true }).SceneObject);
+        view.Island.Add(Layer(windows, Island.Width, Island.Height));
         return area;
     }
+
+    private static Sprite LightAround(string place, Sprite windows) => GameHost.Current.Part<SpriteAtlas>().Bake($"light around {place}", windows.Size, 0, default, canvas =>
+    {
+        foreach (var reach in (float[])[0.01f, 0.025f, 0.05f])
+        {
+            using var color = SKColorFilter.CreateBlendMode(Color.Hex("FFB040").Sk(), SKBlendMode.SrcIn);
+            using var shape = SKImageFilter.CreateColorFilter(color);
+            using var light = SKImageFilter.CreateBlur(reach * windows.Size.X, reach * windows.Size.X, shape);
+            using var glow = new SKPaint { ImageFilter = light };
+            canvas.SaveLayer(glow);
+            windows.Draw!(canvas);
+            canvas.Restore();
+        }
+    });
 
     /// <summary>Who lives there comes out of the hole, and is glad.</summary>
     /// <param name="after">So many seconds.</param>

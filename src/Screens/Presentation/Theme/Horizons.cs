@@ -97,6 +97,27 @@ internal static partial class Horizons
             Lands.Sail(canvas, 800, 860, 0.8f, "FF8FAB");
         });
 
+    /// <summary>Open water, as it is where the land begins, with two islands on it.</summary>
+    public static void Sea(SKCanvas canvas, Vector2 size)
+    {
+        const float horizon = 872;
+        canvas.Round(0, horizon, Lands.Width, Height, 0, Paints.Down(horizon, 955, Hex("8FD8F0"), Hex("2FA6E4")));
+        Draw(canvas, "C4F2F480",
+            static canvas =>
+            {
+                Cape(canvas, 800, 884, 250);
+                Lighthouse(canvas, 826, 868, 1.1f);
+                Palm.Draw(canvas, 752, 874, 0.9f);
+            },
+            static canvas =>
+            {
+                Cape(canvas, 370, 894, 290);
+                Houses(canvas, ["F47FA6"], (334, 878, 1));
+                Palm.Draw(canvas, 404, 876, 1.3f);
+                Palm.Draw(canvas, 450, 884, 0.9f);
+            });
+    }
+
     /// <summary>Hills of cloth with rails over them, castles and a big wheel.</summary>
     public static void ToyTown(SKCanvas canvas, Vector2 size) => Draw(canvas, "D3BBFF",
         static canvas =>

@@ -47,7 +47,7 @@ public sealed record IslandLook(string Name)
     { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Horizon = Horizons.Beach, Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
 
     /// <summary>With no palms, where something stands on the sand.</summary>
-    public static IslandLook Cove { get; } = Beach with { Key = "cove", Land = Lands.Cove, Foreground = Lands.CoveForeground };
+    public static IslandLook Cove { get; } = Beach with { Key = "cove", Horizon = Horizons.Sea, Land = Lands.Cove, Foreground = Lands.CoveForeground };
 
     public static IslandLook ToyTown { get; } = new("toyTown")
     { Sky = ["3526B4", "5B45DE", "8468EC", "BE9FF8", "FFDCF0"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
@@ -66,14 +66,14 @@ public sealed record IslandLook(string Name)
     public static IslandLook BeeFields { get; } = Garden with { Key = "beeFields", Horizon = Horizons.BeeFields, Land = Lands.Orchard };
 
     /// <summary>The sea stays blue up to the horizon, under the colours of the sunset.</summary>
-    public static IslandLook CoveInTheEvening { get; } = (Cove with { Sky = ["4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890"] }).Lit(("F4B0DC", "BCA0EC", "FABEE4"));
+    public static IslandLook CoveInTheEvening { get; } = (Cove with { Sky = ["4A2CC4", "9A4EDC", "F070B0", "FF9F84", "FFD890"] }).Lit("FABEE4");
 
     /// <summary>Far from all houses, where the moon is up.</summary>
     public static IslandLook Camp { get; } = new("camp")
     { Sky = ["14206E", "1F4796", "2F74B8", "6AB4D4", "9ADCE0"], Land = Lands.Clearing, Horizon = Horizons.Camp, Life = Pieces.Fireflies, Foot = Color.Hex("1A5558") };
 
     /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
-    public IslandLook AtDusk => In(("D8BCF4", "DDBCE2", "E6CCEE"), "17105C", "35229A", "7440C2", "C468C4", "FF9FA8", "FFD09A");
+    public IslandLook AtDusk => In(("7C62C0", "8C68B8", "EEDAEA"), "17105C", "35229A", "7A3CB4", "D0609C", "FF9F78", "FFD08A");
 
     private IslandLook WithLamps => this with { Horizon = Horizons.WithLamps(Horizon) };
 

@@ -142,6 +142,8 @@ internal static class Lands
     /// <summary>A bay with palms.</summary>
     public static void Beach(SKCanvas canvas, Vector2 size)
     {
+        foreach (var (x, y, width, height) in ((float, float, float, float)[])[(150, 400, 520, 150), (1010, 400, 440, 120)])
+            canvas.Oval(x, y, width, height, Paints.Down(y - height / 2, y, Hex("9FE3C8"), Hex("6CC3D0")));
         Bay(canvas, (150, 600, 2.6f), (60, 640, 3.4f), (986, 604, 2.5f), (1072, 648, 3.3f));
         Corners(canvas, "8A5A1E", ("shell", 0, 880, 164), ("sandcastle", 166, 886, 124), ("ball", 1125, 880, 164), ("picnicBasket", 962, 886, 124));
     }
@@ -150,8 +152,6 @@ internal static class Lands
 
     private static void Bay(SKCanvas canvas, params ReadOnlySpan<(float X, float Y, float Scale)> palms)
     {
-        foreach (var (x, y, width, height) in ((float, float, float, float)[])[(150, 400, 520, 150), (1010, 400, 440, 120)])
-            canvas.Oval(x, y, width, height, Paints.Down(y - height / 2, y, Hex("9FE3C8"), Hex("6CC3D0")));
         canvas.Round(0, 396, Width, 640, 0, Paints.Down(396, 600, Hex("2FA6E4"), Hex("4FCBE8"), Hex("9BF0E6")));
         foreach (var (x, y, width) in ((float, float, float)[])[(210, 430, 150), (520, 418, 210), (860, 436, 170), (380, 462, 120), (690, 470, 190), (1000, 478, 110), (90, 484, 120), (470, 506, 160), (820, 516, 130)])
             canvas.Round(x - width / 2, y, x + width / 2, y + 7, 4, Paints.Plain(Color.White.Fade(0.4f)));
