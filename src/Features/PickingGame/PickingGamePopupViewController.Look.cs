@@ -29,14 +29,14 @@ public sealed partial class PickingGamePopupViewController
         Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
 
     private const string TapTheWall = "Tap the wall: treasures lie behind it!", WinLevels = "Win levels: they bring hammers!";
-    private const float Beach = 736, FootHeight = 430, Digger = 260, Wall = 1020, BoxHeight = 344, BoxTop = Beach - 56 - BoxHeight;
+    private const float Beach = 736, FootHeight = 430, Digger = 236, Wall = 1020, BoxHeight = 304, BoxTop = Beach - 56 - BoxHeight;
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly PickingGameBoardViewController _board;
     private readonly LocalizedText _task, _stage, _hammersText, _hammersRule;
     private readonly RewardStrip _prizes = RewardStrip(1010, 172);
-    private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 134).SceneObject.At(84, 38).Turn(-50) };
+    private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 122).SceneObject.At(76, 34).Turn(-50) };
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
@@ -57,7 +57,7 @@ public sealed partial class PickingGamePopupViewController
                 Ribbon("Treasure dig", 800, EventLooks.TreasureDig).Top(44), (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
                 Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
             site = Group(0, 0,
-                _digger.Top(BoxTop - 136, -446),
+                _digger.Top(BoxTop - 168, -430),
                 Board(Violet, Wall, BoxHeight, _itemsArea.At(0, 0)).Top(BoxTop),
                 _board.Top(Beach)).Fill().Stays(),
             foot = LowerBar(FootHeight, Group(1010, FootHeight,

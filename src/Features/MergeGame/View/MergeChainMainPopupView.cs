@@ -79,7 +79,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Pressable(_energy.Whole, "energy", TellOfEnergy);
         SceneObject header;
         Screen(
-            AreaSky(IslandLook.BloomGarden, raised: 1130),
+            AreaSky(IslandLook.BloomGarden, raised: 1200),
             header = Group(0, 0,
                 Ribbon("Bloom Garden", 800, EventLooks.BloomGarden).Top(44), _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210), _iterationText.Top(206, -290).Off(),
                 Sides(PageInfo(OnInfoButtonClicked), PageCross(OnCloseButtonClicked))).Fill(),

@@ -44,7 +44,7 @@ public sealed class PickingGameCollectionItemComponent : Component
 /// <summary>The box above the wall: what was found, and what is still to be found. A tap tells what it is for.</summary>
 public sealed class PickingGameItemsAreaViewController : Component
 {
-    private static readonly PickingGameBoxRoom Room = new(MaxWidth: 1000, MaxHeight: 336, MaxUnitSize: 146, Spacing: 12);
+    private static readonly PickingGameBoxRoom Room = new(MaxWidth: 1000, MaxHeight: 296, MaxUnitSize: 130, Spacing: 12);
 
     private readonly List<PickingGameCollectionItemComponent> _items = [];
     private readonly SceneObject _box, _itemsMovementHolder;

@@ -228,7 +228,7 @@ public static class AreaScenery
         return Standing(Group(height / 2, height, Icon("gardenMill", height).At(0, 0), Group(0, 0, sails).At(0, 46)), x, ground);
     }
 
-    private static SceneObject FestiveFir(float x, float ground) => Standing(Group(192, 286, Icon("islandFestiveFir", 286).At(0, 0), Icon("gift", 74).At(-66, -116), Twinkles(140, 210, 3).At(0, 0)), x, ground);
+    private static SceneObject FestiveFir(float x, float ground) => Standing(Group(166, 248, Icon("islandFestiveFir", 248).At(0, 0), Icon("gift", 70).At(-62, -98), Twinkles(122, 182, 3).At(0, 0)), x, ground);
 
     private static SceneObject Lighthouse(float x, float ground) => Standing(Group(125, 250, Glow(170).At(0, 60), Icon("islandLighthouse", 250).At(0, 0)), x, ground);
 
