@@ -31,7 +31,7 @@ public sealed class WelcomeBackScreen : Screen
     public WelcomeBackScreen()
     {
         var place = Visit(IslandLook.Beach, GiftPattern.Stripes, Violet, Orange, "guestPanda", "guestFrog");
-        _gift = new(place.Present);
+        _gift = new(place);
         var header = FeastTitle("WELCOME_BACK_GIFT_HEADER");
         header.SceneObject.Add(congratsLetters);
         Screen(

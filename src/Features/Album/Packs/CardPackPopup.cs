@@ -13,8 +13,8 @@ using Quillfen.ScenarioEditor;
 namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
-/// A pack drops in, a tap tears it open, and its cards fly out face down. Those the player had turn at once, the new ones one by one,
-/// a rare one at last and alone, with a drum roll, and the new ones fly into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
+/// A pack drops in, a tap tears it open, and its cards fly out face down. The new ones turn one by one, those the player had
+/// follow at once, the best is the last, a rare one alone and with a drum roll, and the new ones fly into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
@@ -106,7 +106,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 
     private async Task TurnCards()
     {
-        foreach (var card in _cards.Where(card => card != Best || Feast == 0))
+        foreach (var card in _cards[..^1].OrderByDescending(static card => card.IsNew).Concat(Feast == 0 ? [Best] : []))
         {
             await Beat(card.IsNew ? BeforeANewOne : BetweenDoubles);
             card.Reveal(TurnSeconds).Forget();

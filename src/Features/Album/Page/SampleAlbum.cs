@@ -60,8 +60,7 @@ internal static class SampleAlbum
     public static (PackConfigData Pack, List<string> Cards) Draw(AlbumViewData album)
     {
         var pack = Random.Shared.GetItems([.. Read().Config.Packs!.Values], 1)[0];
-        var all = album.SetsInOrder.SelectMany(static set => set.CardsData.Values).ToList();
-        List<CardViewData> cards = [.. Enumerable.Range(0, pack.Size).Select(_ => all.MinBy(static card => Random.Shared.NextSingle() * card.Rarity)!)];
+        List<CardViewData> cards = [.. album.SetsInOrder.SelectMany(static set => set.CardsData.Values).OrderBy(static card => Random.Shared.NextSingle() * card.Rarity).Take(pack.Size)];
         cards.ForEach(static card => Give(card, card.Amount + 1));
         foreach (var set in album.SetsData.Values)
             set.CollectedCards.Value = CardsDataUtility.GetSetUniqueCollectedCards(set);

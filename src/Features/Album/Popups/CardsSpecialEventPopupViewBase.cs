@@ -72,7 +72,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="place">Where it comes out of a present.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, GivingPlace place)
     {
-        (_pageName, _given) = (pageName, new(place.Present));
+        (_pageName, _given) = (pageName, new(place));
         var ribbon = FeastTitle(title).Whole;
         Screen(
             place.Sky,

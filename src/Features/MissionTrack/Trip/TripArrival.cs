@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -27,6 +28,8 @@ internal sealed class TripArrival : Component
             cloud = Icon("tripCloud", 760).SceneObject.At(0, -730), chest = TreasureCloud.ChestOf(2).At(0, -470), feast = Group(0, 0, Twinkles(900, 500).At(0, -420), Confetti()).Fill(), large.At(30, 250),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
             prizes = Group(0, 0, treasure.Prizes.At(0, 0)).At(0, -818)).Fill().Off().With(this);
+        // Clouds lie behind them.
+        prizes.Add(new Ground(Sky));
         Steps =
         [
             Show(SceneObject), Hide(feast, prizes), Call(() => large.Keep(duck.Left)), Meanwhile(Fade(glow, 1, Seconds, from: 0)),

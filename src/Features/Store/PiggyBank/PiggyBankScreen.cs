@@ -7,7 +7,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -34,6 +33,7 @@ public sealed class PiggyBankScreen : Screen
     private readonly LocalizedText vaultText = Hugging(Label("", Title, 0), 400);
     private readonly TmpPopInEffect winScreenCongratsLetters = TmpPopInEffect.OnRibbon(FeastTitleHeight);
     private readonly ScenarioBase _show;
+    private float _ratio;
 
     [Template(ScreenName)]
     public PiggyBankScreen()
@@ -46,25 +46,26 @@ public sealed class PiggyBankScreen : Screen
         _show =
         [
             Hide(reward), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Meanwhile(Pop(word.Whole)), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Pop(reward),
-            Call(() => _pig.DropCoins(CoinsInSight)), Call(() => Fill(PiggyBankData.Coins)), Pulse(pig, 1.08f, 0.4f), Wait(SecondsToLook + SecondsBeforeLeaving),
+            Call(() => _pig.DropCoins(CoinsInSight)), Call(() => _pig.Fill(_ratio)), Pulse(pig, 1.08f, 0.4f), Wait(SecondsToLook + SecondsBeforeLeaving),
             Meanwhile(Fade(pig, 0, 0.3f)), Meanwhile(Fade(word.Whole, 0, 0.3f)), Meanwhile(Fade(reward, 0, 0.3f)), Meanwhile(Fade(light, 0, 0.3f)),
             Call(async () => await PartMotion.Of(pig).Scale(0.6f, 0.3f).Ease(Ease.InBack)), Call(OnPiggyBankAnimationComplete),
         ];
     }
 
     [Sample("piggy bank fills")]
-    public static SceneObject TenMore() => SampleOpening.Open(new PiggyBankScreen(), new PiggyBankScreenArguments(10, null));
+    public static SceneObject TenMore()
+    {
+        var screen = new PiggyBankScreen();
+        screen.Show(10, 230, 400);
+        return Screen(DaySky(), screen.SceneObject);
+    }
 
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        winScreenCongratsLetters.Clear();
-        vaultText.SetNonLocalizedText($"+{(screenArguments as PiggyBankScreenArguments)?.Reward}");
-        // They are in the bank already, but the player hasn't seen them fall.
-        Fill(PiggyBankData.Coins - ((screenArguments as PiggyBankScreenArguments)?.Reward ?? 0));
-        _show.ExecuteSafe();
+        Show((screenArguments as PiggyBankScreenArguments)?.Reward ?? 0, PiggyBankData.Coins, PiggyBankData.GetGreatPrice());
     }
 
     public void OnPiggyBankAnimationComplete()
@@ -73,5 +74,15 @@ public sealed class PiggyBankScreen : Screen
         _screenArguments?.onCompleteAction?.Invoke();
     }
 
-    private void Fill(int coins) => _pig.Fill(PiggyBankData.GetGreatPrice() is > 0 and var full ? (float)coins / full : 0);
+    /// <param name="reward">In the bank already, but the player hasn't seen it fall.</param>
+    /// <param name="coins">With the reward.</param>
+    /// <param name="full">So many fit in.</param>
+    private void Show(int reward, int coins, int full)
+    {
+        winScreenCongratsLetters.Clear();
+        vaultText.SetNonLocalizedText($"+{reward}");
+        _ratio = full > 0 ? (float)coins / full : 0;
+        _pig.Fill(full > 0 ? (float)(coins - reward) / full : 0);
+        _show.ExecuteSafe();
+    }
 }

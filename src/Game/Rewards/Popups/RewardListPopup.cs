@@ -19,7 +19,7 @@ public abstract class RewardListPopup : PopupViewBase
     /// <param name="place">Where the present is opened.</param>
     protected RewardListPopup(string title, string description, string button, GivingPlace place)
     {
-        _rewards = new(place.Present);
+        _rewards = new(place);
         buttonText = ButtonLabel();
         buttonText.SetLocalization(button, button);
         Screen(

@@ -5,7 +5,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
 /// Marks a plate on which others stand, so that amounts suit it. On a pale one they are dark and have no outline. On one of another colour they are white, with
-/// that colour's rim: brown on gold, green on green. Before a sky or a picture they are white too, and their outline is as dark as the night. Only the shop's coins are
+/// that colour's rim: brown on gold, green on green. Before a sky or a picture they are white too, and their outline is as dark as the night; where it is nearly white there, its place says so with a pale look. Only the shop's coins are
 /// rimmed with gold's brown wherever they lie.
 /// </summary>
 /// <param name="look">The plate's; none before a sky or a picture.</param>

@@ -7,7 +7,11 @@ namespace Nelvora.Game.Presentation.Theme;
 public enum GiftPattern { Dots, Stars, Hearts, Stripes, Waves, Cards }
 
 /// <summary>Where a present is opened, from back to front: the place, and what stands there with the present.</summary>
-public sealed record GivingPlace(SceneObject Sky, SceneObject Around, Present Present);
+/// <param name="Sky">With the land below it.</param>
+/// <param name="Around">The present, and who stands there.</param>
+/// <param name="Present">Its prizes rise before the sky.</param>
+/// <param name="Behind">The prizes: a pale look where the day is bright.</param>
+public sealed record GivingPlace(SceneObject Sky, SceneObject Around, Present Present, Look? Behind = null);
 
 public static partial class Pieces
 {
@@ -62,7 +66,7 @@ public static partial class Pieces
     private static GivingPlace Outside(IslandLook land, Present present, SceneObject left, SceneObject right)
     {
         present.Transform.LocalScale = new(0.88f);
-        return Place(AreaSky(land), present, GiftGround, left, right);
+        return Place(AreaSky(land), present, GiftGround, left, right) with { Behind = Sky };
     }
 
     private static GivingPlace Place(SceneObject sky, Present present, float ground, params ReadOnlySpan<SceneObject> around) =>

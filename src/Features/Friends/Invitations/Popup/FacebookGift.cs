@@ -19,7 +19,7 @@ public sealed class FacebookGift : Component
     public FacebookGift()
     {
         Group(600, 260, _box = Group(560, 240, _facebookRewards.At(0, 0)).At(0, 0).Off(), _facebookCollectablesView.At(0, 0)).With(this);
-        _box.Add(new Ground());
+        _box.Add(new Ground(Sky));
     }
 
     public void Open(GenericRewardsData? rewards)

@@ -40,15 +40,15 @@ public sealed class InvitationStage : Component
                 _giftBox = OnPath(Icon("gift", 290)), _trophy = OnPath(Icon("trophy", 460)).Off(),
                 Waving("fox", 310, -345), Somebody(Stance.Eager, "bunny", 310, 345),
                 Twinkles(860, 380).At(0, PrizesMiddle),
-                _prizes = Group(Width, 400, Label("Next gift", Words.At(58).InTheOpen(), 800).At(0, 176), _rewards.At(0, 0)).At(0, PrizesMiddle),
-                _friendHolder = Group(Width, 300, _descriptionText = Label("", Words.At(58).InTheOpen(), 880, lines: 2).At(0, 170)).At(0, FacesMiddle).Off()),
+                _prizes = Group(Width, 400, Label("Next gift", LargeInk, 800).At(0, 176), _rewards.At(0, 0)).At(0, PrizesMiddle),
+                _friendHolder = Group(Width, 300, _descriptionText = Label("", LargeInk, 880, lines: 2).At(0, 170)).At(0, FacesMiddle).Off()),
             _progressBar = ProgressBar(BarWidth, BarHeight, Green).Top(SceneHeight - BarHeight / 2 + 12, 40),
             Card(Sky, 132, 132, Icon("team", 100).At(0, 0)).Top(SceneHeight - 54, 40 - BarWidth / 2),
             _step2LocalizationText = Label("", LargeInk, 880, lines: 2).Top(SceneHeight + 92),
             _completedText = Label("You have won all the gifts!", LargeInk, 880, lines: 2).Top(SceneHeight + 92),
             _collectablesView.Top(SceneHeight / 2 - PrizesMiddle))
             .With(this);
-        _prizes.Add(new Ground());
+        _prizes.Add(new Ground(Sky));
         _completedText.SceneObject.Off();
         _progressBar.CountsAhead = true;
     }

@@ -37,7 +37,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     {
         SceneObject ribbon;
         var place = ByMail(IslandLook.Garden, GiftPattern.Dots, Pink, Blue, "guestFox");
-        _rewards = new(place.Present);
+        _rewards = new(place);
         _headerlocalizationText = FeastTitle("");
         Screen(
             place.Sky,

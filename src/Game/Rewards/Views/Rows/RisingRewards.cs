@@ -13,12 +13,12 @@ public sealed class RisingRewards : Component
     private readonly RewardsHolderView _rewards = new(960) { HasLargePictures = true };
     private readonly Present _present;
 
-    /// <param name="present">It opens as soon as it has them.</param>
-    public RisingRewards(Present present)
+    /// <param name="place">Its present opens as soon as it has them.</param>
+    public RisingRewards(GivingPlace place)
     {
-        _present = present;
+        _present = place.Present;
         Group(960, 700, _rewards.At(0, 0)).With(this);
-        SceneObject.Add(new Ground());
+        SceneObject.Add(new Ground(place.Behind));
         SceneObject.Add(new Floating(height: 14, seconds: 3.2f));
     }
 
