@@ -27,6 +27,7 @@ internal sealed class BoardThings(string board, Vector2 size) : Graphic, IDispos
         new Rect(one[0] - size.X / 2, size.Y / 2 - one[1] - one[3], one[2], one[3]), new Vector2(one[4], one[5])))];
 
     private RenderPicture? _sheet;
+    private uint _texture;
     private Vector2 _hole;
 
     /// <param name="reach">Of the hole, from its middle.</param>
@@ -48,8 +49,8 @@ internal sealed class BoardThings(string board, Vector2 size) : Graphic, IDispos
         {
             Dispose();
             _sheet = RenderPicture.Painted(Sheet, brush.Atlas.Scale, (canvas, sheet) => DrawFile(canvas, sheet, $"adverts/{board}Things"));
+            _texture = brush.PartOf(_sheet.AsSprite(board, Sheet.Y)).Texture;
         }
-        var texture = brush.PartOf(_sheet.AsSprite(board, Sheet.Y)).Texture;
         foreach (var one in _things)
         {
             if (one.Fall >= 1)
@@ -58,7 +59,7 @@ internal sealed class BoardThings(string board, Vector2 size) : Graphic, IDispos
             var middle = one.IsBack ? one.Place.Center : Vector2.Lerp(one.Place.Center, _hole, one.Fall * 0.7f);
             // The texture's rows run up.
             var (min, max) = (one.OnSheet / Sheet, (one.OnSheet + part) / Sheet);
-            brush.Draw(new TexturePart(texture, new(min.X, 1 - min.Y), new(max.X, 1 - max.Y)), Rect.Between(middle - part / 2 * shrunk, middle + part / 2 * shrunk), Tint, Tint);
+            brush.Draw(new TexturePart(_texture, new(min.X, 1 - min.Y), new(max.X, 1 - max.Y)), Rect.Between(middle - part / 2 * shrunk, middle + part / 2 * shrunk), Tint, Tint);
         }
     }
 
