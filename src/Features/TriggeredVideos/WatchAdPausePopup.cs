@@ -30,7 +30,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
         Screen(
             shade = Shade(),
             panel = Popup(title, MeadowHeight + 482, canRefuse ? ClosePopup : null,
-                Cinema(hasPrize ? _rewardsHolder.SceneObject.At(0, -20) : Shrugging("panda", 310)),
+                Cinema(hasPrize ? _rewardsHolder.SceneObject.At(0, -20) : Shrugging("panda", 280)),
                 Label(words, LargeInk, 820, lines: 2).Top(MeadowHeight + 56),
                 button(Confirm).Bottom(70))).With(this);
         (_showScenario, _hideScenario) = ([.. PopOver(shade, panel)], [Fade(SceneObject, 0)]);

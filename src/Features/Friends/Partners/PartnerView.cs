@@ -107,13 +107,14 @@ public sealed class PartnerPrize : PromotionMissionView
 
     public PartnerPrize()
     {
-        SceneObject check, button, glow;
+        SceneObject check, button, glow, lost;
         var rewards = new RewardsHolderView { PictureSize = Size, Attributes = Amount };
         var prize = Group(Width, PartnerView.Height,
             Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(330).Top(40).SceneObject.Off(),
             _sign.Top(0),
             button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 84).Top(Pedestal + 114).SceneObject.Off(),
             rewards.Top(127),
+            lost = Card(Grey, 100, 100, Icon("close", 60).At(0, 0)).Top(158).Off(),
             check = Icon("check", 76).Top(126, 66).SceneObject.Off()).With(this);
         // Amounts stand before a picture.
         prize.Add(new Ground());
@@ -121,7 +122,7 @@ public sealed class PartnerPrize : PromotionMissionView
         var price = Label("", Ink, 0);
         prize.Add(price.SceneObject.Off());
         _purchaseButton = new(button.Get<Button>()!, price);
-        (_rewardsHolder, _rewardsCollectionAnchor, groupDeletedScenario) = (rewards, rewards.SceneObject, [Fade(rewards, 0.35f, 0)]);
+        (_rewardsHolder, _rewardsCollectionAnchor, groupDeletedScenario) = (rewards, rewards.SceneObject, [Hide(rewards), Show(lost)]);
         (preEntranceScenario, entranceScenario) = ([Fade(prize, 0, 0.01f)], [Meanwhile(Fade(prize, 1)), Pop(prize)]);
         _stateToScenario.AddRange(
         [

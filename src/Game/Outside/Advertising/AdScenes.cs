@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Outside.Advertising;
 
-/// <summary>What the advertisements of this machine show: the game's own places, and a hole that is never full.</summary>
+/// <summary>What the advertisements of this machine show: the game's own boards, and a hole that is never full.</summary>
 internal static class AdScenes
 {
     /// <summary>So much higher than in the lobby lies the land: the hole needs room on it.</summary>
@@ -16,11 +16,11 @@ internal static class AdScenes
     /// <summary>Any other name shows the first.</summary>
     public static SceneObject Show(string name) => name switch
     {
-        "beach" => Place(IslandLook.Cove, "Small things first, then the big ones", ["shell", "starfish", "iceCream"], "duck", "ball", "sandcastle"),
-        "toytown" => Place(IslandLook.Playground, "Everything you swallow makes the hole wider", ["duck", "bell", "donut"], "puzzle", "ball", "gift"),
-        _ => Place(IslandLook.Garden, "What fits, falls in", ["gardenDaisy", "apple", "plantTulip3"], "apple", "donut", "picnicBasket"),
+        "beach" => Place(IslandLook.Cove, "Small things first, then the big ones", name),
+        "toytown" => Place(IslandLook.Playground, "Everything you swallow makes the hole wider", name),
+        _ => Place(IslandLook.Garden, "What fits, falls in", Names[0]),
     };
 
-    private static SceneObject Place(IslandLook look, string words, string[] small, params ReadOnlySpan<string> things) =>
-        Group(0, 0, AreaSky(look, Raised), HungryHole.Among(small, things).At(0, -390), GameName(960).At(0, 600), Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, 330)).Fill();
+    private static SceneObject Place(IslandLook look, string words, string board) =>
+        Group(0, 0, AreaSky(look, Raised), HungryHole.On(board).At(0, -355), GameName(960).At(0, 600), Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, 330)).Fill();
 }

@@ -7,91 +7,41 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Outside.Advertising;
 
-/// <summary>A level in a few seconds: a hole goes from the smallest thing to the largest, grows with each, and begins again.</summary>
+/// <summary>A level in a few seconds: a hole goes over a real board, swallows what fits and grows. Then all begins again.</summary>
 internal sealed class HungryHole : Component, IEachFrame
 {
-    private const float Flatness = 0.34f, Step = 1.35f, Arrives = 0.75f, Swallows = 1.05f, Rest = 0.6f, Again = 0.35f;
+    private const float Flatness = 0.88f, Smallest = 150, Widest = 400, Again = 0.5f, Edge = 12;
 
-    /// <summary>Where the hole waits, and then where the things stand: the nearer, the larger.</summary>
-    private static readonly Vector2[] Places = [new(30, -10), new(-300, -40), new(270, -190), new(-60, -450)];
+    private static readonly Vector2 Size = new(980, 1130);
 
-    /// <summary>Of the hole, at first and after each thing.</summary>
-    private static readonly float[] Widths = [250, 350, 480, 640];
+    private static readonly MotionPath Way = MotionPath.CatmullRom(
+        new(0, -330, 0), new(-130, -260, 0), new(-300, -10, 0), new(-380, 190, 0), new(-90, 240, 0), new(150, -20, 0), new(330, 130, 0),
+        new(250, 380, 0), new(-120, 430, 0), new(-330, 120, 0), new(-300, -330, 0), new(0, -430, 0), new(320, -330, 0), new(80, -60, 0));
 
     private readonly RectTransform _hole;
-    private readonly RectTransform[] _things, _shadows;
-    private readonly List<SmallThing> _around;
+    private readonly BoardThings _things;
+    private float _now;
 
-    private HungryHole(RectTransform hole, RectTransform[] things, RectTransform[] shadows, List<SmallThing> around) => (_hole, _things, _shadows, _around) = (hole, things, shadows, around);
+    private HungryHole(RectTransform hole, BoardThings things) => (_hole, _things) = (hole, things);
 
-    /// <param name="small">What lies around in rows.</param>
-    /// <param name="icons">What it goes for, from the smallest to the largest.</param>
-    public static SceneObject Among(string[] small, params ReadOnlySpan<string> icons)
+    public static SceneObject On(string board)
     {
-        var hole = HolePicture(Widths[^1], Widths[^1] * Flatness).At(0, 0);
-        var (things, shadows, rooms) = (new SceneObject[icons.Length], new SceneObject[icons.Length], new SceneObject[icons.Length]);
-        for (var i = 0; i < icons.Length; i++)
-        {
-            // What falls goes behind the hole's near rim.
-            var (width, size, place) = (Widths[i] * 0.9f, Widths[i] * 0.72f, Places[i + 1]);
-            var (rim, height) = (width * Flatness / 2, size * 1.6f);
-            things[i] = Icon(icons[i], size).At(0, rim * 0.8f + (size - height) / 2).SceneObject;
-            shadows[i] = GroundShadow(size).At(place.X, place.Y);
-            rooms[i] = Group(width, height, things[i]).At(place.X, place.Y - rim + height / 2);
-            rooms[i].Add(new Mask { Radius = rim });
-        }
-        var around = SmallThing.InRows(small, IsFree);
-        IEnumerable<(float Depth, SceneObject Thing)> standing = [.. around.Select(static one => (one.Depth, one.SceneObject)), .. rooms.Select(static (room, i) => (Places[i + 1].Y, room))];
-        var scene = Group(0, 0, [.. shadows, hole, .. standing.OrderByDescending(static one => one.Depth).Select(static one => one.Thing)]);
-        scene.Add(new HungryHole(Placing.RectOf(hole), Array.ConvertAll(things, Placing.RectOf), Array.ConvertAll(shadows, Placing.RectOf), around));
-        return scene;
+        var (hole, ground, around) = (HolePicture(Widest, Widest * Flatness).At(0, 0), Group(Size.X, Size.Y).At(0, 0), Group(Size.X, Size.Y).At(0, 0));
+        ground.Add(new Painting((canvas, size) => DrawFile(canvas, size, $"adverts/{board}Ground")));
+        var scene = Group(Size.X, Size.Y, ground, hole, around).At(0, 0);
+        scene.Add(new Mask { Radius = 30 });
+        scene.Add(new HungryHole(Placing.RectOf(hole), around.Add(new BoardThings(board, Size))));
+        return Card(Cream, Size.X + 2 * Edge, Size.Y + 2 * Edge, scene);
     }
 
     public void EachFrame()
     {
-        var end = _things.Length * Step + Rest;
-        var now = (float)(GameHost.Current.Clock.UnscaledNow % (end + Again));
-        var step = Math.Min((int)(now / Step), _things.Length);
-        var (moment, back) = (now - step * Step, Ease.InOutQuad.At(Share(now, end, end + Again)));
-        MoveHole(step, moment, back);
-        var reach = new Vector2(1, Flatness) * (Widths[^1] / 2 * _hole.MotionScale.X);
-        foreach (var one in _around)
-            one.Follow(_hole.MotionOffset, reach, GameHost.Current.Clock.UnscaledDelta, back);
-        for (var i = 0; i < _things.Length; i++)
-            Drop(i, i < step ? 1 : i == step ? Ease.InQuad.At(Share(moment, Arrives, Swallows)) : 0, back);
-    }
-
-    /// <summary>Neither where the hole waits nor where something large stands.</summary>
-    private static bool IsFree(Vector2 place)
-    {
-        for (var i = 0; i < Places.Length; i++)
-        {
-            var width = Widths[Math.Max(i - 1, 0)];
-            if (((place - Places[i]) / new Vector2(width * 0.5f + 30, width * 0.2f + 40)).LengthSquared() < 1)
-                return false;
-        }
-        return true;
-    }
-
-    private static float Share(float moment, float from, float to) => Math.Clamp((moment - from) / (to - from), 0, 1);
-
-    /// <param name="back">So far all has begun again, 0 to 1.</param>
-    private void MoveHole(int step, float moment, float back)
-    {
-        var next = Math.Min(step + 1, _things.Length);
-        var place = Vector2.Lerp(Places[step], Places[next], Ease.InOutQuad.At(Share(moment, 0, Arrives)));
-        var width = float.Lerp(Widths[step], Widths[next], Ease.OutBack.At(Share(moment, Swallows, Step)));
-        _hole.MotionOffset = Vector2.Lerp(place, Places[0], back);
-        _hole.MotionScale = new Vector2(float.Lerp(width, Widths[0], back) / Widths[^1]);
-    }
-
-    /// <summary>Who has gone grows anew where he stood.</summary>
-    private void Drop(int index, float fall, float back)
-    {
-        var (thing, isGone) = (_things[index], fall >= 1);
-        thing.MotionOffset = new Vector2(0, isGone ? 0 : -1.3f * fall * thing.Size.Y);
-        thing.MotionScale = new Vector2(isGone ? back : 1 - 0.2f * fall);
-        thing.MotionAngle = isGone ? 0 : 16 * fall;
-        _shadows[index].MotionScale = new Vector2(isGone ? back : 1);
+        var seconds = GameHost.Current.Clock.UnscaledDelta;
+        _now = (_now + seconds) % (AdWindow.Seconds + Again);
+        var (share, back) = (MathF.Min(_now / AdWindow.Seconds, 1), Ease.InOutQuad.At(MathF.Max(_now - AdWindow.Seconds, 0) / Again));
+        var (place, width) = (Way.At(share), float.Lerp(float.Lerp(Smallest, Widest, share), Smallest, back));
+        _hole.MotionOffset = Vector2.Lerp(new(place.X, place.Y), new(Way.At(0).X, Way.At(0).Y), back);
+        _hole.MotionScale = new Vector2(width / Widest);
+        _things.Follow(_hole.MotionOffset, new Vector2(1, Flatness) * width / 2, seconds, back);
     }
 }
