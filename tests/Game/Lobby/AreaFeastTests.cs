@@ -16,7 +16,7 @@ public sealed class AreaFeastTests
         PlayerData.Coin = 782;
         static void Pay(List<IGenericRewardData> prizes, InventoryUpdatePayload payload) => PlayerData.Coin += prizes[0].Amount;
         SignalBus.Get<ClaimImmediateRewardsSignal>().Subscribe(Pay);
-        screens.Open<AreaFeastPopup>(AreaFeastPopup.Garden());
+        var feast = screens.Open<AreaFeastPopup>(AreaFeastPopup.Garden());
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Claim")));
         screens.Run(0.5f);
         screens.Tap("Claim");
@@ -24,5 +24,10 @@ public sealed class AreaFeastTests
         Assert.True(screens.Shows("782"));
         Assert.True(screens.Game.RunUntil(() => screens.Shows("982")));
         Assert.True(screens.Shows("Area complete!"));
+        // There is nothing to tap any more on the way home.
+        var isHome = false;
+        feast.OnClosed += () => isHome = true;
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Toy Town")));
+        Assert.True(screens.Game.RunUntil(() => isHome));
     }
 }

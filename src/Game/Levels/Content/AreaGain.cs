@@ -10,7 +10,7 @@ namespace Levels;
 /// <summary>Stands on an area's island as soon as so many of its levels are won.</summary>
 public sealed class AreaGain : Component
 {
-    private const float Rounding = 0.001f, SecondsToLook = 0.4f;
+    private const float Rounding = 0.001f, SecondsToLook = 0.15f;
 
     private readonly float _part;
     private readonly SceneObject? _place;

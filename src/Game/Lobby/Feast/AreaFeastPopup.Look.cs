@@ -25,10 +25,10 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, CountSeconds = 0.8f;
+    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, CountSeconds = 0.6f;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
-    private const float SecondsToLook = 4;
+    private const float SecondsToLook = 1;
 
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
@@ -43,7 +43,7 @@ public sealed partial class AreaFeastPopup
         var isNew = Tag("", 460, Orange, 96);
         isNew.SetLocalization("level_complete_unlock_content_block", "New area");
         SceneObject ribbon = _name.Whole, done = _done.Whole, nextRibbon = _nextName.Whole, newTag = isNew.Whole;
-        SceneObject claim = Button("Claim", Claim).SceneObject, go = Button("Let's go!", Close).SceneObject;
+        SceneObject claim = Button("Claim", Claim).SceneObject;
         var (fires, lanterns, dust) = (Group(0, 0).At(0, 0), Lanterns(), Sparkles(900));
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
         var fireworks = Rockets.Over(fires);
@@ -51,26 +51,26 @@ public sealed partial class AreaFeastPopup
             Glass(),
             _place.Off(), fires, lanterns.Off(), _island.Off(), ribbon.Off(), done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
             _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(),
-            Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off(), go.Bottom(FeastButton).Off())
+            Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off())
             .With(this);
         _feastScenario =
         [
             Call(ClearLobby), Wait(0.2f), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
-            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Wait(0.2f), Pop(claim),
+            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim),
         ];
         _thanksScenario = [Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(_bearers.Give), Meanwhile(Call(_bearers.Leave)), Call(() => _purse.Enabled = true), Wait(CountSeconds), Call(GoOn)];
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
             Hide(_place, _island, fires, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky), Call(EnterArea), Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.4f),
-            Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Meanwhile(Pop(newTag)), Wait(0.1f),
-            Call(() => _hideScenario = _goHomeScenario), Pop(go), Hide(_clouds.SceneObject), Wait(SecondsToLook), Call(Close),
+            Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
+            Hide(_clouds.SceneObject), Call(() => _hideScenario = _goHomeScenario), Wait(SecondsToLook), Call(Close),
         ];
         _hideScenario = [Sink(SceneObject)];
         _goHomeScenario =
         [
-            Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Meanwhile(Move(newTag, y: OutOfSight, seconds: 0.3f)), Move(go, y: -OutOfSight, seconds: 0.3f),
-            Hide(_nextSky, _nextIsland), Call(UncoverLobby), Fade(SceneObject, 0, 0.45f),
+            Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Move(newTag, y: OutOfSight, seconds: 0.3f),
+            Hide(_nextSky, _nextIsland), Call(UncoverLobby), Fade(SceneObject, 0, 0.3f),
         ];
     }
 

@@ -7,6 +7,7 @@ using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Lobby.Pages;
 
@@ -21,6 +22,9 @@ public sealed partial class LobbyScreenLifeSystem
     /// <summary>What lies over the lobby opens from the middle.</summary>
     private const float IslandIsSeen = 0.2f, EdgesAreSeen = 0.3f;
 
+    /// <summary>By then whatever waited behind the feast covers the lobby.</summary>
+    private const float NextIsOpen = 1;
+
     /// <summary>From its place to outside in a quarter of the time, and back at the end.</summary>
     private static readonly AnimationCurve Leaving = new(new(0, 1), new(0.25f, 0), new(0.99f, 0), new(1, 1));
 
@@ -30,19 +34,20 @@ public sealed partial class LobbyScreenLifeSystem
         Gather(EdgesAreSeen);
     }
 
-    /// <summary>The island is seen already, and stays.</summary>
+    /// <summary>The island is seen already, and stays. What opens next finds it alone: the rest comes once, behind that.</summary>
     private void GatherRoundIsland()
     {
         // The feast has told its name.
         _greetedArea = _areaText.LocalizedKey;
-        Gather(delay: 0);
+        var delay = _actions?.IsActiveActionsInSequence(SequenceKind.Lobby) == true ? NextIsOpen : 0;
+        Gather(delay);
         if (Strip is { } strip)
         {
             strip.ActivatePassiveMode().Complete();
-            strip.ActivateDisplayMode();
+            Move.Sequence().For(SceneObject).InsertCall(delay, () => strip.ActivateDisplayMode());
         }
         if (Menu is { } menu)
-            PartMotion.Of(menu).Offset(Vector2.Zero, ArrivalSeconds).From(BelowWindow).Ease(Ease.OutCubic);
+            PartMotion.Of(menu).Offset(Vector2.Zero, ArrivalSeconds).From(BelowWindow).Ease(Ease.OutCubic).Delay(delay);
     }
 
     /// <summary>All but the island goes out of sight. It is back in its place as soon as the feast hides it.</summary>

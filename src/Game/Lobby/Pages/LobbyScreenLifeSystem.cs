@@ -16,6 +16,7 @@ using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 
@@ -37,15 +38,16 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     private ILevelChestService? _levelChest;
     private IContentBlockCollection? _collection;
     private AreaChange? _area;
+    private IActionSequencerService? _actions;
 
     [Inject]
     public void Construct(
         IAppCycleAnalyticsService? analytics = null, IContentBlockService? contentBlocks = null,
         IContentPacksDataController? contentPacks = null, ISecondaryProgressionService? secondaryProgression = null,
         IContentBlockBackgroundController? backgrounds = null, ILevelChestService? levelChest = null, IContentBlockCollection? collection = null,
-        AreaChange? area = null) =>
-        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgroundController, _levelChest, _collection, _area) =
-        (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest, collection, area);
+        AreaChange? area = null, IActionSequencerService? actions = null) =>
+        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgroundController, _levelChest, _collection, _area, _actions) =
+        (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest, collection, area, actions);
 
     public override string GetName() => ScreenManager.LobbyScreen;
 

@@ -23,13 +23,13 @@ public sealed class LevelWinStreakViewController : Component
 
     private readonly SceneObject _presents;
     private readonly Image _picture;
-    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1), _name = Folding(Label("Lucky start", LargeInk.At(52), 0, align: -1), Height - Margin);
+    private readonly LocalizedText _name = Folding(Label("Lucky start", LargeInk.At(52), 0, align: -1), Height - Margin);
     private int _reached;
-    private bool _isExplained;
+    private bool _isLocked, _isExplained;
 
     public LevelWinStreakViewController() =>
         Pressable(Group(Width, Height, Ground(),
-                (_picture = Icon("gift", 88)).Left(4), _name.Left(WordsPlace), _locked.Right(0).Whole, _presents = Group(0, 0).Right(0)),
+                (_picture = Icon("gift", 88)).Left(4), _name.Left(WordsPlace), _presents = Group(0, 0).Right(0)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <summary>Of the popup's colour: it isn't seen before a lesson lifts the row out of the dark.</summary>
@@ -48,17 +48,14 @@ public sealed class LevelWinStreakViewController : Component
     {
         if (service?.GetFeatureActiveState() != true)
             return SceneObject.Active = false;
-        _locked.Whole.Active = !service.GetFeatureUnlockedState();
         SceneObject.Active = true;
-        _presents.Active = !_locked.Whole.Active;
-        _picture.IsGrey = _locked.Whole.Active;
-        // Its name says nothing yet to who hasn't met it.
-        var name = _locked.Whole.Active ? "LUCKY_START_PROMISE" : "Lucky start";
-        _name.SetLocalization(name, name);
-        if (_locked.Whole.Active)
-            _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
+        _picture.IsGrey = _isLocked = !service.GetFeatureUnlockedState();
+        if (_isLocked)
+            _name.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
+        else
+            _name.SetLocalization("Lucky start", "Lucky start");
         var isLost = isRestartScreen && service.HasRewardsToLoose();
-        _isExplained = _presents.Active && !service.HasTutorialBeenShown();
+        _isExplained = !_isLocked && !service.HasTutorialBeenShown();
         if (!isLost && _isExplained && service.GetCurrentStep() == 0)
             service.SetStep(FirstActivationStep);
         ShowStep(service, _reached = isLost ? service.InitialProgress : service.GetCurrentStep());
@@ -78,7 +75,7 @@ public sealed class LevelWinStreakViewController : Component
         var presents = steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters.CountBy(static kind => kind).ToArray();
         var width = presents.Length * (PresentSize + Margin) + presents.Count(static present => present.Value > 1) * Times + Margin;
         _presents.Add(Card(reached > 0 ? Gold : Sky, width, Height - Margin, Row(Margin, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0)).Right(0));
-        var room = Width - WordsPlace - Margin - (_presents.Active ? width : 410);
+        var room = Width - WordsPlace - Margin - width;
         Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = room };
         _name.Left(WordsPlace);
     }
@@ -93,7 +90,7 @@ public sealed class LevelWinStreakViewController : Component
     /// <summary>What is still locked tells its level itself.</summary>
     private void OnInfoClick()
     {
-        if (!_locked.Whole.Active)
+        if (!_isLocked)
             UIContainer.Instance?.screenManager?.OpenScreen("LevelWinStreakInfoPopUp");
     }
 

@@ -29,12 +29,13 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
     [Template("FeatureUnlockPopup")]
     public FeatureUnlockPopupView()
     {
-        SceneObject title = titleText.Whole.Top(392), ribbon = headerText.Whole, ok = Button("OK", Close).Bottom(FeastButton).SceneObject;
-        Screen(Glass(), _place, featureImageHolder, _words = Moment(ribbon, null, explanationText.Whole, title, ok)).With(this);
+        SceneObject title = titleText.Whole.Top(392), ribbon = headerText.Whole, telling = Group(0, 0, explanationText.Whole).Fill(), ok = Button("OK", Close).Bottom(FeastButton).SceneObject;
+        Screen(Glass(), _place, featureImageHolder, _words = Moment(ribbon, null, telling, title, ok)).With(this);
         _showScenario =
         [
-            Hide(title, featureImageHolder), Meanwhile(ComeFrom(ribbon, y: 500, seconds: 0.4f)), Emerge(SceneObject, seconds: 0.3f), Sound(SoundFxType.GiftSound),
-            Meanwhile(Pop(featureImageHolder, 0.5f)), ComeFrom(featureImageHolder, y: HolePlace, seconds: 0.5f), Pop(title),
+            Hide(featureImageHolder, ribbon, title, telling, ok), Emerge(SceneObject, seconds: 0.3f), Sound(SoundFxType.GiftSound),
+            Meanwhile(Pop(featureImageHolder, 0.5f)), ComeFrom(featureImageHolder, y: HolePlace, seconds: 0.35f),
+            ComeFrom(ribbon, y: 500, seconds: 0.3f), Meanwhile(Fade(telling, 1, 0.25f, from: 0)), Pop(title, 0.25f), Pop(ok),
         ];
         _hideScenario = [Sink(SceneObject)];
     }
