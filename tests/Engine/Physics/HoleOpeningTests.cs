@@ -61,6 +61,20 @@ public sealed class HoleOpeningTests : IDisposable
         Assert.True(cone.IsRemoved);
     }
 
+    [Theory]
+    [InlineData(0.9f, 0)] // catches on the rim
+    [InlineData(0.5f, -0.5f)] // two that hold each other
+    public void WhatHasItsMiddleOverTheHoleHangsNowhere(float x, float other)
+    {
+        var tall = new ColliderShape.Box(new Vector3(1, 1.6f, 1));
+        var item = Item(tall, new Vector3(x, 0.8f, 0));
+        if (other != 0)
+            Item(tall, new Vector3(other, 0.8f, 0));
+        for (var i = 0; i < 25; i++)
+            Step(Vector3.Zero);
+        Assert.True(item.IsRemoved || item.Position.Y < 0, $"{item.Position}");
+    }
+
     [Fact]
     public void WhatOthersPressIntoTheFloorComesUpAgain()
     {
