@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// What stands over the edge of the hole leans into it, and trembles there. Only its picture moves: what is too large for the hole has
+/// What stands over the edge of the hole leans into it, and rocks there. Only its picture moves: what is too large for the hole has
 /// solid ground below it, and would otherwise stand straight over nothing.
 /// </summary>
 internal readonly struct Teetering(Vector3 hole, float radius, double now)
 {
-    private const float MostLean = 0.5f, Trembling = 0.16f;
+    private const float MostLean = 0.5f, Rocking = 0.35f;
 
-    private readonly float _tremble = 1 + Trembling * MathF.Sin((float)(now % 60) * 17);
+    private readonly float _rocking = 1 + Rocking * MathF.Sin((float)(now % 60) * 11);
 
     public Matrix4x4 Lean(Matrix4x4 pose, Bounds box)
     {
@@ -25,6 +25,6 @@ internal readonly struct Teetering(Vector3 hole, float radius, double now)
         var place = away * MathF.Min(radius / way, 1);
         var pivot = new Vector3(hole.X + place.X, MathF.Max(box.Min.Y, 0), hole.Z + place.Y);
         var axis = new Vector3(-away.Y, 0, away.X) / way;
-        return pose * Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromAxisAngle(axis, lean * _tremble) * Matrix4x4.CreateTranslation(pivot);
+        return pose * Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromAxisAngle(axis, lean * _rocking) * Matrix4x4.CreateTranslation(pivot);
     }
 }

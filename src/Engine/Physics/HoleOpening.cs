@@ -9,7 +9,10 @@ namespace Nelvora.Engine.Physics;
 public sealed class HoleOpening
 {
     private const int Wedges = 24;
-    private const float CaughtAfter = 0.6f, CaughtDepth = 0.35f, LeaningDepth = 0.1f, FastestRise = 0.5f;
+    private const float CaughtAfter = 0.1f, CaughtDepth = 0.35f, LeaningDepth = 0.1f, FastestRise = 0.5f;
+
+    /// <summary>In its own heights a second: a tall thing drops as soon out of sight as a small one.</summary>
+    private const float SlowestFall = 3;
 
     /// <summary>The plate's opening in radii of the hole: nothing stands whose middle is over it.</summary>
     private const float Opening = 1.15f;
@@ -129,7 +132,8 @@ public sealed class HoleOpening
     private void Lead(Body body, Bounds box)
     {
         var away = Flat(box.Center - _center).Length();
-        var time = away < 0.7f * Radius ? _over[body] + _world.FixedStep : 0;
+        // Whatever holds it: others beside it, or the rim on which it has caught.
+        var time = away < Radius ? _over[body] + _world.FixedStep : 0;
         _over[body] = time;
         // What leans over the rim goes with a hole that moves on, or the rim would set it upright again.
         var isLeft = Vector3.Dot(_velocity, box.Center - _center) < 0;
@@ -139,7 +143,7 @@ public sealed class HoleOpening
             body.Inner.ClearContactCache();
         var velocity = body.Velocity;
         if (_committed.Contains(body))
-            velocity = _velocity + 3 * Flat(_center - box.Center) + new Vector3(0, velocity.Y, 0);
+            velocity = _velocity + 3 * Flat(_center - box.Center) + new Vector3(0, MathF.Min(velocity.Y, -SlowestFall * box.Size.Y), 0);
         velocity.Y = MathF.Min(velocity.Y, FastestRise);
         if (velocity != body.Velocity)
             body.Velocity = velocity;

@@ -33,7 +33,7 @@ public sealed class HoleOpeningTests : IDisposable
         var large = Item(new ColliderShape.Box(new Vector3(2.6f)), new Vector3(0, 1.3f, 11));
         Sweep();
 
-        var passed = _nearest.Where(entry => entry.Value < 0.3f * Radius).ToList();
+        var passed = _nearest.Where(entry => entry.Value < 0.7f * Radius).ToList();
         var lost = passed.Count(entry => !entry.Key.IsRemoved);
         Assert.True(passed.Count > 60, $"{passed.Count} passed");
         Assert.True(lost <= passed.Count / 100f, $"{lost} of {passed.Count} stayed");
@@ -59,6 +59,20 @@ public sealed class HoleOpeningTests : IDisposable
         for (var x = turn; x > -4; x -= 0.06f)
             Step(new Vector3(x, 0, 0));
         Assert.True(cone.IsRemoved);
+    }
+
+    [Theory]
+    [InlineData(0.9f, 0)] // catches on the rim
+    [InlineData(0.5f, -0.5f)] // two that hold each other
+    public void WhatHasItsMiddleOverTheHoleHangsNowhere(float x, float other)
+    {
+        var tall = new ColliderShape.Box(new Vector3(1, 1.6f, 1));
+        var item = Item(tall, new Vector3(x, 0.8f, 0));
+        if (other != 0)
+            Item(tall, new Vector3(other, 0.8f, 0));
+        for (var i = 0; i < 25; i++)
+            Step(Vector3.Zero);
+        Assert.True(item.IsRemoved || item.Position.Y < 0);
     }
 
     [Fact]

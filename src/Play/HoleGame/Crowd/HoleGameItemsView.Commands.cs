@@ -37,8 +37,8 @@ public sealed partial class HoleGameItemsView
 
     public void CallIntoHole(int dataIndex)
     {
-        if (_itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index))
-            Call(index);
+        if (_itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index) && ViewOf(index) is { Consumed: false, SceneObject.Active: true } view)
+            Invite(index, view, 0, JumpSeconds);
     }
 
     public void RemoveDynamicItem(int dataIndex)

@@ -6,9 +6,9 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The level is won: what still lies on the board flies into the hole, for joy. Nothing of it counts any more.</summary>
 public sealed partial class HoleGameItemsView
 {
-    private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, Hop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
+    private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, Hop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
 
-    private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Start);
+    private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Start, float Seconds);
 
     private readonly List<Guest> _guests = [];
 
@@ -28,10 +28,16 @@ public sealed partial class HoleGameItemsView
                 })
                 continue;
             record.IsConsumed = true;
-            view.LetGo();
-            var place = view.Transform.Position;
-            _guests.Add(new Guest(view, place, view.Transform.LocalScale, Now + Vector3.Distance(place, PlayerView.PlayerPosition) * WaitPerUnit));
+            Invite(_spawnedItems[i], view, Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition) * WaitPerUnit, FlightSeconds);
         }
+    }
+
+    private void Invite(int index, HoleGameItemView view, float wait, float seconds)
+    {
+        FreezeItem(index);
+        _dynamicItemsIndices.Remove(index);
+        view.LetGo();
+        _guests.Add(new Guest(view, view.Transform.Position, view.Transform.LocalScale, Now + wait, seconds));
     }
 
     private void LeadGuests()
@@ -39,8 +45,8 @@ public sealed partial class HoleGameItemsView
         var goal = PlayerView.PlayerPosition - Vector3.UnitY * Depth;
         for (var i = _guests.Count - 1; i >= 0; i--)
         {
-            var (view, place, scale, start) = _guests[i];
-            var share = (Now - start) / FlightSeconds;
+            var (view, place, scale, start, seconds) = _guests[i];
+            var share = (Now - start) / seconds;
             if (share >= 1)
             {
                 Arrive(view);

@@ -43,14 +43,10 @@ public sealed partial class HoleGameItemsView
         }
         if (ViewOf(index) is not { Consumed: false, SceneObject.Active: true } view || _guests.Exists(guest => guest.View == view))
             return;
-        var place = view.Transform.Position;
-        var way = Vector3.Distance(place, PlayerView.PlayerPosition);
+        var way = Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition);
         // What is over the hole falls in anyway.
         if (view.IsPhysicsActive && way < PlayerView.HoleRadius)
             return;
-        FreezeItem(index);
-        _dynamicItemsIndices.Remove(index);
-        view.LetGo();
-        _guests.Add(new Guest(view, place, view.Transform.LocalScale, Now + way * WaitPerUnit));
+        Invite(index, view, way * WaitPerUnit, FlightSeconds);
     }
 }

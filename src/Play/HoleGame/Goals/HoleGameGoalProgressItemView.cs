@@ -16,7 +16,7 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
 {
     /// <summary>The header hides the upper edge of what hangs from it.</summary>
     public const float Height = 122, Hidden = 30;
-    private const float Width = 230, SlideSeconds = 0.25f;
+    private const float Width = 230, SlideSeconds = 0.25f, ReadSeconds = 1.5f;
 
     private readonly ProgressBarComponent progressBarComponent;
     private readonly LocalizedText _count;
@@ -50,9 +50,6 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
     /// <summary>Where pictures arrive: its number stays in sight.</summary>
     public SceneObject Picture => goldThumbnail.SceneObject;
 
-    /// <summary>What doesn't change needn't be read all the time: then it is behind the header.</summary>
-    public void StayFor(float seconds) => _leaves = GameHost.Current.Clock.Now + seconds;
-
     public void EachFrame()
     {
         var (clock, before) = (GameHost.Current.Clock, _away);
@@ -76,8 +73,11 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
     {
         ShowProgress(newValue);
         gaeFoundScenario.ExecuteSafe();
-        if (newValue >= _goalAmount)
-            gaeReachedScenario.ExecuteSafe();
+        if (newValue < _goalAmount)
+            return;
+        gaeReachedScenario.ExecuteSafe();
+        // There is no more to count: it goes behind the header.
+        _leaves = GameHost.Current.Clock.Now + ReadSeconds;
     }
 
     private void ShowProgress(int progress)

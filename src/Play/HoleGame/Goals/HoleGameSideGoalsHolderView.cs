@@ -18,8 +18,6 @@ public sealed record SideGoalItemView(string Prefix, Func<HoleGameGoalProgressIt
 /// <summary>The bars of side goals. One that wasn't expected appears with the first item that counts for it.</summary>
 public sealed class HoleGameSideGoalsHolderView : GameView
 {
-    private const float ReadAtFirst = 5, ReadSeconds = 1.5f;
-
     private readonly Dictionary<string, HoleGameGoalProgressItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
     private readonly List<SideGoalItemView> _templateMap =
@@ -50,8 +48,6 @@ public sealed class HoleGameSideGoalsHolderView : GameView
         _levelState = levelState;
         ClearItems();
         InitializeGoals();
-        foreach (var bar in _goalItems.Values)
-            bar.StayFor(ReadAtFirst);
     }
 
     public void UnloadLevel() => ClearItems();
@@ -110,10 +106,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
             await Wait.EndOfFrame();
         }
         if (_goalItems.TryGetValue(goalId, out var bar))
-        {
-            bar.StayFor(HoleGameGoalFlyingItem.Seconds + ReadSeconds);
             await _objectPool.FlyGoalItem(_flyingItemsContainer, GetThumbnail(itemId), bar.Picture);
-        }
         if (this.Alive() && _goalItems.TryGetValue(goalId, out bar))
             bar.OnItemCollected(data.CollectedAmount);
     }

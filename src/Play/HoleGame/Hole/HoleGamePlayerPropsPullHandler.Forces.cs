@@ -13,7 +13,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private const float WeakestPull = 0.01f;
 
     /// <summary>In radii of the hole: how fast a thing slides off it, and how wide one is that the rim bears on all sides.</summary>
-    private const float SlidingSpeed = 3, WidthOverRim = 1.8f;
+    private const float SlidingSpeed = 5, WidthOverRim = 1.8f;
 
     /// <summary>Of the finger's way: with less the hole stands still.</summary>
     private const float Moving = 0.1f;
@@ -56,7 +56,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         var width = (size.X + size.Z) / 2;
         var left = _holeRadius + 0.15f * width - way.Length();
         if (left > 0 && width < WidthOverRim * _holeRadius && !item.HasMovementBehavior && StandsAlone(data.WorldBounds))
-            Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 6));
+            Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 10));
     }
 
     /// <summary>To the nearest part of the rim. A hole on its way parts things to its sides: it neither pushes them along nor takes them with it.</summary>
