@@ -42,8 +42,7 @@ public sealed partial class AreaFeastPopup
     {
         var isNew = Tag("", 460, Orange, 96);
         isNew.SetLocalization("level_complete_unlock_content_block", "New area");
-        SceneObject ribbon = _name.Whole, done = _done.Whole, nextRibbon = _nextName.Whole, newTag = isNew.Whole;
-        SceneObject claim = Button("Claim", Claim).SceneObject;
+        SceneObject ribbon = _name.Whole, done = _done.Whole, nextRibbon = _nextName.Whole, newTag = isNew.Whole, claim = Button("Claim", Claim).SceneObject;
         var (fires, lanterns, dust) = (Group(0, 0).At(0, 0), Lanterns(), Sparkles(900));
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
         var fireworks = Rockets.Over(fires);
