@@ -14,7 +14,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
 /// A pack drops in, a tap tears it open, and its cards fly out face down. Those the player had turn at once, the new ones one by one,
-/// a rare one at last and alone, with a drum roll, and the new ones fly into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
+/// a rare one at last and alone, with a drum roll, and a star flies from each new one into its set. A tap hurries, a second one turns them all. The cards are in the album already.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
