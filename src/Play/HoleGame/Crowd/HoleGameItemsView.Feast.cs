@@ -17,6 +17,7 @@ public sealed partial class HoleGameItemsView
     {
         if (secondsUntilWinScreen <= 0)
             return;
+        var longestWait = MathF.Max(secondsUntilWinScreen - FlightSeconds, 0);
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             ref var record = ref Record(_spawnedItems[i]);
@@ -30,7 +31,7 @@ public sealed partial class HoleGameItemsView
             record.IsConsumed = true;
             view.LetGo();
             var place = view.Transform.Position;
-            _guests.Add(new Guest(view, place, view.Transform.LocalScale, Now + Vector3.Distance(place, PlayerView.PlayerPosition) * WaitPerUnit));
+            _guests.Add(new Guest(view, place, view.Transform.LocalScale, Now + MathF.Min(Vector3.Distance(place, PlayerView.PlayerPosition) * WaitPerUnit, longestWait)));
         }
     }
 
