@@ -10,6 +10,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -20,7 +21,7 @@ public sealed partial class CardPackPopup
 {
     private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenDoubles = 0.07f, BeforeANewOne = 0.6f, ToLook = 0.8f, BetweenFlights = 0.3f;
     private const float LiftSeconds = 0.4f, HeldBreath = 0.35f;
-    private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, RoomForSets = 560, SetGap = 10, LargeSet = 210;
+    private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, RoomForSets = 560, SetGap = 10, LargeSet = 210, StarSize = 120;
 
     /// <summary>Cards and the sets below them lie between the title and the button.</summary>
     private const float Highest = 870, Lowest = -890;
@@ -212,12 +213,12 @@ public sealed partial class CardPackPopup
         await motion.Offset(height == null ? Vector2.Zero : -rect.AnchoredPosition, LiftSeconds).Ease(Ease.InOutQuad);
     }
 
+    /// <summary>The card stays; a star from it tells its set.</summary>
     private async Task FlyInto(GrowingSetView set, PackCard card)
     {
         var (from, to) = (PlaceOf(card), PlaceOf(set.Goal));
-        var flying = card.Twin!.At(to.X, to.Y);
+        var flying = Group(StarSize, StarSize, new LightTail(StarSize * 0.5f), Icon("star", StarSize).At(0, 0)).At(to.X, to.Y);
         _flights.Add(flying);
-        _ = PartMotion.Of(flying).Scale(0.2f, FlightSeconds).From(Vector2.One).Ease(Ease.InQuad);
         await PartMotion.Of(flying).Offset(Vector2.Zero, FlightSeconds).From(from - to).Ease(Ease.InOutCubic);
         if (IsDestroyed)
             return;

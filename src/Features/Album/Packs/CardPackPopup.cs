@@ -13,8 +13,8 @@ using Quillfen.ScenarioEditor;
 namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
-/// A pack drops in, a tap tears it open, and its cards fly out face down. The new ones turn one by one, those the player had
-/// follow at once, the best is the last, a rare one alone and with a drum roll, and the new ones fly into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
+/// A pack drops in, a tap tears it open, and its cards fly out face down. The new ones turn one by one, those the player had follow at once,
+/// the best is the last, a rare one alone and with a drum roll, and a star flies from each new one into its set. A tap hurries, a second one turns them all. The cards are in the album already.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {

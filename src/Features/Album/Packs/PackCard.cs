@@ -28,11 +28,8 @@ internal sealed class PackCard : Component
         _back = Group(width, height).At(0, 0);
         _back.Add(new Image { Sprite = Picture("albumCardBack") });
         _face = NewFace(height).SceneObject;
-        Twin = IsNew ? NewFace(height).SceneObject : null;
         _mark = (IsNew ? Tag("New!", 168, Red, MarkHeight) : Tag($"+{spare}", 118, Blue, MarkHeight)).Whole.At(0, height / 2 - 6).Off();
         _body = Group(width, height, _back, _face, _mark).At(0, 0);
-        if (Twin != null)
-            _body.Add(Twin);
         _body.Add(new Floating(height: 9, seconds: 3.2f, phase: Random.Shared.NextSingle()));
         Group(width, height, _body).With(this);
     }
@@ -42,9 +39,6 @@ internal sealed class PackCard : Component
 
     /// <summary>The player had none of it.</summary>
     public bool IsNew { get; }
-
-    /// <summary>One that is new flies into its set, and yet stays here. It is ready by then, or it would fly without its picture.</summary>
-    public SceneObject? Twin { get; }
 
     private CardView NewFace(float height)
     {

@@ -25,7 +25,7 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, CountSeconds = 0.6f;
+    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 1;
@@ -57,7 +57,7 @@ public sealed partial class AreaFeastPopup
             Call(ClearLobby), Wait(0.2f), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim),
         ];
-        _thanksScenario = [Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(_bearers.Give), Meanwhile(Call(_bearers.Leave)), Call(() => _purse.Enabled = true), Wait(CountSeconds), Call(GoOn)];
+        _thanksScenario = [Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Wait(PurseSeconds), Call(() => _bearers.Give(_purse)), Meanwhile(Call(_bearers.Leave)), Call(() => _purse.Enabled = true), Wait(CountSeconds), Call(GoOn)];
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.Gift.Scripts;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -7,7 +8,9 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -48,18 +51,22 @@ internal sealed class PrizeBearers : Component
     public async Task Leave() => await Move.Value(1, 2, Seconds, GoTo).Ease(Ease.InQuad).For(SceneObject);
 
     /// <summary>One after the other the prizes leap into the hole, and whoever has carried them is glad. Done when the last one is there.</summary>
-    public async Task Give()
+    /// <param name="purse">Where one is in sight, coins leap there.</param>
+    public async Task Give(CoinPurse purse)
     {
         foreach (var bearer in SceneObject.GetAllInChildren<Breathing>())
             bearer.Play(Act.Rejoice, 1);
         foreach (var prize in _prizes.Views)
         {
-            _ = PartMotion.Of(prize.SceneObject).LeapIntoHole(LeapSeconds, Leap);
-            _ = Move.Sequence().For(SceneObject).InsertCall(LeapSeconds, Splash);
+            var isCounted = purse.IsInSight && prize.SceneObject.Parent?.Get<EntityWrapperView>()?.Gift == GiftType.Coin;
+            _ = PartMotion.Of(prize.SceneObject).LeapInto(isCounted ? purse.CoinPosition : PartMotion.LobbyHole, LeapSeconds, Leap);
+            _ = Move.Sequence().For(SceneObject).InsertCall(LeapSeconds, isCounted ? Ring : Splash);
             await Wait.Seconds(BetweenLeaps);
         }
         await Wait.Seconds(LeapSeconds - BetweenLeaps);
     }
+
+    private static void Ring() => SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, isLooping: false);
 
     /// <summary>Light, where something has fallen into the hole.</summary>
     private void Splash()

@@ -25,6 +25,7 @@ public sealed class CoinPurse : Component, IEachFrame
         _visit = [Pop(plate, 0.25f), Wait(2.6f), Fade(plate, 0), Hide(plate)];
     }
 
+    public bool IsInSight => _coins.Whole.Active;
     public Vector3 CoinPosition => _coins.Whole.Child(0).Transform.Position;
 
     public void EachFrame() => _amount.Update();

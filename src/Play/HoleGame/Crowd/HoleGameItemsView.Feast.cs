@@ -17,6 +17,7 @@ public sealed partial class HoleGameItemsView
     {
         if (secondsUntilWinScreen <= 0)
             return;
+        var longestWait = MathF.Max(secondsUntilWinScreen - FlightSeconds, 0);
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             ref var record = ref Record(_spawnedItems[i]);
@@ -28,7 +29,7 @@ public sealed partial class HoleGameItemsView
                 })
                 continue;
             record.IsConsumed = true;
-            Invite(_spawnedItems[i], view, Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition) * WaitPerUnit, FlightSeconds);
+            Invite(_spawnedItems[i], view, MathF.Min(Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition) * WaitPerUnit, longestWait), FlightSeconds);
         }
     }
 

@@ -21,8 +21,10 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens;
+using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Rewards.ContentChests;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
@@ -95,6 +97,8 @@ public partial class HoleGameLevelManager
         await _prizes.HandleLateConsumeItems(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
         _winScreenArguments.IsBoardEmpty = _holeGameController.CurrentLevelState?.IsEmpty == true;
         (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) = (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
+        // Its paper falls on, and its counts are read, until the win screen has covered them.
+        Try(() => Screens?.CloseScreen(PlayScreen, new CloseScreenArguments(WinScreenRevamp.OpeningSeconds)));
         Try(() => Screens?.CloseAllScreens());
         Reached(7);
         Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);

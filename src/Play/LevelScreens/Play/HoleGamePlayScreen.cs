@@ -29,7 +29,7 @@ namespace Nelvora.Game.LevelScreens.Play;
 [ScreenPlace(State = UIState.NORMALSEQUENCE)]
 public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
 {
-    private const int TrackerLimit = 2;
+    private const int TrackerLimit = 2, Behind = -1;
     private const float OpensAfter = 0.5f;
 
     private readonly List<HoleGameGoalBlockerTrackerView> _goalBlockerTrackersViews = [];
@@ -94,7 +94,9 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        _superBoosterInLevelController.DeActivateAll();
+        // What opens now lies over it.
+        canvas.Order = Behind;
+        sequence!.AppendCall(_superBoosterInLevelController.DeActivateAll);
         Leave();
     }
 

@@ -1,8 +1,6 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
@@ -25,12 +23,7 @@ internal sealed class WinCheer : Component
     {
         if (secondsUntilWinScreen <= 0)
             return;
-        Motions.Current.Kill(this);
-        // The last goals are still on their way.
-        Move.Sequence().AppendInterval(HoleGameGoalFlyingItem.Seconds).AppendCall(() =>
-        {
-            _left.Play();
-            _right.Play();
-        }).For(this);
+        _left.Play();
+        _right.Play();
     }
 }

@@ -22,6 +22,9 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
+    /// <summary>Until it covers the board.</summary>
+    public const float OpeningSeconds = 0.6f;
+
     private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
@@ -111,7 +114,7 @@ public sealed partial class WinScreenRevamp
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
-        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Emerge(SceneObject, HoleOnScreen))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
+        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
         headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Meanwhile(Pop(header)), Wait(0.3f)];
         BaseCommand[] first = Star(left, leftLight, 0), second = Star(middle, middleLight, 4), third = Star(right, rightLight, 7);
         _starsScenarios =

@@ -85,13 +85,19 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>In an arc, ever smaller, into the lobby's hole, where it is gone.</summary>
+    /// <summary>Into the lobby's hole.</summary>
     /// <param name="seconds">Until it is there.</param>
     /// <param name="leap">So far above the straight way it flies.</param>
-    public Tween<float> LeapIntoHole(float seconds, float leap)
+    public Tween<float> LeapIntoHole(float seconds, float leap) => LeapInto(LobbyHole, seconds, leap);
+
+    /// <summary>In an arc, ever smaller, to a place in the world, where it is gone.</summary>
+    /// <param name="place">There.</param>
+    /// <param name="seconds">Until it is there.</param>
+    /// <param name="leap">So far above the straight way it flies.</param>
+    public Tween<float> LeapInto(Vector3 place, float seconds, float leap)
     {
         var parent = Rect.ParentRect!;
-        var way = parent.ToLocal(LobbyHole) - parent.ToLocal(Rect.Position);
+        var way = parent.ToLocal(place) - parent.ToLocal(Rect.Position);
         return Start("offset", Move.Value(0, 1, seconds, Go)).Ease(Ease.Linear);
 
         void Go(float share)

@@ -57,7 +57,8 @@ public sealed class RewardsHolder(
     {
         if (HasOwnAsset(reward))
             return CreateGenericRewardView(reward, options);
-        if (LookOf(RewardsUtil.CreateGiftDataFromGenericReward(reward), isCollectable) is not { } view)
+        var gift = RewardsUtil.CreateGiftDataFromGenericReward(reward);
+        if (LookOf(gift, isCollectable) is not { } view)
         {
             logger?.Error($"Can't find item view {reward}", RewardsTag);
             return null;
@@ -69,6 +70,7 @@ public sealed class RewardsHolder(
             return null;
         }
         var slot = Wrap(view);
+        slot.Gift = gift.giftType;
         if (reward.Max > 0 && reward.Min < reward.Max)
             view.Initialize(reward.Min, reward.Max, options.ShowsAmount);
         else
