@@ -104,7 +104,7 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public SceneObject VisualHolder => throw new NotSupportedException();
     public void StartLevel(HoleGameLevelState levelState) { }
     public void UnloadLevel() { }
-    public float GetHoleRadius(int size) => HoleRadius;
+    public float GetHoleRadius(int size) => HoleRadius * HoleGameContent.Scales[size];
     public HoleCover? FindCover(int? preferredIndex) => null;
     public bool CoverFitsOnceShrunk => false;
     public Task ShowAtHole(Func<Task> show) => show();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Recovery.Data;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
@@ -14,7 +15,8 @@ namespace Nelvora.Game.HoleGame.Rules;
 /// <summary>All that an item must find room beside.</summary>
 public sealed record ItemSurroundings(
     IHoleGameConfiguration Configuration, HoleGameLevelState LevelState, IndexSet DynamicItemsIndices,
-    IReadOnlyList<VirtualReadOnlyTransformData> Transforms, InfluenceMap InfluenceMap, ModularSurfaceConnectedData? Surface)
+    IReadOnlyList<VirtualReadOnlyTransformData> Transforms, InfluenceMap InfluenceMap, ModularSurfaceConnectedData? Surface,
+    IReadOnlyList<GroundArea> Dangers, IHoleGamePlayerView Player)
 {
     internal IndexSet Nearby { get; } = new();
 }
@@ -76,16 +78,17 @@ public static partial class HoleGameItemsUtilities
     private static Vector3 FindPlace(HoleGameLevelItemState item, ItemSurroundings board, Vector3 center, float min, float max, float ringStep)
     {
         var box = CullingHelpers.CalculateBounds(board.Configuration.GetCachedConfig(item.Id)?.Bounds ?? default, Vector3.Zero, Quaternion.Identity, item.SpawnScale);
+        var hole = RadiusOfTaker(item, board);
         for (var i = 0; i < Tries; i++)
         {
-            if (TryPlace(board, box, center, GameRandom.Shared.Range(0, MathF.Tau), GameRandom.Shared.Range(min, max), out var place))
+            if (TryPlace(board, box, hole, center, GameRandom.Shared.Range(0, MathF.Tau), GameRandom.Shared.Range(min, max), out var place))
                 return place;
         }
         for (var radius = min; ringStep > 0 ? radius <= max : radius >= 1; radius += ringStep)
         {
             for (var i = 0; i < 8; i++)
             {
-                if (TryPlace(board, box, center, i * MathF.PI / 4, radius, out var place))
+                if (TryPlace(board, box, hole, center, i * MathF.PI / 4, radius, out var place))
                     return place;
             }
         }
@@ -93,17 +96,26 @@ public static partial class HoleGameItemsUtilities
         return others[GameRandom.Shared.Range(0, others.Count)].SpawnPosition + Vector3.UnitY * box.Extents.Y;
     }
 
+    /// <summary>Of the hole that comes for it.</summary>
+    private static float RadiusOfTaker(HoleGameLevelItemState item, ItemSurroundings board)
+    {
+        var needed = board.Configuration.GetConfig(item.Id) is { } config ? item.GetNeededHoleSize(config, board.Configuration.ScaleUpMultiplier) : 0;
+        return board.Player.GetHoleRadius(Math.Max(needed, board.LevelState.PlayerLevel.Value));
+    }
+
     /// <summary>Also with its corners: where a ferry waits no wall keeps a thing from hanging over the water.</summary>
     private static bool StandsOn(ModularSurfaceConnectedData surface, Vector3 place, Vector3 extents) =>
         IsPositionOnSurface(place, surface)
         && Array.TrueForAll([(-1, -1), (1, -1), (-1, 1), (1, 1)], ((int X, int Z) corner) => IsPositionOnSurface(place + extents * new Vector3(corner.X, 0, corner.Z), surface));
 
-    private static bool TryPlace(ItemSurroundings board, Bounds box, Vector3 center, float angle, float distance, out Vector3 place)
+    private static bool TryPlace(ItemSurroundings board, Bounds box, float hole, Vector3 center, float angle, float distance, out Vector3 place)
     {
         var (sin, cos) = MathF.SinCos(angle);
         var candidate = new Vector3(center.X + distance * cos, DropHeight, center.Z + distance * sin);
         var (radius, lift) = (new Vector2(box.Size.X, box.Size.Z).Length() / 2, -box.Min.Y);
         place = default;
+        if (board.Dangers.Any(GroundArea.Around(candidate, radius + hole).Overlaps))
+            return false;
         if (board.Surface is { ReachablePoints.Count: > 0 } surface && !StandsOn(surface, candidate, box.Extents))
             return false;
         if (TryStackOnItems(candidate, radius, lift, board, out place))

@@ -49,7 +49,10 @@ public sealed partial class HoleGameItemsView
         }
         var min = _configDefaults?.GetClientDefault("qv_min_dlb_radius_batteries", 1.5f) ?? 1.5f;
         var max = _configDefaults?.GetClientDefault("qv_max_dlb_radius_batteries", 5f) ?? 5;
-        var board = new ItemSurroundings(_configuration, levelState, _dynamicItemsIndices, _readonlyTransformItemData, _levelInfluenceMap, SurfaceView.ModularSurfaceView.SurfaceConnectedData);
+        var dangers = _allItemData.Where(record => !record.IsConsumed && !record.ShouldBeHidden && _configuration.GetConfig(_itemIdMap[record.VirtualIndex])?.IsHarmful == true)
+            .Select(record => GroundArea.Of(_readonlyTransformItemData[record.VirtualIndex].Bounds)).ToList();
+        var board = new ItemSurroundings(
+            _configuration, levelState, _dynamicItemsIndices, _readonlyTransformItemData, _levelInfluenceMap, SurfaceView.ModularSurfaceView.SurfaceConnectedData, dangers, PlayerView);
         foreach (var item in homeless)
         {
             item.SpawnPosition = item.ShouldRandomizeAroundPlayer

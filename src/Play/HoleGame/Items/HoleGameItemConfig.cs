@@ -1,3 +1,4 @@
+using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -32,6 +33,9 @@ public sealed class HoleGameItemConfig
     public ItemPowerCapability? powerCapability;
     public ItemProducerCapability? ProducerCapability;
     public ItemPhysicsCapability? physicsCapability;
+
+    /// <summary>Ends the level or plays a trick on the hole that swallows it.</summary>
+    [JsonIgnore] public bool IsHarmful => BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb } || powerCapability is { Enabled: true };
 
     [JsonIgnore] public Sprite? LoadedThumbnail { get => Thumbnail; set => Thumbnail = value; }
     [JsonIgnore] public bool HasLoadedAssets => Thumbnail != null;
