@@ -119,7 +119,7 @@ public sealed partial class PickingGamePopupViewController
         if (_stageIndex >= _data!.StagesViewData.Count)
             _task.SetLocalization("You have found everything!", "You’ve found everything!");
         else if (_currencyAmount > 0)
-            _task.SetLocalization("PICKING_FIND", "Find {0:# treasure|all # treasures}!", _pickingGameViewData.BoardsConfig[_stageIndex].StageItemDataList?.Count ?? 0);
+            _task.SetLocalization("PICKING_FIND", "Find {0:# treasure|# treasures}!", _pickingGameViewData.BoardsConfig[_stageIndex].StageItemDataList?.Count ?? 0);
         else
             _task.SetLocalization(WinLevels, WinLevels);
     }

@@ -36,7 +36,7 @@ public static class GiftPictures
         GiftType.Hammer => "hammer",
         GiftType.VanityTokenCurrency => "islandToken",
         // The only one there is: what seeds cost in the garden.
-        GiftType.DynamicCurrency => "lightning",
+        GiftType.DynamicCurrency => "waterDrop",
         GiftType.Booster or GiftType.LimitedBooster or GiftType.NewPrebooster or GiftType.NewLimitedPrebooster
             or GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime => "gift",
     };

@@ -15,7 +15,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Tells below the board what the player has tapped, and what can be done with it.</summary>
 internal sealed class ItemSelectionInfoController : Component
 {
-    private const float Height = 120;
+    private const float Height = 140;
     private const double SecondsToNotice = 0.5;
 
     /// <summary>What there is to do here, with a picture of the next wish.</summary>
@@ -40,7 +40,7 @@ internal sealed class ItemSelectionInfoController : Component
         (_garden, _wishes) = (garden, wishes);
         Card(Cream, width + 60, Height + 32, Group(width, Height,
             _picture = Group(110, 110).Left(0),
-            _name = Label("", Ink, width - 522, align: -1).Left(126, 36),
+            _name = Label("", Ink, width - 522, align: -1).Left(126, 50),
             _sentence = Label("", SmallInk, width - 522, align: -1, lines: 2).Left(126, -26),
             _alone = Label("", Ink.At(50), width - 40, lines: 2).At(0, 0),
             _arrow = Icon("becomes", 50),

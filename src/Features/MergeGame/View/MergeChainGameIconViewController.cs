@@ -27,11 +27,11 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     private bool _isPopupOpen, _isNew;
 
     [Template(Address)]
-    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "lightning", EventLooks.BloomGarden) => _energy = AddNote(TileNote("lightning", _energyNumberText));
+    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "waterDrop", EventLooks.BloomGarden) => _energy = AddNote(TileNote("waterDrop", _energyNumberText));
 
     public override bool IsDue => CanPlay || UnclaimedRewards > 0;
     protected override (string Picture, string Amount)? Standing =>
-        _mergeChainGameViewData is { } game ? ("lightning", $"{game.Garden.CurrencyController.CurrencyAmount}") : null;
+        _mergeChainGameViewData is { } game ? ("waterDrop", $"{game.Garden.CurrencyController.CurrencyAmount}") : null;
 
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
 

@@ -31,7 +31,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 {
     public const string Address = "MergeChainMainPopup";
 
-    private const float Wishes = 296, Board = 752, BoardHeight = 1136, Inside = 980, FootHeight = 338;
+    private const float Wishes = 272, Board = 728, BoardHeight = 1136, Inside = 980, FootHeight = 338;
 
     /// <summary>Whoever has learned it in one garden knows it in the next.</summary>
     private const string EventMultiplierTutorialKey = "merge_game_chain_event_multiplier_tutorial";
@@ -66,7 +66,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _cost = Label("", Number.At(60), 70, align: -1);
         var button = Button(plant, Plant, Green, 520, 232);
         button.SceneObject.Name = "Plant";
-        button.SceneObject.Add(_bag = Icon("seedBag", 206).Left(26, 20)).Add(Row(4, Icon("lightning", 70), _cost).At(112, -46));
+        button.SceneObject.Add(_bag = Icon("seedBag", 206).Left(26, 20)).Add(Row(4, Icon("waterDrop", 70), _cost).At(112, -46));
         plant.At(106, 46);
         _prizes = Badge("", 66);
         var map = SideButton("map", "Prizes", ShowPrizes, Blue);
@@ -75,7 +75,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         var boost = SideButton("rocket", "Boost", ChangeBoost, Orange);
         boost.SceneObject.Add(_boost.Corner(Vector2.One, -20, -16));
         (_map, _iterationText) = (map, Tag("", 230));
-        _energy = Counter("lightning", "", 250);
+        _energy = Counter("waterDrop", "", 250);
         Pressable(_energy.Whole, "energy", TellOfEnergy);
         SceneObject header;
         Screen(

@@ -91,7 +91,7 @@ public sealed class PickingGameItemsAreaViewController : Component
 
     /// <summary>It goes with the next touch.</summary>
     private void ShowItemsAreaTooltip() => SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-        new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(this), "PICKING_FIND", "Find {0:# treasure|all # treasures}!", dynamicParams: _items.Count)));
+        new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(this), "PICKING_FIND", "Find {0:# treasure|# treasures}!", dynamicParams: _items.Count)));
 
     private void ShowCollectionBox(int stageIndex, List<string> revealedItemsId)
     {

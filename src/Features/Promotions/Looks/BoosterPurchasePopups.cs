@@ -75,7 +75,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     public static SceneObject Hammers() => new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!", static height => DigWall(height, Standing("hammer"))).SceneObject;
 
     [Template(Folder + "GardenEnergy" + Ending)]
-    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "lightning", "Every level you win brings energy. Or get some right away!", static height => GardenBed(height, Standing("lightning"))).SceneObject;
+    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "waterDrop", "Every level you win brings energy. Or get some right away!", static height => GardenBed(height, Standing("waterDrop"))).SceneObject;
 
     [Sample("promotionBooster")]
     public static PromotionViewData Sample() => SamplePromotions.Booster();

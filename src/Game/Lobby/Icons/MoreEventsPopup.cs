@@ -131,7 +131,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
     private sealed class SampleIcon : LobbyIcon
     {
-        private readonly (string Picture, string Amount)?[] _amounts = [null, ("hammer", "x3"), ("lightning", "206"), ("medal2", 2.ToLocalizedPlace()), ("star", "4/9")];
+        private readonly (string Picture, string Amount)?[] _amounts = [null, ("hammer", "x3"), ("waterDrop", "206"), ("medal2", 2.ToLocalizedPlace()), ("star", "4/9")];
 
         private readonly int _place;
 

@@ -15,8 +15,8 @@ internal sealed class WonLevelPicture : Component
     /// <summary>The things with their hole are so high, and their middle lies so far below that of the picture; the ribbon above them hangs into it.</summary>
     private const float ThingsHeight = 500, ThingsMiddle = -86, Ribbon = 54, LargestScale = 1.1f;
 
-    /// <summary>So much land below the horizon is bare. Further down flowers begin, and the picture's edge would cut through them.</summary>
-    private const float BareLand = 250;
+    /// <summary>So much land below the horizon is bare. Further down bushes and toys begin, and the picture's edge would cut through them.</summary>
+    private const float BareLand = 205;
 
     private readonly RisingThings _things = new();
     private IHoleGameController? _level;
