@@ -94,6 +94,22 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
     }
 
+    /// <summary>A bonus level's popup is so low that the second one could miss it, and grows in a wide window.</summary>
+    [Fact]
+    public void TwoTapsAtOnePlaceBeginTheLevel()
+    {
+        PlayerData.Progress = 7;
+        _game.End();
+        _game.OpenLobby();
+        _game.Host.Part<CanvasRenderer>().HeadlessSize = new(360, 640);
+        _game.Host.Run(0.5f);
+        var place = _game.Finger.PlaceOf("Play")!.Value;
+        _game.Finger.TapAt(place);
+        _game.Host.Run(2);
+        _game.Finger.TapAt(place);
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+    }
+
     /// <summary>Between the level's popup and the curtain the lobby would flash up.</summary>
     [Fact]
     public void ThePopupIsSeenUntilTheCurtainHasClosed()

@@ -17,8 +17,11 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 
 public sealed partial class LobbyScreenGoldenTileProgress
 {
+    /// <summary>Until it opens, words take the bar's place.</summary>
+    private const float Width = 460, LockedWidth = 556, Height = 108;
+
     private readonly CommonProgressBar _bar = ProgressBar(186, 60, Violet);
-    private readonly LocalizedText _lockedText = Label("", SmallWords, 260);
+    private readonly LocalizedText _lockedText = Label("", SmallWords, LockedWidth - 222);
     private readonly RewardsHolderView _prize = new() { PictureSize = 64, HasAmountsBeside = true, _hideInfoIcon = true };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
     private readonly SceneObject _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate;
@@ -28,7 +31,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     public LobbyScreenGoldenTileProgress()
     {
         _prizePlate = Group(164, 100, _prize.At(0, 0));
-        var pill = Group(460, 108,
+        var pill = Group(Width, Height,
             _bar.Left(90), _lockedText.At(6, 2), _timer.Bottom(-50).Off(),
             _token.Left(8), _prizePlate.Right(14), _lock.Right(26));
         pill.Add(new Image { Sprite = Surfaces.Strip(54), Mode = ImageMode.Sliced });
@@ -42,6 +45,14 @@ public sealed partial class LobbyScreenGoldenTileProgress
         var bar = new LobbyScreenGoldenTileProgress();
         bar.SetFace(isLocked: false);
         bar.ShowFilling(new(8, 8, 15, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 30)])));
+        return Screen(DaySky(), bar);
+    }
+
+    [Sample("goldenTilesBarLocked")]
+    public static SceneObject BeforeItsLevel()
+    {
+        var bar = new LobbyScreenGoldenTileProgress();
+        bar.ShowLocked(5);
         return Screen(DaySky(), bar);
     }
 
@@ -72,6 +83,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     {
         _lock.Active = _lockedText.SceneObject.Active = isLocked;
         _prizePlate.Active = _bar.SceneObject.Active = !isLocked;
+        Placing.RectOf(SceneObject).SizeDelta = new(isLocked ? LockedWidth : Width, Height);
     }
 
     private void ShowFilling(GoldenTileFilling filling)

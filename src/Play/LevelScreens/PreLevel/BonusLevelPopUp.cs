@@ -57,6 +57,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
                 play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(62).SceneObject,
                 bottom = Group(900, 200).Bottom(-264)))
             .With(this);
+        panel.Add(new PlayInPlace(playMiddle: 159));
         _vanityTokens = SceneObject.Add(new VanityTokensView(tokens, tokenWords, tokenNumber, rewards));
         _banner = SceneObject.Add(new PreLevelBottomBanner(bottom, "BonusLevelPopUp"));
         _showScenario = [.. PopOver(shade, panel)];

@@ -6,6 +6,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens.SuperBoosters;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -16,7 +17,7 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46, Width = 896, Gap = 34, BannerPlace = 300, BoostersPlace = HeaderHeight + 82;
+    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46, Width = 896, Gap = 34, BoostersPlace = HeaderHeight + 82;
 
     /// <summary>Above and below the lucky start, together.</summary>
     private const float LuckyStartAir = 48;
@@ -80,6 +81,7 @@ public sealed partial class PreBoosterPopUp
                 tournament = Group(900, 200).Bottom(-Gap - 230)))
             .With(_preBoosterRVViewController).With(this);
 
+        PopUpContainer.Add(new PlayInPlace(playMiddle: 150));
         // They hang on the ribbon.
         PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, Violet, 78, isRimmed: true).Whole).Top(84));
         _tags = [hard, superHard];
@@ -109,7 +111,7 @@ public sealed partial class PreBoosterPopUp
 
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");
 
-    /// <summary>The panel is as high as what it holds, and makes room for what is offered below it.</summary>
+    /// <summary>The panel is as high as what it holds.</summary>
     private void FitHeight()
     {
         var extra = _superBoosterBannerView.Whole.Active ? SuperBoosterBannerView.Height : preBoosterPopUpContentController.Height;
@@ -120,7 +122,6 @@ public sealed partial class PreBoosterPopUp
         var height = LeastHeight + air + (_preboostersController.HasAny ? BoostersHeight : hasLuckyStart ? LevelWinStreakViewController.Height : 0) + (extra > 0 ? extra + Gap : 0);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, height);
         _goals.ShowNameBelow(_tags.Exists(static tag => tag.Active) ? 160 : 116);
-        PopUpContainer!.At(0, _bottomBanner.HasBanner ? BannerPlace / 2 : 0);
     }
 
     private (SceneObject Whole, PreBoosterPlayView View) PlayButtons(float width, float height, bool withDaily)

@@ -28,9 +28,6 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
 
     private List<PreLevelProviderData> Tournaments => _tournaments?.GetActiveEvents(Race, StreakQuest) ?? [];
 
-    /// <summary>There is one to show.</summary>
-    public bool HasBanner => Tournaments.Exists(static tournament => tournament.ShouldShowAction());
-
     /// <summary>What reports tell of the first one, whether it is shown or not.</summary>
     public Dictionary<string, object?>? GetRacePreLevelAnalytics()
     {

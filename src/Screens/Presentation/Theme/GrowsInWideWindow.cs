@@ -12,18 +12,20 @@ internal sealed class GrowsInWideWindow : Component, IEachFrame
 
     private RectTransform? _view;
 
+    public float Growth { get; private set; } = 1;
+
     public void EachFrame()
     {
         if (_view == null)
             return;
         var units = GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
         var room = MathF.Min(units.X / CanvasRenderer.DesignWidth, units.Y / (Placing.RectOf(SceneObject).Size.Y + AboveAndBelow));
-        var growth = Math.Clamp(room, 1, Most);
-        if (_view.LocalScale.X == growth)
+        Growth = Math.Clamp(room, 1, Most);
+        if (_view.LocalScale.X == Growth)
             return;
-        _view.LocalScale = new Vector3(growth);
+        _view.LocalScale = new Vector3(Growth);
         // It still ends at the window's edges.
-        (_view.AnchorMin, _view.AnchorMax) = (new Vector2(0.5f - 0.5f / growth), new Vector2(0.5f + 0.5f / growth));
+        (_view.AnchorMin, _view.AnchorMax) = (new Vector2(0.5f - 0.5f / Growth), new Vector2(0.5f + 0.5f / Growth));
     }
 
     /// <summary>Only what lies over a shade of its own: a part of a page keeps the page's size.</summary>
