@@ -95,10 +95,10 @@ public static class IslandScenery
     private static SceneObject Visitor(IslandArt art, string picture, float height, Vector2[] walk, float start)
     {
         var places = Array.ConvertAll(walk, static place => IslandArt.PointOf(place.X, place.Y, place.Y > 2.3f ? 0.95f : 0));
-        var figure = WavingFigure(picture, height, start);
+        var figure = WavingFigure(SoftPaint.Of(picture), height, start);
         foreach (var part in figure.GetAllInChildren<Image>(includeInactive: true))
             part.Tint = art == IslandArt.Dusk ? Color.Hex("DCCBF4") : Color.White;
-        var visitor = Group(0, 0, GroundShadow(70).At(0, 3), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);
+        var visitor = Group(0, 0, GroundShadow(108).At(14, 8), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);
         (Placing.RectOf(figure).Pivot, Placing.RectOf(figure).Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
         visitor.Add(new Stroll(Placing.RectOf(figure), Array.ConvertAll(places, static place => new Vector2(place.X, -place.Y)), start));
         return visitor;

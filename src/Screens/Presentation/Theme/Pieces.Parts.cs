@@ -157,7 +157,9 @@ public static partial class Pieces
 
     private static bool IsNamed(XElement part, string[] ids) => part.Attribute("id") is { } id && ids.Contains(id.Value);
 
-    private static XElement Drawing(string picture) => Stance.Draw(picture, static file => XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{file}.svg")));
+    private static XElement Drawing(string picture) => SoftPaint.Draw(picture, static posed => Stance.Draw(posed, FileOf));
+
+    private static XElement FileOf(string drawing) => XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{drawing}.svg"));
 
     private static Sprite Cut(string picture, string name, float size, Action<XElement> cut)
     {
