@@ -19,10 +19,10 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 120;
+    private const float Above = 92;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
-    private const float Size = 1.13f;
+    private const float Size = 1.21f;
 
     private static readonly Color Dusk = Color.Hex("D6C2F4"), Lamplight = Color.Hex("FFF1E2");
 
@@ -89,7 +89,7 @@ public static class AreaScenery
         Won(2, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
         Won(5, Group(230, 200, Garland(226).At(0, -12), Shining(122).At(-214, 186)).At(238, 214)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
-        Won(1, Guest("catStanding", 100, -245, -72)), Won(4, Fountain(-196, -238), Plot(150, -200, -195)), Guest("bunnyCarrying", 146, 106, -250, WateringCan()));
+        Won(1, Guest("catStanding", 100, -245, -72)), Won(4, Fountain(-202, -204), Plot(140, -202, -180)), Guest("bunnyCarrying", 146, 106, -250, WateringCan()));
 
     /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
@@ -112,7 +112,7 @@ public static class AreaScenery
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
         Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -97, 240)).At(-97, 240)), Cut("toyTown", "town"),
-        Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 140, -12, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
+        Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
         Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 104, -220, -88), Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("eventTent", 116), 172, -206), Plot(120, 172, -184))));
 
     [Sample("garden")]
@@ -145,7 +145,7 @@ public static class AreaScenery
     }
 
     /// <summary>They pass before the island's foot. Nobody's way to a button leads through them.</summary>
-    private static SceneObject Clouds() => Group(0, 0, SkyCloud(300, 1, new(0.1f, 0)).At(-340, -248), SkyCloud(250, 1, new(0.6f, 0)).At(350, -256)).Fill();
+    private static SceneObject Clouds() => Group(0, 0, SkyCloud(300, 1, new(0.1f, 0)).At(-340, -262), SkyCloud(250, 1, new(0.6f, 0)).At(350, -270)).Fill();
 
     /// <summary>What falls there goes behind the hole's near rim.</summary>
     /// <param name="swallowed">One of them, or thrown out again.</param>
@@ -198,11 +198,11 @@ public static class AreaScenery
         return Hovering(Group(size, size, rocket), 4, 1.4f);
     }
 
-    /// <summary>Stands on the ground, at the foot of its picture.</summary>
+    /// <summary>Stands on the ground, at the foot of its picture. The light comes from the left.</summary>
     private static SceneObject Guest(string icon, float size, float x, float y, SceneObject? carried = null)
     {
-        var (guest, shadow) = (Figure(icon, size, x / Island.Width, hops: carried == null, carried), size * 0.78f);
-        return Group(size, size, GroundShadow(shadow, "1F2A5A").Bottom(size * 0.07f - shadow * 0.15f), guest).At(x, y + size * 0.43f);
+        var (guest, shadow) = (Figure(icon, size, x / Island.Width, hops: carried == null, carried), size * 0.96f);
+        return Group(size, size, GroundShadow(shadow, "1F2A5A").Bottom(size * 0.07f - shadow * 0.15f, size * 0.12f), guest).At(x, y + size * 0.43f);
     }
 
     /// <param name="fifths">Of the area's levels: then it comes.</param>
@@ -232,7 +232,7 @@ public static class AreaScenery
 
     private static SceneObject Lighthouse(float x, float ground) => Standing(Group(125, 250, Glow(170).At(0, 60), Icon("islandLighthouse", 250).At(0, 0)), x, ground);
 
-    private static SceneObject Fountain(float x, float ground) => Standing(Group(165, 165, Icon("gardenFountain", 165).At(0, 0), Spray(96, 40).At(0, 30)), x, ground);
+    private static SceneObject Fountain(float x, float ground) => Standing(Group(148, 148, Icon("gardenFountain", 148).At(0, 0), Spray(86, 36).At(0, 27)), x, ground);
 
     /// <summary>Over the flowers to the left of who holds it.</summary>
     private static SceneObject WateringCan() => Group(0, 0, Spray(14, 30).At(-72, -24), Icon("wateringCan", 92).At(-31, -28)).At(0, 0);
