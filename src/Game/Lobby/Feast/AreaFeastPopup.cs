@@ -32,9 +32,13 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         {
             var look = IslandLook.Of(done.Scenery);
             _place.Add(Pieces.AreaSky(look.AtDusk));
-            var glow = Pieces.Glow(1700).At(0, 120);
-            glow.Tint = Color.Hex("FFA030");
-            _place.Add(glow.SceneObject);
+            // Behind the island, and on the ground below the lanterns.
+            foreach (var (x, y, size, color) in ((float, float, float, string)[])[(0, 120, 1700, "FFA030"), (-400, -680, 900, "B08400"), (400, -680, 900, "B08400")])
+            {
+                var glow = Pieces.Glow(size).At(x, y);
+                glow.Tint = Color.Hex(color);
+                _place.Add(glow.SceneObject);
+            }
             _island.Add(AreaScenery.AtDusk(AreaScenery.Of(look)));
             _name.SetLocalization(done.Id, done.Id);
             if (done.NextBlockUnlockLevel == 0)

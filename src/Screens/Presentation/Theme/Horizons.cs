@@ -205,7 +205,7 @@ internal static partial class Horizons
         }
     };
 
-    /// <summary>What is far away takes the sky's hue, and stays as light as it is.</summary>
+    /// <summary>It takes the sky's hue, and stays as light as it is.</summary>
     public static Action<SKCanvas, Vector2> Under(Color sky, Action<SKCanvas, Vector2> horizon) => (canvas, size) =>
     {
         const float share = 0.6f, red = 0.21f, green = 0.72f, blue = 0.07f, own = 1 - share;

@@ -14,7 +14,7 @@ public static partial class Pieces
     /// <summary>Larger than the face behind it, so that it breaks out of it.</summary>
     public const float TilePicture = 168;
 
-    private const float FaceWidth = 186, FaceHeight = 146, MostNameWidth = 256, NoteWidth = 134, WordsTop = 188;
+    private const float FaceWidth = 186, FaceHeight = 146, MostNameWidth = 256, NoteWidth = 134, WordsTop = 184;
 
     /// <summary>So small that no name has to shrink beside the others.</summary>
     private static readonly TextStyle Name = SmallWords.InTheOpen();
@@ -32,7 +32,7 @@ public static partial class Pieces
     {
         look ??= Pink;
         return OnGround(look, Group(TileWidth, TileHeight,
-            Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight, picture.At(0, 33)).At(0, -2), Touchable(Column(-4, name)).Top(WordsTop)));
+            Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight, picture.At(0, 33)).At(0, -2), Touchable(Column(8, name)).Top(WordsTop)));
     }
 
     /// <summary>Below a tile's name: a small plate of one width, whatever is said on it.</summary>
