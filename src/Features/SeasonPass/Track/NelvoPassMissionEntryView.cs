@@ -21,7 +21,7 @@ public interface ISeasonPassRow : IRow<NelvoPassMissionItemData>
 /// <summary>One step: its number on the track, the free reward on the left, the golden one on the right.</summary>
 public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
 {
-    public const float Width = 1085, Height = 252, ColumnX = 303;
+    public const float Width = 1085, Height = 276, ColumnX = 303;
 
     private const float TrackWidth = 30, NumberSize = 92;
 
@@ -41,7 +41,7 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
             Stripe(Dark.Top, TrackWidth, Height).At(0, 0),
             _way = Stripe(Green.Bottom, TrackWidth - 10, Height).Top(0),
             _free.At(-ColumnX, 0), _paid.At(ColumnX, 0),
-            _border = Group(Width, 0, Stripe(Color.White, Width, 12).At(0, 0), Card(Blank, 78, 78, Icon("lock", 50).At(0, 0)).At(0, 0)),
+            _border = Group(Width, 0, Stripe(Color.White, Width, 10).At(0, 0), Card(Blank, 78, 78, Icon("lock", 50).At(0, 0)).At(0, 0)),
             _numberAhead = Tag("", NumberSize, Violet, NumberSize).At(0, 0), _numberReached = Tag("", NumberSize, Green, NumberSize).At(0, 0)).With(this);
         if (isFirst)
             _free.ClaimButton.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep1, _free.ClaimButton));

@@ -27,7 +27,7 @@ public sealed class SeasonPassRewardCard : Component
 {
     public const float Width = 440, Height = 226;
 
-    private const float ButtonHeight = 96, PictureSize = 120, SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 110;
+    private const float ButtonHeight = 92, ButtonPlace = 10, PictureSize = 120, SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104;
 
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
@@ -48,7 +48,7 @@ public sealed class SeasonPassRewardCard : Component
             _plain = Card(look, Width, Height), _claimed = Glass(Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
             _sparkles = Twinkles(Width, Height),
             _rewards.At(0, 0),
-            ClaimButton = Button("Claim", claim, Green, 300, ButtonHeight).Bottom(-4),
+            ClaimButton = Button("Claim", claim, Green, 300, ButtonHeight).Bottom(ButtonPlace),
             _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, 10, 10),
             _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, 10, 10)).With(this);
         SceneObject.Add(_ground);
@@ -85,7 +85,7 @@ public sealed class SeasonPassRewardCard : Component
         _rewards.PictureSize = isClaimable ? isAlone ? ClaimablePictureSize : SmallPictureSize : isAlone ? LargePictureSize : PictureSize;
         _ground.Look = _claimed.Active ? _column : Cream;
         _rewards.SetRewards(_shown, default);
-        _rewards.At(0, isClaimable ? ButtonHeight / 2 - 6 : isAlone ? 0 : 4);
+        _rewards.At(0, isClaimable ? (ButtonPlace + ButtonHeight) / 2 - 2 : isAlone ? 0 : 4);
         SceneObject.Active = _shown != null || _hasPerks;
     }
 

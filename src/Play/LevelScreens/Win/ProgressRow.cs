@@ -1,9 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
-using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Quillfen.Nelvora.Localization;
-using UI;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -16,16 +14,10 @@ public sealed class ProgressRow
 
     public ProgressRow(SceneObject thing, string title, SceneObject goal)
     {
-        var (filling, number) = (new GenericFloatProgressBar(), new GenericTextProgressBar());
-        filling.MoveAlwaysFor(FillSeconds);
-        number.MoveAlwaysFor(FillSeconds);
-        var bar = ProgressBar(BarWidth, BarHeight).SceneObject;
-        filling.progressTweener._genericFloatAccessor =
-            bar.Add(new GenericFloatAccessor { component = bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
-        number.progressTweener.text = NumberOn(bar);
-        bar.Add(filling);
-        bar.Add(number);
-        Bar = bar.Add(new ProgressBarComponents { barComponents = [filling, number], postProgressScenario = [Meanwhile(Pulse(goal, 1.2f))] });
+        var bar = CountingBar(BarWidth, BarHeight, out var progress);
+        progress.MoveAlwaysFor(FillSeconds);
+        progress.postProgressScenario = [Meanwhile(Pulse(goal, 1.2f))];
+        Bar = progress;
         Whole = Card(Cream, 880, 160, thing.Left(26), Title = Label(title, Ink, BarWidth).Top(11), bar.Bottom(16), goal.Right(26));
     }
 

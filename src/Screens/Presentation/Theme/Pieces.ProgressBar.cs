@@ -1,5 +1,6 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Presentation.ProgressBars;
@@ -38,9 +39,11 @@ public static partial class Pieces
     public static SceneObject CountingBar(float width, float height, out ProgressBarComponent progress, Look? look = null)
     {
         var bar = ProgressBar(width, height, look).SceneObject;
-        var number = bar.Add(new GenericTextProgressBar { textCustomizer = new() { format = "{0}/{1}" } });
+        var (number, filling) = (bar.Add(new GenericTextProgressBar { textCustomizer = new() { format = "{0}/{1}" } }), Filling(bar));
         number.progressTweener.text = NumberOn(bar);
-        progress = bar.Add(new ProgressBarComponents { barComponents = [number, Filling(bar)], overrideChildTime = true });
+        // Fastest at the end: slowing down, the bar would look full before its last number comes.
+        number.progressTweener.upEase = filling.progressTweener.upEase = Ease.InQuad;
+        progress = bar.Add(new ProgressBarComponents { barComponents = [number, filling], overrideChildTime = true });
         return bar;
     }
 
