@@ -57,7 +57,11 @@ public sealed partial class AreaFeastPopup
             Call(ClearLobby), Wait(0.2f), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim),
         ];
-        _thanksScenario = [Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Wait(PurseSeconds), Call(() => _bearers.Give(_purse)), Meanwhile(Call(_bearers.Leave)), Call(() => _purse.Enabled = true), Wait(CountSeconds), Call(GoOn)];
+        _thanksScenario =
+        [
+            Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Wait(PurseSeconds),
+            Call(() => _bearers.Give(_purse)), Meanwhile(Call(_bearers.Leave)), Call(() => _purse.Enabled = true), Wait(CountSeconds), Call(GoOn),
+        ];
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
