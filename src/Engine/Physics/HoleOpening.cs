@@ -9,7 +9,7 @@ namespace Nelvora.Engine.Physics;
 public sealed class HoleOpening
 {
     private const int Wedges = 24;
-    private const float CaughtAfter = 0.1f, FastestRise = 0.5f;
+    private const float CaughtAfter = 0.1f, CaughtDepth = 0.35f, LeaningDepth = 0.1f, FastestRise = 0.5f;
 
     /// <summary>In its own heights a second: a tall thing drops as soon out of sight as a small one.</summary>
     private const float SlowestFall = 3;
@@ -132,10 +132,14 @@ public sealed class HoleOpening
     private void Lead(Body body, Bounds box)
     {
         var away = Flat(box.Center - _center).Length();
-        var time = away < Opening * Radius ? _over[body] + _world.FixedStep : 0;
+        // Whatever holds it: others beside it, or the rim on which it has caught.
+        var time = away < Radius ? _over[body] + _world.FixedStep : 0;
         _over[body] = time;
-        // Whatever holds it: others beside it, or the rim on which it has caught. From then on it goes with the hole.
-        if (time > CaughtAfter && _fits(body) && _committed.Add(body))
+        // What leans over the rim goes with a hole that moves on, or the rim would set it upright again.
+        var isLeft = Vector3.Dot(_velocity, box.Center - _center) < 0;
+        var (depth, reach) = isLeft ? (LeaningDepth, Opening) : (CaughtDepth, 0.8f);
+        var isDeep = box.Min.Y < -depth * box.Size.Y && away < reach * Radius;
+        if ((isDeep || time > CaughtAfter) && _fits(body) && _committed.Add(body))
             body.Inner.ClearContactCache();
         var velocity = body.Velocity;
         if (_committed.Contains(body))
