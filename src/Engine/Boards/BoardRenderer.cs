@@ -130,8 +130,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         if (item.IsAwake == awake)
             return;
         item.IsAwake = awake;
-        // Without a window nobody would ever take it from there.
-        if (awake && _gpu != null)
+        // What has only just appeared has left no shadow. Without a window nobody would ever take it from there.
+        if (awake && _gpu != null && item.FollowedVersion >= 0)
             _risen.Add((item.Shape, ShadowPoseOf(item)));
         InvalidateShadows();
     }

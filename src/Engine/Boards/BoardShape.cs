@@ -20,7 +20,7 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     public List<Instance> Sought { get; } = [];
     public List<Instance> Outlined { get; } = [];
 
-    /// <summary>Those that lean over the hole's rim or tip into it; the alpha of their tint tells how far they still reach over it.</summary>
+    /// <summary>Those that may hide the hole's rim, or tip into it; the alpha of their tint tells how far they still reach over it.</summary>
     public List<Instance> AtRim { get; } = [];
 
     /// <summary>Of the first of them.</summary>

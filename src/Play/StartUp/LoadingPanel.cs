@@ -95,7 +95,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
         PlayerPrefs.Current.Set(SecondsKey, Seconds);
         Move.Value(_loadingFillImage.fillAmount, 1, FallSeconds, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
         Motions.Current.Kill(_splashImage.SceneObject);
-        PartMotion.Of(_toys).LeapIntoHole(FallSeconds, Leap).Unscaled();
+        PartMotion.Of(_toys).LeapInto(PartMotion.LobbyHole, FallSeconds, Leap).Unscaled();
         _hole.Open(OpenSeconds).Delay(FallSeconds).Unscaled().For(SceneObject).Completed(SceneObject.Destroy);
     }
 }

@@ -149,18 +149,17 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
 
     protected void Build(float height, SceneObject place, params ReadOnlySpan<SceneObject> parts)
     {
-        SceneObject shade, panel, page, lesson, hand, button;
+        SceneObject panel, page, lesson, hand, button;
         page = Group(PopupWidth, height, parts);
         page.Add(place);
         page.Add(Button("OK", Close).Bottom(64));
         _bubble = Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)).At(0, -BubbleBelow);
         _pointed = Group(0, 0, button = IconButton("info", OnInfoButtonClicked, Blue, 130).At(0, -4).SceneObject, hand = Group(0, 0, PointingHand(200)).At(16, -40)).At(0, 0);
         lesson = Screen(Pressable(Glass().Add(_bubble).Add(_pointed), "lesson", OnInfoButtonClicked));
-        Screen(shade = Shade(), panel = Popup(Quiet, "How it works", height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
+        Screen(Shade(), panel = Popup(Quiet, "How it works", height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
         _pointScenario = Loop(Move(hand, y: -40, seconds: 0.4f), Move(hand, seconds: 0.25f), Pulse(button, 1.15f));
         showInfoScenario = [Hide(lesson), Pop(panel)];
         showFtueScenario = [Hide(panel), Show(lesson), Fade(lesson, 1, from: 0), Call(_pointScenario.Execute)];
-        _showScenario = [Meanwhile(Fade(shade, Darkness))];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

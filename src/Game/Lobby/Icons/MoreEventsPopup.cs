@@ -31,7 +31,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
     private static readonly TextStyle EventName = Ink.At(46), Soft = new(38, Engine.Color.Hex("7E68B0"));
 
-    private readonly SceneObject _shade, _panel, _view, _rows = Column(Pitch - RowHeight);
+    private readonly SceneObject _panel, _view, _rows = Column(Pitch - RowHeight);
 
     [Template(Address)]
     public MoreEventsPopup()
@@ -41,7 +41,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         _view.Add(new Image { Tint = Engine.Color.Clear, RaycastTarget = true });
         _view.Add(new ScrollView { Content = Placing.RectOf(_rows) });
         Screen(
-            _shade = Shade().SceneObject,
+            Shade(),
             _panel = Popup("Events", Above + Pitch + Below, Close, _view.Bottom(Below)))
             .With(this);
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
@@ -68,7 +68,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         var height = MathF.Min(rows.Count, MostRows + 0.5f) * Pitch;
         Placing.RectOf(_view).SizeDelta = new(RowWidth, height);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, Above + height + Below);
-        List<BaseCommand> steps = [Meanwhile(Fade(_shade, Darkness)), Meanwhile(Pop(_panel))];
+        List<BaseCommand> steps = [Meanwhile(Pop(_panel))];
         foreach (var row in rows.Take(MostRows + 1))
             steps.AddRange([Meanwhile(ComeFrom(row, y: -60, seconds: 0.25f)), Wait(0.04f)]);
         _showScenario = [.. steps];

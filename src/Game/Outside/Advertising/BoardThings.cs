@@ -38,7 +38,7 @@ internal sealed class BoardThings(string board, Vector2 size) : Graphic, IDispos
         foreach (var one in _things)
         {
             var fits = one.Place.Width < 2 * reach.X && ((one.Place.Center - hole) / reach).Length() < Brink;
-            one.Fall = back > 0 ? MathF.Min(one.Fall, 1 - back) : one.Fall > 0 || fits ? MathF.Min(one.Fall + seconds / FallSeconds, 1) : 0;
+            one.Fall = back > 0 ? MathF.Min(one.Fall, 1 - back) : (one.Fall > 0 && !one.IsBack) || fits ? MathF.Min(one.Fall + seconds / FallSeconds, 1) : 0;
             one.IsBack = back > 0;
         }
     }

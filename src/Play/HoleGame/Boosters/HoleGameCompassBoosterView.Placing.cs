@@ -12,7 +12,7 @@ public sealed partial class HoleGameCompassBoosterView
     private const float TooShort = 1e-5f;
 
     /// <summary>Times the radius of the hole.</summary>
-    internal const float AtRim = 1.8f;
+    private const float AtRim = 1.8f;
     private const float Together = ModularSurfaceConst.UnitSize * 0.6f;
 
     /// <summary>So much of the screen's width or height is kept free of pointers: other things stand there.</summary>

@@ -18,7 +18,6 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
 
     private Vector3 _lean;
 
-
     public CameraFollow? Camera { get; set; }
     public Bounds? Board { get; set; }
     public Shores? Shores { get; set; }

@@ -18,7 +18,7 @@ internal sealed class GoalPlates(IHoleGameItemsView items) : Component, IEachFra
 
     private sealed class Plate
     {
-        public readonly BoardMesh Mesh = new() { Shape = GoalPlates.Shape, IsAwake = true };
+        public readonly BoardMesh Mesh = new() { Shape = GoalPlates.Shape, IsAwake = true, Enabled = false };
         public Vector3 Place;
         public float Size;
     }

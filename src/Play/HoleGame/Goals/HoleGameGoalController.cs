@@ -123,7 +123,8 @@ public sealed partial class HoleGameGoalController(
     {
         Goals[itemId].Value = newValue;
         SignalBus.Get<HoleGameGoalAdvancedSignal>().Invoke(itemId, newValue);
-        if (!GoalsReached && !IsBoardEmpty)
+        // A bonus level is won with the last thing on its board, whether that counts or not.
+        if (_levelState.IsBonusLevel || !GoalsReached)
             return;
         if (IsDoubleConsumed)
         {

@@ -73,15 +73,14 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
     {
         ShowProgress(newValue);
         gaeFoundScenario.ExecuteSafe();
-        if (newValue < _goalAmount)
-            return;
-        gaeReachedScenario.ExecuteSafe();
-        // There is no more to count: it goes behind the header.
-        _leaves = GameHost.Current.Clock.Now + ReadSeconds;
+        if (newValue >= _goalAmount)
+            gaeReachedScenario.ExecuteSafe();
     }
 
     private void ShowProgress(int progress)
     {
+        // There is no more to count: it goes behind the header.
+        _leaves = progress < _goalAmount ? double.MaxValue : GameHost.Current.Clock.Now + ReadSeconds;
         // Before the first coin has arrived, "+0" would tell nothing.
         _count.Whole.Active = _hasTotal || progress > 0;
         progressBarComponent.SetProgress(Math.Min(progress, _goalAmount), 0, _goalAmount);

@@ -25,7 +25,7 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
     {
         SceneObject popup, first, second, third;
         Screen(
-            Pressable(Shade().SceneObject, "background", OnTapToContinue).SceneObject,
+            Shade(),
             popup = HowItWorks(Meadow(400, HolePicture(270, 92).Bottom(62, 140), Reader("wingedShoe", -130)), OnTapToContinue,
                 first = Explanation(Icon("trophy", 170).SceneObject, unlockLevelText = ExplainingWords()),
                 second = Explanation("wingedShoe", "Your hole is faster in every level"),

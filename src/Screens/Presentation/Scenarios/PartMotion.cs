@@ -85,11 +85,6 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>Into the lobby's hole.</summary>
-    /// <param name="seconds">Until it is there.</param>
-    /// <param name="leap">So far above the straight way it flies.</param>
-    public Tween<float> LeapIntoHole(float seconds, float leap) => LeapInto(LobbyHole, seconds, leap);
-
     /// <summary>In an arc, ever smaller, to a place in the world, where it is gone.</summary>
     /// <param name="place">There.</param>
     /// <param name="seconds">Until it is there.</param>
