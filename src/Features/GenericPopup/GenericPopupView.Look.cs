@@ -25,12 +25,12 @@ public sealed partial class GenericPopupView
 
     private GenericPopupView(Action alsoDo)
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         var words = ButtonLabel();
         words.SetLocalization("Continue", "Continue");
         var button = Button(words, alsoDo);
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup(Told("title", PopupTitle("News", Quiet)), height: 1330, OnCloseButtonClicked,
                 Meadow(620, Waving("fox", 250, -340), Somebody(Stance.Eager, "bunny", 250, 340), OnPath(Icon("gift", 380).SceneObject)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(590),
@@ -39,7 +39,7 @@ public sealed partial class GenericPopupView
             .With(this);
         button.SceneObject.Add(new CtaButtonView(button));
         SceneObject.Add(new DynamicTextComponentController());
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

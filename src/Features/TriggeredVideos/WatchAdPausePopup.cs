@@ -26,14 +26,14 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
 
     private WatchAdPausePopup(string title, string words, Func<Action, Button> button, bool hasPrize = true, bool canRefuse = true)
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup(title, MeadowHeight + 482, canRefuse ? ClosePopup : null,
                 Cinema(hasPrize ? _rewardsHolder.SceneObject.At(0, -20) : Shrugging("panda", 280)),
                 Label(words, LargeInk, 820, lines: 2).Top(MeadowHeight + 56),
                 button(Confirm).Bottom(70))).With(this);
-        (_showScenario, _hideScenario) = ([.. PopOver(shade, panel)], [Fade(SceneObject, 0)]);
+        (_showScenario, _hideScenario) = ([Pop(panel)], [Fade(SceneObject, 0)]);
     }
 
     [Template(WatchAddAsset)]

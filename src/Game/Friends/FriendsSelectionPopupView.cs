@@ -30,15 +30,15 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
 
     public FriendsSelectionPopupView()
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup("Choose a friend", 1500, OnCloseButtonClicked,
                 _friendsScroller = List<FriendDataModel>(930, 1130, RowHeight, static () => new FriendItemView()).Top(110),
                 _noFriends = Group(900, 900, Icon("team", 380).Top(120), Label("No friends here yet", LargeInk, 800).Top(560)).Top(110).Off(),
                 _inviteFriendsButton = Button("Invite friends", () => OnInviteFriendsClicked?.Invoke(), Blue, 620, 150).Bottom(56)))
             .With(this);
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

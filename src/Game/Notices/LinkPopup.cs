@@ -33,9 +33,9 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
     [Template(Address)]
     public LinkPopup()
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup(Quiet, "Your link", height: 1150, Close,
                 Village(400, Carrying("frog", "mail", 236, -130), OnPath(Icon("mailbox", 216), 140)),
                 _title = Label("", LargeInk, 860).Top(440),
@@ -45,7 +45,7 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
                 Button(_copy = ButtonLabel(), Copy).Bottom(64)))
             .With(this);
         _copy.SetLocalization("Copy", "Copy");
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -88,15 +88,15 @@ public sealed class PackInfoPopup : PopupViewBase, IPopupDataInitializable<Toolt
     [Template(Address)]
     public PackInfoPopup()
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup(Quiet, "Card packs", 1110, Close,
                 Study(470, Waving("owl", 270, -190), OnPath(Icon("albumPack", 310).SceneObject, 130)),
                 Label("Each pack holds a few cards for your album. The more stars it has, the rarer its best card.", LargeInk, 840, lines: 4).Top(520),
                 Row(30, _learnMoreButton = Button("Learn more", OnButtonClick, Blue, 500), Button("OK", Close, width: 340)).Bottom(64)))
             .With(this);
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

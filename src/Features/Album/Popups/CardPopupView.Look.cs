@@ -22,11 +22,11 @@ public sealed partial class CardPopupView
     [Template("AlbumCardPopup")]
     public CardPopupView()
     {
-        SceneObject shade, button, wait, words, limit;
+        SceneObject button, wait, words, limit;
         LocalizedText said;
         _buttonWords = ButtonLabel(Green, 720, 170);
         Screen(
-            shade = Pressable(Shade().SceneObject, "shade", OnClick).SceneObject,
+            Pressable(Shade().SceneObject, "shade", OnClick).SceneObject,
             Glow(1500).At(0, 200),
             _cardItemContainer = Group(CardWidth, CardHeight).At(0, 200),
             button = (_sendAskButton = Button(_buttonWords, static () => { }, Green, 720, 170)).Bottom(330).SceneObject.Off(),
@@ -35,7 +35,7 @@ public sealed partial class CardPopupView
             wait = Row(24, Label("More tomorrow", Words.At(50), 420), _timer = Timer(280)).Bottom(370).Off(),
             PageCross(OnClick))
             .With(this);
-        _showScenario = [.. PopOver(shade, _cardItemContainer)];
+        _showScenario = [Pop(_cardItemContainer)];
         _hideScenario = [Fade(SceneObject, 0)];
         _emptyScenario = [Hide(button, limit, words, wait)];
         _sendScenario = [Say(_buttonWords, "Send to a friend"), Hide(words, wait), Show(button, limit)];

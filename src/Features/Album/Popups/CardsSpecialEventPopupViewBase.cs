@@ -33,15 +33,15 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture)
     {
         _pageName = pageName;
-        SceneObject shade, panel, shown = OnPath(picture);
+        SceneObject panel, shown = OnPath(picture);
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup(title, 1160, OnCloseButtonClicked,
                 NightCamp(520, Waving("fox", 260, -210), Waving("penguin", 260, 210), shown),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
                 Button(button, OnButtonClicked).Bottom(64)))
             .With(this);
-        _showScenario = [.. PopOver(shade, panel), Pulse(shown)];
+        _showScenario = [Pop(panel), Pulse(shown)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

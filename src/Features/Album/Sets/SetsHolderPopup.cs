@@ -28,13 +28,12 @@ public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<Set
     [Template("AlbumSetPopup")]
     public SetsHolderPopup()
     {
-        SceneObject shade;
         Screen(
-            shade = Shade(),
+            Shade(),
             _pager.At(0, 100),
             Row(60, IconButton("back", _pager.ScrollLeft, Blue, 150), _dots, IconButton("next", _pager.ScrollRight, Blue, 150)).Bottom(150))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, Darkness, from: 0)), ComeFrom(_pager, y: -300, seconds: 0.3f)];
+        _showScenario = [ComeFrom(_pager, y: -300, seconds: 0.3f)];
         _hideScenario = [Fade(SceneObject, 0)];
         _pager.SetScreenChanged += OnSetScreenChanged;
         _pager.SetScreenSnapped += MarkSetAsSeen;

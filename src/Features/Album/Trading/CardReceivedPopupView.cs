@@ -28,14 +28,13 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
     [Template("AlbumReceivedPopup")]
     public CardReceivedPopupView()
     {
-        SceneObject shade;
         _container = Group(0, 0);
         _container.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(Gap), FitsHeight = true });
         Screen(
-            shade = Shade(),
+            Shade(),
             _panel = Popup(ForFree, "For you!", 1000, null, _village = Village(MeadowHeight, Twinkles(840, 300)), _container.Top(AboveCards), Button("Collect", Claim).Bottom(64)))
             .With(this);
-        _showScenario = [.. PopOver(shade, _panel)];
+        _showScenario = [Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

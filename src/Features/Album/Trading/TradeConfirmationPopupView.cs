@@ -37,9 +37,9 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
     [Template("AlbumSendConfirmation")]
     public TradeConfirmationPopupView()
     {
-        SceneObject shade, panel, arrow;
+        SceneObject panel, arrow;
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup("Send a card", height: 1130, Close,
                 Village(MeadowHeight),
                 _cardContainer = Group(CardWidth, CardHeight).Top(130, -270),
@@ -49,7 +49,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
                 _youAreAboutToText = Label("", LargeInk, 840, lines: 2).Top(620),
                 Button("Send", Confirm).Bottom(64)))
             .With(this);
-        _showScenario = [.. PopOver(shade, panel), ComeFrom(arrow, x: -120)];
+        _showScenario = [Pop(panel), ComeFrom(arrow, x: -120)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -18,15 +18,15 @@ public sealed class DailyPuzzleInfoPopUp : GameView
 
     public DailyPuzzleInfoPopUp()
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         Group(0, 0,
-            shade = Shade().SceneObject,
+            Shade(),
             panel = Popup(Quiet, "How it works", HeightExplaining(3), Hide,
                 Meadow(400, Reader("puzzle")),
                 dailyPuzzleContainer = Explained("Every day there is a new puzzle."),
                 vorlandaContainer = Explained("Every day there is something new to find."),
                 Button("OK", Hide).Bottom(64)).At(0, 60)).Fill().Off().With(this);
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
     }
 
     [Inject]

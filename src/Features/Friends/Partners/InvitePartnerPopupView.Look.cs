@@ -22,12 +22,12 @@ public sealed partial class InvitePartnerPopupView
     [Template("InvitePartnerPopup")]
     public InvitePartnerPopupView()
     {
-        SceneObject shade, panel, partners = Group(PartnerView.Width, 0), scroll = Group(PartnerView.Width, Seen, partners);
+        SceneObject panel, partners = Group(PartnerView.Width, 0), scroll = Group(PartnerView.Width, Seen, partners);
         partners.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(Gap), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
         scroll.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         scroll.Add(new Mask());
         Screen(
-            shade = Shade().SceneObject,
+            Shade(),
             panel = Popup(ForFree, "Better together", PartnersTop + Seen + 266, Close,
                 EveningRoad(HeaderHeight, Sitting("cat", 270, -165), OnPath(Icon("picnicBasket", 150)), Icon("heart", 88).At(0, 46), Sitting("panda", 270, 165),
                     IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
@@ -43,7 +43,7 @@ public sealed partial class InvitePartnerPopupView
         (offersBaseContainer, groupContainer, groupPrefab) = (partners, partners, new PartnerView());
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 50;
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

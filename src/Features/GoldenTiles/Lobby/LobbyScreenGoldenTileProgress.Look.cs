@@ -75,7 +75,6 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private void ShowLocked(int level)
     {
         SetFace(isLocked: true);
-        _bar.SetRatio(0);
         _lockedText.SetLocalization("booster_locked_button", "Unlocks at level {0}", level);
     }
 

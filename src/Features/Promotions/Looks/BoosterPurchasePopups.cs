@@ -24,14 +24,14 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     /// <param name="place">Where it is used, if that isn't in a level.</param>
     private BoosterPurchasePopup(string title, string picture, string effect, Func<float, SceneObject>? place = null)
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         var coins = Counter("coin", "0", 300);
         coins.SceneObject.Add(new CoinVisualizerInLevel(coins));
         var (holder, collected) = (new OfferHolderView(), Group(0, 0));
         _offersHolders.Add(holder);
         _offersView.Add(new BoosterOffer());
         Screen(
-            shade = Shade().SceneObject,
+            Shade(),
             panel = Popup(ForSale, title, 1270, Close,
                 place?.Invoke(PictureHeight) ?? AboveHole(picture),
                 Label(effect, LargeInk, 820, lines: 2).Top(650),
@@ -43,7 +43,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         _collectablesView = collected.Add(new CollectablesView());
         ClosePopupAfterPurchase = true;
         ReopenAfterPurchase = false;
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -40,7 +40,7 @@ internal static class PromotionPanel
     }
 
     public static SceneObject Make(
-        string title, SceneObject header, float height, Action close, Action explain, out SceneObject shade, out SceneObject panel, out TimerView timer, out SceneObject info,
+        string title, SceneObject header, float height, Action close, Action explain, out SceneObject panel, out TimerView timer, out SceneObject info,
         params ReadOnlySpan<SceneObject> parts)
     {
         panel = Popup(Told("title", PopupTitle(title, ForSale)), height, close,
@@ -48,7 +48,7 @@ internal static class PromotionPanel
             timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30));
         foreach (var part in parts)
             panel.Add(part);
-        var screen = Screen((shade = Shade().SceneObject), panel, info = Group(0, 0).Fill());
+        var screen = Screen(Shade(), panel, info = Group(0, 0).Fill());
         screen.Add(new DynamicTextComponentController());
         return screen;
     }
@@ -99,13 +99,13 @@ public sealed class OfferRowPopup : PromotionPopupView
         var collected = Group(0, 0);
         PromotionPanel.Make(
             "SPECIAL OFFER", Village(PromotionPanel.HeaderHeight, Twinkles(700, 200), Carrying("bunny", "gift", 270)),
-            PromotionPanel.OffersTop + Places * Pitch + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            PromotionPanel.OffersTop + Places * Pitch + 50, Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
             window.Top(PromotionPanel.OffersTop - OfferCard.RoomForMark), collected)
             .With(this);
         _collectablesView = collected.Add(new CollectablesView());
         _moveOffersScenario = [Move(row, y: Pitch), Call(OnRootOfferMoved), Call(OnMoveAnimationFinished)];
         _resetOffersScenario = [Move(row, seconds: 0.01f)];
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -124,13 +124,13 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
         const float seen = 3 * (OfferCard.Height + OfferShelf.Gap) + OfferShelf.Next;
         var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
-            "Summer market", Beach(_best.SceneObject), PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "Summer market", Beach(_best.SceneObject), PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
             bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250 - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 70;
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -177,14 +177,14 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
         const float seen = 1260;
         var (offers, scroll) = (OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
-            "Two baskets", Meadow(_best.SceneObject), PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "Two baskets", Meadow(_best.SceneObject), PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
             scroll.Top(PromotionPanel.OffersTop - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll, new BasketCard());
         (groupContainer, groupPrefab) = (offers, new OfferGroup());
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 70;
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -212,7 +212,7 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
         const float seen = 2 * (MissionCard.Height + OfferShelf.Gap) + OfferShelf.Next;
         var (offers, scroll, tabs) = (OfferShelf.Offers(), OfferShelf.Window(seen), Row(18));
         PromotionPanel.Make(
-            "Days of adventure", _trail.SceneObject, PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            "Days of adventure", _trail.SceneObject, PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
             tabs.Top(PromotionPanel.OffersTop), scroll.Top(PromotionPanel.OffersTop + 200 - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
@@ -220,7 +220,7 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
         _collectablesView = CollectablesView.Over(SceneObject);
         animatingToTargetItemViewPrefab = Key().Get<AnimatingToTargetItemView>();
         entranceDelayMs = 70;
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -304,9 +304,9 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
     [Template("PromotionInfoPopup")]
     public PromotionExplanation()
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         Screen(
-            shade = Pressable(Shade().SceneObject, "anywhere", OnTapToContinueClicked).SceneObject,
+            Shade(),
             panel = HowItWorks(Village(400, Reader("gift")), OnTapToContinueClicked,
                 Explanation("gift", "Take the first offer: it may be free."),
                 Explanation("key", "Each one opens what comes after it."),
@@ -314,7 +314,7 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
             .With(this);
         // Also on what he has just read.
         Pressable(panel, "explanation", OnTapToContinueClicked).GivesWay = false;
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 }

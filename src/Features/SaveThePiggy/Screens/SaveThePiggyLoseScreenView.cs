@@ -50,7 +50,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
             .With(this);
         adText.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         (shade.Active, panel.Active) = (false, false);
-        _showScenario = [Wait(AnticsSeconds), Meanwhile(StageArt.Sound(SoundFxType.CurtainOpening)), .. PopOver(shade, panel)];
+        _showScenario = [Wait(AnticsSeconds), Meanwhile(StageArt.Sound(SoundFxType.CurtainOpening)), Show(shade), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
     }
 

@@ -29,9 +29,8 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     [Template("NelvoPassOfferPopup")]
     public NelvoPassOfferPopupView()
     {
-        SceneObject shade;
         Screen(
-            shade = Shade(),
+            Shade(),
             _panel = Popup(ForSale, "Golden Road", height: 0, OnCloseButtonPressed,
                 Seaside(HeaderHeight, OnPath(Icon("crown", 244).SceneObject), Twinkles(760, 200)),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
@@ -42,7 +41,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
                     Label("And all season long:", LargeInk, Width).Top(HeadTop),
                     Button(_priceText, OnBuyButtonPressed).Bottom(0))))
             .With(this);
-        _showScenario = [.. PopOver(shade, _panel)];
+        _showScenario = [Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -18,9 +18,9 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
 
     protected void Build(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
-        SceneObject shade, panel;
-        Screen(shade = Shade(), panel = Popup(title, height, close, parts)).With(this);
-        _showScenario = [.. PopOver(shade, panel)];
+        SceneObject panel;
+        Screen(Shade(), panel = Popup(title, height, close, parts)).With(this);
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -109,7 +109,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     private void Build()
     {
         const float header = 780;
-        SceneObject shade, panel, theatre, feast, ribbon = FeastTitle("Star Cup", EventLooks.StarCup).Whole;
+        SceneObject panel, theatre, feast, ribbon = FeastTitle("Star Cup", EventLooks.StarCup).Whole;
         rewardsHolder = new StandingRewards(700, 290);
         var (lost, won) = (new PlaceStage(header, "Round over"), new PlaceStage(760, over: null));
         won.SceneObject.Transform.LocalScale = new(1.25f);
@@ -117,7 +117,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         _pointsTexts = [Label("", LargeInk, 620, align: -1), Label("", Words.At(62).On(Dark), 880)];
         _topXTexts = [Label("", Ink, 620, align: -1), Label("", Words.At(50).On(Dark), 880)];
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup(PopupTitle("Star Cup", EventLooks.StarCup), 1720, null,
                 lost, Label("Next time!", LargeInk.At(72), 860).Top(header + 50),
                 Card(Sky, 880, 230, Icon("clover", 170).At(-314, 0), _pointsTexts[0].At(104, 40), _topXTexts[0].At(104, -42)).Top(header + 172),
@@ -130,7 +130,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         panel.Add(_xButtons[0]);
         feast.Add(_xButtons[1]);
         (_showClaimScenario, _showContinueScenario) = ([Hide(panel), Show(feast)], [Hide(feast), Show(panel)]);
-        _showScenarios = [[.. PopOver(shade, panel)], [.. Unveil(theatre, ribbon, won)]];
+        _showScenarios = [[Pop(panel)], [.. Unveil(theatre, ribbon, won)]];
         _hideScenario = [Fade(SceneObject, 0)];
         _arrivals = [[.. lost.Arrival], [.. won.Arrival, Pulse(rewardsHolder, 1.15f)]];
     }

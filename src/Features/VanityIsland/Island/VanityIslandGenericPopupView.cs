@@ -57,16 +57,16 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     public static VanityIslandGenericPopupView Ended()
     {
         var popup = new VanityIslandGenericPopupView();
-        SceneObject shade, panel, picture = Group(450, 450, IslandArt.Souvenir(450).At(0, 0));
+        SceneObject panel, picture = Group(450, 450, IslandArt.Souvenir(450).At(0, 0));
         picture.Add(new Mask { Radius = 20 });
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup("Sunny Island", height: 1180, popup.Close,
                 Seaside(600, Card(Cream, 500, 500, picture.At(0, 4)).At(0, -36).Turn(-4)),
                 Label("You have built it all! Look at it as often as you like until it floats on.", LargeInk, 840, lines: 3).Top(650),
                 Button("OK", popup.Close).Bottom(64)))
             .With(popup);
-        popup._showScenario = [.. PopOver(shade, panel)];
+        popup._showScenario = [Pop(panel)];
         popup._hideScenario = [Fade(popup.SceneObject, 0)];
         return popup;
     }

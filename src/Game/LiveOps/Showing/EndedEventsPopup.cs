@@ -25,15 +25,14 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
     [Template(Address)]
     public EndedEventsPopup()
     {
-        SceneObject shade;
         Screen(
-            shade = Shade(),
+            Shade(),
             _panel = Popup(Quiet, "Time is up!", AboveRows + BelowRows, Close,
                 _scene = NightCamp(Asleep("owl", 250, -110), OnPath(Icon("hourglass", 220).SceneObject, 130)),
                 _rows.Bottom(BelowRows),
                 Button("OK", Close).Bottom(64)))
             .With(this);
-        _showScenario = [.. PopOver(shade, _panel)];
+        _showScenario = [Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -30,15 +30,15 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
     [Template(Address)]
     public OtherGamePopup()
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Notice("Sign in", Close, [_another, _whose],
                 _text = Label("", LargeInk, NoticeWords, lines: 5).Top(NoticeTop),
                 Button(_answer, GoOn).Bottom(NoticeButton)))
             .With(this);
 
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

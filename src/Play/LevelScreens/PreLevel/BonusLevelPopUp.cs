@@ -60,7 +60,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         panel.Add(new PlayInPlace(playMiddle: 159));
         _vanityTokens = SceneObject.Add(new VanityTokensView(tokens, tokenWords, tokenNumber, rewards));
         _banner = SceneObject.Add(new PreLevelBottomBanner(bottom, "BonusLevelPopUp"));
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         playClickedScenario = [Pop(play, 0.15f)];
         popupCloseScenario = [Meanwhile(Fade(shade, 0)), Fade(panel, 0, 0.2f)];
     }

@@ -38,9 +38,6 @@ public static class Steps
         return motion.Scale(1, seconds).From(Vector2.Zero).Ease(Ease.OutBack);
     });
 
-    /// <summary>A popup opens: all behind it darkens, and its panel grows.</summary>
-    public static BaseCommand[] PopOver(SceneObject shade, SceneObject panel) => [Show(shade), Pop(panel)];
-
     /// <summary>Something heavy falls onto its place; <see cref="FallSeconds"/> later it is there, and swings until it stands.</summary>
     public static BaseCommand Land(SceneObject part) => Moving(part, () => PartMotion.Of(part).Land(FallSeconds));
 

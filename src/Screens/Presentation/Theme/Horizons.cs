@@ -42,7 +42,7 @@ internal static partial class Horizons
             Trees(canvas, (28, 672, 0.5f), (300, 746, 0.5f), (470, 730, 0.56f), (650, 726, 0.5f), (880, 700, 0.52f), (1084, 666, 0.5f));
         });
 
-    /// <summary>Flowers in rows along the hills, and greenhouses for the tender ones.</summary>
+    /// <summary>Pale, calm hills with a windmill and a greenhouse.</summary>
     public static void FlowerGarden(SKCanvas canvas, Vector2 size) => Draw(canvas, "FFE9A090",
         static canvas =>
         {

@@ -8,6 +8,9 @@ internal sealed class LeftBeside(SceneObject cross, Action close) : Component
 {
     protected override void OnWake()
     {
+        // Where something is written, such a tap only ends the writing.
+        if (SceneObject.GetInChildren<TextField>(includeInactive: true) != null)
+            return;
         foreach (var part in SceneObject.Parent!)
         {
             // A view may have its own answer to a tap there.

@@ -21,7 +21,7 @@ public static partial class Pieces
 
     private static readonly TextStyle Passing = SmallWords, Calling = SmallWords with { Top = Color.Hex("FFDB5C"), Bottom = Color.Hex("FFDB5C") };
 
-    /// <summary>The way into something at the edge of the lobby: its picture on its own colour, and its name on a plate.</summary>
+    /// <summary>The way into something at the edge of the lobby: its picture on its own colour, and its name below it.</summary>
     public static Button Tile(string icon, string name, Action click, Look? look = null) =>
         Pressable(TileCard(TileIcon(icon), TileName(name), look), icon, click);
 

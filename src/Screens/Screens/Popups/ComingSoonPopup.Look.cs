@@ -11,15 +11,15 @@ public sealed partial class ComingSoonPopup
     [Template("PlayButtonComingSoon")]
     public ComingSoonPopup()
     {
-        SceneObject shade, panel;
+        SceneObject panel;
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup(Quiet, "Coming soon", height: 1000, ClosePopup,
                 Village(MeadowHeight, Carrying("bunny", "donut", 256, -260), Carrying("frog", "rocket"), Carrying("penguin", "apple", 256, 260)),
                 Label("You have finished every level! New ones are on their way.", LargeInk, 820, lines: 2).Top(MeadowHeight + 60),
                 Button("Continue", OnContinueClicked).Bottom(64)))
             .With(this);
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

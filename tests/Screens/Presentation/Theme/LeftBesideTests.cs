@@ -24,4 +24,17 @@ public class LeftBesideTests
         }
         Assert.Equal(expected, left);
     }
+
+    /// <summary>It ends the writing, and what was written must not be lost.</summary>
+    [Fact]
+    public void ATapBesideAPopupWithAFieldLeavesItOpen()
+    {
+        using var screen = new ScreenHost();
+        var (host, left) = (screen.Game, 0);
+        host.World.Add(Screen(Shade(), Popup("Your profile", 900, () => left++, Field("Your name", 740, 20).SceneObject)));
+        host.Run(1);
+        new Finger(host).TapAt(host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.04f));
+        host.Run(1);
+        Assert.Equal(0, left);
+    }
 }

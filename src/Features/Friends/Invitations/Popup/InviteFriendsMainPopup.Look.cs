@@ -24,11 +24,11 @@ public sealed partial class InviteFriendsMainPopup
     [Template(Address)]
     public InviteFriendsMainPopup()
     {
-        SceneObject shade, panel, blocker;
+        SceneObject panel, blocker;
         var gift = new FacebookGift();
         _extraRewardHolder = Group(860, 136, Label("For each friend who connects Facebook:", SmallInk, 860).Top(0), _facebookRewardsHolderView.Bottom(0));
         Screen(
-            shade = Shade(),
+            Shade(),
             panel = Popup(ForFree, "Invite friends", height: 1800, ClosePopup,
                 _stage.Top(0),
                 _timer.Top(96),
@@ -39,7 +39,7 @@ public sealed partial class InviteFriendsMainPopup
         var rewards = new ProgressRewardAnimationsJob(_stage);
         _inviteFriendsJobScheduler = SceneObject.Add(new InviteFriendsJobScheduler(
             new IdleJob(_stage), new FriendsJoinedJob(_stage, rewards), new FacebookFriendJoinedJob(_stage, gift, new()), new InviteFriendsMainPopupTutorialJob(_stage, rewards), blocker));
-        _showScenario = [.. PopOver(shade, panel)];
+        _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
