@@ -19,11 +19,13 @@ namespace Modules.GenericPopup.Runtime;
 /// <summary>A large picture, some words, and one button. The event's data may tell the "title", the "text" and the "button".</summary>
 public sealed partial class GenericPopupView
 {
-    public GenericPopupView() : this(static () => { })
+    private const float SceneHeight = 620;
+
+    public GenericPopupView() : this(Meadow(SceneHeight, Gift(), Waving("fox", 250, -340), Somebody(Stance.Eager, "bunny", 250, 340)), static () => { })
     {
     }
 
-    private GenericPopupView(Action alsoDo)
+    private GenericPopupView(SceneObject place, Action alsoDo)
     {
         SceneObject panel;
         var words = ButtonLabel();
@@ -32,7 +34,7 @@ public sealed partial class GenericPopupView
         Screen(
             Shade(),
             panel = Popup(Told("title", PopupTitle("News", Quiet)), height: 1330, OnCloseButtonClicked,
-                Meadow(620, Waving("fox", 250, -340), Somebody(Stance.Eager, "bunny", 250, 340), OnPath(Icon("gift", 380).SceneObject)),
+                place,
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(590),
                 Told("text", Label("There is something new for you.", LargeInk, 840, lines: 4)).Top(720),
                 Told("button", words, button).Bottom(64)))
@@ -49,14 +51,17 @@ public sealed partial class GenericPopupView
 
     /// <summary>The button leads to the store.</summary>
     [Template("GenericStorePopup")]
-    public static SceneObject Offer() => new GenericPopupView(new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute).SceneObject;
+    public static SceneObject Offer() =>
+        new GenericPopupView(Market(SceneHeight, Gift(), Somebody(Stance.Welcoming, "bear", 250, -340), Somebody(Stance.Amazed, "cat", 250, 340)),
+            new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute).SceneObject;
 
     /// <summary>The button leads to where the player chooses a picture of his own.</summary>
     [Template("GenericAvatarPopup")]
     public static SceneObject NewPictures()
     {
         var choice = new AvatarSelectionPopupComponent();
-        var popup = new GenericPopupView(choice.OnChooseNowButtonDown).SceneObject;
+        var place = TreeHouse(SceneHeight, Gift(), Somebody(Stance.Proud, "tiger", 250, -340), Somebody(Stance.Cheering, "pig", 250, 340));
+        var popup = new GenericPopupView(place, choice.OnChooseNowButtonDown).SceneObject;
         popup.Add(choice);
         return popup;
     }
@@ -68,6 +73,9 @@ public sealed partial class GenericPopupView
         data.TimeLeft.Value = TimeSpan.FromHours(31);
         return data;
     }
+
+    /// <summary>A bundle may show something else in its place.</summary>
+    private static SceneObject Gift() => OnPath(Icon("gift", 380).SceneObject);
 
     /// <summary>Words that the event's data may replace, and the piece that stands for them.</summary>
     private static T Told<T>(string name, LocalizedText words, T piece) where T : IPart

@@ -37,7 +37,7 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
         Screen(
             Shade(),
             panel = Popup(Quiet, "Your link", height: 1150, Close,
-                Village(400, Carrying("frog", "mail", 236, -130), OnPath(Icon("mailbox", 216), 140)),
+                PostOffice(400, Carrying("frog", "mail", 236, -96), OnPath(Icon("mailbox", 216), 122)),
                 _title = Label("", LargeInk, 860).Top(440),
                 Card(Sky, 880, 130, _link = Label("", Ink, 820).At(0, 0)).Top(560),
                 _advice = Label("", Ink, 860, lines: 2).Top(730),

@@ -18,7 +18,7 @@ public sealed class NelvoInboxPopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(Quiet, "News", 640, OnCloseButtonDown,
-                Village(400, Reader(-130), OnPath(Icon("mailbox", 216), 150)),
+                PostOffice(400, Reader(-96), OnPath(Icon("mailbox", 216), 122)),
                 Label("No news yet", LargeInk, 860).Top(480)))
             .With(this);
 

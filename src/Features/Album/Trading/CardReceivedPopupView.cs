@@ -21,7 +21,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
     private const int MaxCards = 6, SplitAmount = 4;
     private const float Gap = 24, AboveCards = 130, BelowCards = 280;
 
-    private readonly SceneObject _panel, _container, _village;
+    private readonly SceneObject _panel, _container, _place;
     private IReadOnlyList<ReceivedPopUpPayload> _data = [];
     private ILogger? _logger;
 
@@ -32,7 +32,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
         _container.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(Gap), FitsHeight = true });
         Screen(
             Shade(),
-            _panel = Popup(ForFree, "For you!", 1000, null, _village = Village(MeadowHeight, Twinkles(840, 300)), _container.Top(AboveCards), Button("Collect", Claim).Bottom(64)))
+            _panel = Popup(ForFree, "For you!", 1000, null, _place = PostOffice(MeadowHeight, Twinkles(840, 300)), _container.Top(AboveCards), Button("Collect", Claim).Bottom(64)))
             .With(this);
         _showScenario = [Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -60,7 +60,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
         }
         var (columns, isMore) = (data.Count > SplitAmount ? 3 : Math.Min(data.Count, 2), data.Count > MaxCards);
         // Three cards beside each other would hide it.
-        _village.Active = columns < 3;
+        _place.Active = columns < 3;
         var shown = isMore ? MaxCards - 1 : data.Count;
         foreach (var card in data.Take(shown))
             _container.Add(new ReceivedCardView(card).SceneObject);

@@ -41,7 +41,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
         Screen(
             Shade(),
             panel = Popup("Send a card", height: 1130, Close,
-                Village(MeadowHeight),
+                PostOffice(MeadowHeight),
                 _cardContainer = Group(CardWidth, CardHeight).Top(130, -270),
                 arrow = Icon("next", 130).Top(270, 10),
                 _profileAvatarView.Top(190, 280),

@@ -98,7 +98,7 @@ public sealed class OfferRowPopup : PromotionPopupView
         }
         var collected = Group(0, 0);
         PromotionPanel.Make(
-            "SPECIAL OFFER", Village(PromotionPanel.HeaderHeight, Twinkles(700, 200), Carrying("bunny", "gift", 270)),
+            "SPECIAL OFFER", Market(PromotionPanel.HeaderHeight, Twinkles(700, 200), Carrying("bunny", "gift", 270)),
             PromotionPanel.OffersTop + Places * Pitch + 50, Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
             window.Top(PromotionPanel.OffersTop - OfferCard.RoomForMark), collected)
             .With(this);
@@ -307,7 +307,7 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
         SceneObject panel;
         Screen(
             Shade(),
-            panel = HowItWorks(Village(400, Reader("gift")), OnTapToContinueClicked,
+            panel = HowItWorks(Market(400, Reader("gift")), OnTapToContinueClicked,
                 Explanation("gift", "Take the first offer: it may be free."),
                 Explanation("key", "Each one opens what comes after it."),
                 Explanation("clock", "Be quick! After the end, only what you have earned is yours.")))

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Credentials.Players;
 
-/// <summary>The player as the others see him: his animal stands in the village, on a step with his name.</summary>
+/// <summary>The player as the others see him: his animal stands at home, on a step with his name.</summary>
 public sealed class PlayerStage : Component
 {
     /// <summary>Of the popup's header.</summary>
@@ -18,7 +18,7 @@ public sealed class PlayerStage : Component
     private readonly PlayerFigure avatarDisplayer = new(FigureSize, standsStill: true, stance: Stance.Welcoming);
 
     public PlayerStage() =>
-        Village(Height,
+        TreeHouse(Height,
             PodiumStep(Blue, StepWidth, StepHeight, userNameText.Bottom(14)).Bottom(0),
             Group(FigureSize, FigureSize, GroundShadow(FigureSize * 0.7f).Bottom(-22), avatarDisplayer.At(0, 0)).Bottom(StepHeight - 22)).With(this);
 

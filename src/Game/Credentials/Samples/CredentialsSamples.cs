@@ -31,7 +31,7 @@ internal static class CredentialsSamples
     {
         var (account, panel) = (new SampleAccount(), new AuthPanelView());
         panel.Construct(account);
-        return Screen(DaySky(), Popup(Quiet, "Sign in", 1120, null, Village(MeadowHeight, Waving("cat", x: -170), Icon("heart", 120).At(0, -20), Sitting("bunny", x: 170)), panel.At(0, -230)).At(0, 0)).With(account).With(new Opener(panel));
+        return Screen(DaySky(), Popup(Quiet, "Sign in", 1120, null, TreeHouse(MeadowHeight, Carrying("penguin", "key")), panel.At(0, -230)).At(0, 0)).With(account).With(new Opener(panel));
     }
 
     [Sample("signInWindow")] public static SceneObject Window() => SignInWindow.For("Facebook").Whole;

@@ -23,7 +23,7 @@ public sealed class SignInWindow : Component, IClosedByBackKey
         Screen(
             Shade(),
             Popup(Quiet, "Sign in", 1250, Cancel,
-                Village(MeadowHeight, Carrying("penguin", "key")),
+                TreeHouse(MeadowHeight, Carrying("penguin", "key")),
                 _provider = Label("", LargeInk, 820).Top(486),
                 Label("Any name will do. The same name brings your progress back on another device.", Ink, 840, lines: 3).Top(570),
                 _name = Field("Account name", 820, LongestName).Top(792),

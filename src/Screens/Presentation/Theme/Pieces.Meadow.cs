@@ -35,8 +35,20 @@ public static partial class Pieces
     /// <summary>For what is looked for at leisure.</summary>
     public static SceneObject Seaside(float height, params ReadOnlySpan<SceneObject> parts) => Land("seaside", Morning, 0.9f, height, parts);
 
-    /// <summary>Where neighbours live and letters arrive.</summary>
+    /// <summary>Where neighbours live.</summary>
     public static SceneObject Village(float height, params ReadOnlySpan<SceneObject> parts) => Land("village", Morning, 0.9f, height, parts);
+
+    /// <summary>Where the player is at home.</summary>
+    public static SceneObject TreeHouse(float height, params ReadOnlySpan<SceneObject> parts) => Land("treeHouse", Morning, 0.9f, height, parts);
+
+    /// <summary>For what is sent, and what arrives.</summary>
+    public static SceneObject PostOffice(float height, params ReadOnlySpan<SceneObject> parts) => Land("postOffice", Morning, 0.9f, height, parts);
+
+    /// <summary>For what is offered.</summary>
+    public static SceneObject Market(float height, params ReadOnlySpan<SceneObject> parts) => Land("market", Morning, 0.9f, height, parts);
+
+    /// <summary>For what isn't finished yet.</summary>
+    public static SceneObject BuildingSite(float height, params ReadOnlySpan<SceneObject> parts) => Land("buildingSite", Morning, 0.9f, height, parts);
 
     /// <summary>A room full of books, for what wants to be read.</summary>
     public static SceneObject Study(float height, params ReadOnlySpan<SceneObject> parts) => Land("study", Wallpaper, 0, height, parts);

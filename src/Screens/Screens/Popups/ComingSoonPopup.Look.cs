@@ -15,7 +15,7 @@ public sealed partial class ComingSoonPopup
         Screen(
             Shade(),
             panel = Popup(Quiet, "Coming soon", height: 1000, ClosePopup,
-                Village(MeadowHeight, Carrying("bunny", "donut", 256, -260), Carrying("frog", "rocket"), Carrying("penguin", "apple", 256, 260)),
+                BuildingSite(MeadowHeight, Carrying("bunny", "donut", 256, -102), Carrying("frog", "rocket", 256, 102)),
                 Label("You have finished every level! New ones are on their way.", LargeInk, 820, lines: 2).Top(MeadowHeight + 60),
                 Button("Continue", OnContinueClicked).Bottom(64)))
             .With(this);
