@@ -83,7 +83,7 @@ public sealed partial class PreBoosterPopUp
 
         PopUpContainer.Add(new PlayInPlace(playMiddle: 150));
         // They hang on the ribbon.
-        PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, Violet, 78, isRimmed: true).Whole).Top(84));
+        PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, SuperHard, 78).Whole).Top(84));
         _tags = [hard, superHard];
         var place = Placing.RectOf(title);
         preBoosterLevelView = SceneObject.Add(new PreBoosterLevelView(title));

@@ -119,12 +119,12 @@ internal static partial class Horizons
     }
 
     /// <summary>Hills of cloth with rails over them, castles and a big wheel.</summary>
-    public static void ToyTown(SKCanvas canvas, Vector2 size) => Draw(canvas, "D3BBFF",
+    public static void ToyTown(SKCanvas canvas, Vector2 size) => Draw(canvas, "C8F2E4",
         static canvas =>
         {
             Wheel(canvas, 1010, 110, 92);
             Castle(canvas, 56, 200, 52, ["FF9384", "FFD84A", "6FD6FF"]);
-            Ridge(canvas, "9A7CF0", "D4B4FF", 170, 216, 170, 226, 180, 214, 196);
+            Ridge(canvas, "58C4B0", "A8ECD0", 170, 216, 170, 226, 180, 214, 196);
         },
         static canvas =>
         {
@@ -141,7 +141,7 @@ internal static partial class Horizons
             Castle(canvas, 420, 756, 58, ["A6F25B"]);
             Castle(canvas, 700, 756, 66, ["6FD6FF", "FFD84A"]);
             Castle(canvas, 980, 694, 62, ["FFD84A", "FF9384"]);
-            Ridge(canvas, "8F74F0", "D8C0FF", 664, 690, 740, 760, 740, 686, 652);
+            Ridge(canvas, "FFC864", "FFE9B4", 664, 690, 740, 760, 740, 686, 652);
             Rails(canvas, (0, 770), (140, 744), (330, 800), (560, 816), (800, 800), (1000, 736), (1125, 760));
         });
 

@@ -50,7 +50,7 @@ public sealed record IslandLook(string Name)
     public static IslandLook Cove { get; } = Beach with { Key = "cove", Horizon = Horizons.Sea, Land = Lands.Cove, Foreground = Lands.CoveForeground };
 
     public static IslandLook ToyTown { get; } = new("toyTown")
-    { Sky = ["3526B4", "5B45DE", "8468EC", "BE9FF8", "FFDCF0"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
+    { Sky = ["0F7FC4", "1FA9D2", "5CD0D4", "B2F0D8", "FFF4D2"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
 
     /// <summary>With no toys, where something else stands on the cloth.</summary>
     public static IslandLook Playground { get; } = ToyTown with { Key = "playground", Land = Lands.Playground, Foreground = Lands.PlaygroundForeground };
