@@ -169,13 +169,15 @@ public static class AreaScenery
     private static SceneObject Railway(params ReadOnlySpan<SceneObject> town)
     {
         const float bed = 40, size = 0.9f;
-        var (engine, wagon) = (Turntable.Of("engine", 144, 155, ground: 38), Turntable.Of("wagon", 137, 105, ground: 37));
-        var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
+        var (engine, smoke) = (Turntable.Of("engine", 144, 155, ground: 38), Smoke(0.5f).At(0, 92));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Car(wagon, -0.047f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0, smoke)).At(0, Island.HoleHeight);
+        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Wagon("chickStanding", -0.088f), Wagon("bearStanding", -0.047f), Car(engine, 0, smoke)).At(0, Island.HoleHeight);
         railway.Add(new NearestInFront());
         return railway;
+
+        static SceneObject Wagon(string passenger, float phase) =>
+            Car(Turntable.Of("wagon", 137, 105, ground: 37), phase, GroundShadow(40, "7A1238").At(0, bed), WavingFigure(passenger, 74, phase).At(0, bed + 31));
 
         static SceneObject Car(Turntable figure, float phase, params ReadOnlySpan<SceneObject> above)
         {

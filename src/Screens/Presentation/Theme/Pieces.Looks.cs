@@ -29,7 +29,7 @@ public static partial class Pieces
     public static readonly Look Paper = Look.Of("paper", "FFFFFF", "FFFFFF", "AE8FEF", "7D57EE");
     public static readonly Look Plum = Look.Of("plum", "EE5CB6", "8F40D8", "4B2BB4", "331C82");
     /// <summary>For the hardest levels: nothing else is so dark, or has golden words.</summary>
-    public static readonly Look SuperHard = Look.Of("superHard", "A8143C", "560A2C", "30051C", "30051C") with { Letters = Color.Hex("FFD84A") };
+    public static readonly Look SuperHard = Look.Of("superHard", "BE1842", "680C34", "38061F", "30051C") with { Letters = Color.Hex("FFD84A") };
     public static readonly Look Dark = Look.Of("dark", "2B2A78", "3A3B97", "1D1B5C", "1D1B5C");
 
     /// <summary>An empty place in a violet bar: darker above, as if it lay deeper.</summary>
