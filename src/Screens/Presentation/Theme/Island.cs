@@ -57,7 +57,7 @@ public sealed record IslandLook(string Name)
 
     /// <summary>After the last level.</summary>
     public static IslandLook Masters { get; } = new("champions")
-    { Sky = ["2A1C9A", "5238D0", "8E66F0", "D9A8F2", "FFE3C4"], Land = Lands.Masters, Horizon = Horizons.Masters, Life = Pieces.GoldScraps };
+    { Sky = ["1438A8", "2460DC", "5C9CF4", "B2D4FC", "FFEFCE"], Land = Lands.Masters, Horizon = Horizons.Masters, Life = Pieces.GoldScraps };
 
     public static IslandLook Winter { get; } = new("deepWinter")
     { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Horizon = Horizons.Winter, Life = Pieces.Snowfall };
