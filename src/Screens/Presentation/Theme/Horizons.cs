@@ -119,7 +119,7 @@ internal static partial class Horizons
     }
 
     /// <summary>Hills of cloth with rails over them, castles and a big wheel.</summary>
-    public static void ToyTown(SKCanvas canvas, Vector2 size) => Draw(canvas, "C8F2E4",
+    public static void ToyTown(SKCanvas canvas, Vector2 size) => Draw(canvas, "FFEEDC",
         static canvas =>
         {
             Wheel(canvas, 1010, 110, 92);

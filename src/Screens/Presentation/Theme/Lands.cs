@@ -173,7 +173,7 @@ internal static class Lands
             (232, ["C8EEE6", "B4E6E0"], 70), (900, ["D0F2E6", "B4E6E0", "E0F8EC"], 72), (1036, ["A8DEDC", "C8EEE6", "B4E6E0", "D0F2E6"], 80)])
             Tower(canvas, x, 470, side, blocks, isFar: true);
         Hill(canvas, 441, 415, "C8F4C4", "74D6AC", 380);
-        Hazy(canvas, Hex("D8F6DC").Fade(0.5f), () =>
+        Hazy(canvas, Hex("F4F6DC").Fade(0.45f), () =>
         {
             Tower(canvas, 52, 566, 104, ["6FD6FF", "FFD84A", "FF8FAB"], isFar: false);
             Tower(canvas, 164, 560, 84, ["A6F25B", "FF9384"], isFar: false);
