@@ -31,11 +31,11 @@ public sealed partial class PlayButton
         var height = PlayHeight(isOnLobby);
         var level = bonusLevelText = Label("", Number.On(Green), 520);
         SceneObject none, hardFrame, superHardFrame, bonusFrame;
-        var (hard, superHard) = (OverEdge("Hard", 206, Red), OverEdge("Super hard", 300, Violet));
+        var (hard, superHard) = (OverEdge("Hard", 206, Red), OverEdge("Super hard", 300, SuperHard));
         var bonus = OverEdge("qv_bl_title", 300, Orange);
         var doubled = Group(220, 150, new MultiplierTimer().Top(-52), Tag("x2", 130, Orange, 86).Top(0)).Top(0, -250);
         Group(700, height + 70,
-            Group(700, height + 70, none = isOnLobby ? Frame(Cream, height) : Group(0, 0), hardFrame = Frame(Red, height), superHardFrame = Frame(Violet, height), bonusFrame = Frame(Orange, height)),
+            Group(700, height + 70, none = isOnLobby ? Frame(Cream, height) : Group(0, 0), hardFrame = Frame(Red, height), superHardFrame = Frame(SuperHard, height), bonusFrame = Frame(Orange, height)),
             Pieces.PlayButton("Play", level, OnPlayButtonDown, isLarge: isOnLobby).Bottom(Below).Whole,
             hard, superHard, bonus, doubled,
             nelvoMasterParticles = Twinkles(700, 260).Off())
@@ -60,5 +60,5 @@ public sealed partial class PlayButton
     private static SceneObject Frame(Look look, float height) => Card(look, FrameWidth, height + 32).Bottom(-4);
 
     /// <summary>What the level is like, over the frame's upper right corner.</summary>
-    private static SceneObject OverEdge(string text, float width, Look look) => Tag(text, width, look, 72, isRimmed: look != Red).Top(0, (FrameWidth - width) / 2 + 20).Whole;
+    private static SceneObject OverEdge(string text, float width, Look look) => Tag(text, width, look, 72, isRimmed: look == Orange).Top(0, (FrameWidth - width) / 2 + 20).Whole;
 }

@@ -113,7 +113,7 @@ public static class AreaScenery
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
         Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -97, 240)).At(-97, 240)), Cut("toyTown", "town"),
         Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
-        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 104, -220, -88), Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("eventTent", 116), 172, -206), Plot(120, 172, -184))));
+        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 104, -104, -206), Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));
@@ -169,20 +169,22 @@ public static class AreaScenery
     private static SceneObject Railway(params ReadOnlySpan<SceneObject> town)
     {
         const float bed = 40, size = 0.9f;
-        var (engine, wagon) = (Turntable.Of("engine", 144, 155, ground: 38), Turntable.Of("wagon", 137, 105, ground: 37));
-        var (smoke, passenger) = (Smoke(0.5f).At(0, 92), WavingFigure("bearStanding", 74, 0).At(0, bed + 31));
+        var (engine, smoke) = (Turntable.Of("engine", 144, 155, ground: 38), Smoke(0.5f).At(0, 92));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Car(wagon, 0.13f, GroundShadow(40, "7A1238").At(0, bed), passenger), Car(engine, 0.177f, smoke)).At(0, Island.HoleHeight);
+        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Wagon("chickStanding", -0.088f), Wagon("bearStanding", -0.047f), Car(engine, 0, smoke)).At(0, Island.HoleHeight);
         railway.Add(new NearestInFront());
         return railway;
+
+        static SceneObject Wagon(string passenger, float phase) =>
+            Car(Turntable.Of("wagon", 137, 105, ground: 37), phase, GroundShadow(40, "7A1238").At(0, bed), WavingFigure(passenger, 74, phase).At(0, bed + 31));
 
         static SceneObject Car(Turntable figure, float phase, params ReadOnlySpan<SceneObject> above)
         {
             var whole = Group(0, 0, [GroundShadow(104, "1F2A5A").At(0, 0), figure.SceneObject, .. above]).At(0, 0);
             whole.Transform.LocalScale = new(size);
             var car = Group(0, 0, whole).At(0, 0);
-            car.Add(new Circling(figure, new Vector2(374, 173), seconds: 30, phase));
+            car.Add(new Circling(figure, new Vector2(374, 173), seconds: 20, phase));
             return car;
         }
     }

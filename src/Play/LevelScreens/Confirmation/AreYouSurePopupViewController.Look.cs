@@ -38,7 +38,7 @@ public sealed partial class AreYouSurePopupViewController
             shade = Shade(),
             popup = Popup(title, Height, null,
                 normal = EveningRoad(HeaderHeight), masters = EveningRoad(Orange, HeaderHeight).Off(), hard = EveningRoad(Red, HeaderHeight).Off(),
-                superHard = EveningRoad(Plum, HeaderHeight).Off(),
+                superHard = EveningRoad(SuperHard, HeaderHeight).Off(),
                 content = Group(PopupWidth, HeaderHeight).Top(0),
                 _buttonComponent.Bottom(76), _bannerViewController.Bottom(-450)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off()).Fill();

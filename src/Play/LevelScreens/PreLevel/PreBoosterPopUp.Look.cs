@@ -51,7 +51,7 @@ public sealed partial class PreBoosterPopUp
         var title = PopupTitle();
         var (rewards, token) = (new RewardsHolderView(), new RewardsHolderView { PictureSize = 64, _hideText = true });
         _preBoosterRVViewController = new PreBoosterRVViewController(rewards);
-        SceneObject violet, gold, plum, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tournament;
+        SceneObject violet, gold, darkRed, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tournament;
         LocalizedText tokenWords, tokenNumber, coinNumber;
         var (play, smallPlay) = (PlayButtons(700, 194, withDaily: true), PlayButtons(430, 176, withDaily: false));
         var luckyStart = new LevelWinStreakViewController();
@@ -60,7 +60,7 @@ public sealed partial class PreBoosterPopUp
             _sky = NightSky(),
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnBackgroundButtonDown).SceneObject,
             PopUpContainer = Popup(title, LeastHeight, OnCloseButtonDown,
-                violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight), plum = Header(Plum, HeaderHeight), red = Header(Red, HeaderHeight),
+                violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight), darkRed = Header(SuperHard, HeaderHeight), red = Header(Red, HeaderHeight),
                 _goals.Top(12),
                 doubled = Group(330, 160, new RewardMultiplierInfoButton().Left(0, 40), new DynamicX2RewardContainer().Left(0, -46)).Corner(Vector2.UnitY, 44, 84),
                 calendar = Icon("calendar", 130).Corner(Vector2.UnitY, 44, 84).SceneObject,
@@ -83,12 +83,12 @@ public sealed partial class PreBoosterPopUp
 
         PopUpContainer.Add(new PlayInPlace(playMiddle: 150));
         // They hang on the ribbon.
-        PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, Violet, 78, isRimmed: true).Whole).Top(84));
+        PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, SuperHard, 78).Whole).Top(84));
         _tags = [hard, superHard];
         var place = Placing.RectOf(title);
         preBoosterLevelView = SceneObject.Add(new PreBoosterLevelView(title));
         popUpHeaderController = SceneObject.Add(new PreBoosterPopUpHeaderController(
-            violet, gold, plum, red, new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard)));
+            violet, gold, darkRed, red, new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard)));
         preBoosterPopUpLabelController = SceneObject.Add(new PreBoosterPopUpLabelController(doubled, new LevelDifficultyLabelView(_coins, coinNumber)));
         (preBoosterPlayView, _rvPlayView) = (play.View, smallPlay.View);
         calendarViewController = SceneObject.Add(new CalendarViewController(calendar));

@@ -5,25 +5,18 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>
-/// Goes round and round on the ground, seen from above at a slant, and looks where it goes. Far away it is smaller.
-/// On the near side, where it is seen from the side, it rests; it is fastest at the left and right, where it comes or goes head-on.
-/// </summary>
+/// <summary>Goes round and round on the ground, seen from above at a slant, and looks where it goes. Far away it is smaller.</summary>
 /// <param name="radius">Of its way.</param>
-/// <param name="seconds">For one round and the rest after it.</param>
-/// <param name="phase">Of the round, from the nearest point to where it rests.</param>
+/// <param name="seconds">For one round.</param>
+/// <param name="phase">Of the round: so far it is ahead.</param>
 public sealed class Circling(Turntable figure, Vector2 radius, float seconds, float phase = 0) : Component, IEachFrame
 {
     private const float Shrinks = 0.0008f;
 
-    /// <summary>Of the time.</summary>
-    private const float Rests = 0.3f;
-
     public void EachFrame()
     {
         var rect = (RectTransform)Transform;
-        var time = MathF.Min((float)(GameHost.Current.Clock.Now / seconds % 1) / (1 - Rests), 1) * MathF.Tau;
-        var round = (time - MathF.Sin(time) / 2 - MathF.Sin(2 * time) / 4) / MathF.Tau;
+        var round = (float)(GameHost.Current.Clock.Now / seconds % 1);
         // Far away the distance between two that are coupled shrinks as they do.
         figure.Heading = round + phase * SizeAt(round + phase);
         var (sin, cos) = MathF.SinCos(figure.Heading * MathF.Tau);

@@ -119,12 +119,12 @@ internal static partial class Horizons
     }
 
     /// <summary>Hills of cloth with rails over them, castles and a big wheel.</summary>
-    public static void ToyTown(SKCanvas canvas, Vector2 size) => Draw(canvas, "D3BBFF",
+    public static void ToyTown(SKCanvas canvas, Vector2 size) => Draw(canvas, "FFEEDC",
         static canvas =>
         {
             Wheel(canvas, 1010, 110, 92);
             Castle(canvas, 56, 200, 52, ["FF9384", "FFD84A", "6FD6FF"]);
-            Ridge(canvas, "9A7CF0", "D4B4FF", 170, 216, 170, 226, 180, 214, 196);
+            Ridge(canvas, "58C4B0", "A8ECD0", 170, 216, 170, 226, 180, 214, 196);
         },
         static canvas =>
         {
@@ -141,7 +141,7 @@ internal static partial class Horizons
             Castle(canvas, 420, 756, 58, ["A6F25B"]);
             Castle(canvas, 700, 756, 66, ["6FD6FF", "FFD84A"]);
             Castle(canvas, 980, 694, 62, ["FFD84A", "FF9384"]);
-            Ridge(canvas, "8F74F0", "D8C0FF", 664, 690, 740, 760, 740, 686, 652);
+            Ridge(canvas, "FFC864", "FFE9B4", 664, 690, 740, 760, 740, 686, 652);
             Rails(canvas, (0, 770), (140, 744), (330, 800), (560, 816), (800, 800), (1000, 736), (1125, 760));
         });
 
@@ -167,26 +167,26 @@ internal static partial class Horizons
         });
 
     /// <summary>A town of temples on terraces, with paths of gold.</summary>
-    public static void Masters(SKCanvas canvas, Vector2 size) => Draw(canvas, "D9A8F2",
+    public static void Masters(SKCanvas canvas, Vector2 size) => Draw(canvas, "C4DCFC",
         static canvas =>
         {
             Temple(canvas, 60, 200, 1.3f);
             Temple(canvas, 940, 220, 1);
-            Ridge(canvas, "9C7CE8", "D8BCF8", 190, 220, 176, 232, 180, 214, 180);
+            Ridge(canvas, "6F96E8", "BCD4FA", 190, 220, 176, 232, 180, 214, 180);
         },
         static canvas =>
         {
             Temple(canvas, 180, 430, 1.2f);
             Temple(canvas, 560, 456, 1.7f);
             Temple(canvas, 1052, 398, 1.5f);
-            Ridge(canvas, "B294EE", "F0D8F8", 396, 430, 480, 450, 480, 420, 386);
+            Ridge(canvas, "A2BAF4", "E4ECFF", 396, 430, 480, 450, 480, 420, 386);
         },
         static canvas =>
         {
             Temple(canvas, 100, 690, 1.6f);
             Temple(canvas, 380, 760, 1.3f);
             Temple(canvas, 760, 760, 1.5f);
-            Ridge(canvas, "C4A8F2", "FFE6F0", 664, 690, 740, 760, 740, 686, 652);
+            Ridge(canvas, "F4D690", "FFF2D0", 664, 690, 740, 760, 740, 686, 652);
             Way(canvas, "FFE8A8", (0, 770), (140, 744), (260, 800), (180, 880), (300, 1000));
             Way(canvas, "FFE8A8", (1125, 760), (1000, 736), (870, 790), (950, 880), (840, 1000));
         });

@@ -50,14 +50,14 @@ public sealed record IslandLook(string Name)
     public static IslandLook Cove { get; } = Beach with { Key = "cove", Horizon = Horizons.Sea, Land = Lands.Cove, Foreground = Lands.CoveForeground };
 
     public static IslandLook ToyTown { get; } = new("toyTown")
-    { Sky = ["3526B4", "5B45DE", "8468EC", "BE9FF8", "FFDCF0"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
+    { Sky = ["0F7FC4", "1FA9D2", "5CD0D4", "B2F0D8", "FFF4D2"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
 
     /// <summary>With no toys, where something else stands on the cloth.</summary>
     public static IslandLook Playground { get; } = ToyTown with { Key = "playground", Land = Lands.Playground, Foreground = Lands.PlaygroundForeground };
 
     /// <summary>After the last level.</summary>
     public static IslandLook Masters { get; } = new("champions")
-    { Sky = ["2A1C9A", "5238D0", "8E66F0", "D9A8F2", "FFE3C4"], Land = Lands.Masters, Horizon = Horizons.Masters, Life = Pieces.GoldScraps };
+    { Sky = ["1438A8", "2460DC", "5C9CF4", "B2D4FC", "FFEFCE"], Land = Lands.Masters, Horizon = Horizons.Masters, Life = Pieces.GoldScraps };
 
     public static IslandLook Winter { get; } = new("deepWinter")
     { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Horizon = Horizons.Winter, Life = Pieces.Snowfall };

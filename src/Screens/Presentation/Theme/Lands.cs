@@ -169,11 +169,11 @@ internal static class Lands
     /// <summary>Hills of cloth, and castles of building blocks.</summary>
     public static void Playground(SKCanvas canvas, Vector2 size)
     {
-        foreach (var (x, blocks, side) in ((float, string[], float)[])[(96, ["CDBBFF", "D9C9FF", "C3B2FA", "E2D4FF"], 78),
-            (232, ["D6C6FF", "C9B8FC"], 70), (900, ["D9C9FF", "CDBBFF", "E2D4FF"], 72), (1036, ["C3B2FA", "D6C6FF", "CDBBFF", "D9C9FF"], 80)])
+        foreach (var (x, blocks, side) in ((float, string[], float)[])[(96, ["B4E6E0", "D0F2E6", "A8DEDC", "E0F8EC"], 78),
+            (232, ["C8EEE6", "B4E6E0"], 70), (900, ["D0F2E6", "B4E6E0", "E0F8EC"], 72), (1036, ["A8DEDC", "C8EEE6", "B4E6E0", "D0F2E6"], 80)])
             Tower(canvas, x, 470, side, blocks, isFar: true);
-        Hill(canvas, 441, 415, "C9B2FF", "9A83F0", 380);
-        Hazy(canvas, Hex("C4AEFF").Fade(0.5f), () =>
+        Hill(canvas, 441, 415, "C8F4C4", "74D6AC", 380);
+        Hazy(canvas, Hex("F4F6DC").Fade(0.45f), () =>
         {
             Tower(canvas, 52, 566, 104, ["6FD6FF", "FFD84A", "FF8FAB"], isFar: false);
             Tower(canvas, 164, 560, 84, ["A6F25B", "FF9384"], isFar: false);
@@ -394,10 +394,10 @@ internal static class Lands
             canvas.Round(x - side * 0.2f, up + side * 0.3f, x + side * 0.06f, up + side * 0.79f, side * 0.13f, Paints.Plain(Hex("5A37C2").Fade(isFar ? 0.2f : 0.75f)));
         }
         using var roof = Paints.Path($"M{x - side * 0.62f} {top + 4} L{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 4} Q{x} {top + side * 0.18f} {x - side * 0.62f} {top + 4}Z");
-        canvas.Shape(roof, isFar ? Paints.Plain(Hex("B7A3F5")) : Paints.Down(top - side * 0.8f, top, Hex("B99CFF"), Hex("7D57EE")));
+        canvas.Shape(roof, isFar ? Paints.Plain(Hex("8CCFCE")) : Paints.Down(top - side * 0.8f, top, Hex("B99CFF"), Hex("7D57EE")));
         using var dark = Paints.Path($"M{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 4} Q{x + side * 0.42f} {top + side * 0.08f} {x + side * 0.2f} {top + side * 0.1f}Z");
         canvas.Shape(dark, Paints.Plain(shade));
-        canvas.Oval(x, top - side * 0.8f, side * 0.2f, side * 0.2f, isFar ? Paints.Plain(Hex("E2D4FF")) : Paints.Down(top - side * 0.9f, top - side * 0.7f, Hex("FFF3B8"), Hex("FFB93A")));
+        canvas.Oval(x, top - side * 0.8f, side * 0.2f, side * 0.2f, isFar ? Paints.Plain(Hex("DDF6F0")) : Paints.Down(top - side * 0.9f, top - side * 0.7f, Hex("FFF3B8"), Hex("FFB93A")));
     }
 
     internal static void Star(SKCanvas canvas, float x, float y, float width, SKPaint paint)

@@ -8,6 +8,9 @@ public sealed record Look(string Name, Color Top, Color Bottom, Color Depth, Col
     /// <summary>A picture on both ends of its ribbons, drawn for the left one.</summary>
     public string? Ornament { get; init; }
 
+    /// <summary>Of its words, where they aren't white.</summary>
+    public Color? Letters { get; init; }
+
     /// <summary>Dark words are read on it without an outline.</summary>
     public bool IsPale { get; } = 0.3f * Bottom.R + 0.59f * Bottom.G + 0.11f * Bottom.B > 0.8f;
 

@@ -28,6 +28,8 @@ public static partial class Pieces
     /// <summary>An empty field that waits for a tick.</summary>
     public static readonly Look Paper = Look.Of("paper", "FFFFFF", "FFFFFF", "AE8FEF", "7D57EE");
     public static readonly Look Plum = Look.Of("plum", "EE5CB6", "8F40D8", "4B2BB4", "331C82");
+    /// <summary>For the hardest levels: nothing else is so dark, or has golden words.</summary>
+    public static readonly Look SuperHard = Look.Of("superHard", "BE1842", "680C34", "38061F", "30051C") with { Letters = Color.Hex("FFD84A") };
     public static readonly Look Dark = Look.Of("dark", "2B2A78", "3A3B97", "1D1B5C", "1D1B5C");
 
     /// <summary>An empty place in a violet bar: darker above, as if it lay deeper.</summary>
@@ -59,8 +61,11 @@ public static partial class Pieces
     public static readonly TextStyle SmallWords = Words.At(43);
 
     /// <summary>The same words on a face of another colour. Small ones get a rim only where white is too pale without it.</summary>
-    public static TextStyle On(this TextStyle style, Look look) =>
-        look.IsDeep || style.OutlineWidth > 0 ? style with { Outline = look.Rim } : White(style.Size, look.Rim);
+    public static TextStyle On(this TextStyle style, Look look)
+    {
+        style = look.IsDeep || style.OutlineWidth > 0 ? style with { Outline = look.Rim } : White(style.Size, look.Rim);
+        return look.Letters is { } letters ? style with { Top = letters, Bottom = letters } : style;
+    }
 
     /// <summary>Small words before a sky or over a picture: nobody knows what lies behind them.</summary>
     public static TextStyle InTheOpen(this TextStyle style) => White(style.Size, Night);
