@@ -34,12 +34,17 @@ internal sealed class GladPair : Component
         Group(0, 0, Standing(first, -aside, Feet), Standing(second, aside, Feet)).At(0, 0).With(this);
     }
 
-    /// <param name="star">That has just landed. The last one makes them leap highest.</param>
+    /// <param name="star">That has just landed. The last one makes them leap highest, and go on.</param>
     public void Cheer(int star)
     {
-        var leap = Act.Leap(star < _stars ? 0.7f : Joys[_stars - 1].Leap);
+        var (_, height, after) = Joys[_stars - 1];
+        var leap = Act.Leap(star < _stars ? 0.7f : height);
         _friends.Left.Play(leap, 1);
         _friends.Right.Play(leap, -1);
+        if (star < _stars)
+            return;
+        _friends.Left.Plan(after[0], leap.Seconds + 0.1f);
+        _friends.Right.Plan(after[0], leap.Seconds + 0.35f);
     }
 
     private SceneObject Friend(string animal, float phase)
