@@ -16,7 +16,7 @@ internal sealed class RisingThings : Component
     /// <summary>The hole's middle, seen from the middle of the picture.</summary>
     public const float Hole = -212;
 
-    private const float Above = 135, BeforeTheFirst = 0.2f, BetweenThings = 0.07f, RiseSeconds = 0.55f;
+    private const float Above = 115, BeforeTheFirst = 0.2f, BetweenThings = 0.07f, RiseSeconds = 0.55f;
 
     /// <summary>They hop soon after they are there, one after the other from the left.</summary>
     private const float BetweenHops = 2.8f, HopPhase = 0.55f, HopWave = 0.00016f;
