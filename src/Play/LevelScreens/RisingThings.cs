@@ -16,7 +16,7 @@ internal sealed class RisingThings : Component
     /// <summary>The hole's middle, seen from the middle of the picture.</summary>
     public const float Hole = -212;
 
-    private const float BeforeTheFirst = 0.2f, BetweenThings = 0.07f, RiseSeconds = 0.55f;
+    private const float Above = 115, BeforeTheFirst = 0.2f, BetweenThings = 0.07f, RiseSeconds = 0.55f;
 
     /// <summary>They hop soon after they are there, one after the other from the left.</summary>
     private const float BetweenHops = 2.8f, HopPhase = 0.55f, HopWave = 0.00016f;
@@ -31,8 +31,14 @@ internal sealed class RisingThings : Component
     ];
 
     private readonly SceneObject _things;
+    private readonly float _share;
 
-    public RisingThings() => Group(0, 0, Mouth = HolePicture(730, 240).At(0, Hole), _things = Group(0, 0).At(0, 0)).With(this);
+    /// <param name="share">Below 1, the things are so much smaller and gather above the hole, which is smaller too: others stand beside it.</param>
+    public RisingThings(float share = 1)
+    {
+        _share = share;
+        Group(0, 0, Mouth = HolePicture(365 * (1 + share), 120 * (1 + share)).At(0, Hole), _things = Group(0, 0).At(0, 0)).With(this);
+    }
 
     public SceneObject Mouth { get; }
 
@@ -43,8 +49,9 @@ internal sealed class RisingThings : Component
             pictures = [GoalPictures.PictureOf("duck"), GoalPictures.PictureOf("donut"), GoalPictures.PictureOf("apple")];
         while (_things.ChildCount > 0)
             _things.Child(0).DestroyNow();
-        foreach (var (i, (x, y, size)) in Places[Math.Min(pictures.Count, Places.Length) - 1].Index())
+        foreach (var (i, place) in Places[Math.Min(pictures.Count, Places.Length) - 1].Index())
         {
+            var (x, y, size) = (place.X * _share, place.Y + Above * (1 - _share), place.Size * _share);
             var thing = Group(size, size).Add(new Image { Sprite = pictures[i], KeepsAspect = true });
             thing.SceneObject.Add(new Breathing(HopPhase - x * HopWave) { Seconds = BetweenHops, Acts = [Act.Bounce] });
             var hovering = Group(size, size, thing.At(0, 0));

@@ -9,6 +9,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Daily;
+using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
@@ -31,10 +32,12 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
     public DailyPuzzleLevelWinPopup()
     {
         SceneObject button;
-        var puzzle = new DayPuzzle(700);
+        const int joy = 3;
+        var friends = new GladPair(joy, aside: 376);
+        var puzzle = new DayPuzzle(700, () => friends.Cheer(joy));
         Screen(
             NightSky(), Confetti(),
-            _won = new WonDay(_rewards, Group(700, 620, puzzle.SceneObject.At(0, 40), Standing(Figure("guestFox", 400, 0.7f), 250, -340)), puzzle.Completion),
+            _won = new WonDay(_rewards, Group(700, 620, puzzle.SceneObject.At(0, 40), friends.At(0, -20)), puzzle.Completion),
             button = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off())
             .With(this);
         _showScenario = [Play(_won.Arrival), Pop(button)];

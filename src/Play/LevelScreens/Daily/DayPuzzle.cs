@@ -21,7 +21,8 @@ internal sealed class DayPuzzle : Component
 
     private readonly SceneObject _piece;
 
-    public DayPuzzle(float size)
+    /// <param name="completed">The piece lies in its place.</param>
+    public DayPuzzle(float size, Action completed)
     {
         // Drawn to the same scale, so that each lies at its place in the picture.
         Image gap = Icon("puzzleGap", size).At(0, 0), flash = Icon("puzzleGap", size).At(0, 0);
@@ -32,7 +33,7 @@ internal sealed class DayPuzzle : Component
         Completion =
         [
             Call(Toss), Wait(TossSeconds), Call(Drop), Wait(DropSeconds),
-            Sound(SoundFxType.TileClick), Haptic(), Hide(gap.SceneObject, _piece), Call(sparks.Play),
+            Sound(SoundFxType.TileClick), Haptic(), Hide(gap.SceneObject, _piece), Call(sparks.Play), Call(completed),
             Meanwhile(Fade(flash.SceneObject, 0, 0.45f, from: 1)), Pulse(puzzle, 1.07f, 0.3f), Wait(0.15f),
         ];
     }

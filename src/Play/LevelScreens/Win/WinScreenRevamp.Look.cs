@@ -25,7 +25,7 @@ public sealed partial class WinScreenRevamp
     /// <summary>Until it covers the board.</summary>
     public const float OpeningSeconds = 0.6f;
 
-    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f;
+    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, BetweenStars = 0.08f, TickSeconds = 0.6f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
@@ -116,11 +116,11 @@ public sealed partial class WinScreenRevamp
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
         headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Meanwhile(Pop(header)), Wait(0.3f)];
-        BaseCommand[] first = Star(left, leftLight, 0), second = Star(middle, middleLight, 4), third = Star(right, rightLight, 7);
+        BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);
         _starsScenarios =
         [
-            [.. first], [.. first, .. second],
-            [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
+            [.. first], [.. first, Wait(BetweenStars), .. second],
+            [.. first, Wait(BetweenStars), .. second, Wait(BetweenStars), Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
         bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(_buttons)];
@@ -154,7 +154,7 @@ public sealed partial class WinScreenRevamp
     }
 
     /// <summary>What there is takes the whole width, and all of it stands there from the first moment on.</summary>
-    private void Arrange(bool canGoHome)
+    private void Arrange(bool canGoHome, int stars)
     {
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
         var (left, hasCoins) = (RowWidth - PrizeGap * (prizes.Length - 1), _prizes[0].Active);
@@ -167,7 +167,7 @@ public sealed partial class WinScreenRevamp
         var rows = shown.Sum(static row => Placing.RectOf(row).Size.Y + RowGap) - RowGap;
         var below = BetweenParts + (prizes.Length > 0 ? PrizeHeight : 0) + (shown.Length > 0 ? BetweenParts + rows : 0) + SideMargin;
         var picture = Math.Min(PanelHeight - Rim - below, HighestPicture);
-        _picture.Show(picture);
+        _picture.Show(picture, stars);
         _prizeRow.Top(Rim + picture + BetweenParts);
         _rows.Top(Rim + picture + below - SideMargin - rows - RowsMargin);
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, Rim + picture + below);
@@ -190,7 +190,7 @@ public sealed partial class WinScreenRevamp
     }
 
     /// <summary>Falls into its place from near the eye, so that all below it gives way. Together the stars ring a chord.</summary>
-    private BaseCommand[] Star(SceneObject star, SceneObject light, int halfTones)
+    private BaseCommand[] Star(int order, SceneObject star, SceneObject light, int halfTones)
     {
         var sparks = Sparkles(300);
         star.Add(Group(0, 0).At(0, 0).With(sparks));
@@ -198,7 +198,7 @@ public sealed partial class WinScreenRevamp
         [
             Meanwhile(Fade(star, 1, 0.03f)), Pulse(star, 2.6f, 0.24f), Meanwhile(Fade(light, 1)),
             Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
-            Call(sparks.Play), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)), Wait(0.05f),
+            Call(sparks.Play), Call(() => _picture.Cheer(order)), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)),
         ];
     }
 

@@ -68,7 +68,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
         PrepareRows(data);
-        Arrange(data.ShowContinueButton);
+        Arrange(data.ShowContinueButton, data.StarsCount);
         (data.ShowContinueButton ? showContinueScenario : hideContinueScenario).ExecuteSafe();
         EventManager.LevelInitializeEvent += OnLevelInitialize;
         if (_winScreenRvPlacement is { IsActive: true } offer)

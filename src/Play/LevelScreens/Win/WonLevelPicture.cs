@@ -18,7 +18,8 @@ internal sealed class WonLevelPicture : Component
     /// <summary>So much land below the horizon is bare. Further down bushes and toys begin, and the picture's edge would cut through them.</summary>
     private const float BareLand = 205;
 
-    private readonly RisingThings _things = new();
+    private readonly RisingThings _things = new(share: 0.57f);
+    private GladPair? _friends;
     private IHoleGameController? _level;
     private IHoleGameConfiguration? _items;
     private IContentBlockBackgroundController? _scenery;
@@ -31,7 +32,10 @@ internal sealed class WonLevelPicture : Component
     public void Construct(IHoleGameController? level = null, IHoleGameConfiguration? items = null, IContentBlockBackgroundController? scenery = null) =>
         (_level, _items, _scenery) = (level, items, scenery);
 
-    public void Show(float height)
+    /// <param name="star">That has just landed.</param>
+    public void Cheer(int star) => _friends?.Cheer(star);
+
+    public void Show(float height, int stars)
     {
         // The lobby still shows where the level was, also after an area's last one.
         var place = (_scenery?.RTLAnimationView as ContentBlockBackgroundView)?.Look ?? IslandLook.Garden;
@@ -39,6 +43,7 @@ internal sealed class WonLevelPicture : Component
         SceneObject.Add(AreaLand(place, height, Glow(height * 1.4f).At(0, 0), horizon: MathF.Max(0.5f, 1 - BareLand / height)).Top(0));
         SceneObject.Add(_things.SceneObject.Top(height / 2 + Ribbon / 2 + ThingsMiddle * scale));
         _things.Transform.LocalScale = new(scale);
+        _things.SceneObject.Add((_friends = new GladPair(stars)).SceneObject);
         _things.Show(_level?.CurrentLevelState?.IsBonusLevel == true ? [Picture("coinPile"), Picture("coin"), Picture("coin")] : _items?.PicturesOf(_level?.CurrentLevelLayout?.Goals ?? []) ?? []);
     }
 }

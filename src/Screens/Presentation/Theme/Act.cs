@@ -27,6 +27,20 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     }, IsMerry: true);
 
+    /// <summary>A quick jump for joy: another one can follow as soon as he is down.</summary>
+    /// <param name="height">1 is that of a hop.</param>
+    public static Act Leap(float height)
+    {
+        const float crouch = 0.1f, landing = 0.26f;
+        var flight = 0.27f * MathF.Sqrt(height);
+        return new(crouch + flight + landing, (time, side) =>
+        {
+            var (down, air, up) = (Arc(time / crouch), Arc((time - crouch) / flight), Arc((time - crouch - flight) / landing));
+            var stretch = 0.1f * MathF.Sqrt(height) * (air * (1 - air) * 4 - down - up);
+            return new Pose(stretch, height * air, side * 26 * stretch) { Mood = Mood.Laughing };
+        }, IsMerry: true);
+    }
+
     /// <summary>So hard that all of it shakes.</summary>
     public static readonly Act Laugh = new(1.9f, static (time, side) =>
     {
@@ -167,6 +181,9 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
 
     /// <summary>Its feet stay where they are.</summary>
     public static readonly Act[] OnTheSpot = [Laugh, Call, Stretch, Peek];
+
+    /// <summary>From 0 to 1 in the middle of the way, and back.</summary>
+    private static float Arc(float way) => way is > 0 and < 1 ? 4 * way * (1 - way) : 0;
 
     private static Pose Jump(float time, float height, float lean)
     {

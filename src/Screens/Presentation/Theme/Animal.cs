@@ -17,7 +17,7 @@ public sealed class Animal : Component, IEachFrame
     private const float HeadLate = 0.05f, EarsLate = 0.11f, GlanceSeconds = 4.3f;
     private const float WaveSeconds = 4.6f, WaveShare = 0.42f, WaveDegrees = 17, Waves = 4;
 
-    private const float CheerSeconds = 0.9f, CheerDegrees = 7;
+    private const float CheerSeconds = 0.9f, CheerDegrees = 7, ThrowDegrees = 24, FullCrouch = -0.13f;
 
     private const float BlowSeconds = 0.42f, BlowDegrees = 62;
 
@@ -102,7 +102,9 @@ public sealed class Animal : Component, IEachFrame
         _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
         _arm.Place.MotionAngle = Placing.RectOf(Hand).MotionAngle = _reach * head.Right + 16 * flutter + Wave(now) + Blow((float)(now - _blow) / BlowSeconds);
         _front.Place.MotionOffset = new Vector2(0, PawsLift * _size * body.Paws);
-        (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) - 16 * flutter, Cheer(now - EarsLate) + 16 * flutter);
+        // Who crouches takes both arms back, and throws them up as he jumps.
+        var back = ThrowDegrees * Math.Clamp(head.Stretch / FullCrouch, 0, 1) - 16 * flutter;
+        (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) + back, Cheer(now - EarsLate) - back);
     }
 
     /// <summary>To one side, and after a while to the other.</summary>
