@@ -232,7 +232,7 @@ public sealed class PlayScreenTests : IDisposable
     {
         Play(progress: 8);
         var layout = Level.CurrentLevelLayout!;
-        (layout.StartLevelZoomDistance, layout.StartLevelZoomDuration) = (LevelPlan.AllOfIt, 1);
+        (layout.StartLevelZoomDistance, layout.StartLevelZoomDuration) = (2, 1);
         Level.DeinitializeLevel();
         Level.StartLevel(layout, 75, 10, 5, isBonusLevel: false);
         Host.Run(0.1f);

@@ -33,8 +33,6 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
             Goals = [.. plan.GoalIds],
             SurfaceMaterialId = plan.Floor,
             ModularSurfaceData = FloorOf(plan, number, land, over),
-            StartZoomLevelDistance = plan.Overview,
-            StartZoomLevelDuration = plan.Overview > 0 ? 1 : 0,
         };
         var start = land.First(static cell => cell.Value == '@').Key;
         CheckWays(start, [.. land.Keys], [.. over.Where(static cell => cell.Value is 'p' or 'P').Select(static cell => cell.Key)]);

@@ -7,9 +7,6 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// </summary>
 public sealed record LevelPlan(string Name, string Floor, string Goals, string Map)
 {
-    /// <summary>An <see cref="Overview"/> for boards of any shape.</summary>
-    public const float AllOfIt = 2;
-
     /// <summary>A second map of what lies over the floor: see <see cref="Overlays"/>.</summary>
     public string Over { get; init; } = "";
 
@@ -20,9 +17,6 @@ public sealed record LevelPlan(string Name, string Floor, string Goals, string M
     public string Drawing { get; init; } = "";
     public bool IsBonus { get; init; }
     public int Format { get; init; } = 2;
-
-    /// <summary>From how far away the board is seen before the first touch: 0 as near as afterwards, and never farther than shows all of it.</summary>
-    public float Overview { get; init; }
 
     public string[] GoalIds => Goals.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     public string[] Rows => Map.Split('\n');

@@ -44,7 +44,6 @@ public static class LevelPlanFile
         "name" => plan with { Name = word.Value },
         "floor" => plan with { Floor = word.Value },
         "goals" => plan with { Goals = word.Value },
-        "overview" => plan with { Overview = word.Value.Length == 0 ? LevelPlan.AllOfIt : Number(word) },
         "format" => plan with { Format = (int)Number(word) },
         "bonus" => plan with { IsBonus = true },
         _ => throw new FormatException($"\"{word.Name}\" is nothing that a plan tells"),

@@ -67,6 +67,7 @@ internal static class LaidRugs
         ["stars"] = GroundTracks.Stars,
         ["dashes"] = GroundTracks.Dashes,
         ["rails"] = GroundTracks.Rails,
+        ["lashes"] = GroundTracks.Lashes,
         ["skates"] = FestiveTracks.Skates,
         ["skis"] = FestiveTracks.Skis,
         ["twigs"] = FestiveTracks.Twigs,

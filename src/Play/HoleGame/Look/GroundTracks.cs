@@ -86,6 +86,32 @@ public static class GroundTracks
         }
     }
 
+    /// <summary>A closed eye: its lid along the line, and five lashes on the side to which that bends.</summary>
+    public static void Lashes(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
+    {
+        const int lashes = 5, steps = 8;
+        List<(Vector2 Place, Vector2 Way)> lid = [.. along(0.15f)];
+        var outside = MathF.Sign(lid[0].Way.X * lid[^1].Way.Y - lid[0].Way.Y * lid[^1].Way.X);
+        Hair(lid, 0.17f * width, static share => 0.35f + 0.65f * MathF.Sin(MathF.PI * share));
+        for (var i = 0; i < lashes; i++)
+        {
+            var (root, way) = lid[(int)((lid.Count - 1) * (0.06f + 0.88f * i / (lashes - 1)))];
+            var sweep = i - (lashes - 1) / 2f;
+            var lash = Enumerable.Range(0, steps + 1).Select(step => (float)step / steps)
+                .Select(far => (root + Turned(new Vector2(outside * far, 0.3f * sweep * far * far), way) * width, Vector2.Normalize(Turned(new Vector2(outside, 0.6f * sweep * far), way))));
+            Hair([.. lash], 0.13f * width, static share => 1 - 0.8f * share);
+        }
+
+        void Hair(List<(Vector2 Place, Vector2 Way)> line, float half, Func<float, float> thin)
+        {
+            for (var i = 1; i < line.Count; i++)
+            {
+                var (from, next) = (half * thin((i - 1f) / (line.Count - 1)), half * thin((float)i / (line.Count - 1)));
+                Rugs.Flat(m, default, 0, [Beside(line[i - 1], -from), Beside(line[i - 1], from), Beside(line[i], next), Beside(line[i], -next)], "2C2560");
+            }
+        }
+    }
+
     /// <summary>A thin stripe beside a line.</summary>
     /// <param name="aside">How far, at each of its places.</param>
     internal static void Ribbon(MeshBuilder m, IEnumerable<(Vector2 Place, Vector2 Way)> places, Func<int, float> aside, float half, int layer, string colour)

@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Makes flat grounds look like toys: vaulted and lit from one side, with an edge that one sees from the front, or sunk into what is around them.</summary>
 public static class Relief
 {
-    private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Thickest = 0.6f, Lip = 0.27f, Bank = 1.1f;
+    private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Thinnest = 0.07f, Thickest = 0.6f, Lip = 0.27f, Bank = 1.1f;
 
     /// <summary>How far a vault reaches from the edge, as a share of the narrowest width, and never further than that.</summary>
     private const float VaultShare = 0.33f, WidestVault = 4, Bevel = 0.5f;
@@ -37,7 +37,7 @@ public static class Relief
             return m.Build();
         }
         foreach (var edge in ground == "lawn" ? [] : EdgesOf(whole))
-            Raise(m, edge, Thin.Contains(ground) ? 0.07f : MathF.Min(Thickest, 0.1f + width * 0.1f), Deeper(ColourOf(ground)));
+            Raise(m, edge, Thin.Contains(ground) ? Thinnest : ThicknessOf(width), Deeper(ColourOf(ground)));
         var vault = MathF.Min(width * VaultShare, PaintedGrounds.Names.Contains(ground) && !Thin.Contains(ground) ? WidestVault : Bevel);
         foreach (var (edge, inner) in EdgesOf(whole).Zip(EdgesOf(outline(2 * vault) ?? [])))
             Vault(m.At(0, top + Above, 0), edge, inner);
@@ -59,13 +59,16 @@ public static class Relief
             var soft = MathF.Min(0.3f, breadth * 0.24f);
             var outline = doubleArea < 0 ? [.. part.Reverse()] : part;
             if (layer == 0)
-                Raise(m, outline, MathF.Min(Thickest, breadth * 0.24f), Deeper(paint.Color));
+                Raise(m, outline, ThicknessOf(2 * breadth), Deeper(paint.Color));
             Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
             Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
             Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)],
                 point => Array.Exists(parts, other => other != part && Outlines.Holds(other, point)));
         }
     }
+
+    /// <summary>What is no broader than a thing lies flat, or one would try to swallow it.</summary>
+    private static float ThicknessOf(float width) => Math.Clamp((width - 3.5f) * 0.15f, Thinnest, Thickest);
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
