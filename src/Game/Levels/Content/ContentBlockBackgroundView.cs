@@ -2,8 +2,6 @@ using System.Numerics;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -20,14 +18,6 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     private const float ItemSize = 200, FlightSeconds = 0.55f, Gap = 0.06f, Height = 300, LastScale = 0.35f;
 
     private const float GulpSeconds = 0.3f;
-
-    /// <summary>How near one comes to the lights that complete the island, and how far above the screen's middle they are then.</summary>
-    private const float Closeness = 1.8f, LooksAt = 60, LookSeconds = 0.6f, SecondsToLook = 1;
-
-    /// <summary>It covers the lobby then, and has an evening of its own.</summary>
-    private const float UntilFeast = 1.2f;
-
-    private static readonly Color Evening = Color.Hex("170E54").Fade(0.68f);
 
     /// <summary>How the island gives way under each.</summary>
     private static readonly Vector2 Gulp = new(1.025f, 0.97f);
@@ -85,45 +75,8 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     {
         foreach (var gain in Gains)
         {
-            if (gain.IsThere || !gain.IsWon(WonPart))
-                continue;
-            if (gain.Lights is { } lights)
-                await Complete(gain, lights);
-            else
-                await gain.Appear();
-        }
-    }
-
-    /// <summary>The evening falls over the whole lobby, and the player is taken close to the lights. Who lives there is glad of them.</summary>
-    private async Task Complete(AreaGain gain, AreaLights lights)
-    {
-        var evening = Pieces.Group(4000, 4000).At(0, 0).Add(new Image { Tint = Evening }).SceneObject;
-        var aboveButtons = SceneObject.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.PopupsContainer, Order = -1, ReceivesInput = false });
-        foreach (var part in (SceneObject[])[evening, gain.SceneObject])
-        {
-            part.SetParent(Island, keepPlace: part != evening);
-            part.SiblingIndex = Island.ChildCount - 1;
-        }
-        _ = PartMotion.Of(evening).Alpha(1, LookSeconds).From(0);
-        _ = PartMotion.Of(Clouds).Alpha(0, LookSeconds);
-        var place = Placing.RectOf(SceneObject).ToLocal(lights.Middle);
-        Look(Closeness, new Vector2(0, LooksAt) - Closeness * new Vector2(place.X, place.Y));
-        await gain.Appear();
-        Island.GetAllInChildren<Breathing>().ForEach(static guest => guest.Plan(Act.Rejoice, 0));
-        await Wait.Seconds(SecondsToLook, SceneObject.Token);
-        Look(1, Vector2.Zero);
-        _ = PartMotion.Of(Clouds).Alpha(1, LookSeconds).Delay(UntilFeast);
-        _ = PartMotion.Of(evening).Alpha(0, LookSeconds).Delay(UntilFeast).Completed(() =>
-        {
-            evening.Destroy();
-            aboveButtons.Destroy();
-        });
-        await Wait.Seconds(LookSeconds, SceneObject.Token);
-
-        void Look(float closeness, Vector2 offset)
-        {
-            _ = PartMotion.Of(SceneObject).Scale(closeness, LookSeconds).Ease(Ease.InOutSine);
-            _ = PartMotion.Of(SceneObject).Offset(offset, LookSeconds).Ease(Ease.InOutSine);
+            if (!gain.IsThere && gain.IsWon(WonPart))
+                await (gain.Lights is { } lights ? new FirstEvening(this).Come(gain, lights) : gain.Appear());
         }
     }
 

@@ -76,9 +76,8 @@ public sealed partial class AreaFeastPopup
         _hideScenario = [Sink(SceneObject)];
         _goHomeScenario =
         [
-            Call(GoAhead), Wait(LeapSeconds), Hide(friends),
-            Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Move(newTag, y: OutOfSight, seconds: 0.3f),
-            Hide(_nextSky, _nextIsland), Call(UncoverLobby), Fade(SceneObject, 0, 0.3f),
+            Call(GoAhead), Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Meanwhile(Move(newTag, y: OutOfSight, seconds: 0.3f)), Wait(LeapSeconds),
+            Hide(_nextSky, _nextIsland, friends), Call(UncoverLobby), Fade(SceneObject, 0, 0.3f),
         ];
     }
 
