@@ -35,7 +35,7 @@ public sealed class AreaLights : Component
         var icon = Icon("starLarge", starSize).At(0, 0).SceneObject;
         icon.Add(new Floating(6, 3));
         _string = Group(0, 0, Part("string").SceneObject.At(0, 0)).At(0, width * -0.13f);
-        _lights = [.. Bulbs.Select((bulb, number) => Hang(Part($"light{number + 1}"), scale * new Vector2(bulb.X - DrawingWidth / 2, DrawingHeight / 2 - bulb.Y), Color.Hex(bulb.Light)))];
+        _lights = [.. Bulbs.Select((bulb, number) => Hang(Part($"light{number + 1}"), scale * new Vector2(bulb.X - DrawingWidth / 2, DrawingHeight / 2 - bulb.Y), Glow(width * 0.42f), Color.Hex(bulb.Light)))];
         _string.Add(_twinkles.At(0, width * -0.03f));
         _star = Group(0, 0, Burst(230).At(0, 0), icon).At(star.X, star.Y);
         Group(width, 200, _star, Group(0, 0).At(star.X, star.Y).With(sparkles), _string).With(this);
@@ -54,9 +54,8 @@ public sealed class AreaLights : Component
     /// <summary>One after the other; then the star appears.</summary>
     public BaseCommand[] GoOn { get; }
 
-    private (Image Bulb, Image Glow) Hang(Image bulb, Vector2 place, Color light)
+    private (Image Bulb, Image Glow) Hang(Image bulb, Vector2 place, Image glow, Color light)
     {
-        var glow = Glow(Placing.RectOf(_string.Child(0)).SizeDelta.X * 0.42f);
         glow.Tint = light.Fade(0.8f);
         _string.Add(Group(0, 0, glow.At(0, 0), bulb.At(-place.X, -place.Y)).At(place.X, place.Y));
         return (bulb, glow);
