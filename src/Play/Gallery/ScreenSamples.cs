@@ -1,5 +1,6 @@
 using Core.EconomyNS;
 using Data.DataBaseNS;
+using Levels;
 using Modules.LiveEvent.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.OnlineOnlyMode.Service;
@@ -100,6 +101,21 @@ internal static class ScreenSamples
         PlayerData.Progress = 127;
         TurnOnceOpen(lobby.ShowExample).Forget();
         return InLobby(Open(lobby, new ScreenArguments(), area).Add(Gallery.LobbyPage.Events()).Add(Gallery.LobbyPage.Streak()), place: 2);
+    }
+
+    /// <summary>The last level of the area is won.</summary>
+    [Sample("areaLights")]
+    public static SceneObject LastGain()
+    {
+        var lobby = LobbyPage();
+        TurnOnceOpen(() =>
+        {
+            var area = lobby.GetInChildren<ContentBlockBackgroundView>()!;
+            area.Levels = (PlayerData.Progress - 1, PlayerData.Progress);
+            area.Island.GetAllInChildren<AreaGain>().Find(static gain => gain.Lights != null)!.IsThere = false;
+            area.Grow().Forget();
+        }).Forget();
+        return lobby;
     }
 
     private static SceneObject SettingsPage(Action<SettingsPopUpBase> turn)

@@ -6,6 +6,7 @@ using Levels;
 using Modules.ContentBlocks.Signals;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
@@ -188,6 +189,9 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
             _host.Run(5);
             return scenery.Island.GetAllInChildren<AreaGain>().Count;
         }));
+        // The evening in which the last one comes doesn't stay over the lobby's buttons.
+        _host.Run(2);
+        Assert.Null(scenery.SceneObject.Get<Canvas>());
     }
 
     [Fact]

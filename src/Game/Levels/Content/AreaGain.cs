@@ -20,12 +20,16 @@ public sealed class AreaGain : Component
     /// <param name="place">Waits for it, and goes when it comes.</param>
     public AreaGain(float part, SceneObject thing, SceneObject? place = null)
     {
-        (_part, _place) = (part, place);
+        (_part, _place, Lights) = (part, place, thing.Get<AreaLights>());
         var (middle, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));
         var air = Group(0, 0).At(middle.X, middle.Y);
         Array.ForEach(puffs, puff => air.Add(puff));
         Group(0, 0, air, thing).At(0, 0).Off().With(this);
-        _appearScenario = [Call(() => IsThere = true), Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())), Pop(thing, 0.5f), Wait(SecondsToLook)];
+        _appearScenario =
+        [
+            Call(() => IsThere = true),
+            .. Lights?.GoOn ?? [Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())), Pop(thing, 0.5f), Wait(SecondsToLook)],
+        ];
     }
 
     public bool IsThere
@@ -37,6 +41,9 @@ public sealed class AreaGain : Component
             _place?.Active = !value;
         }
     }
+
+    /// <summary>They complete the area.</summary>
+    public AreaLights? Lights { get; }
 
     public bool IsWon(float part) => part >= _part - Rounding;
     public Task Appear() => _appearScenario.ExecuteCommands();

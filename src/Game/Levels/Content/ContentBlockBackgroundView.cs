@@ -32,6 +32,9 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
 
     public required SceneObject Island { get; init; }
 
+    /// <summary>Before its foot.</summary>
+    public required SceneObject Clouds { get; init; }
+
     /// <summary>The number of the area's first level, and of the first one after its last. What the won ones have brought stands on the island.</summary>
     public (int First, int Next) Levels
     {
@@ -73,7 +76,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         foreach (var gain in Gains)
         {
             if (!gain.IsThere && gain.IsWon(WonPart))
-                await gain.Appear();
+                await (gain.Lights is { } lights ? new FirstEvening(this).Come(gain, lights) : gain.Appear());
         }
     }
 

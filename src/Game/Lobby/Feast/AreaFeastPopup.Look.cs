@@ -25,7 +25,7 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f;
+    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, FriendSize = 250, LeapSeconds = 0.5f;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 1;
@@ -33,6 +33,9 @@ public sealed partial class AreaFeastPopup
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
     private readonly PrizeBearers _bearers = new();
+
+    /// <summary>They have come along to the next area, and go on into its hole.</summary>
+    private readonly SceneObject[] _friends = [Friend("pig", 0.1f), Friend("tiger", 0.45f), Friend("koala", 0.8f)];
     private readonly CoinPurse _purse = new(x: 0, y: 72);
     private readonly ScenarioBase _feastScenario, _thanksScenario, _landingScenario, _goHomeScenario;
     private readonly AreaClouds _clouds = new();
@@ -44,18 +47,19 @@ public sealed partial class AreaFeastPopup
         isNew.SetLocalization("level_complete_unlock_content_block", "New area");
         SceneObject ribbon = _name.Whole, done = _done.Whole, nextRibbon = _nextName.Whole, newTag = isNew.Whole, claim = Button("Claim", Claim).SceneObject;
         var (fires, lanterns, dust) = (Group(0, 0).At(0, 0), Lanterns(), Sparkles(900));
-        var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
+        var (leftPaper, rightPaper, paperRain) = (Cannon(68), Cannon(112), Confetti());
+        var friends = Group(0, 0, Standing(_friends[0], -290, 0), Standing(_friends[2], 290, 0), Standing(_friends[1], 0, -110));
         var fireworks = Rockets.Over(fires);
         Screen(
             Glass(),
-            _place.Off(), fires, lanterns.Off(), _island.Off(), ribbon.Off(), done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
-            _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(),
+            _place.Off(), fires, lanterns.Off(), _island.Off(), paperRain.Off(), ribbon.Off(), done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
+            _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(), friends.Bottom(BearersGround).Off(),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off())
             .With(this);
         _feastScenario =
         [
             Call(ClearLobby), Wait(0.2f), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
-            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim),
+            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain), Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim),
         ];
         _thanksScenario =
         [
@@ -65,15 +69,15 @@ public sealed partial class AreaFeastPopup
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
-            Hide(_place, _island, fires, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky), Call(EnterArea), Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.4f),
+            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, friends), Call(EnterArea), Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.4f),
             Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
             Hide(_clouds.SceneObject), Call(() => _hideScenario = _goHomeScenario), Wait(SecondsToLook), Call(Close),
         ];
         _hideScenario = [Sink(SceneObject)];
         _goHomeScenario =
         [
-            Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Move(newTag, y: OutOfSight, seconds: 0.3f),
-            Hide(_nextSky, _nextIsland), Call(UncoverLobby), Fade(SceneObject, 0, 0.3f),
+            Call(GoAhead), Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Meanwhile(Move(newTag, y: OutOfSight, seconds: 0.3f)), Wait(LeapSeconds),
+            Hide(_nextSky, _nextIsland, friends), Call(UncoverLobby), Fade(SceneObject, 0, 0.3f),
         ];
     }
 
@@ -127,10 +131,24 @@ public sealed partial class AreaFeastPopup
         _ = PartMotion.Of(_island).Offset(new Vector2(0, -OutOfSight / 2), AreaClouds.MeetSeconds).Ease(Ease.InOutSine);
     }
 
+    private static SceneObject Friend(string animal, float phase) => Group(FriendSize, FriendSize, Jumping(animal, FriendSize, phase));
+
+    private void GoAhead()
+    {
+        foreach (var friend in _friends)
+        {
+            _ = PartMotion.Of(friend).LeapInto(PartMotion.LobbyHole, LeapSeconds, leap: 240);
+            var shadow = friend.Parent!.Child(0);
+            _ = PartMotion.Of(shadow).Alpha(0, LeapSeconds / 2);
+        }
+    }
+
     /// <summary>Heavy as it is, it sinks a little too low, and swings back.</summary>
     private void Land()
     {
         _ = PartMotion.Of(_nextIsland).Offset(Vector2.Zero, 0.8f).From(new Vector2(0, 1700)).Ease(Ease.OutBack, 1);
         AreaScenery.JumpOut(_nextIsland, 0.8f);
+        foreach (var (i, friend) in _friends.Index())
+            friend.GetInChildren<Breathing>()!.Plan(Act.Rejoice, 0.5f + 0.15f * i);
     }
 }

@@ -87,7 +87,7 @@ public static class AreaScenery
     public static SceneObject Garden() => Land(IslandLook.Garden, Without("sunnyGarden", "appleTree"),
         Won(3, Windmill(22, 52), Plot(130, 22, 72)),
         Won(2, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
-        Won(5, Group(230, 200, Garland(226).At(0, -12), Shining(122).At(-214, 186)).At(238, 214)),
+        Won(5, new AreaLights(226, new(-214, 169), 122).At(238, 231)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
         Won(1, Guest("catStanding", 100, -245, -72)), Won(4, Fountain(-202, -204), Plot(140, -202, -180)), Guest("bunnyCarrying", 146, 106, -250, WateringCan()));
 
@@ -136,12 +136,13 @@ public static class AreaScenery
     private static SceneObject Land(IslandLook look, Sprite ground, params ReadOnlySpan<SceneObject> life)
     {
         var land = Group(Island.Width, Island.Height, Layer(ground, Island.Width, Island.Height));
-        var view = new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, Island = land, HoleHeight = Above + Size * Island.HoleHeight };
+        var clouds = Clouds();
+        var view = new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, Island = land, Clouds = clouds, HoleHeight = Above + Size * Island.HoleHeight };
         land.Add(AboveHole(view.GiveWay, act => land.GetAllInChildren<Breathing>().ForEach(guest => guest.Plan(act, Diving.UntilBack))));
         foreach (var part in life)
             land.Add(part);
         land.Transform.LocalScale = new(Size);
-        return Group(0, 0, Hovering(land.At(0, Above), 8, 5), Clouds()).Fill().Stays().With(view);
+        return Group(0, 0, Hovering(land.At(0, Above), 8, 5), clouds).Fill().Stays().With(view);
     }
 
     /// <summary>They pass before the island's foot. Nobody's way to a button leads through them.</summary>
@@ -246,15 +247,10 @@ public static class AreaScenery
         return Hovering(swing, 0, 2.6f, 9);
     }
 
-    /// <summary>All is won: lights hang over the island, and a star shines above them.</summary>
     /// <param name="x">The middle between what they hang from.</param>
     /// <param name="y">There they hang.</param>
     /// <param name="star">So far above them.</param>
-    private static SceneObject Lights(float x, float y, float width = 290, float star = 76) => Group(width, 200, Shining(width * 0.42f).At(0, star), Garland(width).At(0, width * -0.13f)).At(x, y);
-
-    private static SceneObject Shining(float size) => Group(0, 0, Burst(230).At(0, 0), Hovering(Icon("starLarge", size).At(0, 0), 6, 3));
-
-    private static SceneObject Garland(float width) => Group(0, 0, Icon("islandLights", width).At(0, 0), Twinkles(width * 0.8f, 40, 2).At(0, width * -0.03f));
+    private static SceneObject Lights(float x, float y, float width = 290, float star = 76) => new AreaLights(width, new(0, star), width * 0.42f).At(x, y);
 
     private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Icon(icon, size).At(x, y), 4, 3, 4);
 

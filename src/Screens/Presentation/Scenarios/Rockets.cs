@@ -21,10 +21,13 @@ public static class Rockets
         return fireworks;
     }
 
+    /// <summary>It rises from below, and the next one doesn't wait for it.</summary>
     private static IEnumerable<BaseCommand> Fire(SceneObject sky, string color, float x, float y, float after)
     {
-        var burst = Pieces.Firework(Color.Hex(color));
-        sky.Add(Pieces.Group(0, 0).At(x, y).With(burst));
-        return [Wait(after), Call(burst.Play)];
+        var (burst, rocket, flash) = (Pieces.Firework(Color.Hex(color)), Pieces.Group(0, 0, new LightTail(60)).At(x, y), Pieces.Glow(1100).At(x, y));
+        flash.Tint = Color.Hex(color);
+        sky.Add(rocket.Off()).Add(flash.SceneObject.Off()).Add(Pieces.Group(0, 0).At(x, y).With(burst));
+        ScenarioBase flight = [ComeFrom(rocket, -x / 2, -1100, 0.5f), Hide(rocket), Call(burst.Play), Fade(flash, 0, 0.5f, from: 0.5f), Hide(flash)];
+        return [Wait(after), Meanwhile(Play(flight))];
     }
 }
