@@ -47,7 +47,7 @@ public sealed partial class NelvoPassMainPopUp
                 Header(HeaderHeight, _premiumGround = Header(Gold, HeaderHeight).Top(0).Off(),
                     Icon("trophy", 116).At(-284, 0), CountingBar(550, 76, out _cups, Green).At(41, 0), (_next = Tag("", 100, Orange, 100)).At(366, 0)),
                 _loyalty = Card(Gold, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight),
-                    Row(0, _tickets).Left(20), Icon("becomes", 60).At(-12, 0), (_ticketWords = Folding(Label("", Ink.At(50), 410), 96)).Right(24)).Top(TicketsTop),
+                    Row(0, _tickets).Left(20), Icon("becomes", 60).At(-12, 0), (_ticketWords = Folding(Label("", Ink.At(46), 410), 92)).Right(24)).Top(TicketsTop),
                 _buy = Button("Activate", OnActivate, icon: "crown").Top(ButtonTop).SceneObject,
                 _collect = Button("Collect all", Leave).Top(ButtonTop).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Top(ButtonTop + 26).Off()).Top(PanelTop),
