@@ -24,26 +24,28 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     private Func<Task>? _onWatch;
     private Action? _closeLogic;
 
-    private WatchAdPausePopup(string title, string words, Func<Action, Button> button, bool hasPrize = true, bool canRefuse = true)
+    /// <param name="scene">On the stage, with the prize.</param>
+    private WatchAdPausePopup(string title, string words, Func<Action, Button> button, Func<SceneObject, SceneObject[]> scene, bool canRefuse = true)
     {
         SceneObject panel;
         Screen(
             Shade(),
             panel = Popup(title, MeadowHeight + 482, canRefuse ? ClosePopup : null,
-                Cinema(hasPrize ? _rewardsHolder.SceneObject.At(0, -20) : Shrugging("panda", 280)),
+                Cinema(scene(_rewardsHolder.SceneObject.At(0, -20))),
                 Label(words, LargeInk, 820, lines: 2).Top(MeadowHeight + 56),
                 button(Confirm).Bottom(70))).With(this);
         (_showScenario, _hideScenario) = ([Pop(panel)], [Fade(SceneObject, 0)]);
     }
 
     [Template(WatchAddAsset)]
-    public static WatchAdPausePopup Offer() => new("A find!", "Watch a video, and it is yours.", Watch);
+    public static WatchAdPausePopup Offer() => new("A find!", "Watch a video, and it is yours.", Watch, static prize => [prize]);
 
     [Template(ClaimRewardAsset)]
-    public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", GoOn, canRefuse: false);
+    public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", GoOn, static prize =>
+        [Burst(1000).At(0, 0), Glow(640).At(0, 0).SceneObject, OnPath(Jumping("fox", 210, 0.1f), -250), OnPath(Jumping("bunny", 210, 0.6f), 250), prize, Confetti()], canRefuse: false);
 
     [Template(FailedLobbyAsset)]
-    public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", GoOn, hasPrize: false);
+    public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", GoOn, static _ => [Shrugging("panda", 280)]);
 
     [Sample("videoFind")]
     public static SceneObject Sample() => Show(Offer());

@@ -30,7 +30,7 @@ public sealed class WelcomeBackScreen : Screen
     [Template(ScreenName)]
     public WelcomeBackScreen()
     {
-        var place = Visit(IslandLook.Beach, GiftPattern.Stripes, Violet, Orange, "guestPanda", "guestFrog");
+        var place = Visit(IslandLook.Cove, GiftPattern.Stripes, Violet, Orange, "guestPanda", "guestFrog");
         _gift = new(place);
         var header = FeastTitle("WELCOME_BACK_GIFT_HEADER");
         header.SceneObject.Add(congratsLetters);

@@ -19,7 +19,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 public sealed partial class CardPackPopup
 {
-    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenDoubles = 0.07f, BeforeANewOne = 0.6f, ToLook = 0.8f, BetweenFlights = 0.3f;
+    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenDoubles = 0.07f, BeforeANewOne = 0.35f, ToLook = 0.8f, BetweenFlights = 0.3f;
     private const float LiftSeconds = 0.4f, HeldBreath = 0.35f;
     private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, RoomForSets = 560, SetGap = 10, LargeSet = 210, StarSize = 120;
 
@@ -32,8 +32,8 @@ public sealed partial class CardPackPopup
     private static readonly Spread[] Spreads =
     [
         new(1620, 900, 660, (0, 360, 0), (-250, -480, 3), (250, -480, -3)),
-        new(1480, 920, 500, (0, 280, 0), (-350, -480, 4), (350, -480, -4), (0, -490, 0)),
-        new(1690, 740, 510, (0, 0, 0), (-350, 590, 4), (350, 590, -4), (-350, -590, -4), (350, -590, 4)),
+        new(1480, 920, 450, (0, 280, 0), (-350, -480, 4), (350, -480, -4), (0, -490, 0)),
+        new(1690, 740, 460, (0, 0, 0), (-350, 590, 4), (350, 590, -4), (-350, -590, -4), (350, -590, 4)),
     ];
 
     /// <summary>The tab of the album in the lobby's bar.</summary>
@@ -192,10 +192,15 @@ public sealed partial class CardPackPopup
     /// <summary>The longer, the more stars it has, and its colour shines through.</summary>
     private async Task Tremble()
     {
-        var motion = PartMotion.Of(Best);
         _aura.Tint = RarityLook(Best.Data.Rarity).Top;
         _ = PartMotion.Of(_aura).Alpha(1, 0.3f).From(0);
-        for (var i = 0; i < (Best.Data.Rarity + 1) / 2 && _hurries < 2; i++)
+        await Shake(Best, (Best.Data.Rarity + 1) / 2);
+    }
+
+    private async Task Shake(PackCard card, int times)
+    {
+        var motion = PartMotion.Of(card);
+        for (var i = 0; i < times && _hurries < 2; i++)
         {
             AlbumSounds.Play(SoundFxType.BoxWiggleChains);
             await motion.Angle(5, 0.04f);

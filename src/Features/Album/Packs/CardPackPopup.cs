@@ -109,6 +109,8 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         foreach (var card in _cards[..^1].OrderByDescending(static card => card.IsNew).Concat(Feast == 0 ? [Best] : []))
         {
             await Beat(card.IsNew ? BeforeANewOne : BetweenDoubles);
+            if (card.IsNew)
+                await Shake(card, 1);
             card.Reveal(TurnSeconds).Forget();
         }
         await Beat(Feast > 0 ? BeforeANewOne : ToLook);

@@ -1,7 +1,9 @@
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
@@ -16,6 +18,7 @@ internal sealed class PackCard : Component
     private const float MarkHeight = 78;
 
     private readonly SceneObject _body, _back, _face, _mark;
+    private readonly ParticleSystem _stars;
 
     /// <param name="data">Of the card.</param>
     /// <param name="set">It belongs to.</param>
@@ -31,7 +34,9 @@ internal sealed class PackCard : Component
         _mark = (IsNew ? Tag("New!", 168, Red, MarkHeight) : Tag($"+{spare}", 118, Blue, MarkHeight)).Whole.At(0, height / 2 - 6).Off();
         _body = Group(width, height, _back, _face, _mark).At(0, 0);
         _body.Add(new Floating(height: 9, seconds: 3.2f, phase: Random.Shared.NextSingle()));
-        Group(width, height, _body).With(this);
+        var burst = Group(0, 0).At(0, 0);
+        burst.Add(_stars = Firework(Color.Hex("FFD84A")));
+        Group(width, height, _body, burst).With(this);
     }
 
     public CardViewData Data { get; }
@@ -53,6 +58,8 @@ internal sealed class PackCard : Component
     {
         var body = Placing.RectOf(_body);
         AlbumSounds.Play(SoundFxType.TileClick);
+        if (IsNew)
+            _stars.Play();
         await Move.Value(0, MathF.PI, seconds, angle =>
         {
             var (height, side) = MathF.SinCos(angle);

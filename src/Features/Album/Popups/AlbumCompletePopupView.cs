@@ -30,7 +30,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     private readonly StandingRewards _prizeOfSet = new(640, 250, Stand.Cushion);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario, _spreadScenario, _openScenario;
     private readonly SetComponentView _setView = new();
-    private readonly CardWings _cards = new();
+    private readonly SpreadSet _cards = new();
     private readonly CardWreath _wreath = new(BookPlace);
     private readonly AlbumBook _book = new();
     private readonly SceneObject _words, _inChest, _treasure;
@@ -47,9 +47,9 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                 NightSky(),
                 confetti = Confetti().Off(),
                 Glow(1500).At(0, 300).SceneObject,
-                _cards.At(0, 300),
+                _cards.At(0, 284),
                 stage.At(0, 300),
-                prizeOfSet = Group(0, 0, Tag("You win", 440, Orange, 88).At(0, 234), _prizeOfSet.At(0, -10)).At(0, -520)).Fill(),
+                prizeOfSet = Group(0, 0, Tag("You win", 440, Orange, 88).At(0, 234), _prizeOfSet.At(0, -10)).At(0, -560)).Fill(),
             album = Group(0, 0,
                 TreasureSky(), Pressable(Glass(), "album", () => _tapped.TrySetResult()),
                 Group(0, 0,
@@ -65,8 +65,8 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         _contents.SceneObject.Add(new FittingWidth(ContentsWidth - 60));
         _spreadScenario =
         [
-            Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prizeOfSet, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f),
-            Call(_cards.Open), Show(confetti), Meanwhile(Pulse(stage, 1.1f)), Show(prizeOfSet), Pop(prizeOfSet), Wait(0.3f), Show(button), Pop(button),
+            Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prizeOfSet, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Pulse(stage, 1.1f), Wait(0.2f),
+            Meanwhile(Fade(stage, 0, 0.35f)), Call(_cards.Open), Hide(stage), Show(confetti), Pulse(_cards, 1.06f), Show(prizeOfSet), Pop(prizeOfSet), Wait(0.3f), Show(button), Pop(button),
         ];
         _openScenario =
         [

@@ -51,7 +51,7 @@ internal sealed class CardWreath : Component
         foreach (var card in _cards)
         {
             AlbumSounds.Play(SoundFxType.TileClick);
-            CardWings.FlyOut(card, _source);
+            SpreadSet.FlyOut(card, _source);
             await Wait.Seconds(BetweenCards);
         }
     }

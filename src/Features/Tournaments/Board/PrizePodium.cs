@@ -13,17 +13,16 @@ public sealed class PrizePodium : Component
 {
     public const float Height = 530;
 
-    private const float StepWidth = 306, Coin = 76;
+    private const float StepWidth = 306, Edge = 54, Usual = 190, Largest = 1.3f;
 
     private readonly Place[] _places;
 
     /// <param name="below">So much higher are the steps where something stands before their lower ends.</param>
-    public PrizePodium(float below = 0)
+    /// <param name="hidden">So much of them it covers.</param>
+    public PrizePodium(float below, float hidden)
     {
-        _places = [new(1, Orange, 284 + below, 236), new(2, Silver, 248 + below, 186), new(3, Bronze, 226 + below, 186)];
-        var stage = Group(PopupWidth - 24, Height + below, _places[2].SceneObject.Bottom(0, 308), _places[1].SceneObject.Bottom(0, -308), _places[0].SceneObject.Bottom(0)).With(this);
-        if (below == 0)
-            stage.Add(new Mask { Radius = 60 });
+        _places = [new(1, Orange, 284 + below, 236, hidden), new(2, Silver, 248 + below, 186, hidden), new(3, Bronze, 226 + below, 186, hidden)];
+        Group(PopupWidth - 24, Height + below, _places[2].SceneObject.Bottom(0, 308), _places[1].SceneObject.Bottom(0, -308), _places[0].SceneObject.Bottom(0)).With(this);
     }
 
     /// <param name="prizeOf">What a rank wins.</param>
@@ -39,14 +38,17 @@ public sealed class PrizePodium : Component
         private readonly LocalizedText _coins;
         private readonly SceneObject _sum;
 
-        public Place(int rank, Look look, float height, float pictureSize)
+        public Place(int rank, Look look, float height, float pictureSize, float hidden)
         {
+            var front = height - Edge - hidden;
+            var growth = Math.Clamp(front / Usual, 1, Largest);
             _prize = new RewardsHolderView { PictureSize = pictureSize, _hideText = true, _hideInfoIcon = true };
             Group(StepWidth, height + pictureSize,
                 PodiumStep(look, StepWidth, height).Bottom(0), GroundShadow(pictureSize * 1.1f).Bottom(height - 38),
                 Group(StepWidth, pictureSize, _prize.At(0, 0)).Bottom(height - 30),
-                Label($"{rank}", Number.On(look).At(92), 200).Bottom(height - 164),
-                _sum = Row(8, Icon("coin", Coin), _coins = Hugging(Label("", Number.On(look).At(64), 0), 190)).Bottom(height - 154 - Coin))
+                // In the middle of what is seen of the step.
+                Group(0, 0, Label($"{rank}", Number.On(look).At(92 * growth), 200).At(0, 40 * growth),
+                    _sum = Row(8, Icon("coin", 76 * growth), _coins = Hugging(Label("", Number.On(look).At(64 * growth), 0), 190)).At(0, -44 * growth)).Bottom(hidden + front / 2))
                 .With(this);
         }
 

@@ -52,7 +52,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _multiplierViewController = new() { barComponent = bar },
             tournamentRoundsView = new TournamentRoundsView(),
             _playButton = new PlayButton(isOnLobby: false),
-            _podium = new PrizePodium(below: 353),
+            _podium = new PrizePodium(below: 353, hidden: 215),
         };
         join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), join._podium!.At(0, 80),
             Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),

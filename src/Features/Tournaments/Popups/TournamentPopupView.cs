@@ -15,7 +15,7 @@ public sealed class TournamentPopupView : TournamentBasePopupView
 {
     private const float PanelTop = 880, PanelHeight = 1500, ListHeight = PanelHeight - 430;
 
-    private readonly PrizePodium _podium = new(below: 80);
+    private readonly PrizePodium _podium = new(below: 80, hidden: 60);
     private readonly LeaderboardView _leaderboardView = new(ListHeight) { _smallestItemAmountDuration = 1.3f };
     private readonly TournamentPopupMultiplierBarComponent _bar = new();
     private readonly GenericProgressViewController multiplierViewController;

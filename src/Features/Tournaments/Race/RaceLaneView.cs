@@ -27,7 +27,7 @@ public sealed class RaceLaneView : Component
     /// <summary>How high the finish is.</summary>
     public const float Goal = 950;
 
-    private const float FirstStone = 214, LastStone = 664, StoneSize = 62, PrizeWidth = 176, _characterOutOfScreenPositionY = 281;
+    private const float FirstStone = 214, LastStone = 812, StoneSize = 62, PrizeWidth = 176, _characterOutOfScreenPositionY = 168;
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 136;

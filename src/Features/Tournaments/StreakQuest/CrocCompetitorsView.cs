@@ -36,7 +36,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
 
     private readonly CrocGrandPrizeView _grandPrizeView = new();
     private readonly LocalizedText _participantsText, _dots;
-    private readonly PlayerFigure _selfParticipant = new(OwnSize) { Sign = YouTag(76).Top(-100) };
+    private readonly PlayerFigure _selfParticipant = new(OwnSize) { IsOwn = true, Sign = YouTag(76).Top(-100) };
     private readonly PlayerFigure[] _othersParticipants = [.. AtTheFoot.Select(static (place, number) => new PlayerFigure(place.Size, standsStill: true, phase: 0.37f * number % 1))];
     private readonly ScenarioBase _introScenario, _enrolledScenario;
     private Action? OnCloseAction;

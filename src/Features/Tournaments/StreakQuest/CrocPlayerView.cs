@@ -47,7 +47,7 @@ public sealed class CrocPlayerView : Component
     {
         var height = size * 1.36f;
         var sign = isOwn ? YouTag(68).Top(-102) : Group(0, 0);
-        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { Sign = sign }).Bottom(-10)).At(0, 0);
+        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { IsOwn = isOwn, Sign = sign }).Bottom(-10)).At(0, 0);
         Group(size, size, _shadow = GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.

@@ -17,8 +17,8 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float PanelTop = 728, BankTop = 276, HeaderHeight = 150, CardWidth = 930, TicketsHeight = 128, TicketsTop = HeaderHeight + 1156, ButtonTop = TicketsTop + TicketsHeight + 30;
-    private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1130 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106;
+    private const float PanelTop = 772, BankTop = 276, HeaderHeight = 150, CardWidth = 930, TicketsHeight = 104, TicketsTop = HeaderHeight + 1142, ButtonTop = TicketsTop + TicketsHeight + 24;
+    private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1120 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106;
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
@@ -26,7 +26,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly LocalizedText _title = Ribbon("NELVO_PASS_NAME", 800, EventLooks.WeeklyPass), _next, _ticketWords;
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
-    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 112).SceneObject)];
+    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 92).SceneObject)];
     private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround, _heads;
     private readonly ScenarioBase _arrives, _celebrates;
 
@@ -34,11 +34,11 @@ public sealed partial class NelvoPassMainPopUp
     public NelvoPassMainPopUp()
     {
         ParticleSystem[] fireworks = [Firework(Color.Hex("FFE27A")), Firework(Color.Hex("8FE9FF")), Firework(Color.Hex("FF8FC8"))];
-        SceneObject panel;
+        SceneObject panel, cave;
         Screen(
-            PageGround(Color.Hex("432A9E")), Panorama("vaultCave", 800),
+            PageGround(Color.Hex("432A9E")), Panorama("vaultCave", 844),
             _bank = Group(880, PanelTop - BankTop - 10,
-                GroundShadow(400).Top(254), _chest.Top(0), Standing(Stance.Amazed.Of("tiger"), 184, -300), Standing(Stance.Cheering.Of("owl"), 184, 300),
+                cave = Group(880, 300, GroundShadow(400).Top(254), _chest.Top(0), Standing(Stance.Amazed.Of("tiger"), 184, -300), Standing(Stance.Cheering.Of("owl"), 184, 300)).Top(26),
                 _savings = Group(560, 90, CountingBar(460, 76, out _coins, Orange).At(30, 0), Icon("coin", 104).At(-206, 0)).Bottom(6),
                 _closedBank = Tag("NELVO_PASS_HERO_CHEST_TEXT1", 800, Dark, 76, lines: 2).Bottom(2).Whole).Top(BankTop),
             panel = Panel(PopupWidth, CanvasRenderer.DesignHeight - PanelTop - 24,
@@ -47,13 +47,14 @@ public sealed partial class NelvoPassMainPopUp
                 Header(HeaderHeight, _premiumGround = Header(Gold, HeaderHeight).Top(0).Off(),
                     Icon("trophy", 116).At(-284, 0), CountingBar(550, 76, out _cups, Green).At(41, 0), (_next = Tag("", 100, Orange, 100)).At(366, 0)),
                 _loyalty = Card(Gold, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight),
-                    Row(0, _tickets).Left(20), Icon("becomes", 70).At(50, 0), (_ticketWords = Folding(Label("", Ink, 340), 116)).Right(24)).Top(TicketsTop),
+                    Row(0, _tickets).Left(20), Icon("becomes", 60).At(-12, 0), (_ticketWords = Folding(Label("", Ink.At(46), 410), 92)).Right(24)).Top(TicketsTop),
                 _buy = Button("Activate", OnActivate, icon: "crown").Top(ButtonTop).SceneObject,
                 _collect = Button("Collect all", Leave).Top(ButtonTop).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Top(ButtonTop + 26).Off()).Top(PanelTop),
             _title.Top(44).Whole, (_timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter)).Top(212), Sides(PageInfo(OnInfoButtonDown), PageCross(OnCloseButtonDown)),
             Place(fireworks[0]).At(-260, 620), Place(fireworks[1]).At(280, 740), Place(fireworks[2]).At(0, 420))
             .With(this);
+        cave.Transform.LocalScale = new(1.18f);
         Pressable(_bank, "bank", OnBank);
         Pressable(_loyalty, "tickets", OnTickets);
         Pressable(_bought, "bought", OnBought);

@@ -11,7 +11,7 @@ namespace Nelvora.Game.Credentials.Players;
 /// <summary>A player as the animal that he has chosen, from head to foot. Whoever shows a photo has only that, in its frame.</summary>
 public sealed class PlayerFigure : Component, IEachFrame
 {
-    private readonly SceneObject _golden, _premium;
+    private readonly SceneObject _golden, _premium, _edge;
     private readonly Animal _animal;
     private readonly Breathing _life;
     private readonly AvatarDisplayer _photo;
@@ -23,10 +23,12 @@ public sealed class PlayerFigure : Component, IEachFrame
     public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f, Stance? stance = null)
     {
         Stance = stance;
-        _animal = new Animal(size, phase);
+        (_golden, _premium) = (FramePin(Orange, 0.2f * size), FramePin(Pink, 0.2f * size));
+        _animal = new Animal(size, phase, carried: Group(0, 0, _golden, _premium).At(0, -0.2f * size));
         _life = _animal.SceneObject.Add(stance == Stance.Sulking ? new Breathing(phase, hops: false) { Acts = [Act.Peek] } : Acting(phase, leaps: !standsStill));
-        (_golden, _premium) = (Frame(Orange, size), Frame(Pink, size));
-        Group(size, size, Body = Group(size, size, _golden, _premium, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).At(0, 0)).With(this);
+        _edge = Group(size, size).At(0, 0).Off();
+        _edge.Add(new Contour(_animal.SceneObject, Orange, 4 + 0.012f * size));
+        Group(size, size, Body = Group(size, size, _edge, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).At(0, 0)).With(this);
         Show(0, null, 0);
     }
 
@@ -35,6 +37,9 @@ public sealed class PlayerFigure : Component, IEachFrame
 
     /// <summary>All but his sign.</summary>
     public SceneObject Body { get; }
+
+    /// <summary>The player himself has a golden edge: he finds himself among the others.</summary>
+    public bool IsOwn { get; init; }
 
     /// <summary>On his head, and it stays there when he moves.</summary>
     public SceneObject? Hat { get; init; }
@@ -82,6 +87,7 @@ public sealed class PlayerFigure : Component, IEachFrame
         var animals = GameHost.Current.Part<ContentResources>().Load<string[]>("avatars") ?? [];
         var hasPhoto = !string.IsNullOrEmpty(photo) || animals.Length == 0;
         (_animal.SceneObject.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
+        _edge.Active = IsOwn && !hasPhoto;
         (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
         if (Hat != null)
             (hasPhoto ? Body : _animal.Head).Add(Hat);
@@ -94,13 +100,5 @@ public sealed class PlayerFigure : Component, IEachFrame
             var name = animals[icon >= 0 && icon < animals.Length ? icon : 0];
             _animal.Show(Stance?.Of(name) ?? $"{name}Standing");
         }
-    }
-
-    /// <summary>Whoever has earned a frame has an edge of its colour.</summary>
-    private SceneObject Frame(Look look, float size)
-    {
-        var frame = Group(size, size).At(0, 0);
-        frame.Add(new Contour(_animal.SceneObject, look, 4 + 0.012f * size));
-        return frame;
     }
 }

@@ -38,8 +38,8 @@ public sealed class ClosedChest : Component
     {
         var drawing = Pieces.NameAt(height, "chest");
         _wood.Sprite = _paint.Of(drawing);
-        // The large one has a shield in its middle, which the badge covers.
-        var (width, drop) = drawing == "chest" ? (0.5f, 0.2f) : (0.33f, 0.08f);
+        // It covers the shield.
+        var (width, drop) = drawing == "chest" ? (0.5f, 0.04f) : (0.33f, 0.08f);
         if (_badge == null)
             return;
         _badge.Sprite = Pieces.Picture(Pieces.NameAt(width * height, _paint.Badge!));
@@ -75,7 +75,7 @@ public sealed partial record ChestPaint(Look? Wood = null, string? Badge = null)
     private static Color ShadeOf(Look look, float brightness)
     {
         Color[] shades = [look.Rim, look.Depth, look.Bottom, look.Top, Color.White];
-        var place = Math.Clamp((brightness - 0.35f) / 0.16f, 0, 3.9f);
+        var place = Math.Clamp((brightness - 0.35f) / 0.18f, 0, 3.9f);
         return Color.Lerp(shades[(int)place], shades[(int)place + 1], place % 1);
     }
 

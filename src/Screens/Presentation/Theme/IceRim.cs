@@ -15,6 +15,7 @@ internal static class IceRim
     public static void Draw(SKCanvas canvas, SKRect board)
     {
         canvas.Save();
+        FillBesideBars(canvas, board);
         canvas.ClipRect(board);
         canvas.Round(board.Left, board.Top, board.Right, board.Bottom, 0, Paints.Plain(Color.Hex("4FC4FF").Fade(0.05f)));
         AlongEdges(canvas, board, length => DrawRime(canvas, length));
@@ -26,6 +27,7 @@ internal static class IceRim
     public static void DrawCorners(SKCanvas canvas, SKRect board)
     {
         canvas.Save();
+        FillBesideBars(canvas, board);
         canvas.ClipRect(board);
         AlongEdges(canvas, board, _ =>
         {
@@ -33,6 +35,14 @@ internal static class IceRim
             DrawFan(canvas);
         });
         canvas.Restore();
+    }
+
+    /// <summary>The bars above and below the board have round corners, and the ice reaches behind them.</summary>
+    private static void FillBesideBars(SKCanvas canvas, SKRect board)
+    {
+        foreach (var x in (float[])[board.Left, board.Right - Pieces.BarCorner])
+            foreach (var (top, from, to) in ((float, Color, Color)[])[(board.Top - Pieces.BarCorner, Ice, Bright), (board.Bottom, Bright, Ice)])
+                canvas.Round(x, top, x + Pieces.BarCorner, top + Pieces.BarCorner, 0, Paints.Down(top, top + Pieces.BarCorner, from, to));
     }
 
     /// <summary>Each edge runs to the right, with the board below it, and begins in a corner.</summary>

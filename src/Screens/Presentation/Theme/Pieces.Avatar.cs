@@ -13,6 +13,9 @@ public static partial class Pieces
         return avatar;
     }
 
+    /// <summary>A star that whoever has earned a frame wears where none fits around him.</summary>
+    public static SceneObject FramePin(Look frame, float width) => Plate(Surfaces.Card(frame, width / 2), width, width, Icon("starWhite", 0.72f * width).At(0, 0)).At(0, 0);
+
     /// <summary>A frame that was earned, with the ground for a player's picture in it.</summary>
     public static SceneObject FaceFrame(Look look, float size)
     {

@@ -9,6 +9,9 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    /// <summary>Their corners on the board's side are so round.</summary>
+    internal const float BarCorner = 66;
+
     /// <summary>A strip along the whole upper edge of the screen: what lies behind it ends there, instead of being covered here and there.</summary>
     public static SceneObject UpperBar(float height, params ReadOnlySpan<SceneObject> parts) => Bar(1, height, parts);
 
@@ -29,8 +32,8 @@ public static partial class Pieces
         if (isUpper)
             canvas.Scale(1, -1, 0, height / 2);
         var (below, top, bottom) = (height + 60, Color.Hex("A07CFF"), Color.Hex("7D5AEA"));
-        canvas.Round(0, 0, 200, below, 66, Paints.Plain(Violet.Rim));
-        canvas.Round(0, 7, 200, below, 62, Paints.Down(0, height, isUpper ? bottom : top, isUpper ? top : bottom));
-        canvas.Round(4, 11, 196, below, 58, Paints.DownLine(6, 0, 110, Color.White.Fade(0.55f), Color.White.Fade(0)));
+        canvas.Round(0, 0, 200, below, BarCorner, Paints.Plain(Violet.Rim));
+        canvas.Round(0, 7, 200, below, BarCorner - 4, Paints.Down(0, height, isUpper ? bottom : top, isUpper ? top : bottom));
+        canvas.Round(4, 11, 196, below, BarCorner - 8, Paints.DownLine(6, 0, 110, Color.White.Fade(0.55f), Color.White.Fade(0)));
     });
 }

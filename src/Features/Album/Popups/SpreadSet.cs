@@ -11,27 +11,30 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>The cards of a full set: they fly out from behind it, to the left and to the right in turn.</summary>
-internal sealed class CardWings : Component
+/// <summary>The cards of a full set: they fly out from behind it, and lie in rows of three, so that all are seen.</summary>
+internal sealed class SpreadSet : Component
 {
-    private const float CardSize = 380, Aside = 360, Bulge = 26, Span = 610, Lean = 13, FlightSeconds = 0.45f, BetweenCards = 0.08f;
+    private const int Columns = 3;
+    private const float Height = 1012, Largest = 400, Gap = 20, FlightSeconds = 0.45f, BetweenCards = 0.08f;
 
     private readonly List<SceneObject> _cards = [];
 
-    public CardWings() => Group(0, 0).With(this);
+    public SpreadSet() => Group(0, 0).With(this);
 
-    /// <summary>The set itself hides the middle; what has no counterpart stays behind it.</summary>
     public void Fill(SetViewData set)
     {
-        var rows = set.CardsData.Count / 2;
-        foreach (var (i, data) in set.CardsInOrder.Take(rows * 2).Index())
+        var rows = (set.CardsData.Count + Columns - 1) / Columns;
+        var height = MathF.Min((Height + Gap) / Math.Max(rows, 1) - Gap, Largest);
+        foreach (var (i, data) in set.CardsInOrder.Index())
         {
-            var (side, height) = (i % 2 == 0 ? -1 : 1, rows < 2 ? 0 : 1 - 2f * (i / 2) / (rows - 1));
-            var face = new CardView().Resize(CardSize);
+            var (row, column) = Math.DivRem(i, Columns);
+            var face = new CardView().Resize(height);
             face.Initialize(data, set.SetColor, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false).Forget();
             var floating = Group(0, 0, face.At(0, 0)).At(0, 0);
-            floating.Add(new Floating(height: 8, seconds: 3.2f, phase: i * 0.37f % 1));
-            var card = Group(0, 0, floating).At(side * (Aside + Bulge * (1 - height * height)), height * Span / 2).Turn(-side * height * Lean).Off();
+            floating.Add(new Floating(height: 6, seconds: 3.2f, phase: i * 0.37f % 1));
+            // The last row may be shorter, and lies in the middle.
+            var (aside, up) = (column - (Math.Min(Columns, set.CardsData.Count - row * Columns) - 1) / 2f, (rows - 1) / 2f - row);
+            var card = Group(0, 0, floating).At(aside * (height * CardWidth / CardHeight + Gap), up * (height + Gap)).Off();
             _cards.Add(card);
             SceneObject.Add(card);
         }
