@@ -30,7 +30,9 @@ public sealed class HoleGameGoalItemView : Component
     private readonly LocalizedText _amount;
     private readonly ScenarioBase showGoalItemScenario, collectItemScenario, increaseScenario, goalReachedScenario, ftueGoalReachedScenario, _allCollectedScenario;
     private string _itemId = "";
+    private BindableProperty<int> _count = new();
     private int _lastUpdatedNumber;
+    private float _shownNumber;
 
     public HoleGameGoalItemView(Look look, float width)
     {
@@ -66,7 +68,7 @@ public sealed class HoleGameGoalItemView : Component
 
     public void Initialize(string id, BindableProperty<int> count, Sprite? picture, bool isBonusLevel)
     {
-        (_itemId, _lastUpdatedNumber) = (id, count.Value);
+        (_itemId, _count, _lastUpdatedNumber, _shownNumber) = (id, count, count.Value, count.Value);
         foreach (var image in _imageReceivers)
             image.Sprite = picture;
         _amount.SetNonLocalizedText($"{count.Value}");
@@ -98,14 +100,25 @@ public sealed class HoleGameGoalItemView : Component
     }
 
     /// <summary>Nothing is left of it in a bonus level. How many there were still counts.</summary>
-    public void OnAllCollected() => _allCollectedScenario.ExecuteSafe();
+    public void OnAllCollected()
+    {
+        Motions.Current.Kill(this);
+        _lastUpdatedNumber = _count.Value;
+        ShowAmount(_count.Value);
+        _allCollectedScenario.ExecuteSafe();
+    }
 
+    /// <summary>On from the number that is seen, however many come at once.</summary>
     public void AnimateAmount(int newValue)
     {
-        var from = _lastUpdatedNumber;
         _lastUpdatedNumber = newValue;
         Motions.Current.Kill(this);
-        Tweens.Value(from, newValue, CountSeconds, value => _amount.SetNonLocalizedText($"{(int)value}"))
-            .Completed(() => _amount.SetNonLocalizedText($"{newValue}")).For(this);
+        Tweens.Value(_shownNumber, newValue, CountSeconds, ShowAmount).For(this);
+    }
+
+    private void ShowAmount(float amount)
+    {
+        _shownNumber = amount;
+        _amount.SetNonLocalizedText($"{(int)amount}");
     }
 }
