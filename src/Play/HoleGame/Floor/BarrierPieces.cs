@@ -85,8 +85,8 @@ internal static class BarrierPieces
             Meanwhile(Sound(SoundFxType.GiftSound)),
             // Or the treasure would lie in the shadow of the closed lid.
             Call(() => look.Mesh.IsAwake = cover.Mesh.IsAwake = true),
-            Call(async () => await Rattle(chest, 5)),
-            Call(async () => await Rattle(chest, -5)),
+            Call(async () => await Rattle(chest, 8)),
+            Call(async () => await Rattle(chest, -8)),
             Call(async () => await chest.Transform.ScaleTo(new Vector3(1.1f, 0.85f, 1.1f), 0.12f).Ease(Ease.OutQuad)),
             Meanwhile(Call(async () => await chest.Transform.ScaleTo(1, 0.3f).Ease(Ease.OutBack))),
             Call(() => Burst(opening, Bursts.Grow, 1.4f)),

@@ -21,7 +21,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameGoalItemView : Component
 {
     public const float Height = 118;
-    private const float CountSeconds = 0.4f;
+    private const float CountSeconds = 0.4f, LastCountSeconds = 0.1f;
 
     /// <summary>Around the picture and its number, which always stands as near; on a wide card both are in the middle, as if it were of two digits.</summary>
     private const float Margin = 12, Gap = 10, TwoDigits = 104;
@@ -102,23 +102,21 @@ public sealed class HoleGameGoalItemView : Component
     /// <summary>Nothing is left of it in a bonus level. How many there were still counts.</summary>
     public void OnAllCollected()
     {
-        Motions.Current.Kill(this);
-        _lastUpdatedNumber = _count.Value;
-        ShowAmount(_count.Value);
+        AnimateAmount(_count.Value, LastCountSeconds);
         _allCollectedScenario.ExecuteSafe();
     }
 
     /// <summary>On from the number that is seen, however many come at once.</summary>
-    public void AnimateAmount(int newValue)
+    public void AnimateAmount(int newValue, float seconds = CountSeconds)
     {
         _lastUpdatedNumber = newValue;
         Motions.Current.Kill(this);
-        Tweens.Value(_shownNumber, newValue, CountSeconds, ShowAmount).For(this);
+        Tweens.Value(_shownNumber, newValue, seconds, ShowAmount).For(this);
     }
 
     private void ShowAmount(float amount)
     {
         _shownNumber = amount;
-        _amount.SetNonLocalizedText($"{(int)amount}");
+        _amount.SetNonLocalizedText($"{MathF.Round(amount)}");
     }
 }

@@ -166,7 +166,7 @@ public sealed partial class HoleGamePlayerView
         await show();
     }
 
-    /// <summary>From far above nobody would see it. The camera comes down by itself, or after a lesson: two ways at once would be none.</summary>
+    /// <summary>From far above nobody would see it. The camera comes down by itself, or after a lesson.</summary>
     private Task ComeDown() => Wait.Until(() => !_showsAll && _wayBack.IsCompleted, Token);
 
     /// <summary>Most of the way.</summary>
