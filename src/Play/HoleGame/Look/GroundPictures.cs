@@ -56,13 +56,13 @@ public static class GroundPictures
         Rugs.Between(m, -0.5f, [.. halo.Select(point => point * size * 0.66f)], [.. halo.Select(point => point * size * 0.42f)], static (_, isInner) => Paint.Shade(0, isInner ? 1 : 0), GroundPattern.Shade);
         brush.Fill(Rounded(1), 0, "E9963A");
         brush.Fill(Rounded(0.95f), 1, "FFE08A");
-        var edge = Rounded(0.88f);
+        var (edge, depth) = (Rounded(0.88f), Relief.IsSmall(size) ? 0.15f : 0.5f);
         for (var i = 0; i < 2 * tips; i++)
         {
             // From a tip to the hollow beside it, or from there to the next one: the side that turns to the light is paler.
             var facet = Enumerable.Range(i * steps, steps + 1).Select(at => edge[at % edge.Length]).ToArray();
             var light = Vector2.Dot(Vector2.Normalize(new Vector2(facet[^1].Y - facet[0].Y, facet[0].X - facet[^1].X)), Vector2.Normalize(new Vector2(-0.35f, 1)));
-            Rugs.Flat(m, default, 2, [default, .. facet.Select(point => point * size / 2)], Color.Lerp(Color.Hex("6FB2F8"), Color.Hex("D6F1FF"), 0.5f + 0.5f * light));
+            Rugs.Flat(m, default, 2, [default, .. facet.Select(point => point * size / 2)], Color.Lerp(Color.Hex("6FB2F8"), Color.Hex("D6F1FF"), 0.5f + depth * light));
         }
         if (Relief.IsSmall(size))
             return;
