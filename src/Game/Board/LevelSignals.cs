@@ -22,6 +22,9 @@ namespace Nelvora.Game.HoleGame.Signals
 
     /// <summary>The level is won; with the seconds until the win screen.</summary>
     public sealed class HoleGameGoalsReachedSignal : Signal<float>;
+
+    /// <summary>The last goal has its tick: from here on the win is cheered.</summary>
+    public sealed class HoleGameAllGoalsShownSignal : Signal;
     public sealed class HoleGameLostSignal : Signal<HoleGameLoseReason>;
 
     /// <summary>An item, by index and id, has fallen into the hole.</summary>

@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Levels;
 using Levels.FileSource;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.View;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -45,6 +46,17 @@ public sealed class PlayChainTests : IDisposable
         ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(7);
         _game.Host.Run(3);
         Assert.NotSame(calm, clock.Sprite);
+    }
+
+    /// <summary>The clock is cleared while the board can still be seen.</summary>
+    [Fact]
+    public void NoStarGoesOutInAWonLevel()
+    {
+        EnterLevel();
+        var stars = _game.Host.World.FindAll<HoleGameStarsView>()[0].SceneObject.GetAllInChildren<Image>();
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
+        _game.Host.Run(1.3f);
+        Assert.DoesNotContain(stars, static star => star.IsGrey);
     }
 
     /// <summary>In the second before the win screen.</summary>

@@ -21,6 +21,9 @@ internal sealed class CloudPlace : Component, IEachFrame
     /// <summary>From one cloud to the next.</summary>
     public const float Pitch = 392;
 
+    /// <summary>All stars of a cloud.</summary>
+    public const float CountSeconds = 0.5f;
+
     private const float DuckSide = -285, NextSide = 250, ButtonWidth = 330;
 
     /// <summary>From the screen's upper edge: there the treasure hides them.</summary>
@@ -49,8 +52,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         collect = Button("Collect", Collect, Green, ButtonWidth, 112).SceneObject.Off();
         // The treasure stands there already.
         (art.Active, row.SceneObject.Active) = (!isLast, !isLast);
-        // The last star counts as the duck arrives.
-        steps.OverrideDuration(0.9f, 0.9f);
+        steps.OverrideDuration(CountSeconds, CountSeconds);
         var ground = isLast ? -172 : -98;
         var count = Group(300, 68, bar, Icon("star", 100).Left(-52)).At(0, ground);
         _cloud = Group(0, 0, art, presents, _count = Group(0, 0, count).At(0, 0), taken, collect.At(0, ground)).Top(0);

@@ -89,7 +89,9 @@ public sealed partial class GenericProgressPopupView
         var path = duck.SceneObject.Add(new TransformPositionAccessor { transformPosition = place });
         flight.progressTweener._genericFloatAccessor = path;
         flight.OverrideDuration(0.9f, 1.6f);
-        flight.progressTweener.upEase = Ease.OutBack;
+        flight.progressTweener.upEase = Ease.InOutQuad;
+        // The stars lift it: first they are counted.
+        flight.preProgressScenario = [Wait(CloudPlace.CountSeconds)];
         duck.SceneObject.Add(new Floating(16, 2.4f, swing: 3));
         duck.SceneObject.Add(new Elastic(mostStretched: 0.2f, atSpeed: 700));
         var missions = way.Add(new GenericProgressScrollComponent(list) { jumpEnabled = false });

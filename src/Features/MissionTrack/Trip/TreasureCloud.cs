@@ -23,7 +23,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
     public TreasureCloud(TripSight sight, float aboveIt)
     {
         (_sight, _aboveIt) = (sight, aboveIt);
-        Chest = Pressable(ChestOf(1), "treasure", _contents.ShowTooltip).SceneObject;
+        Chest = Pressable(ChestOf(1, isOpen: false), "treasure", _contents.ShowTooltip).SceneObject;
         Chest.Add(_contents);
         Group(0, 0, Cloud.At(0, 0), Chest.At(0, 126), Twinkles(520, 300).At(0, 160)).Top(Highest).With(this);
     }
@@ -34,8 +34,8 @@ internal sealed class TreasureCloud : Component, IEachFrame
     /// <summary>What is in the chest, for whoever has reached it.</summary>
     public RewardsHolderView Prizes { get; } = new() { PictureSize = 196, HasLargePictures = true, _hideInfoIcon = true };
 
-    public static SceneObject ChestOf(float scale) => Group(420 * scale, 300 * scale,
-        Icon("coins3", 130 * scale).At(-150 * scale, -52 * scale), Icon("coinPile", 116 * scale).At(154 * scale, -64 * scale), Icon("chestOpen", 262 * scale).At(0, 0),
+    public static SceneObject ChestOf(float scale, bool isOpen) => Group(420 * scale, 300 * scale,
+        Icon("coins3", 130 * scale).At(-150 * scale, -52 * scale), Icon("coinPile", 116 * scale).At(154 * scale, -64 * scale), Icon(isOpen ? "chestOpen" : "chest", 262 * scale).At(0, 0),
         Icon("gem", 66 * scale).SceneObject.Turn(-12).At(104 * scale, -94 * scale));
 
     public void Show(string eventId, GenericProgressMission treasure)

@@ -85,11 +85,14 @@ internal static class BarrierPieces
             Meanwhile(Sound(SoundFxType.GiftSound)),
             // Or the treasure would lie in the shadow of the closed lid.
             Call(() => look.Mesh.IsAwake = cover.Mesh.IsAwake = true),
-            Call(async () => await Shake(chest)),
+            Call(async () => await Rattle(chest, 8)),
+            Call(async () => await Rattle(chest, -8)),
+            Call(async () => await chest.Transform.ScaleTo(new Vector3(1.1f, 0.85f, 1.1f), 0.12f).Ease(Ease.OutQuad)),
+            Meanwhile(Call(async () => await chest.Transform.ScaleTo(1, 0.3f).Ease(Ease.OutBack))),
             Call(() => Burst(opening, Bursts.Grow, 1.4f)),
             Call(() => Burst(opening, Bursts.Treasure, 1)),
-            Meanwhile(Call(async () => await hinge.Transform.RotateTo(new Vector3(110, 0, 0), 0.45f).Ease(Ease.OutBack))),
-            Wait(0.25f),
+            Meanwhile(Call(async () => await hinge.Transform.RotateTo(new Vector3(110, 0, 0), 0.25f).Ease(Ease.OutBack))),
+            Wait(0.12f),
             Call(() => wall.Enabled = false),
             Meanwhile(Play(leave)),
         ];
@@ -126,6 +129,7 @@ internal static class BarrierPieces
         });
     }
 
+    private static Movement Rattle(SceneObject part, float degrees) => part.Transform.RotateTo(new Vector3(0, 0, 0), 0.16f).From(new Vector3(0, 0, degrees)).Ease(Ease.OutBack);
     private static Movement Shake(SceneObject part) => part.Transform.ScaleTo(1, 0.35f).From(new Vector3(1.06f, 0.9f, 1.06f)).Ease(Ease.OutBack);
     private static void Burst(SceneObject part, BoardBurst kind, float size) => GameHost.Current.Part<BoardRenderer>().Effects.Burst(part.Transform.Position, kind, size);
 }

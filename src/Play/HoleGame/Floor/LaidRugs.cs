@@ -99,7 +99,7 @@ internal static class LaidRugs
             below.Add((reach, height + mesh.Bounds.Size.Y));
             var made = new SceneObject(rug.Name);
             made.Transform.LocalPosition = new Vector3(place.X, height, place.Y);
-            made.Add(new PieceRenderer(name, _ => mesh) { IsOfOneLevel = true, Idle = Lives.GetValueOrDefault(rug.Name) });
+            made.Add(new PieceRenderer(name, _ => mesh) { IsOfOneLevel = true, Idle = Relief.IsSmall(new(rug.Width, rug.Length)) ? Idle.None : Lives.GetValueOrDefault(rug.Name) });
             surface.Add(made);
             if (!isStripe && land.Apply(ReliefOf(rug, ground, points, mesh.Bounds.Max.Y), place) is { Vertices.Length: > 0 } relief)
                 made.Add(new SceneObject("relief").With(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief) { IsOfOneLevel = true }));

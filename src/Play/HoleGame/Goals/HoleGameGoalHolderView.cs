@@ -20,7 +20,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The row of goals. What is swallowed for one of them flies there before it counts.</summary>
 public sealed class HoleGameGoalHolderView : GameView
 {
-    private const float ThrottleSeconds = 0.5f, Width = 1075, WidestCard = 350, Gap = 12;
+    private const float ThrottleSeconds = 0.5f, SecondsToSeeTick = 0.1f, Width = 1075, WidestCard = 350, Gap = 12;
 
     private readonly Dictionary<string, HoleGameGoalItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
@@ -82,8 +82,12 @@ public sealed class HoleGameGoalHolderView : GameView
     }
 
     /// <summary>Once the last pictures have arrived. What didn't fly mustn't be left as if it were still asked for.</summary>
-    private void TickAll(float secondsUntilWinScreen) =>
-        Move.Sequence().AppendInterval(MathF.Min(secondsUntilWinScreen, HoleGameGoalFlyingItem.Seconds)).AppendCall(Tick).For(this);
+    private void TickAll(float secondsUntilWinScreen)
+    {
+        var ticks = Move.Sequence().AppendInterval(MathF.Min(secondsUntilWinScreen, HoleGameGoalFlyingItem.Seconds)).AppendCall(Tick).For(this);
+        if (secondsUntilWinScreen > 0)
+            ticks.AppendInterval(SecondsToSeeTick).AppendCall(SignalBus.Get<HoleGameAllGoalsShownSignal>().Invoke);
+    }
 
     private void Tick()
     {
@@ -110,8 +114,8 @@ public sealed class HoleGameGoalHolderView : GameView
     private async Task PlayCollectItemAnimation(string itemId, int value)
     {
         var isFlying = HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_flyingItemsCounter, ThrottleSeconds);
-        if (isFlying)
-            await PlayFlyAnimation(itemId);
+        // What doesn't fly counts no earlier than what does.
+        await (isFlying ? PlayFlyAnimation(itemId) : Wait.Seconds(HoleGameGoalFlyingItem.Seconds));
         if (!this.Alive() || !_goalItems.TryGetValue(itemId, out var view))
             return;
         if (_isBonusLevel)

@@ -21,7 +21,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameGoalItemView : Component
 {
     public const float Height = 118;
-    private const float CountSeconds = 0.4f;
+    private const float CountSeconds = 0.4f, LastCountSeconds = 0.1f;
 
     /// <summary>Around the picture and its number, which always stands as near; on a wide card both are in the middle, as if it were of two digits.</summary>
     private const float Margin = 12, Gap = 10, TwoDigits = 104;
@@ -30,7 +30,9 @@ public sealed class HoleGameGoalItemView : Component
     private readonly LocalizedText _amount;
     private readonly ScenarioBase showGoalItemScenario, collectItemScenario, increaseScenario, goalReachedScenario, ftueGoalReachedScenario, _allCollectedScenario;
     private string _itemId = "";
+    private BindableProperty<int> _count = new();
     private int _lastUpdatedNumber;
+    private float _shownNumber;
 
     public HoleGameGoalItemView(Look look, float width)
     {
@@ -66,7 +68,7 @@ public sealed class HoleGameGoalItemView : Component
 
     public void Initialize(string id, BindableProperty<int> count, Sprite? picture, bool isBonusLevel)
     {
-        (_itemId, _lastUpdatedNumber) = (id, count.Value);
+        (_itemId, _count, _lastUpdatedNumber, _shownNumber) = (id, count, count.Value, count.Value);
         foreach (var image in _imageReceivers)
             image.Sprite = picture;
         _amount.SetNonLocalizedText($"{count.Value}");
@@ -98,14 +100,23 @@ public sealed class HoleGameGoalItemView : Component
     }
 
     /// <summary>Nothing is left of it in a bonus level. How many there were still counts.</summary>
-    public void OnAllCollected() => _allCollectedScenario.ExecuteSafe();
-
-    public void AnimateAmount(int newValue)
+    public void OnAllCollected()
     {
-        var from = _lastUpdatedNumber;
+        AnimateAmount(_count.Value, LastCountSeconds);
+        _allCollectedScenario.ExecuteSafe();
+    }
+
+    /// <summary>On from the number that is seen, however many come at once.</summary>
+    public void AnimateAmount(int newValue, float seconds = CountSeconds)
+    {
         _lastUpdatedNumber = newValue;
         Motions.Current.Kill(this);
-        Tweens.Value(from, newValue, CountSeconds, value => _amount.SetNonLocalizedText($"{(int)value}"))
-            .Completed(() => _amount.SetNonLocalizedText($"{newValue}")).For(this);
+        Tweens.Value(_shownNumber, newValue, seconds, ShowAmount).For(this);
+    }
+
+    private void ShowAmount(float amount)
+    {
+        _shownNumber = amount;
+        _amount.SetNonLocalizedText($"{MathF.Round(amount)}");
     }
 }

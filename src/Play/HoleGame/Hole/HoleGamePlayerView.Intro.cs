@@ -39,7 +39,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>For each booster that the level begins with.</summary>
     private const float BoosterSeconds = 0.35f;
 
-    private bool _isIntroAnimationPlaying, _isComingNear;
+    private bool _isIntroAnimationPlaying;
 
     /// <summary>The whole board is seen before play begins, and the hole is small.</summary>
     private bool _showsAll;
@@ -166,22 +166,14 @@ public sealed partial class HoleGamePlayerView
         await show();
     }
 
-    /// <summary>From far above nobody would see it.</summary>
-    private async Task ComeDown()
-    {
-        if (_showsAll)
-            await Wait.Seconds(SecondsForAll, Token);
-        if (_showsAll && !_isComingNear && _levelState is { } state)
-            GoToHole(state);
-        await Wait.Until(() => !_showsAll && _wayBack.IsCompleted, Token);
-    }
+    /// <summary>From far above nobody would see it. The camera comes down by itself, or after a lesson.</summary>
+    private Task ComeDown() => Wait.Until(() => !_showsAll && _wayBack.IsCompleted, Token);
 
     /// <summary>Most of the way.</summary>
     private async Task ComeNear()
     {
-        _isComingNear = true;
         await Wait.Seconds(NearSeconds, Token);
-        _isComingNear = _showsAll = _playerPropsPullHandler.IsAsleep = false;
+        _showsAll = _playerPropsPullHandler.IsAsleep = false;
     }
 
     private async Task GoToHoleUnasked()

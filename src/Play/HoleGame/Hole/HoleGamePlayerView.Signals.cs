@@ -22,6 +22,7 @@ public sealed partial class HoleGamePlayerView
         _signals.Listen<LevelContinueSignal>(UnlockInput);
         _signals.Listen<HoleGameLostSignal>(OnLost);
         _signals.Listen<HoleGameGoalsReachedSignal>(OnGoalsReached);
+        _signals.Listen<HoleGameAllGoalsShownSignal>(LeapForJoy);
         _signals.Listen<LevelWonSignal>(LockInput);
         _signals.Listen<HoleGameSetJoystickVisualActiveSignal>(SetJoystickActive);
         _signals.Listen<TimeBaseLevelTimeStartedSignal>(OnTimeStarted);
@@ -67,7 +68,7 @@ public sealed partial class HoleGamePlayerView
     {
         SignalBus.Get<LevelPauseSignal>().Unsubscribe(LockInput);
         if (secondsUntilWinScreen > 0)
-            Rejoice().Forget();
+            Feast();
     }
 
     private void OnSizeIncreaseChanged(bool isOn) => (isOn ? _expandBoosterOnScenario : _expandBoosterOffScenario).ExecuteSafe();

@@ -53,12 +53,12 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 }
 
 /// <summary>
-/// Leads to the hole with its new strength. Good news holds nobody up: the words stand beside the booster once the level is played.
+/// Tells of the hole's new strength. Good news holds nobody up: the words stand beside the booster once the level is played, and the
+/// camera goes to the hole after the last lesson, as it always does.
 /// Whoever has seen it once knows it, even if the level is lost.
 /// </summary>
 public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
 {
-    private const float followingObjectDuration = 0.6f;
     private const string Source = "super_booster";
 
     private readonly string _words;
@@ -85,12 +85,11 @@ public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
     {
         if (_viewData == null)
             _logger?.Error("SuperBoosterTutorialPopup: SetTutorialData was not called with SuperBoosterTutorialData", ErrorTags.Superbooster);
-        if (_viewData == null || _holeGameController.Camera() is not { } camera)
+        if (_viewData == null || _holeGameController.Camera() == null)
             return Task.CompletedTask;
         _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
         SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
         SignalBus.Get<SuperBoosterNewsSignal>().Invoke(_words);
-        camera.GoTo(_holeGameController!.LevelView!.PlayerView.PlayerPosition, HoleGamePlayerView.FirstZoom, followingObjectDuration).Forget();
         return Task.CompletedTask;
     }
 

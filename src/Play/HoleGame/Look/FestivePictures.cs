@@ -32,7 +32,7 @@ public static class FestivePictures
                     Bar(way * root, Way(turn - 52), length, 0.032f);
                 }
             }
-            Relief.Cut(m, layer, colour, [.. parts.Select(part => part.Select(point => point * radius).ToArray())]);
+            Relief.Cut(m, size, layer, colour, [.. parts.Select(part => part.Select(point => point * radius).ToArray())]);
 
             void Bar(Vector2 from, Vector2 way, float length, float half)
             {
@@ -55,7 +55,7 @@ public static class FestivePictures
             Fill([default, .. Side(i * 360f / stripes), .. Side((i + 0.5f) * 360 / stripes).Reverse()], 2, "F9AEBB");
         Fill(MeshBuilder.Circle(0.13f, 24), 3, "FFF6F0");
 
-        void Fill(Vector2[] outline, int layer, string colour) => Relief.Cut(m, layer, colour, [.. outline.Select(point => point * radius)]);
+        void Fill(Vector2[] outline, int layer, string colour) => Relief.Cut(m, size, layer, colour, [.. outline.Select(point => point * radius)]);
         static IEnumerable<Vector2> Side(float degrees) => Enumerable.Range(1, steps).Select(step =>
         {
             var (far, angle) = (0.9f * step / steps, float.DegreesToRadians(degrees + 70f * step / steps));
@@ -70,8 +70,8 @@ public static class FestivePictures
         for (var i = 0; i < layers.Length; i++)
         {
             var (share, colour) = layers[i];
-            Relief.Cut(m, i, colour, [.. HeartOutline.Select(point => point * share * size / 2)]);
+            Relief.Cut(m, size, i, colour, [.. HeartOutline.Select(point => point * share * size / 2)]);
         }
-        Relief.Cut(m, layers.Length, "FFD0DB", [.. MeshBuilder.Arc(-0.4f, 0.27f, 0.32f, 100, 190, 8).Concat(MeshBuilder.Arc(-0.4f, 0.27f, 0.25f, 190, 100, 8)).Select(point => point * size / 2)]);
+        Relief.Cut(m, size, layers.Length, "FFD0DB", [.. MeshBuilder.Arc(-0.4f, 0.27f, 0.32f, 100, 190, 8).Concat(MeshBuilder.Arc(-0.4f, 0.27f, 0.25f, 190, 100, 8)).Select(point => point * size / 2)]);
     }
 }

@@ -43,7 +43,8 @@ public static class GroundPictures
         brush.Disc(default, 0.72f, 1, "FFF8E2");
         brush.Disc(default, 0.67f, 2, "FFE7B0");
         brush.Disc(new Vector2(-0.07f, 0.08f), 0.52f, 3, "FFEFC8");
-        Face(brush, 0.05f, 0.24f, "8A5A34");
+        if (!Relief.IsSmall(size))
+            Face(brush, 0.05f, 0.24f, "8A5A34");
     }
 
     /// <summary>Cut like a blue gem in a golden rim, in a light of its own: coins show on it, and it shines once they are gone.</summary>
@@ -55,14 +56,16 @@ public static class GroundPictures
         Rugs.Between(m, -0.5f, [.. halo.Select(point => point * size * 0.66f)], [.. halo.Select(point => point * size * 0.42f)], static (_, isInner) => Paint.Shade(0, isInner ? 1 : 0), GroundPattern.Shade);
         brush.Fill(Rounded(1), 0, "E9963A");
         brush.Fill(Rounded(0.95f), 1, "FFE08A");
-        var edge = Rounded(0.88f);
+        var (edge, depth) = (Rounded(0.88f), Relief.IsSmall(size) ? 0.15f : 0.5f);
         for (var i = 0; i < 2 * tips; i++)
         {
             // From a tip to the hollow beside it, or from there to the next one: the side that turns to the light is paler.
             var facet = Enumerable.Range(i * steps, steps + 1).Select(at => edge[at % edge.Length]).ToArray();
             var light = Vector2.Dot(Vector2.Normalize(new Vector2(facet[^1].Y - facet[0].Y, facet[0].X - facet[^1].X)), Vector2.Normalize(new Vector2(-0.35f, 1)));
-            Rugs.Flat(m, default, 2, [default, .. facet.Select(point => point * size / 2)], Color.Lerp(Color.Hex("6FB2F8"), Color.Hex("D6F1FF"), 0.5f + 0.5f * light));
+            Rugs.Flat(m, default, 2, [default, .. facet.Select(point => point * size / 2)], Color.Lerp(Color.Hex("6FB2F8"), Color.Hex("D6F1FF"), 0.5f + depth * light));
         }
+        if (Relief.IsSmall(size))
+            return;
         brush.Disc(default, 0.35f, 3, "A9DBFF");
         brush.Disc(default, 0.32f, 4, "E6F7FF");
         Face(new Brush(m, size * 0.62f), 0.08f, 0.22f, "3F62B5");
@@ -186,6 +189,6 @@ public static class GroundPictures
         public void Oval(Vector2 at, Vector2 radii, float layer, string colour) => Fill([.. MeshBuilder.Circle(1, 48).Select(point => at + point * radii)], layer, colour);
         public void Fill(Vector2[] outline, float layer, string colour) => Fill(layer, colour, outline);
         public void Draw(Vector2[] outline, float layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * size / 2)], colour, GroundPattern.Ornament);
-        public void Fill(float layer, string colour, params Vector2[][] parts) => Relief.Cut(m, layer, colour, [.. parts.Select(outline => outline.Select(point => point * size / 2).ToArray())]);
+        public void Fill(float layer, string colour, params Vector2[][] parts) => Relief.Cut(m, size, layer, colour, [.. parts.Select(outline => outline.Select(point => point * size / 2).ToArray())]);
     }
 }

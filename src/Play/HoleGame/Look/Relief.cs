@@ -15,6 +15,9 @@ public static class Relief
     /// <summary>What is thinner is drawn, not cut.</summary>
     private const float ThinnestCut = 0.3f;
 
+    /// <summary>A large hole passes over such a picture as a whole.</summary>
+    private const float SmallPicture = 7.5f;
+
     private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "star", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
     private static readonly string[] Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
     private static readonly string[] Thin = ["red cloth", "blue cloth", "yellow cloth", "velvet"];
@@ -44,13 +47,19 @@ public static class Relief
         return m.Build();
     }
 
-    /// <summary>As if it were cut from felt, and sewn on what lies below.</summary>
+    /// <summary>With an edge, a sleeping face or a breath it would look like something that the hole has failed to swallow.</summary>
+    public static bool IsSmall(Vector2 picture) => MathF.Max(picture.X, picture.Y) < SmallPicture;
+
+    /// <summary>As if it were cut from felt, and sewn on what lies below. A small picture is printed on that.</summary>
+    /// <param name="picture">So large is the whole of it.</param>
     /// <param name="parts">They are one piece: no seam is where one lies on another.</param>
-    public static void Cut(MeshBuilder m, float layer, Paint paint, params Vector2[][] parts)
+    public static void Cut(MeshBuilder m, Vector2 picture, float layer, Paint paint, params Vector2[][] parts)
     {
         foreach (var part in parts)
         {
             Rugs.Flat(m, default, layer, part, paint);
+            if (IsSmall(picture))
+                continue;
             // A disc is as broad as its radius, a bar as it is thick.
             var doubleArea = part.Select((point, i) => Cross(point, part[(i + 1) % part.Length])).Sum();
             var breadth = MathF.Abs(doubleArea) / part.Select((point, i) => Vector2.Distance(point, part[(i + 1) % part.Length])).Sum();

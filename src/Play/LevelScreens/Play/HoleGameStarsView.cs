@@ -1,4 +1,5 @@
 using System.Numerics;
+using Core.Signal;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
@@ -67,6 +68,8 @@ public sealed class HoleGameStarsView : GameView
     {
         Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
         Listen<HoleGameLevelUnloadSignal>(OnLevelUnload);
+        // The clock is cleared while the won level can still be seen.
+        Listen<TriggerLevelWinSignal>(OnLevelUnload);
     }
 
     protected override void OnDestroy()

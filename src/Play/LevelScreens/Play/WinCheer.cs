@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
-/// <summary>Paper from both lower corners when the last goal has been swallowed.</summary>
+/// <summary>Paper from both lower corners when the last goal has its tick.</summary>
 internal sealed class WinCheer : Component
 {
     private readonly ParticleSystem _left = Cannon(68), _right = Cannon(112);
@@ -16,13 +16,11 @@ internal sealed class WinCheer : Component
     public WinCheer() => Group(0, 0,
         Group(0, 0).Corner(Vector2.Zero, -20, 260).Add(_left), Group(0, 0).Corner(Vector2.UnitX, -20, 260).Add(_right)).Fill().With(this);
 
-    protected override void OnEnable() => SignalBus.Get<HoleGameGoalsReachedSignal>().Subscribe(Cheer);
-    protected override void OnDisable() => SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(Cheer);
+    protected override void OnEnable() => SignalBus.Get<HoleGameAllGoalsShownSignal>().Subscribe(Cheer);
+    protected override void OnDisable() => SignalBus.Get<HoleGameAllGoalsShownSignal>().Unsubscribe(Cheer);
 
-    private void Cheer(float secondsUntilWinScreen)
+    private void Cheer()
     {
-        if (secondsUntilWinScreen <= 0)
-            return;
         _left.Play();
         _right.Play();
     }
