@@ -93,6 +93,21 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
+    public void ThePictureOfALargeThingFallsByItselfAndIsGone()
+    {
+        _host.Run(0.1f);
+        var tree = State.Items.Values.Single(item => item.Id == "tree");
+        State.PlayerLevel.Value = 4;
+        _host.Run(0.1f);
+        Hole.PlayerTouchMovement.ContentRoot!.Position = tree.SpawnPosition with { Y = 0 };
+        Hole.SetPlayerPosition(Vector3.Zero);
+        _host.RunUntil(() => Hole.SceneObject.GetInChildren<HeavyFall>() != null);
+        _host.RunUntil(() => tree.Consumed);
+        _host.Run(0.5f);
+        Assert.Null(Hole.SceneObject.GetInChildren<HeavyFall>());
+    }
+
+    [Fact]
     public void WhoCantSwallowAThingLearnsWhichSizeItNeeds()
     {
         _host.Run(0.1f);
