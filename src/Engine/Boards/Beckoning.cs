@@ -55,5 +55,6 @@ internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strengt
         return pose * Matrix4x4.CreateTranslation(step.X, 0, step.Y);
     }
 
-    public static Matrix4x4 Enlarge(Matrix4x4 pose, Bounds box, float growth) => pose * Matrix4x4.CreateScale(1 + growth, box.Center with { Y = box.Min.Y });
+    /// <summary>It stands where it stood, and falls as much deeper as it is larger.</summary>
+    public static Matrix4x4 Enlarge(Matrix4x4 pose, Bounds box, float growth) => pose * Matrix4x4.CreateScale(1 + growth, box.Center with { Y = MathF.Max(box.Min.Y, 0) });
 }

@@ -11,7 +11,7 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     public static readonly Vector3 UsualOffset = new(0, 5, -3);
 
     /// <summary>Of the zoom.</summary>
-    private const float MostJolt = 0.06f;
+    private const float MostJolt = 0.08f;
     private const float JoltSeconds = 0.09f, JoltRate = 34;
 
     private bool _isFollowingObject, _isIntroAnimationPlayed;
