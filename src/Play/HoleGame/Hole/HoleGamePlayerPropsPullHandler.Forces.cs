@@ -25,7 +25,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     {
         if (!CanItemFitThroughHole(item))
             SlideToRim(item, data);
-        else if (!item.IsBomb && !item.HasMovementBehavior && !PlaysTrick(item))
+        else if (!_isReverseMagnetActive && item is { IsBomb: false, ShouldIgnoreMagnet: false, HasMovementBehavior: false } && !PlaysTrick(item))
             SlideIn(data);
         if (IsMagnetOn && !item.ShouldIgnoreMagnet && !(IsFeasting && PlaysTrick(item)))
         {

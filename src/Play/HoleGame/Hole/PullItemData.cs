@@ -13,6 +13,7 @@ public sealed class PullItemData(Body body)
 
     /// <summary>Seconds that it has spent well inside the hole.</summary>
     public float InRangeTimeCounter { get; set; }
+
     /// <summary>How long it has leant over the rim.</summary>
     public float SecondsAtRim { get; set; }
 
