@@ -36,8 +36,8 @@ public sealed class HeavyFall : Component, IAfterFrame
         var box = item.RendererBounds;
         (_place, _turn, _height) = (item.Transform.Position - hole.Position, item.Transform.Rotation, box.Size.Y);
         _away = (box.Center - hole.Position) with { Y = 0 };
-        // What the hole has come under hardly tips, and drops at once.
-        _leaning = Math.Clamp(_away.Length() / (0.5f * radius), LeastLeaning, 1);
+        // What the hole has come under hardly tips, and what lies on its side already only drops.
+        _leaning = Math.Clamp(_away.Length() / (0.5f * radius), LeastLeaning, 1) * MathF.Max(item.Transform.Up.Y, 0);
         Weight = Math.Clamp(Width(item) / (2 * radius), 0, 1);
         var picture = new SceneObject("heavy fall").With(this);
         picture.Transform.LocalScale = item.Transform.Scale;
@@ -86,7 +86,7 @@ public sealed class HeavyFall : Component, IAfterFrame
         var outwards = way > 0.01f ? _away / way : Vector3.UnitZ;
         var turn = Quaternion.CreateFromAxisAngle(new Vector3(-outwards.Z, 0, outwards.X), angle);
         var rim = outwards * MathF.Min(way, _radius);
-        var sunk = -(_height / 2 + Depth) * dropped * dropped * Vector3.UnitY - _away * (0.6f * MathF.Min(dropped, 1));
+        var sunk = -(_height / 2 + Depth) * dropped * (0.3f + 0.7f * dropped) * Vector3.UnitY - _away * (0.6f * MathF.Min(dropped, 1));
         (Transform.Position, Transform.Rotation) = (_hole.Position + rim + Vector3.Transform(_place - rim, turn) + sunk, turn * _turn);
     }
 }
