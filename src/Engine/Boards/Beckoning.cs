@@ -5,7 +5,7 @@ namespace Nelvora.Engine.Boards;
 /// <summary>
 /// Nothing looks tiny beside the hole, least of all what is sought: it is drawn larger, as far as its neighbours leave room, and the last of it hops by turns. Only its picture does.
 /// </summary>
-internal readonly struct Beckoning(float holeRadius, float strength, float seconds, double now)
+internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strength, float seconds, double now)
 {
     /// <summary>In widths of the hole: of what is sought at any time, of its last ones, and of everything else.</summary>
     private const float WantedSize = 0.33f, LastSize = 0.46f, UsualSize = 0.25f;
@@ -13,6 +13,9 @@ internal readonly struct Beckoning(float holeRadius, float strength, float secon
 
     /// <summary>In seconds; and how far a hop runs over the board until the next one begins.</summary>
     private const float BetweenHops = 1.5f, HopLength = 0.4f, WaveLength = 16;
+
+    /// <summary>In radii of the hole: its rim's outer edge, within which things fall, and where they have come over it.</summary>
+    private const float Rim = 1.15f, Edge = 1;
 
     private readonly float _time = (float)(now % (BetweenHops * 1000)) / BetweenHops, _wanted = 2 * holeRadius * float.Lerp(WantedSize, LastSize, strength), _usual = 2 * holeRadius * UsualSize;
 
@@ -40,5 +43,18 @@ internal readonly struct Beckoning(float holeRadius, float strength, float secon
         return Enlarge(pose, box, growth) * Matrix4x4.CreateTranslation(0, hop * HopHeight * strength * MathF.Max(growth, 0) * box.Size.Y, 0);
     }
 
-    public static Matrix4x4 Enlarge(Matrix4x4 pose, Bounds box, float growth) => pose * Matrix4x4.CreateScale(1 + growth, box.Center with { Y = box.Min.Y });
+    /// <summary>What is larger than it is felt would stand over the rim and not fall: it steps back, until it does.</summary>
+    /// <param name="box">Around what is drawn.</param>
+    public Matrix4x4 StepBack(Matrix4x4 pose, Bounds box)
+    {
+        var away = new Vector2(box.Center.X - hole.X, box.Center.Z - hole.Z);
+        var (way, width) = (away.Length(), (box.Size.X + box.Size.Z) / 4);
+        if (way <= Edge * holeRadius || way >= Rim * holeRadius + width)
+            return pose;
+        var step = away / way * ((Rim * holeRadius + width - way) * MathF.Min((way / holeRadius - Edge) / (Rim - Edge), 1));
+        return pose * Matrix4x4.CreateTranslation(step.X, 0, step.Y);
+    }
+
+    /// <summary>It stands where it stood, and falls as much deeper as it is larger.</summary>
+    public static Matrix4x4 Enlarge(Matrix4x4 pose, Bounds box, float growth) => pose * Matrix4x4.CreateScale(1 + growth, box.Center with { Y = MathF.Max(box.Min.Y, 0) });
 }

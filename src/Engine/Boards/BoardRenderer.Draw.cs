@@ -237,7 +237,7 @@ public sealed partial class BoardRenderer
         var radius = ShowsHole ? HoleRadius : 0;
         var fall = new Vector2(-Look.ToLight.X, -Look.ToLight.Z) / Look.ToLight.Y;
         var (teetering, sinking) = (new Teetering(HoleCenter, radius, _host.Clock.Now), new Sinking(HoleCenter, radius));
-        var beckoning = new Beckoning(radius, Beckons, _host.Clock.Delta, _host.Clock.Now);
+        var beckoning = new Beckoning(HoleCenter, radius, Beckons, _host.Clock.Delta, _host.Clock.Now);
         LookAround();
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
@@ -253,6 +253,7 @@ public sealed partial class BoardRenderer
             if (item.Growth != 0)
             {
                 stands = item.IsSought ? beckoning.Move(stands, box, item.Growth, item.IsAwake) : Beckoning.Enlarge(stands, box, item.Growth);
+                stands = item.Growth > 0 ? beckoning.StepBack(stands, shape.Mesh.Bounds.Moved(stands)) : stands;
                 box = shape.Mesh.Bounds.Moved(stands);
             }
             if (!frustum.Sees(box))

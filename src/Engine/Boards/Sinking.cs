@@ -13,6 +13,9 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     /// <summary>In radii of the hole: what is wider rests on its rim, so far within it a thing has tipped, and so deep it has surely begun to fall.</summary>
     private const float Widest = 0.9f, Tipped = 0.2f, Sunk = 0.1f;
 
+    /// <summary>In its own heights: so deep a large thing dips as it tips.</summary>
+    private const float Dip = 0.3f;
+
     /// <summary>In radii of the hole, how far its rim reaches when it has grown; and in a thing's own width, how far its corners do.</summary>
     private const float Rim = 1.4f, Corner = 1.45f;
 
@@ -30,7 +33,7 @@ internal readonly struct Sinking(Vector3 hole, float radius)
         if (way >= radius || width > Widest * radius)
             return null;
         // What hasn't sunk may be too large, and stands beside the hole as far as it reaches.
-        var tipped = float.Lerp(MathF.Max(width, Tipped * radius), Tipped * radius, Math.Clamp(-box.Min.Y / (Sunk * radius), 0, 1));
+        var tipped = float.Lerp(MathF.Max(width, Tipped * radius), Tipped * radius, Math.Clamp(-box.Min.Y / MathF.Max(Sunk * radius, Dip * box.Size.Y), 0, 1));
         // Nor does what comes flying reach the rim yet.
         return (Corner * width * MathF.Max(1 - (radius - way) / tipped, 0) + 2 * MathF.Max(box.Min.Y, 0)) / radius;
     }

@@ -36,6 +36,9 @@ public sealed class HoleOpening
         world.BeforeStep += OnBeforeStep;
     }
 
+    /// <summary>From now on nothing keeps it from falling.</summary>
+    public event Action<Body>? Caught;
+
     public int ItemLayer { get; }
     public int FloorLayer { get; }
 
@@ -140,7 +143,10 @@ public sealed class HoleOpening
         var (depth, reach) = isLeft ? (LeaningDepth, Opening) : (CaughtDepth, 0.8f);
         var isDeep = box.Min.Y < -depth * box.Size.Y && away < reach * Radius;
         if ((isDeep || time > CaughtAfter) && _fits(body) && _committed.Add(body))
+        {
             body.Inner.ClearContactCache();
+            Caught?.Invoke(body);
+        }
         var velocity = body.Velocity;
         if (_committed.Contains(body))
             velocity = _velocity + 3 * Flat(_center - box.Center) + new Vector3(0, MathF.Min(velocity.Y, -SlowestFall * box.Size.Y), 0);

@@ -93,6 +93,34 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
+    public void ThePictureOfALargeThingFallsByItselfAndIsGone()
+    {
+        _host.Run(0.1f);
+        var tree = State.Items.Values.Single(item => item.Id == "tree");
+        State.PlayerLevel.Value = 4;
+        _host.Run(0.1f);
+        Hole.PlayerTouchMovement.ContentRoot!.Position = tree.SpawnPosition with { Y = 0 };
+        Hole.SetPlayerPosition(Vector3.Zero);
+        _host.RunUntil(() => Hole.SceneObject.GetInChildren<HeavyFall>() != null);
+        _host.RunUntil(() => tree.Consumed);
+        _host.Run(0.5f);
+        Assert.Null(Hole.SceneObject.GetInChildren<HeavyFall>());
+    }
+
+    [Fact]
+    public void NothingLeansOverTheRimOfAHoleAtRestForLong()
+    {
+        _host.Run(0.1f);
+        State.PlayerLevel.Value = 8;
+        _host.Run(1.5f);
+        Hole.PlayerTouchMovement.ContentRoot!.Position = State.Items.Values.First(item => item.Id == "strawberry").SpawnPosition with { Y = 0 };
+        Hole.SetPlayerPosition(Vector3.Zero);
+        _host.Run(3);
+        Assert.True(State.Items.Values.Count(item => item.Consumed) > 20);
+        Assert.DoesNotContain(Hole.InRangeItems.Values, item => item.SecondsAtRim > 1.5f);
+    }
+
+    [Fact]
     public void WhoCantSwallowAThingLearnsWhichSizeItNeeds()
     {
         _host.Run(0.1f);

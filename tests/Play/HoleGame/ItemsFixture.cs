@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -100,6 +101,7 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public Vector3 PlayerPosition { get; set; }
     public HashSet<int> InRange { get; } = [];
     public IReadOnlySet<int> InRangeItemIndices => InRange;
+    public IEnumerable<Bounds> InRangeBoxes => [];
     public Vector3 StreakItemSpawnLocation => default;
     public SceneObject VisualHolder => throw new NotSupportedException();
     public void StartLevel(HoleGameLevelState levelState) { }

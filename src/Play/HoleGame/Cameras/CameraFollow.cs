@@ -10,9 +10,14 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
 {
     public static readonly Vector3 UsualOffset = new(0, 5, -3);
 
+    /// <summary>Of the zoom.</summary>
+    private const float MostJolt = 0.08f;
+    private const float JoltSeconds = 0.09f, JoltRate = 34;
+
     private bool _isFollowingObject, _isIntroAnimationPlayed;
     private Movement? _move, _zoomTween;
     private int _looks;
+    private float _jolt, _sinceJolt;
 
     /// <summary>From the target to the camera, at a zoom of 1.</summary>
     public Vector3 offset { get; init; } = UsualOffset;
@@ -71,8 +76,13 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
         (_isFollowingObject, _looks) = (false, _looks + 1);
     }
 
+    /// <summary>Something heavy has come down.</summary>
+    /// <param name="weight">Up to 1.</param>
+    public void Jolt(float weight) => (_jolt, _sinceJolt) = (MathF.Max(weight, _jolt * MathF.Exp(-_sinceJolt / JoltSeconds)), 0);
+
     public void AfterFrame()
     {
+        _sinceJolt += Engine.Hosting.GameHost.Current.Clock.Delta;
         if (_isIntroAnimationPlayed && !_isFollowingObject && target.SceneObject.Alive())
         {
             var share = Math.Clamp(smoothSpeed * Engine.Hosting.GameHost.Current.Clock.Delta, 0, 1);
@@ -80,7 +90,8 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
             if (ScaleWithTarget)
                 Transform.LocalScale = target.LocalScale;
         }
-        camera.MoveTo(Transform.Position);
+        var jolt = MostJolt * _jolt * MathF.Sin(_sinceJolt * JoltRate) * MathF.Exp(-_sinceJolt / JoltSeconds);
+        camera.MoveTo(Transform.Position + new Vector3(0, 0, jolt * Zoom));
     }
 
     protected override void OnWake()

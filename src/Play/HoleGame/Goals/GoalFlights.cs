@@ -49,6 +49,20 @@ internal sealed class OverHole : Component, IAfterFrame
         Width = Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0), depth)).X - Transform.ToLocal(OnCanvas(place - new Vector3(radius, 0, 0), depth)).X;
     }
 
+    /// <summary>So far beyond the rim one sees past what stands there, and may fall in.</summary>
+    public float RoomForSight()
+    {
+        if (Hole == null)
+            return 0;
+        var (place, radius, highest) = (Hole.PlayerPosition, Hole.HoleRadius, 0f);
+        foreach (var box in Hole.InRangeBoxes)
+        {
+            if (box.Center.Z > place.Z && MathF.Abs(box.Center.X - place.X) < radius)
+                highest = MathF.Max(highest, Transform.ToLocal(OnCanvas(box.Center with { Y = box.Max.Y }, Transform.Position.Z)).Y);
+        }
+        return highest;
+    }
+
     /// <summary>Puts words so far beyond the rim, but not behind the goals.</summary>
     internal static void PlaceBeyond(Transform words, float distance)
     {

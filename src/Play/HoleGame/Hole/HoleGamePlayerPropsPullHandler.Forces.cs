@@ -15,6 +15,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// <summary>In radii of the hole: how fast a thing slides off it, and how wide one is that the rim bears on all sides.</summary>
     private const float SlidingSpeed = 5, WidthOverRim = 1.8f;
 
+    /// <summary>Then it slides in, by so many radii of the hole a second.</summary>
+    private const float LongestLean = 0.4f, LeaningSpeed = 0.6f;
+
     /// <summary>Of the finger's way: with less the hole stands still.</summary>
     private const float Moving = 0.1f;
 
@@ -22,6 +25,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     {
         if (!CanItemFitThroughHole(item))
             SlideToRim(item, data);
+        else if (!_isReverseMagnetActive && item is { IsBomb: false, ShouldIgnoreMagnet: false, HasMovementBehavior: false } && !PlaysTrick(item))
+            SlideIn(data);
         if (IsMagnetOn && !item.ShouldIgnoreMagnet && !(IsFeasting && PlaysTrick(item)))
         {
             Drag(item, data);
@@ -47,6 +52,15 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         data.Body.AddForce(new Vector3(0, -strength * falloff, 0), PullForceMode);
         if (_holeRadius - data.CachedDistance >= MinPullDistance)
             data.InRangeTimeCounter += GameHost.Current.Part<PhysicsWorld>().FixedStep;
+    }
+
+    /// <summary>What has leant over the rim for a moment looks as if it had to fall, and does. Who stands beside something harmful needn't fear it.</summary>
+    private void SlideIn(PullItemData data)
+    {
+        var way = Flat(_cachedCenterPosition - data.WorldBounds.Center);
+        data.SecondsAtRim = way.Length() > _holeRadius ? data.SecondsAtRim + GameHost.Current.Part<PhysicsWorld>().FixedStep : 0;
+        if (data.SecondsAtRim > LongestLean)
+            Lead(data.Body, BodyPoses.Direction(way) * (LeaningSpeed * _holeRadius));
     }
 
     /// <summary>Nothing bears what is narrower than the hole and doesn't fit all the same: it slides to the rim, and comes to rest half on it.</summary>

@@ -54,11 +54,19 @@ public sealed partial class HoleGamePlayerView
     /// <param name="share">How much of the hole it fills.</param>
     private void ShowSwallow(float share)
     {
-        HoleShape.Swallow(share);
+        _shape.Swallow(share);
         if (_swallowMelody.Next(GameHost.Current.Clock.Now) is { } pitch)
             SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, pitch, _swallowMelody.Volume);
         _lastSwallows.Register((float)GameHost.Current.Clock.Now);
         Sparkle(share >= BigBite ? Bursts.BigBite : Bursts.Swallow);
+    }
+
+    /// <summary>Something large has tipped over the rim.</summary>
+    private void ShowWeight(HeavyFall fall)
+    {
+        _shape.GiveWay(fall.Weight);
+        CameraFollow.Jolt(fall.Weight);
+        Board.Effects.Burst(PlayerPosition, Bursts.Crumbling, HoleRadius);
     }
 
     private void Sparkle(BoardBurst kind)

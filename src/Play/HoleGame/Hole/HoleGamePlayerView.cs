@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -65,7 +66,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
             SeenShare = UsualShare,
         };
         _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius, DisappearHeight = -1.8f };
-        _opening = new HoleFloorOpening(_visualHolder.Transform, Fits);
+        _opening = new HoleFloorOpening(_visualHolder.Transform, Fits, OnCaught);
         _cameraTarget = new CameraTarget(_visualHolder.Transform, BaseHoleRadius);
         CameraFollow = _cameraTarget.Camera = new CameraFollow(camera, new SceneObject("camera target").With(_cameraTarget).Transform) { BaseZoom = FirstZoom, smoothSpeed = 7 };
         Assemble(joystick, turned);
@@ -79,6 +80,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public Vector3 PlayerPosition => _visualHolder.Transform.Position;
     public Vector3 StreakItemSpawnLocation => _streakItemSpawnLocation.Transform.Position;
     public IReadOnlySet<int> InRangeItemIndices => _playerPropsPullHandler.InRangeItemIndices;
+    public IEnumerable<Bounds> InRangeBoxes => InRangeItems.Keys.Where(static item => item.Alive() && !item.Consumed).Select(static item => item.RendererBounds);
     public IReadOnlyDictionary<HoleGameItemView, PullItemData> InRangeItems => _playerPropsPullHandler.InRangeItems;
 
     /// <summary>At the hole's present level, whatever makes it smaller for a while.</summary>
@@ -109,6 +111,12 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private bool Fits(Body body) =>
         _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.HoleBlocker)?.Value != true
         && (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
+
+    private void OnCaught(Body body)
+    {
+        if ((body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && HeavyFall.IsHeavy(item, HoleRadius))
+            SceneObject.Add(new HeavyFall(item, _visualHolder.Transform, HoleRadius, ShowWeight));
+    }
 
     /// <summary>The joystick comes before what looks for it, and the hole's parts before what reads them.</summary>
     private void Assemble(FloatingJoystick joystick, SceneObject turned)

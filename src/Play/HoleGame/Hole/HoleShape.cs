@@ -15,7 +15,11 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
     /// <summary>How far the rim swells as something is swallowed: a crumb, and what fills the hole.</summary>
     private const float Sip = 0.08f, Gulp = 0.26f, CalmPerSecond = 0.5f;
 
+    /// <summary>As what is heavy goes over it, it gives way, and springs back for a while.</summary>
+    private const float MostGiving = 0.36f, SpringSeconds = 0.13f, SpringRate = 20;
+
     private SpotLight? _shown;
+    private float _swelling, _load, _sinceLoad;
 
     /// <summary>How bright the light over the hole is, and how far it reaches.</summary>
     public float LightIntensity { get; set; }
@@ -25,18 +29,19 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
     public bool IsWaiting { get; set; } = true;
 
     /// <param name="share">How much of the hole it fills.</param>
-    public static void Swallow(float share)
-    {
-        var board = GameHost.Current.Part<BoardRenderer>();
-        board.RimGrowth = MathF.Max(board.RimGrowth, Sip + (Gulp - Sip) * Math.Clamp(share, 0, 1));
-    }
+    public void Swallow(float share) => _swelling = MathF.Max(_swelling, Sip + (Gulp - Sip) * Math.Clamp(share, 0, 1));
+
+    /// <param name="weight">Up to 1.</param>
+    public void GiveWay(float weight) => (_load, _sinceLoad) = (weight, 0);
 
     public void AfterFrame()
     {
         var board = GameHost.Current.Part<BoardRenderer>();
         board.SetHole(Transform.Position with { Y = 0 }, baseRadius * Transform.Scale.X);
         var clock = GameHost.Current.Clock;
-        board.RimGrowth = IsWaiting ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau)) : MathF.Max(board.RimGrowth - clock.Delta * CalmPerSecond, 0);
+        (_swelling, _sinceLoad) = (MathF.Max(_swelling - clock.Delta * CalmPerSecond, 0), _sinceLoad + clock.Delta);
+        var spring = MostGiving * _load * MathF.Sin(_sinceLoad * SpringRate) * MathF.Exp(-_sinceLoad / SpringSeconds);
+        board.RimGrowth = IsWaiting ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau)) : _swelling + spring;
         // Whoever shows the player something else has the lamp.
         if (board.Lamp != _shown)
             return;
@@ -53,7 +58,7 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
 }
 
 /// <summary>Opens the floor below the hole. Frames and physics steps don't come together, so it follows at the hole's own speed.</summary>
-public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits) : Component, IEachFrame, IEachStep
+public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits, Action<Body> onCaught) : Component, IEachFrame, IEachStep
 {
     private const float CatchUp = 0.3f, Jump = 3;
 
@@ -84,6 +89,7 @@ public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits) : Co
     protected override void OnEnable()
     {
         _opening = new HoleOpening(GameHost.Current.Part<PhysicsWorld>(), fits, BoardLayers.HoleGameProp, BoardLayers.HoleGameWorld) { Radius = Radius };
+        _opening.Caught += onCaught;
         _opening.MoveTo(_lastPlace = hole.Position, 0);
     }
 

@@ -13,6 +13,10 @@ public sealed class PullItemData(Body body)
 
     /// <summary>Seconds that it has spent well inside the hole.</summary>
     public float InRangeTimeCounter { get; set; }
+
+    /// <summary>How long it has leant over the rim.</summary>
+    public float SecondsAtRim { get; set; }
+
     public Bounds WorldBounds { get; set; }
 
     /// <summary>From the hole's middle to its box, along the ground.</summary>

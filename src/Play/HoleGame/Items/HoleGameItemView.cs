@@ -20,7 +20,7 @@ public sealed partial class HoleGameItemView : Component
     private readonly BodyView _bodyView = new(body => body.Kind = BodyKind.Kinematic);
     private IHoleGameItemsPool? _itemsPool;
     private Vector3 _cachedVelocity, _cachedAngularVelocity;
-    private bool _shouldIgnoreMagnet;
+    private bool _shouldIgnoreMagnet, _hasLeftPicture;
 
     [Template("HoleGameItemView")]
     public HoleGameItemView()
@@ -115,10 +115,20 @@ public sealed partial class HoleGameItemView : Component
     /// <summary>An item out of sight may still throw its shadow into the picture.</summary>
     public void SetVisible(bool visibleEnabled, bool shadowEnabled)
     {
+        visibleEnabled &= !_hasLeftPicture;
         (_mesh.Enabled, _mesh.ShadowOnly) = (visibleEnabled, !shadowEnabled);
         if (_meshViewComponents is { } part)
             part.Mesh.Enabled = visibleEnabled;
         _itemEffect?.Active = visibleEnabled;
+    }
+
+    /// <summary>Its picture goes a way of its own, and the item is seen no more.</summary>
+    public IEnumerable<BoardMesh> LeavePicture()
+    {
+        BoardMesh[] parts = _meshViewComponents is { } part ? [_mesh, part.Mesh] : [_mesh];
+        _hasLeftPicture = true;
+        SetVisible(false, shadowEnabled: false);
+        return parts.Select(static mesh => new BoardMesh { Shape = mesh.Shape, Tint = mesh.Tint, IsSought = mesh.IsSought, IsAwake = true });
     }
 
     /// <summary>The hole has swallowed it, or it has fallen off the board.</summary>

@@ -34,4 +34,7 @@ public interface IHoleGamePlayerView
 
     /// <summary>Those of the items that its pull reaches.</summary>
     IReadOnlySet<int> InRangeItemIndices { get; }
+
+    /// <summary>The boxes around them, as they are seen.</summary>
+    IEnumerable<Bounds> InRangeBoxes { get; }
 }

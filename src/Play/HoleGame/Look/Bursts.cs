@@ -86,6 +86,9 @@ public static class Bursts
         Life = (0.4f, 0.75f),
     };
 
+    /// <summary>All round the hole, when something heavy has gone over its rim.</summary>
+    public static readonly BoardBurst Crumbling = Dust with { Count = 24, Radius = 1.22f, Outwards = (0.35f, 0.9f), Upwards = (0.1f, 0.6f), Size = (0.4f, 0.7f) };
+
     /// <summary>A few of many that come one after the other.</summary>
     public static readonly BoardBurst Glints = new(2, White, Engine.Color.Hex("FFD23A"))
     {

@@ -9,15 +9,15 @@ namespace Nelvora.Game.HoleGame.Notes;
 /// <summary>The notes that fly up from the hole, by what they tell.</summary>
 internal static class FlyingItems
 {
-    /// <summary>Golden as the ring, which is what it fills.</summary>
+    /// <summary>Golden as the ring, which is what it fills, and which stands beside it.</summary>
     private static readonly TextStyle OfRing = Number with { Top = Gold.Bottom, Bottom = Gold.Bottom };
 
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, isMoney: true, "gem");
     [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), isMoney: true, "coin");
-    [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing);
-    [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green));
+    [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing, icon: "holeSize");
+    [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green), icon: "holeSize");
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
 
     [Template("SizeIncreaseFlyingItem")] public static SceneObject SizeIncrease() => Note(Rare, Title.On(Violet));

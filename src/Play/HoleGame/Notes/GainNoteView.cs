@@ -22,7 +22,7 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
     private OverHole? _hole;
     private FlyingNotificationData? _first;
     private int _sum;
-    private float _rested, _eaten;
+    private float _rested, _eaten, _room;
 
     private bool IsDue => (_rested >= RestSeconds || _eaten >= LongSeconds) && _hole?.TellsSize != true;
 
@@ -61,7 +61,7 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
     private async Task Tell()
     {
         Place(_first! with { Param = _sum.ToLocalizedIntFormatNumber("N0") });
-        (_sum, _eaten) = (0, 0);
+        (_sum, _eaten, _room) = (0, 0, _hole?.RoomForSight() ?? 0);
         Transform.LocalScale = Vector3.Zero;
         Follow();
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
@@ -77,5 +77,5 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
         Follow();
     }
 
-    private void Follow() => OverHole.PlaceBeyond(Transform, BeyondRim * Transform.LocalScale.X);
+    private void Follow() => OverHole.PlaceBeyond(Transform, _room + BeyondRim * Transform.LocalScale.X);
 }

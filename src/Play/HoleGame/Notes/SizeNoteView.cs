@@ -7,7 +7,7 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
-/// <summary>Tells the hole's new size beyond its far rim, and goes with it: there it covers nothing that one steers at.</summary>
+/// <summary>Tells the hole's new size beyond its far rim and what stands there, and goes with it: it covers nothing that one steers at, or that falls in.</summary>
 public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style)
     : HoleGameNotificationFlyingItemView(config, style, icon: null), IEachFrame
 {
@@ -16,17 +16,18 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
 
     private const float PopSeconds = 0.18f, ReadSeconds = 0.34f, HideSeconds = 0.12f, ShareOfHole = 1 / 300f, BeyondRim = 62;
 
-    private float _size;
+    private float _size, _room;
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
         Place(data);
-        _size = Math.Clamp((SceneObject.GetInParents<OverHole>()?.Width ?? 0) * ShareOfHole, 1, 1.25f);
+        var hole = SceneObject.GetInParents<OverHole>();
+        (_size, _room) = (Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1, 1.25f), hole?.RoomForSight() ?? 0);
         EachFrame();
         Transform.LocalScale = Vector3.Zero;
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(_size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
         GiveWay();
     }
 
-    public void EachFrame() => OverHole.PlaceBeyond(Transform, _size * BeyondRim);
+    public void EachFrame() => OverHole.PlaceBeyond(Transform, _room + _size * BeyondRim);
 }
