@@ -114,7 +114,7 @@ public sealed class ImprovedCalendricGoldenTileService(
                 GoOn(_event, current);
                 return;
             }
-            BaseData.SaveTogether(() =>
+            BaseData.SaveOrUndo(() =>
             {
                 // The plan doesn't know the quest any more. What its step pays was kept, and is the player's if he has filled it.
                 if (Data.activeStep is { } step && Tiles + Queue >= Math.Max(step.targetGoldenTileCount, 1))
