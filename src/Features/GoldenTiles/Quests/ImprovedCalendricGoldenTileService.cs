@@ -48,7 +48,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     protected override bool IsFeatureActiveAndCanShowOnCurrentLevel =>
         (_event ?? Scheduled()) is { } quest && quest.mode != Frozen && Services.TotalProgress >= quest.firstLevelToShow;
 
-    /// <summary>It knows several weeks, and finds what runs by the weekday: what is over would be taken for this week's.</summary>
+    /// <summary>Without the quests that are over: the plan covers several weeks and looks only at the weekday, so an old quest would be taken for this week's.</summary>
     protected override IEnumerable<ScheduleConfigModel<ImprovedGoldenTileQuestEvent>> Plan
     {
         get
