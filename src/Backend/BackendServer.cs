@@ -73,7 +73,7 @@ public sealed class BackendServer : IAsyncDisposable
 
     private static WebApplication Build(BackendOptions options, Action<IServiceCollection> addMore)
     {
-        // Nobody changes its settings while it runs, and to watch their files would take a while.
+        // The server's settings don't change while it runs, and watching their files would slow its start.
         var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder, Args = ["--hostBuilder:reloadConfigOnChange=false"] });
         // What goes wrong in a request is told by the frame around it, and the web server would add each line that breaks.
         builder.Logging.SetMinimumLevel(LogLevel.Error).AddFilter("Microsoft.AspNetCore.Server", LogLevel.None)

@@ -132,7 +132,7 @@ internal static class GameProgram
         return 0;
     }
 
-    /// <summary>It takes longer than fifty others, whichever it is.</summary>
+    /// <summary>The first picture takes longer to read than fifty others, whichever it is.</summary>
     private static Task ReadFirstPicture(GameFolders folders) => Task.Run(() =>
     {
         if (Directory.EnumerateFiles(Path.Combine(folders.Content, "sprites"), "*.svg").FirstOrDefault() is { } file)

@@ -93,7 +93,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <summary>Nobody has a game by this sign-in yet.</summary>
     public bool IsNew(string provider, string token) => Find(provider, SubjectOf(provider, token)) == null;
 
-    /// <summary>His game has nothing of the one that his first device had before.</summary>
+    /// <summary>Whether the player has begun with an empty game, though his first device held another player's.</summary>
     public bool BeginsAnew(string player) => database.Text($"select player from beginners where player = {player}") != null;
 
     /// <summary>A social id is no secret: it opens only what this device has opened before.</summary>
@@ -121,7 +121,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     {
         var inviter = friends.InviterOf(player);
         friends.Leave(player);
-        // What he has brought his partner can still be had.
+        // The inviter can still claim what this player has brought him.
         if (inviter != null)
             events.TellPartnerships(inviter);
         database.Run($"delete from guests where player = {player}");

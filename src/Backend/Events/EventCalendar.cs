@@ -115,7 +115,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
                         ended.Add(timed);
                 }
             }
-            // One that was ended by hand stands here twice.
+            // An event that was ended by hand is in the list twice.
             return ended.DistinctBy(static timed => timed.Id).Where(timed => timed.End <= now && timed.End + Grace > now);
         }
 

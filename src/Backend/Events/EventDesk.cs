@@ -106,7 +106,7 @@ internal sealed partial class EventDesk(
             .OfType<JObject>(),
     ];
 
-    /// <summary>One whose file lacks what its kind needs takes no other from the players.</summary>
+    /// <summary>An event whose file lacks something is left out, and players still get all others.</summary>
     private JObject? Try(TimedEvent timed, Func<JObject> tell)
     {
         try

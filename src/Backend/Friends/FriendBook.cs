@@ -71,7 +71,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         return true;
     }
 
-    /// <summary>One of those who don't exist takes the player's invitation; tells his name among friends.</summary>
+    /// <summary>An invented player accepts the invitation. Returns his id, by which friends are known.</summary>
     public string Invite(string player)
     {
         var known = Of(player).Select(static friend => friend.Id).ToHashSet();

@@ -10,7 +10,7 @@ internal sealed class StateShelf(Database database)
 {
     private const string LevelName = "level", Mark = "\n//";
 
-    /// <summary>One that the disk has damaged is gone: the device brings it again.</summary>
+    /// <summary>A state that the disk has damaged counts as missing: the device sends it again.</summary>
     public JObject? Find(string player, string name)
     {
         if (database.Text($"select body from states where player = {player} and name = {name}") is not { } text)
@@ -33,7 +33,7 @@ internal sealed class StateShelf(Database database)
         returning number
         """, static row => row.GetInt32(0)).Single();
 
-    /// <summary>Whoever hasn't seen what another device has made of them since would undo it.</summary>
+    /// <summary>Whether another device has fetched the states since: what this one sends would undo the changes made there.</summary>
     /// <param name="player">Whose states they are.</param>
     /// <param name="device">Who wants to change something.</param>
     /// <param name="lastTurn">The last that it knows of, if it says so: it may have been handed the states without having read the answer.</param>

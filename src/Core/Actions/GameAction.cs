@@ -47,7 +47,7 @@ namespace Quillfen.Nelvora.ActionSequencer
         [Inject]
         public void Inject(ILogger logger) => Logger = logger;
 
-        /// <summary>One that has ended already tells so again, so that whoever starts it moves on.</summary>
+        /// <summary>An action that has ended already says so again, so that whoever started it moves on.</summary>
         public virtual void Run() => Begin();
 
         public virtual void Cancel()

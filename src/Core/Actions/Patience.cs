@@ -102,7 +102,7 @@ internal sealed class Patience(ILobbySight? sight)
     {
         _hasNewsElsewhere = false;
         GiveBack(_covered, lobby);
-        // Those of each visit in which there was no room would pile up.
+        // Invitations that found no room and come again by themselves are dropped: they would pile up with each visit.
         foreach (var guest in _kept.FindAll(static guest => guest is { Visits: > 0, IsInvitation: true, Patient.ComesAgain: true }))
             guest.Action.Cancel();
         foreach (var guest in _queued.FindAll(guest => guest.Patient is { ComesAgain: false } or { IsOwed: true } && lobby.Contains(guest.Action)))

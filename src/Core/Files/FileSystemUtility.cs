@@ -65,7 +65,7 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
         {
             var path = GetFullPath(relativeFilePath, targetDirectory);
             Delete(path);
-            // What is being written now, or waits for it, would bring the file back. What is saved from now on comes behind this.
+            // A write that runs or waits would bring the file back, so it is deleted again behind that one. What is saved from now on comes later still, and stays.
             if (SingleWriter.CurrentCount == 0)
                 _ = DeleteBehindTheWrites(path);
         }

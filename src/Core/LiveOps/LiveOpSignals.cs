@@ -23,7 +23,7 @@ public sealed class LiveOpEndedSignal : Signal<string>;
 /// <summary>Whatever of this event still waits for its turn gives up.</summary>
 public sealed class LiveOpAbortSignal : IdentitySignal<string>;
 
-/// <summary>It is known of one more event what kind it is.</summary>
+/// <summary>The kind of one more event is known.</summary>
 public sealed class LiveOpsTypeInfoRegisteredSignal : Signal;
 
 public sealed record LiveOpsActivationReceivedPayload(string EventId, string ActivationDataJson);

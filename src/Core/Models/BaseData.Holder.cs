@@ -76,7 +76,7 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
         }
         finally
         {
-            // What others keep because of it reaches the disk together with it, or neither does.
+            // What listeners save because of this record reaches the disk in the same write.
             Flush();
         }
     }

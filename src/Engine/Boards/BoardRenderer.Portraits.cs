@@ -52,7 +52,7 @@ public sealed partial class BoardRenderer
             canvas.DrawImage(image ??= DrawPortrait(drawn, paint), new SKRect(0, 0, size, size), Smooth));
     }
 
-    /// <summary>What comes in many colours stands before two others, or its own would be taken for the only right one.</summary>
+    /// <summary>A thing that comes in many colours stands before two others: alone, its colour would seem to be the only right one.</summary>
     public Sprite PortraitOf(string shape, IReadOnlyList<Color> tints, int shown, float size)
     {
         var thing = PortraitOf(shape, tints[shown], size);

@@ -69,7 +69,7 @@ public sealed class RenderPicture : IDisposable
     public static RenderPicture Of(SKBitmap pixels)
     {
         var picture = new RenderPicture(pixels.Width, pixels.Height, 1, pixels.GetPixelSpan());
-        // Or its upper edge would shine through below the lower one.
+        // A texture that repeats would show its upper edge below the lower one.
         if (picture.Texture != 0)
             Raylib.SetTextureWrap(picture._target.Texture, TextureWrap.Clamp);
         return picture;

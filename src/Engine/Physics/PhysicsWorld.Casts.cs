@@ -63,7 +63,7 @@ public sealed partial class PhysicsWorld
     private static bool Counts(IDynamicTreeProxy proxy, uint mask, bool hitsTriggers) =>
         proxy is Collider { Enabled: true, Owner.Enabled: true } collider && (mask >> collider.Layer & 1) == 1 && (hitsTriggers || !collider.IsTrigger);
 
-    /// <summary>What it begins in doesn't count, so that nobody sees himself.</summary>
+    /// <summary>A shape in which the cast begins doesn't count: it is mostly the caster's own.</summary>
     private static bool IsAhead(DynamicTree.RayCastResult result) => result.Lambda > 0;
     private static bool IsAhead(DynamicTree.SweepCastResult result) => result.Lambda > 0;
 

@@ -144,7 +144,7 @@ public abstract class Component : IPart
         Guard(static part => part.OnDisable());
     }
 
-    /// <summary>One that fails keeps none of the others from it.</summary>
+    /// <summary>If one of them fails, the others are still undone.</summary>
     private void Undo(ref Action? work)
     {
         var undo = work;

@@ -102,7 +102,7 @@ public sealed partial class SceneObject : IPart
         {
             _lifetime?.Cancel();
         }
-        // What others do then is their fault, and the frame goes on.
+        // What fails in those who listen for the object's end is reported, and the frame goes on.
         catch (AggregateException error) when (World is { } world)
         {
             world.Report(error);

@@ -130,10 +130,10 @@ public sealed class Preferences(string? file = null)
         }
     });
 
-    /// <summary>Whoever has a value in memory, too, says before he sets it how he goes back to what is kept here.</summary>
+    /// <summary>For a value that is also held in memory. Call it before each change: if the surrounding <see cref="AllOrNothing"/> throws, <paramref name="readAnew"/> brings the former value back.</summary>
     public void IfUndone(Action readAnew) { lock (_lock) _wayBack?.Push(readAnew); }
 
-    /// <summary>Whoever keeps what he is told only later does so at once before the next <see cref="AllOrNothing"/>: going back from there must not take it along.</summary>
+    /// <summary>For values that are set now and stored later: <paramref name="keep"/> stores them before the next <see cref="AllOrNothing"/> begins, so that they outlive its failure.</summary>
     public void BeforeAllOrNothing(Action keep) { lock (_lock) _owedBefore.Add(keep); }
 
     private void KeepWhatIsOwed()

@@ -10,7 +10,7 @@ namespace Modules.Core.Scripts.Stats;
 /// <summary>What advertisements the player sees and clicks.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
-    /// <summary>Those who know are made later than this service.</summary>
+    /// <summary>Lazy: the features that bind these keys are made later than this service.</summary>
     private Lazy<IRewardedAdsKeys[]>? _rewardedAds;
 
     private static string GameStateName => $"{GameStateManager.Instance?.gameState}" is { Length: > 0 } name ? name : "unknown";

@@ -35,7 +35,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     /// <summary>How long a life takes without a pass.</summary>
     public static int UsualRefillDurationInSeconds => Model.UsualRefillDurationInSeconds;
 
-    /// <summary>Whoever has a pass that shortens it gives it anew after this.</summary>
+    /// <summary>A pass that shortens the time must be applied again after this.</summary>
     [Configured("LifeRefillDurationInSeconds")]
     public static void TakeUsualRefillDuration(int seconds) => LifeRefillDurationInSeconds = Model.UsualRefillDurationInSeconds = seconds;
 

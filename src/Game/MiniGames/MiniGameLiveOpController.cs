@@ -54,7 +54,7 @@ public sealed class MiniGameLiveOpController(
     {
         if (IsEventEnded)
             return false;
-        // Whoever has no record of an event has just come into it, however he did: it begins with all that it gives.
+        // Without a record the player is new to the event, however he has come to it.
         data.IsFirstActivation |= balance.GetState(data.EventId) == null;
         var (state, settings) = (balance.GetState(data.EventId), data.Config?.GeneralSettings);
         if (settings != null)
@@ -78,7 +78,7 @@ public sealed class MiniGameLiveOpController(
         // The game may ask for its stages and its currency when it gets its own data.
         _liveOpData = data;
         _stagesController.Initialize(data, state!);
-        // What comes too late for this one waits for the next.
+        // Currency that was given between two events goes to this one, unless it is over: then it waits for the next.
         if (!IsCompletedAllStages && time.ServerTimeInMilliseconds < data.EndDate)
             balance.GiveKept(settings!.CurrencyType, state!);
         _currencyController.Initialize(data, state!, _miniGameStrategy);
@@ -116,7 +116,7 @@ public sealed class MiniGameLiveOpController(
         return true;
     }
 
-    /// <summary>Nobody finds into it. The lobby may take its time, so the event doesn't wait for this.</summary>
+    /// <summary>Without an icon nobody could open the event, so it ends. Nobody waits for this: the lobby may take its time.</summary>
     private async Task EndWithoutIcon(Task<IconView?> shown)
     {
         if (await shown != null || IsEventEnded)

@@ -56,7 +56,7 @@ public sealed class IapService(InAppConfigDataService inAppConfigDataService, IL
         {
             if (product.SKU is not { Length: > 0 } sku)
                 continue;
-            // What the store has said of one that is known holds on.
+            // A known product keeps what the store has said of it.
             if (_inAppModels.ContainsKey(sku))
             {
                 inAppConfigDataService.RegisterRemoteProduct(sku, product.Price);

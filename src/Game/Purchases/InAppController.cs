@@ -111,7 +111,7 @@ public sealed class InAppController(
             logger.Exception(error, Tag);
             if (answered == null || DeliveredPurchases.IsGiven(args.TransactionId))
                 return PurchaseProcessingResult.Pending;
-            // He may want the same product again before the store brings this one.
+            // The player may buy the same product again before the store delivers this purchase once more.
             logger.Guard(() => _manager!.KeepForLater(args.PurchasedProduct.Id, args.TransactionId), Tag);
             _manager!.OnPurchaseFailed(PurchaseFailReason.ExistingPurchasePending, answered, args.PurchasedProduct.Id);
         }

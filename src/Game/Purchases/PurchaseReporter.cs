@@ -25,7 +25,7 @@ public sealed class PurchaseReporter(
     /// <summary>Its buyers are told to the game's own collector, and not to those outside.</summary>
     private const string CountedByUs = "bought_nelvo_biggercoins2";
 
-    /// <summary>Of this run. What they bring is told with them.</summary>
+    /// <summary>Purchases of this run: what they bring is reported together with them.</summary>
     private readonly List<InAppPurchaseParams> _inAppPurchaseParams = [];
 
     private sealed record InAppPurchaseParams(string ProductID, string TransactionId, string ReceiptId);

@@ -61,7 +61,7 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
                 _here.Save(model);
             names.Add(state.Domain);
         }
-        // Whoever has paid them would pay them once more.
+        // Their receipts come along, or the same prizes would be paid once more.
         foreach (var (id, until) in won.SelectMany(static level => Receipts.GetValueOrDefault(level.Key) ?? []))
         {
             ClaimableClientRewardsData.Instance.AddClaimedReward(id, until);

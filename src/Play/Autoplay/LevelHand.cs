@@ -155,7 +155,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
             var goal = PlaceOf(item);
             if (map.Toward(here, goal, view.PlayerView.HoleRadius * 0.75f) is not { } way)
                 continue;
-            // What lies on a cart that is too large can't be had by staying with it.
+            // Counts as a try: what lies on a cart that is too large for the hole can't be had by staying near it.
             if (Vector3.Distance(PlaceOf(item), here) < view.PlayerView.HoleRadius)
                 _tries[item.Index] = _tries.GetValueOrDefault(item.Index) + 1;
             var direction = new Vector2(way.Place.X - here.X, way.Place.Z - here.Z);

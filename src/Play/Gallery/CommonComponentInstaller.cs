@@ -21,7 +21,7 @@ public sealed class CommonComponentInstaller : IInstaller
         InitServices(container).Forget();
     }
 
-    /// <summary>One after the other; those behind one that fails don't start.</summary>
+    /// <summary>One after the other: if a service fails, those behind it don't start.</summary>
     private static async Task InitServices(Container container)
     {
         foreach (var service in container.ResolveAll<IService>())

@@ -39,7 +39,7 @@ public class PopUpContainsSprite : PopUp
 
     private void EndWith(Sequence exit)
     {
-        // Whoever opens it while it fades gets a new one.
+        // Removed before the fade has ended: whoever opens the popup meanwhile gets a new one.
         UIContainer.Instance?.screenManager?.RemoveScreen(GetName());
         spriteRendererGroup?.ReDetectSpriteRenderers();
         exit.Completed(() =>

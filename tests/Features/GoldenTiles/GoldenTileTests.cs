@@ -116,6 +116,28 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.Equal(coins + 30, PlayerData.Coin);
     }
 
+    [Fact]
+    public void TilesWhosePrizeCouldNotBeGivenAreCountedAgain()
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.Sees("0/10"));
+        var (coins, quest, counting) = (PlayerData.Coin, events.Get<IGoldenTileService>(), events.Get<GoldenTileCounting>());
+        quest.AddToGoldenTileQueue(10);
+        SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(FailForCoins);
+        Assert.ThrowsAny<Exception>(counting.ClaimGoldenTileWithOutVisual);
+        SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(FailForCoins);
+        Assert.Equal((10, 0), (quest.GetGoldenTileQueue(), quest.GetGoldenTile()));
+        Return(events, tiles: 0);
+        events.Until(() => events.Finger.Sees("0/15"));
+        events.Until(() => PlayerData.Coin == coins + 30);
+
+        static void FailForCoins(Type saved)
+        {
+            if (saved == typeof(PlayerModel))
+                throw new InvalidDataException();
+        }
+    }
+
     /// <summary>The plan asks for 10 tiles by now.</summary>
     [Fact]
     public void ABarThatHasBegunStaysAsLongAsItWas()

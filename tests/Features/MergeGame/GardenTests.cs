@@ -86,6 +86,32 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
 
+    [Fact]
+    public void APrizeThatCouldNotBeGivenWaitsForTheNextTap()
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        EarnAPrize(events);
+        var (coins, hasFailed) = (PlayerData.Coin, false);
+        events.Tap("wish 2");
+        events.Game.Host.Failed += _ => hasFailed = true;
+        SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(FailForCoins);
+        events.Tap("Claim");
+        events.Until(() => hasFailed);
+        SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(FailForCoins);
+        Assert.Equal(coins, PlayerData.Coin);
+        events.Tap("Claim");
+        events.Until(() => PlayerData.Coin == coins + 20);
+        events.Restart();
+        Assert.Equal(coins + 20, PlayerData.Coin);
+
+        static void FailForCoins(Type saved)
+        {
+            if (saved == typeof(PlayerModel))
+                throw new InvalidDataException();
+        }
+    }
+
     /// <summary>The backend tells an event again and again, also while a wish is coming true.</summary>
     [Fact]
     public void AWishKeepsItsCardWhenTheEventIsToldAnew()

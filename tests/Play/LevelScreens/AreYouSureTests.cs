@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
@@ -6,6 +7,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
@@ -79,6 +81,28 @@ public sealed class AreYouSureTests
         SignalBus.Get<AreYouSureV2PopupClosedSignal>().Unsubscribe(Count);
         Assert.Equal(["fail"], _situation.Done);
         Assert.Equal(1, closed);
+    }
+
+    /// <summary>Other popups are closed by it.</summary>
+    [Fact]
+    public void ATapBesideTheQuestionGivesNothingUp()
+    {
+        using var screens = new ScreenHost();
+        screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.OutOfTime));
+        screens.Run(2);
+        TapBeside();
+        Assert.True(screens.Shows("Out of time!"));
+        screens.Tap("close");
+        screens.Run(1);
+        TapBeside();
+        Assert.True(screens.Shows("Are you sure?"));
+        Assert.Empty(_situation.Done);
+
+        void TapBeside()
+        {
+            new Finger(screens.Game).TapAt(screens.Game.Part<CanvasRenderer>().ScreenSize * new Vector2(0.01f, 0.5f));
+            screens.Run(1);
+        }
     }
 
     [Fact]

@@ -75,6 +75,22 @@ public sealed class DownloadTests : IDisposable
         Assert.Single(_asked);
     }
 
+    [Fact]
+    public void OnlyPicturesThatNobodyHasUsedForLongLeaveTheDevice()
+    {
+        string[] urls = [$"{_address}pictures/cat.sprite", $"{_address}pictures/dog.sprite"];
+        var downloads = Downloads();
+        foreach (var url in urls)
+        {
+            var picture = downloads.DownloadResource(url, skipDownloadQueue: false, priority: 0);
+            Until(() => picture.IsDone);
+            File.SetLastWriteTimeUtc(picture.Result!, DateTime.UtcNow.AddDays(-200));
+        }
+        downloads.DownloadResource(urls[0], skipDownloadQueue: false, priority: 0);
+        var afterRestart = Downloads();
+        Assert.Equal([true, false], urls.Select(afterRestart.IsCached));
+    }
+
     /// <summary>A bundle may be opened while it is still being fetched ahead.</summary>
     [Fact]
     public void WhoWantsAFileThatIsOnItsWayWaitsForIt()

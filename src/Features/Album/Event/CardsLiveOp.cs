@@ -76,7 +76,7 @@ public sealed class CardsLiveOp(
         await InitializeViewData();
         if (!IsAlive)
             return;
-        // It takes what friends have sent, and must know the cards by then.
+        // Trading takes in what friends have sent, so it starts when the cards are known.
         trading.OnEventStart();
         if (Data.Config.Packs is { Count: > 0 } known && seasons.DropUnknownPacks(Id, Ttl, known.Keys) is { Count: > 0 } unknown)
             Logger.Error($"No album has these packs, so they are gone: {string.Join(", ", unknown)}", CardsLiveOpConst.CardsLogsTag);

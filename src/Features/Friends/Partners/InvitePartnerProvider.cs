@@ -57,7 +57,7 @@ public sealed class InvitePartnerProvider(
             // Perhaps before its time: until then the menu would lead nowhere.
             OnRemove(data);
         else if (!IsActiveEvent())
-            // One that is only announced makes room for one that runs.
+            // An event that is only announced makes room for one that runs.
             Register(data);
         else if (data.Id != EventId && data.Config.StartDate > time.ServerTimeInMilliseconds)
             // On a clock that is a moment behind, one that was ended by hand still runs.

@@ -14,7 +14,7 @@ public sealed class GoldenTileSteps(GoldenTileQuestReporter reporter, IConfigDef
     /// <summary>Whatever crashes, a full step and its prize are kept together.</summary>
     /// <param name="onCounted">Hears whether the current step is full now, and pays it then.</param>
     /// <param name="isPaidLater">Of the step that would be full next: its tiles go on waiting.</param>
-    public void Count(IGoldenTileService quest, Action<bool> onCounted, Func<bool>? isPaidLater = null) => BaseData.SaveTogether(() =>
+    public void Count(IGoldenTileService quest, Action<bool> onCounted, Func<bool>? isPaidLater = null) => BaseData.SaveOrUndo(() =>
     {
         // Without a quest there is no step that would take them.
         while (quest.GetGoldenTileQueue() > 0 && quest.GetCurrentGoldenTileQuestStepIndex() >= 0)

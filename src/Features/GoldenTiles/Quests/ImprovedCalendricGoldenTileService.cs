@@ -48,7 +48,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     protected override bool IsFeatureActiveAndCanShowOnCurrentLevel =>
         (_event ?? Scheduled()) is { } quest && quest.mode != Frozen && Services.TotalProgress >= quest.firstLevelToShow;
 
-    /// <summary>It knows several weeks, and finds what runs by the weekday: what is over would be taken for this week's.</summary>
+    /// <summary>Without the quests that are over: the plan covers several weeks and looks only at the weekday, so an old quest would be taken for this week's.</summary>
     protected override IEnumerable<ScheduleConfigModel<ImprovedGoldenTileQuestEvent>> Plan
     {
         get
@@ -114,7 +114,7 @@ public sealed class ImprovedCalendricGoldenTileService(
                 GoOn(_event, current);
                 return;
             }
-            BaseData.SaveTogether(() =>
+            BaseData.SaveOrUndo(() =>
             {
                 // The plan doesn't know the quest any more. What its step pays was kept, and is the player's if he has filled it.
                 if (Data.activeStep is { } step && Tiles + Queue >= Math.Max(step.targetGoldenTileCount, 1))

@@ -40,7 +40,7 @@ public sealed class ItemDataProvider(List<BoardItemData> items)
     public void UpdateData(List<BoardItemData> items) => _items = items;
     public BoardItemData? Find(string? itemId) => _items.Find(item => item.ItemIdCapability is { } known && known.Id == itemId);
 
-    /// <summary>What lets it out, if it isn't merged from others.</summary>
+    /// <summary>The thing that spawns this item, if any does.</summary>
     public string? FindSource(string? itemId) =>
         _items.Find(item => item.SpawnCapability is { Enabled: true } inside && inside.Items.Exists(stock => stock.ItemId == itemId))?.ItemIdCapability?.Id;
 

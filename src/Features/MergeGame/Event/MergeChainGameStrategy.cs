@@ -213,7 +213,7 @@ public sealed class MergeChainGameStrategy(
             stages.AddPoints(1);
     }
 
-    private void ClaimOrder(OrderData order) => BaseData.SaveTogether(() =>
+    private void ClaimOrder(OrderData order) => BaseData.SaveOrUndo(() =>
     {
         if (!Garden.OrdersController.TryClaimOrder(order))
             return;
@@ -226,8 +226,12 @@ public sealed class MergeChainGameStrategy(
     {
         if (rewards.Count == 0 || claimed.IsRewardAlreadyClaimed(rewardsId))
             return;
-        flows.ProcessClaimImmediateRewards(rewards, Payload(rewards, rewardsId));
-        claimed.AddClaimedReward(rewardsId, data.RewardsExpiration, MergeGameType);
+        // What was found on the board and couldn't be given is paid at the event's end: whole, and once.
+        BaseData.SaveOrUndo(() =>
+        {
+            flows.ProcessClaimImmediateRewards(rewards, Payload(rewards, rewardsId));
+            claimed.AddClaimedReward(rewardsId, data.RewardsExpiration, MergeGameType);
+        });
         OpenPacks(RewardsUtil.GetImmediatePlayableRewards(rewards, aggregate: true)).Forget();
     }
 

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -62,6 +63,12 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     {
         if (!CanClaim(order))
             return false;
+        var (orders, rewards) = (balance.ClaimedOrders.Count, balance.ClaimedRewards.Count);
+        PlayerPrefs.Current.IfUndone(() =>
+        {
+            balance.ClaimedOrders.RemoveRange(orders, balance.ClaimedOrders.Count - orders);
+            balance.ClaimedRewards.RemoveRange(rewards, balance.ClaimedRewards.Count - rewards);
+        });
         balance.ClaimedOrders.Add(order.OrderId);
         balance.ClaimedRewards.Add(order.Rewards!);
         OrderClaimed?.Invoke(order);

@@ -113,7 +113,7 @@ internal sealed class MergeLesson : Component, IEachFrame
             _load.Add(Icon(_from!.Name, MergeGameItemView.Size));
     }
 
-    /// <summary>As it arrives, its twin shows that it has felt it, unless the player just holds that one.</summary>
+    /// <summary>When the carried plant arrives, its twin swells for a moment, unless the player is holding that twin.</summary>
     private void Carry(bool isOnItsWay)
     {
         if (_load.Active && !isOnItsWay && _to.Alive() && Placing.RectOf(_to).MotionScale == Vector2.One)

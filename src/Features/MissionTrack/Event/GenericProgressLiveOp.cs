@@ -139,7 +139,7 @@ public sealed class GenericProgressLiveOp(
             areYouSure.UnRegisterToContentFlow(_achievement);
         if (!HasEventEnded)
         {
-            // It was taken back, and its popup would still count the days.
+            // The event was withdrawn before its end, and its popup would go on counting the days.
             SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
             return Task.CompletedTask;
         }
@@ -238,7 +238,7 @@ public sealed class GenericProgressLiveOp(
         batcher.BatchAction(new ShowGenericProgressBadgeGameAction(EventName, view, BadgeProgress, Priority), SequenceKind.Lobby);
         if (ShouldOpenPopupAutomatically)
         {
-            // One that still waits to say hello would come too late.
+            // A popup that still waits to greet the player would come too late: the new one replaces it.
             if (_popupAction is { IsRunning: false })
                 _popupAction.Cancel();
             AddPopupActionSequencer(impressionSource);
@@ -263,7 +263,7 @@ public sealed class GenericProgressLiveOp(
         sequencer.AddAction(Settings.SequenceKind, _popupAction);
     }
 
-    /// <summary>What has happened until then, not until it was queued.</summary>
+    /// <summary>Shows the progress up to the moment when the popup opens, not when it was queued.</summary>
     private Task ShowPopup(string source) =>
         // What is won without a connection doesn't count: it would be the wrong moment to invite anybody.
         source == FTUE && offline.IsOffline ? Task.CompletedTask : view.ShowGenericProgressPopup(source, _viewData!, PopupProgress());

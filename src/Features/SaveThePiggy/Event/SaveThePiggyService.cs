@@ -105,7 +105,7 @@ public sealed class SaveThePiggyService(
         var index = _progressionController.StageIndex;
         if (dataProvider.GetStageConfig(index) is { } stage)
         {
-            // Whoever is led to the next stage has won this one, and its prize.
+            // In one write: a player who is at the next stage must have won this one, and its prize.
             BaseData.SaveTogether(() =>
             {
                 balance.AddCompletedStage(new SaveThePiggyCompletedStage { Id = stage.Id, Index = index, Stars = stars });

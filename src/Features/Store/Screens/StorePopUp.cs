@@ -85,7 +85,7 @@ public sealed class StorePopUp : StoreScreen
             Watch(_ads, offer).Forget();
     }
 
-    /// <summary>One that wasn't seen to its end changes nothing.</summary>
+    /// <summary>A video that wasn't watched to its end changes nothing.</summary>
     private async Task Watch(IAdsManager ads, InAppBundleParam offer)
     {
         if (!(await ads.ShowRewardedVideo(offer.ID.Replace("nelvo.", "ad."))).IsEarned)

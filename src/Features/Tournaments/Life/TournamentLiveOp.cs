@@ -226,7 +226,7 @@ public sealed partial class TournamentLiveOp(
     {
         if (!await TryShowTournamentIcon())
         {
-            // One that is over stays without an icon, too, until it has paid.
+            // An event that is over stays until it has paid, even without an icon.
             if (!IsRunning || IsEventEnded)
                 return;
             Complain($"Can't show icon for Tournament event, status : {Data.Status}");

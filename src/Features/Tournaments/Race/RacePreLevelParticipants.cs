@@ -126,7 +126,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             participant.SetViewData(item);
             _participants.Add(participant);
         }
-        // Or those who are here would move when the others come.
+        // Free places are kept, or those who are here would move when others join.
         for (var place = items.Count; place < size; place++)
         {
             _freePlaces.Add(Group(ParticipantEntryView.WidthWithPicture, ParticipantEntryView.HeightWithPicture));

@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
@@ -34,7 +35,10 @@ public sealed class VanityIslandPrizes(
         var id = LiveOpsUtility.GetLiveOpsClientRewardsId(VanityIslandLiveOpRegistry.VanityTypeName, "", _viewData.Id, part);
         if (prize == null || _claimedRewards.IsRewardAlreadyClaimed(id))
             return;
-        _rewardsDataFlowHandler.QueueRewards(prize.Rewards, PayloadFor(reason), id);
-        _claimedRewards.AddClaimedReward(id, _until, $"{reason}");
+        BaseData.SaveOrUndo(() =>
+        {
+            _rewardsDataFlowHandler.QueueRewards(prize.Rewards, PayloadFor(reason), id);
+            _claimedRewards.AddClaimedReward(id, _until, $"{reason}");
+        });
     }
 }

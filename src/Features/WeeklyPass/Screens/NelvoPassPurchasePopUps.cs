@@ -71,7 +71,7 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= LeaveAfterTheWeek;
 
-    /// <summary>What is paid then would only open the next one.</summary>
+    /// <summary>Once the week is over, a purchase would only open the next week's pass.</summary>
     private void LeaveAfterTheWeek()
     {
         if (_shown?.Pass.State is NelvoPassState.ResultState or NelvoPassState.NotActive)

@@ -68,7 +68,7 @@ public sealed class ErrorReporter(
             body["userLevel"] = PlayerData.Progress;
         foreach (var (key, value) in (data.Payload as LoggerPayload)?.Data ?? [])
             body[key] = value;
-        // It was kept while there was no connection: its own time counts.
+        // An entry that was kept while there was no connection has its own time.
         if (body.GetValueOrDefault("cached_timestamp_ms") is long cached)
             (now, body["timestamp"]) = (cached, $"{cached}");
         return new CoralogixLogItem(now, LogFormat.GetSeverityType(data.LogType), data.Tag, body);

@@ -144,7 +144,7 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
             var oldest = _buckets.Oldest;
             if (await _buckets.Read(oldest) is { Events.Count: > 0 } bucket)
             {
-                // What comes from now on would be deleted with it, unsent.
+                // The bucket is deleted once it is sent, so new events must go to another one.
                 if (_buckets.IsOldestCurrent)
                     await _buckets.RotateToDifferentBucketAsync();
                 return bucket;

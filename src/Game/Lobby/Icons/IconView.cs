@@ -23,10 +23,10 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     /// <summary>A locked icon gets only a place that no other needs.</summary>
     public virtual bool IsLocked => false;
 
-    /// <summary>There is nothing to do behind it, so it comes after those that call.</summary>
+    /// <summary>The icon only tells something. It comes after those that call the player to do something.</summary>
     public virtual bool OnlyReports => false;
 
-    /// <summary>One that isn't waits out of sight; <see cref="LegacyIconStateChangedSignal"/> tells that this has changed.</summary>
+    /// <summary>An icon that isn't ready stays out of sight; <see cref="LegacyIconStateChangedSignal"/> tells when that changes.</summary>
     public virtual bool IsReady => true;
 
     /// <summary>Whether the player can take something behind it now.</summary>

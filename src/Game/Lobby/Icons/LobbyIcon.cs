@@ -76,7 +76,7 @@ public class LobbyIcon : IconView, IEachFrame
 
     protected LocalizedText Title { get; }
 
-    /// <summary>What of it may move. The icon itself would come into sight by that, even if it has no place.</summary>
+    /// <summary>The part of the icon that may move. To move the icon itself would show it even where it has no place.</summary>
     protected SceneObject Tile { get; }
 
     /// <summary>For one that is locked.</summary>

@@ -81,7 +81,7 @@ public sealed class TutorialWrapper(
         }
     }
 
-    /// <summary>Whoever hears that the tutorial is complete may end it once more.</summary>
+    /// <summary>May run twice: those who hear that the tutorial is complete can end it themselves.</summary>
     private void Leave()
     {
         if (_ended.Task.IsCompleted)

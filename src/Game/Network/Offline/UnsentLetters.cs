@@ -13,7 +13,7 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
 
     public void Add(JObject letter) => Write([.. Read(), new JObject(letter) { [Player] = user.UserId }]);
 
-    /// <summary>Whoever takes them sends them. If somebody else plays by now, the former player was deleted, and his are gone with him.</summary>
+    /// <summary>The caller must send them. Letters of a former player are dropped: another one can only play here after that player was deleted.</summary>
     public List<JObject> Take()
     {
         var letters = Read();

@@ -12,7 +12,7 @@ public static class LegalPermissionsUtil
 
     public static string CachedAdvertisingIdentifier { get; private set; } = Nobody;
 
-    /// <summary>Whoever reads it takes it for the player's wish not to be tracked.</summary>
+    /// <summary>Reports take true for the player's wish not to be tracked.</summary>
     public static bool AdvertisingIdentifierIsDefault { get; private set; } = true;
 
     public static Task<string> RequestAndGetAdvertisingIdentifier()

@@ -39,7 +39,7 @@ namespace Modules.Reward.Scripts.Animations
         protected Flight Usual(float seconds) =>
             new(Way.screenPositionStart, Way.screenPositionEnd, Way.targetWorldSize.X, seconds) { LastScale = collectibleAnimationOptions.lastScale };
 
-        /// <summary>What waits for it is told first, then whoever looks on.</summary>
+        /// <summary>Calls <paramref name="arrived"/> before listeners hear that the flight has ended.</summary>
         protected new Task Fly(Flight flight, Action arrived) => base.Fly(flight, () =>
         {
             try

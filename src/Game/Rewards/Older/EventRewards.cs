@@ -16,7 +16,7 @@ namespace Modules.Reward.Scripts.NelvoPassCup
 
         public override RewardType GetRewardType() => RewardType.NelvoPassCup;
 
-        /// <summary>What is shown afterwards is what the pass took.</summary>
+        /// <summary>The amount that is shown afterwards is what the pass has really taken.</summary>
         public override void Apply()
         {
             var taken = Pass?.TryClaimCups(GetTotalAmount(), TimeProvider.Current.LosAngeles) ?? 0;

@@ -49,7 +49,7 @@ public sealed class DeveloperTools : Component
             _drawer.Add(Button(tool.Name, () => Open(tool), Violet, 640, 112).SceneObject);
     }
 
-    /// <summary>They come when all others run already, so they are started here.</summary>
+    /// <summary>The game has started its own services already, so those of the tools are started here.</summary>
     private static async Task Install(Container services)
     {
         var running = services.ResolveAll<IService>();

@@ -69,7 +69,7 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
 
     public Bounds GetViewBounds() => _renderer.Bounds;
 
-    /// <summary>It bursts before what it hangs above gives way.</summary>
+    /// <summary>The sign bursts before the blocker below it gives way.</summary>
     public void Leave()
     {
         if (_hasLeft || !SceneObject.Active)

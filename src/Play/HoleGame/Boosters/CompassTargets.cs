@@ -20,7 +20,7 @@ public sealed class HoleGameCompassBoosterItemDataHandler(HoleGameLevelView leve
     public object Id { get; } = itemIndex;
     public bool ShouldShowCursor => true;
 
-    /// <summary>One that was just swallowed stays where it was until its pointer goes.</summary>
+    /// <summary>A thing that was just swallowed keeps its last place until its pointer is gone.</summary>
     public Vector3 GetTargetPosition() =>
         levelView.ItemsView.HasItem(itemIndex) ? _lastSeen = levelView.ItemsView.GetItemBounds(itemIndex).Center : _lastSeen;
 }

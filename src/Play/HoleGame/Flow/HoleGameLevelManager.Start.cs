@@ -26,7 +26,7 @@ public partial class HoleGameLevelManager
 
     private void Begin(LevelEntranceDetails details)
     {
-        // Whoever doesn't come through the lobby leaves a board behind. Ended later, it would take along what he has chosen for this one.
+        // The last board is still there when the player hasn't passed the lobby. Ended later, it would take along what he has chosen for this level.
         _holeGameController.DeinitializeLevel();
         // Whoever goes straight on doesn't come through the lobby, where new levels end the masters' rounds.
         if (!ContinuesBrokenLevel)

@@ -113,7 +113,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         item.ShouldCheckCloseToConsume = false;
         if (item.HasMovementBehavior)
             item.ItemInHole = false;
-        // One that has sunk stays until it is swallowed.
+        // A sunken item stays in range until it is swallowed.
         if (item.Consumed || item.GetWorldBounds().Max.Y < 0)
             return;
         if (_inRangeItems.TryGetValue(item, out var data))

@@ -77,7 +77,7 @@ public sealed partial class HoleGameItemView
         SetDynamicBehavior(null);
         DynamicItemHolder?.OnCollisionDynamicItem -= OnCollisionDynamicItem;
         DynamicItemHolder?.TakeOff();
-        // Whoever takes it next must not go on with this one's speed.
+        // The view is used again, and the next item must not start with this one's speed.
         (Body.Velocity, Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         (_cachedVelocity, _cachedAngularVelocity) = (Vector3.Zero, Vector3.Zero);
         FreezeRigidbody();

@@ -124,7 +124,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         return size > level.PlayerLevel.Value ? size + 1 : isShrunk ? 0 : null;
     }
 
-    /// <summary>Nobody is to come back for one, and the lock could cover it.</summary>
+    /// <summary>No lock near a bomb: it would invite the player to come back there, and could cover the bomb.</summary>
     private bool IsBombNear(HoleCover? cover) => _game != null && (_game.IsBombNear(_configuration!) || _game.IsBombNear(_configuration!, cover?.Box.Center));
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>

@@ -1,4 +1,3 @@
-using Core;
 using Nelvora.Core.Foundation;
 
 namespace RemoteContent;
@@ -18,21 +17,11 @@ public static class PathUtilities
 /// <summary>Bundles that were downloaded stay under their name: other content needs another name.</summary>
 public static class BundleUtilities
 {
-    private static readonly TimeSpan KeptUnused = TimeSpan.FromDays(150);
-
     private static string Folder => Path.Combine(EngineApplication.TemporaryCachePath, "bundles");
 
     public static string FileOf(string contentName) => Path.Combine(Folder, KeptFiles.NameOf(contentName));
     public static bool IsBundleCached(string contentName) => File.Exists(FileOf(contentName));
     public static void Remove(string contentName) => File.Delete(FileOf(contentName));
-    public static void NoteUse(string contentName) => File.SetLastWriteTimeUtc(FileOf(contentName), DeviceClock.UtcNow);
-
-    /// <summary>Events end, and their bundles would fill the disk.</summary>
-    public static void RemoveForgotten()
-    {
-        if (!Directory.Exists(Folder))
-            return;
-        foreach (var file in Directory.GetFiles(Folder).Where(static file => File.GetLastWriteTimeUtc(file) + KeptUnused < DeviceClock.UtcNow))
-            File.Delete(file);
-    }
+    public static void NoteUse(string contentName) => KeptFiles.NoteUse(FileOf(contentName));
+    public static void RemoveForgotten() => KeptFiles.RemoveForgotten(Folder);
 }

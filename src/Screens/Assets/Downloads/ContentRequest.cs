@@ -28,7 +28,7 @@ public sealed class ContentRequest(string url, DownloadHandler handler)
 {
     private const int NoAnswer = 0;
 
-    /// <summary>Who wants one of them waits until it is there, or until he may try himself.</summary>
+    /// <summary>By file. Another request for the same file waits for the task, and then finds the file or tries itself.</summary>
     private static readonly PerRun<ConcurrentDictionary<string, Task>> FilesUnderWay = new(static () => []);
 
     private WebRequest? _request;

@@ -1,11 +1,14 @@
 using System.Security.Cryptography;
 using System.Text;
+using Core;
 
 namespace RemoteContent;
 
-/// <summary>Under which names downloads lie on the device.</summary>
+/// <summary>Downloads on the device: under which names they lie there, and for how long. What is changed comes under a new name.</summary>
 public static class KeptFiles
 {
+    private static readonly TimeSpan KeptUnused = TimeSpan.FromDays(150);
+
     /// <summary>The address's own last part, or a digest of the whole address where that is no name for a file.</summary>
     public static string NameOf(string path)
     {
@@ -14,6 +17,17 @@ public static class KeptFiles
     }
 
     public static string DigestOf(string path) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(path)));
+
+    public static void NoteUse(string file) => File.SetLastWriteTimeUtc(file, DeviceClock.UtcNow);
+
+    /// <summary>Events end, and what they have brought would fill the disk.</summary>
+    public static void RemoveForgotten(string folder)
+    {
+        if (!Directory.Exists(folder))
+            return;
+        foreach (var file in Directory.GetFiles(folder).Where(static file => File.GetLastWriteTimeUtc(file) + KeptUnused < DeviceClock.UtcNow))
+            File.Delete(file);
+    }
 
     private static bool IsLegal(string name) =>
         name is not ("" or "." or "..") && name.Length <= 200 && name.AsSpan().IndexOfAny(Path.GetInvalidFileNameChars()) < 0 && !name.AsSpan().ContainsAny(":*?\"<>|");

@@ -16,6 +16,7 @@ public sealed class RemoteSpriteDownloadService
     {
         (_providerOptions, _remoteSpriteLogger) = (providerOptions, remoteSpriteLogger);
         (_cachePath, _tmpFileSuffix, _includeAssetPathInCache) = (cachePath, tmpFileSuffix, includeAssetPathInCache);
+        KeptFiles.RemoveForgotten(cachePath);
     }
 
     /// <summary>Gives the path of the file. All who ask for one path meanwhile wait for the same download.</summary>
@@ -26,7 +27,10 @@ public sealed class RemoteSpriteDownloadService
             return active;
         var file = FileOf(path);
         if (KeptFile.IsWhole(file))
+        {
+            KeptFiles.NoteUse(file);
             return new OperationHandle<string>(file);
+        }
         if (File.Exists(path))
             return new OperationHandle<string>(path);
         var handle = _activeDownloadOperations[path] = new OperationHandle<string>();
@@ -91,6 +95,7 @@ public sealed class RemoteSpriteDownloadOperation(
             if (saved != announced)
                 return $"downloading {cachePath} failed. saved size and download size doesn't match {saved} / {announced}";
             KeptFile.Seal(_tempPath);
+            KeptFiles.NoteUse(_tempPath);
             File.Move(_tempPath, cachePath, overwrite: true);
             return null;
         }

@@ -82,7 +82,7 @@ public sealed class Animal : Component, IEachFrame
         _head.Show(picture, _size, room);
         // Who always laughs has his arms up already.
         _reach = parts.Contains("laugh") ? 1 : 0.2f;
-        // Who holds something before his face keeps it there.
+        // With something before its face the head turns only a little, or the face would leave the thing.
         _glance = parts.Contains("front") ? 1.5f : 5;
     }
 

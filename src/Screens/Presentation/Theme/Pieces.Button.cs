@@ -101,7 +101,7 @@ public static partial class Pieces
     public static Button Pressable(SceneObject part, string name, Action click)
     {
         part.Name = name;
-        // One that fills its place would leave a gap around it.
+        // A part that fills its place doesn't shrink when it is pressed: there would be a gap around it.
         var rect = Placing.RectOf(part);
         var button = Touchable(part).Add(new Button { GivesWay = rect.AnchorMin == rect.AnchorMax });
         button.Clicked += click;

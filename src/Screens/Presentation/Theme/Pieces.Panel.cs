@@ -32,7 +32,8 @@ public static partial class Pieces
     /// <summary>A card on a coloured ground.</summary>
     public static SceneObject Glass(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Glass, width, height, parts);
 
-    /// <summary>A panel with its title on a ribbon; without something to close with it has no cross.</summary>
+    /// <summary>A panel with its title on a ribbon.</summary>
+    /// <param name="close">What its cross does, and a tap beside the popup, too. A way out that costs something is a <see cref="Cross"/> instead. With neither it waits for an answer.</param>
     public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title), height, close, parts);
 
@@ -65,7 +66,7 @@ public static partial class Pieces
         return panel;
     }
 
-    /// <summary>For a popup that can't always be closed. Added last, or it would lie behind the ribbon.</summary>
+    /// <summary>For a way out that costs something, or isn't always there: a tap beside the popup doesn't take it. Added last, or it would lie behind the ribbon.</summary>
     public static SceneObject Cross(Action close) => IconButton("close", close, Red, 112).Corner(System.Numerics.Vector2.One, -16, -26);
 
     /// <summary>What fills the screen is left at one place, wherever it leads.</summary>

@@ -99,7 +99,7 @@ public sealed partial class Present : Component, IEachFrame
         if (_balloons != null)
         {
             var rise = Share(Opens, RiseSeconds);
-            // What the box's weight does to it doesn't touch them.
+            // The balloons don't follow when the box is stretched or squeezed.
             _balloons.MotionScale = Vector2.One / _whole.MotionScale;
             (lid.MotionOffset, lid.MotionAngle) = (new Vector2(150 * MathF.Sin(rise * 5), 3000 * rise * rise), 9 * MathF.Sin(rise * 9));
             return;

@@ -9,7 +9,7 @@ internal sealed class ShinesAsItFills(CommonSlicedFilledImage filling) : Compone
 {
     private const float Brightest = 0.25f, RiseSeconds = 0.1f, CalmSeconds = 0.45f;
 
-    /// <summary>What is set to its value at once hasn't flown there.</summary>
+    /// <summary>A bar that gains more than this in one frame was set, not filled, and doesn't light up.</summary>
     private const float Jump = 0.12f;
 
     private float _filled = float.NaN, _shine;

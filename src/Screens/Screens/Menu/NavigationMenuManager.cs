@@ -18,7 +18,7 @@ public sealed class NavigationMenuManager
         navigationMenuItems.Add(item);
     }
 
-    /// <summary>Who wants to know hears of a page only when it is another one.</summary>
+    /// <summary>Signals the page only if it has changed.</summary>
     public void Select(int pageIndex)
     {
         foreach (var item in navigationMenuItems)

@@ -26,7 +26,7 @@ public class PopUp : Screen, IPopupVisibility
 
     private bool _isStaying;
 
-    /// <summary>Whoever closes it now leads on to something that covers the screen. Until then it is seen as it was.</summary>
+    /// <summary>Set when closing the popup leads on to something that covers the screen: until then the popup stays as it was.</summary>
     protected bool StaysUntilCovered { get; set; }
 
     protected static UiAnimationCurveData animData => UiAnimationCurveData.Default;

@@ -165,7 +165,7 @@ public sealed partial class SaveThePiggyPiggyView
 
     private void ComeBeforeTheLand(bool isBefore)
     {
-        // Whoever leaves the stage takes it from there.
+        // When the player leaves the stage, the piggy may be out of it before this runs.
         if (SceneObject.Parent is not { } characters)
             return;
         if (isBefore)

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Ads;
 /// <summary>Tells the player why there was no video.</summary>
 public abstract class RewardedAdsViewBase : GameView
 {
-    /// <summary>What the message points at; without it there is none.</summary>
+    /// <summary>The message points at it; without an anchor there is no message.</summary>
     protected RectTransform? TooltipAnchor { get; set; }
 
     /// <summary>For a view with a button of its own. False when there is nothing to tell.</summary>

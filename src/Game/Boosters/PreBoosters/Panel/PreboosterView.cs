@@ -76,7 +76,7 @@ public sealed partial class PreboosterView : Component
         }
     }
 
-    /// <summary>Whoever buys one here wants it in this level.</summary>
+    /// <summary>A pre-booster that is bought here is also chosen for this level.</summary>
     public async Task PlayCollectAnimationAsync()
     {
         var container = UIContainer.Instance;

@@ -35,7 +35,7 @@ public partial class BaseChestClaimStrategy<TChest>
         if (!_packContentProvider!.IsClosed(pack))
             return false;
         _cardsList = cards;
-        BaseData.SaveTogether(() =>
+        BaseData.SaveOrUndo(() =>
         {
             SignalBus.Get<AddCardsToInventorySignal>().Invoke(_packContentProvider.ActiveEventId,
                 new AddCardsToInventoryPayload([.. cards.Select(static card => card.Name ?? "")], pack, _packUuid, InventoryUpdatePayload, IsSilentClaim: false));

@@ -19,7 +19,7 @@ public sealed partial class WinScreen : NamedWinScreen
         var (message, key) = WinPraise.Choose(won);
         _praiseText.SetLocalization(key, message);
         _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
-        // Without what multiplies them: that comes in its turn.
+        // Before any multiplier: those are shown in their turn.
         _coins.Initialize(won.coinReward.Amount);
         _cups.SetNonLocalizedText($"{won.CupReward.Amount}");
         _cupCard.Active = won.CupReward.Amount > 0;

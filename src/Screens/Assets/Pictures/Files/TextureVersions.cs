@@ -20,7 +20,7 @@ namespace RemoteSprites.Scripts.Runtime.Textures
     {
         private readonly Dictionary<int, VersionHandlers.TextureVersionHandler> _versionHandlers = [];
 
-        /// <summary>Those that the game knows; a further one may take the place of one of them.</summary>
+        /// <summary>Reads all versions that the game knows; one of <paramref name="more"/> may take the place of one of them.</summary>
         public static TextureVersionProvider WithAll(params ReadOnlySpan<VersionHandlers.TextureVersionHandler> more)
         {
             var provider = new TextureVersionProvider();
