@@ -35,7 +35,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _prizePlate = Group(PrizeDisc, PrizeDisc, _prize.At(0, 4));
         _prizePlate.Add(new Image { Sprite = Surfaces.Card(Cream, PrizeDisc / 2), Mode = ImageMode.Sliced });
         var pill = Group(Width, Height,
-            _bar.Left(90), _lockedText.At(6, 2), _timer.Bottom(-50).Off(),
+            _bar.Left(90), _lockedText.At(6, 2), _timer.Bottom(-50, -26).Off(),
             _token.Left(8), _prizePlate.Right(-10), _lock.Right(26));
         pill.Add(new Image { Sprite = Surfaces.Strip(54), Mode = ImageMode.Sliced });
         Pressable(pill, "golden tiles", OnExplanationButtonDown).SceneObject.Top(218).With(this);

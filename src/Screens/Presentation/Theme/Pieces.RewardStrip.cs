@@ -84,7 +84,7 @@ public sealed class RewardStrip : Component
         var size = MathF.Min(place, pitch * 0.8f);
         for (var i = 1; i < all; i++)
             _slots.Add(Pieces.Layer(Pieces.DiscArt(i <= taken ? Pieces.Orange : Pieces.Dark), size, size).At(left + pitch * i, line));
-        _slots.Add(Pieces.Label(title, Pieces.SmallWords, right - left - edge).At((left + right) / 2, titleLine));
+        _slots.Add(Pieces.Label(title, Pieces.SmallWords, right - left - 2 * edge).At((left + right) / 2, titleLine));
         if (next is { } ahead)
             _slots.Add(BesideStep(ahead).At(right + (NumberBeside + PictureBeside) / 2, 0));
         _slots.Add(BurningNumber(steps, mark).At(left - mark / 2, -10));
