@@ -42,8 +42,8 @@ public static class LobbyPage
     public static SceneObject Streak()
     {
         var strip = RewardStrip(660, 104);
-        strip.ShowWay(new("magnet", "", Step: 7), steps: 5);
-        return Layer(strip.Bottom(734), Tag("Win streak", 280, Violet, 52).Bottom(822, 210));
+        strip.ShowWay("Win streak", new("magnet", "", Step: 10), steps: 8, from: 7);
+        return Layer(strip.Bottom(734));
     }
 
     private static SceneObject Foot() => Layer(

@@ -32,11 +32,12 @@ public static class WinStreakProgressBarView
         strip.Show(prizes, reached: wins > 0 ? 1 : 0);
     }
 
-    /// <summary>The way to the next prize.</summary>
+    /// <summary>The way from the last prize to the next.</summary>
     public static void ShowWay(this RewardStrip strip, IWinStreakService streak, int wins)
     {
         var next = Enumerable.Range(wins + 1, Sight).FirstOrDefault(count => streak.TryGetRewardAtStreak(count, out _));
-        strip.ShowWay(next > 0 ? PrizeAt(streak, next) : null, wins);
+        var last = Enumerable.Range(1, wins).LastOrDefault(count => streak.TryGetRewardAtStreak(count, out _));
+        strip.ShowWay("Win streak", next > 0 ? PrizeAt(streak, next) : null, wins, last);
     }
 
     /// <summary>How long the player's longest one was. Wins from before the event count for none: who has only those has no record yet.</summary>

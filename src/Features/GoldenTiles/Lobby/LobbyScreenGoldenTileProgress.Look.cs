@@ -18,11 +18,11 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 public sealed partial class LobbyScreenGoldenTileProgress
 {
     /// <summary>Until it opens, words take the bar's place.</summary>
-    private const float Width = 460, LockedWidth = 556, Height = 108;
+    private const float Width = 460, LockedWidth = 556, Height = 108, PrizeDisc = 124;
 
-    private readonly CommonProgressBar _bar = ProgressBar(186, 60, Violet);
+    private readonly CommonProgressBar _bar = ProgressBar(270, 60, Orange);
     private readonly LocalizedText _lockedText = Label("", SmallWords, LockedWidth - 222);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 64, HasAmountsBeside = true, _hideInfoIcon = true };
+    private readonly RewardsHolderView _prize = new() { PictureSize = 118, _hideInfoIcon = true };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
     private readonly SceneObject _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate;
     private readonly ScenarioBase _landing;
@@ -30,10 +30,13 @@ public sealed partial class LobbyScreenGoldenTileProgress
     [Template(Place + "GoldenTiles")]
     public LobbyScreenGoldenTileProgress()
     {
-        _prizePlate = Group(164, 100, _prize.At(0, 0));
+        // Its filling can be seen beside it.
+        NumberOn(_bar.SceneObject).At(36, 2);
+        _prizePlate = Group(PrizeDisc, PrizeDisc, _prize.At(0, 4));
+        _prizePlate.Add(new Image { Sprite = Surfaces.Card(Cream, PrizeDisc / 2), Mode = ImageMode.Sliced });
         var pill = Group(Width, Height,
-            _bar.Left(90), _lockedText.At(6, 2), _timer.Bottom(-50).Off(),
-            _token.Left(8), _prizePlate.Right(14), _lock.Right(26));
+            _bar.Left(90), _lockedText.At(6, 2), _timer.Bottom(-50, -26).Off(),
+            _token.Left(8), _prizePlate.Right(-10), _lock.Right(26));
         pill.Add(new Image { Sprite = Surfaces.Strip(54), Mode = ImageMode.Sliced });
         Pressable(pill, "golden tiles", OnExplanationButtonDown).SceneObject.Top(218).With(this);
         _landing = [Haptic(HapticFeedbackType.Intermediate), Pulse(_token)];

@@ -37,7 +37,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
-        Pressable(Group(Width, Height, _strip.SceneObject, Touchable(Tag("Win streak", 280, Violet, 52).Whole).Top(-46, 210), new WinStreakTimer(230, onlySoon: true).Bottom(-24), _notice.Left(-20, 30)), "win streak", OnClick)
+        Pressable(Group(Width, Height, _strip.SceneObject, new WinStreakTimer(230, onlySoon: true).Bottom(-54), _notice.Right(-34, 56)), "win streak", OnClick)
             .SceneObject.Bottom(734).With(this);
 
     [Inject]

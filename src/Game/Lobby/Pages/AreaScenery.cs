@@ -111,7 +111,7 @@ public static class AreaScenery
     /// <summary>Who lives there rides on the train, round the whole town.</summary>
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
-        Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -97, 240)).At(-97, 240)), Cut("toyTown", "town"),
+        Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),
         Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
         Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 104, -104, -206), Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122))));
 

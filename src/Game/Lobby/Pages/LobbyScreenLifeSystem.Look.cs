@@ -33,7 +33,7 @@ public sealed partial class LobbyScreenLifeSystem
     public LobbyScreenLifeSystem()
     {
         SceneObject journey, sparks, sides;
-        _chest = new("chest", ShowChest, Blue);
+        _chest = new("chest", "chestAjar", ShowChest, Blue);
         _chestRewards = _chest.SceneObject.Add(new ContainerRewardsHolderView { Title = "Win levels and open the chest!" });
 
         Screen(

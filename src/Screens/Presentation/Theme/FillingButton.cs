@@ -7,25 +7,31 @@ using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>A side button that fills from below with each step. Before the last one it has a golden rim, and a larger picture.</summary>
+/// <summary>A side button that fills from below with each step. Before the last one it has a golden rim, and a larger picture in front of it.</summary>
 public sealed class FillingButton : Component
 {
     /// <summary>So large that it breaks out of its face, and so much higher that the number stays free.</summary>
-    private const float Grown = 1.2f, Raised = 14;
+    private const float Grown = 1.45f, Raised = 20;
 
     private readonly LocalizedText _count;
     private readonly SceneObject _rim;
     private readonly RectTransform _picture;
     private readonly Image _filling;
+    private readonly string _icon, _nearlyIcon;
 
-    public FillingButton(string icon, Action click, Look look)
+    /// <param name="icon">Its picture.</param>
+    /// <param name="nearlyIcon">Takes its place before the last step.</param>
+    /// <param name="click">Called by a tap.</param>
+    /// <param name="look">Of its face.</param>
+    public FillingButton(string icon, string nearlyIcon, Action click, Look look)
     {
+        (_icon, _nearlyIcon) = (icon, nearlyIcon);
         var button = Pieces.SideButton(icon, _count = Pieces.SideButtonLabel("", look), click, look).SceneObject.With(this);
         _picture = Placing.RectOf(button.Child(0));
         button.Add(_rim = Pieces.Plate(Surfaces.Frame(Pieces.Gold, Pieces.SideRadius), Pieces.SideWidth, Pieces.SideHeight).At(0, 0).Off());
         var filling = Pieces.Group(Pieces.SideWidth, Pieces.SideHeight).At(0, 0);
         button.Add(filling);
-        filling.SiblingIndex = 0;
+        (_rim.SiblingIndex, filling.SiblingIndex) = (0, 0);
         _filling = filling.Add(new Image());
     }
 
@@ -34,6 +40,7 @@ public sealed class FillingButton : Component
         _count.SetNonLocalizedText($"{reached}/{needed}");
         _filling.Sprite = Pieces.Drawn($"filled {reached}/{needed}", new Vector2(Pieces.SideWidth, Pieces.SideHeight), 0, canvas => Fill(canvas, (float)reached / needed));
         _rim.Active = reached == needed - 1;
+        _picture.SceneObject.Get<Image>()!.Sprite = Pieces.Picture(_rim.Active ? _nearlyIcon : _icon);
         (_picture.LocalScale, _picture.MotionOffset) = _rim.Active ? (new(Grown), new(0, Raised)) : (Vector3.One, Vector2.Zero);
     }
 

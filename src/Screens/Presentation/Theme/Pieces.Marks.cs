@@ -92,7 +92,8 @@ public static partial class Pieces
         canvas.Shape(Paints.Path($"M4 5 L22 24 L40 5"), Paints.Line(Pink.Rim, 5));
     });
 
-    private static Sprite DiscArt(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"disc/{look.Name}", new Vector2(100), 10, default, canvas =>
+    /// <summary>With a white rim.</summary>
+    internal static Sprite DiscArt(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"disc/{look.Name}", new Vector2(100), 10, default, canvas =>
     {
         canvas.Oval(50, 56, 100, 100, Paints.Blur(Surfaces.Shadow, 4));
         canvas.Oval(50, 50, 100, 100, Paints.Plain(Color.White));

@@ -66,26 +66,28 @@ public sealed class RewardStrip : Component
         }
     }
 
-    /// <summary>The way to the next prize, which stands beside its step, so that the strip can be low. It burns up to where the player is, and with each step he is nearer.</summary>
+    /// <summary>The way from the last prize to the next, which stands beside its step, so that the strip can be low. Each win between them has a place on it.</summary>
+    /// <param name="title">Stands above the way.</param>
     /// <param name="next">None if nothing more is promised.</param>
-    /// <param name="steps">So many has he taken; for each that is missing there is a dot.</param>
-    public void ShowWay(Prize? next, int steps)
+    /// <param name="steps">So many has the player taken.</param>
+    /// <param name="from">With so many he had the last prize.</param>
+    public void ShowWay(string title, Prize? next, int steps, int from)
     {
-        const float edge = 36, mark = 98, dot = 20, behind = 44, widest = 50, line = -10;
+        const float edge = 24, mark = 98, hidden = 30, place = 40, line = -21, titleLine = 21;
         Clear();
-        var (left, right) = (edge - _width / 2, _width / 2 - edge - (next == null ? 0 : NumberBeside + PictureBeside));
-        var (first, last) = (left + mark / 2 + (steps > 0 ? behind : 0), right - mark / 2);
-        var missing = next is { } prize ? prize.Step - steps : 0;
-        var pitch = MathF.Min(widest, (last - first) / MathF.Max(missing, 1));
-        var here = last - pitch * missing;
-        _slots.Add(Link(right - left + dot, isReached: false).At((left + right + dot) / 2, line));
-        if (steps > 0)
-            _slots.Add(Link(here - left, isReached: true, Pieces.Orange).At((left + here) / 2, line));
-        for (var i = 1; i < missing && pitch > dot; i++)
-            _slots.Add(Pieces.Plate(Surfaces.Card(Pieces.Sky, dot / 2), dot, dot).At(here + mark / 2 + pitch * i, line));
+        var (left, right) = (edge + mark - _width / 2, _width / 2 - edge - (next == null ? 0 : NumberBeside + PictureBeside));
+        var (taken, all) = next is { } prize ? (steps - from, prize.Step - from) : (1, 1);
+        var pitch = (right - left) / all;
+        _slots.Add(Link(right - left + 2 * hidden, isReached: next == null, Pieces.Orange).At((left + right) / 2, line));
+        if (taken > 0 && taken < all)
+            _slots.Add(Link(taken * pitch + hidden, isReached: true, Pieces.Orange).At(left + (taken * pitch - hidden) / 2, line));
+        var size = MathF.Min(place, pitch * 0.8f);
+        for (var i = 1; i < all; i++)
+            _slots.Add(Pieces.Layer(Pieces.DiscArt(i <= taken ? Pieces.Orange : Pieces.Dark), size, size).At(left + pitch * i, line));
+        _slots.Add(Pieces.Label(title, Pieces.SmallWords, right - left - 2 * edge).At((left + right) / 2, titleLine));
         if (next is { } ahead)
-            _slots.Add(BesideStep(ahead).At(right + (NumberBeside + PictureBeside) / 2, line));
-        _slots.Add(BurningNumber(steps, mark).At(here, line));
+            _slots.Add(BesideStep(ahead).At(right + (NumberBeside + PictureBeside) / 2, 0));
+        _slots.Add(BurningNumber(steps, mark).At(left - mark / 2, -10));
     }
 
     private void Clear()

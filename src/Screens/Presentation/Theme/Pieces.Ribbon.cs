@@ -43,8 +43,8 @@ public static partial class Pieces
         return words;
     }
 
-    /// <summary>In the lobby, at the island's foot: nothing stands beside it there.</summary>
-    public static LocalizedText AreaRibbon(string name) => Ribbon(name, 480, Orange, 94).Bottom(906);
+    /// <summary>In the lobby, in the free sky above the island.</summary>
+    public static LocalizedText AreaRibbon(string name) => Ribbon(name, 480, Orange, 94).Top(384);
 
     /// <summary>Over a whole screen that hands over a prize. The button that takes it stands <see cref="FeastButton"/> above the lower edge.</summary>
     public static LocalizedText FeastTitle(string text, Look? look = null) => Ribbon(text, 980, look, FeastTitleHeight).Top(210);
