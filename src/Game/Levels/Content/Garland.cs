@@ -14,8 +14,6 @@ public readonly record struct Garland(Vector2 From, Vector2 To, float Sag, int B
 {
     private const float Cord = 4;
 
-    public Vector2 At(float share) => Vector2.Lerp(From, To, share) - new Vector2(0, 4 * Sag * share * (1 - share));
-
     public IEnumerable<Vector2> BulbPlaces()
     {
         var (garland, count) = (this, Bulbs);
@@ -37,4 +35,6 @@ public readonly record struct Garland(Vector2 From, Vector2 To, float Sag, int B
 
         Vector2 Seen(Vector2 place) => new(place.X - left, top - place.Y);
     }
+
+    private Vector2 At(float share) => Vector2.Lerp(From, To, share) - new Vector2(0, 4 * Sag * share * (1 - share));
 }

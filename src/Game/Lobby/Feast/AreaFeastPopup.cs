@@ -96,9 +96,10 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
             Play(_landingScenario);
     }
 
-    /// <summary>Whoever closes the popup ends it.</summary>
+    /// <summary>Whoever closes the popup ends it. Who has hurried the one before it wants to see this one.</summary>
     private void Play(ScenarioBase scenario)
     {
+        Haste.End();
         _showScenario = scenario;
         scenario.ExecuteSafe();
     }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.Gift.Scripts;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
