@@ -1,6 +1,8 @@
+using System.Numerics;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Feast;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -29,5 +31,15 @@ public sealed class AreaFeastTests
         feast.OnClosed += () => isHome = true;
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Toy Town")));
         Assert.True(screens.Game.RunUntil(() => isHome));
+    }
+
+    [Fact]
+    public void ATouchBringsThePrizeSooner_AndThenTheGameGoesAtItsOwnSpeedAgain()
+    {
+        using var screens = new ScreenHost();
+        screens.Open<AreaFeastPopup>(AreaFeastPopup.Garden());
+        screens.Game.Part<TouchInput>().Press(new Vector2(225, 400));
+        screens.Run(0.8f);
+        Assert.Equal((true, 1), (screens.Shows("Claim"), screens.Game.Clock.Scale));
     }
 }

@@ -11,67 +11,66 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Levels;
 
-/// <summary>What completes an area's island: a string of lights, and a star that shines above it.</summary>
+/// <summary>What completes an area's island: garlands of lights from one thing to the next, and a star that shines above them.</summary>
 public sealed class AreaLights : Component
 {
-    private const float DrawingWidth = 280, DrawingHeight = 82, FlashSeconds = 0.5f, SecondsToComeClose = 0.5f;
+    private const float BulbSize = 24, HaloSize = 70, FlashSeconds = 0.4f, SecondsToComeClose = 0.5f, SecondsToLight = 1.3f;
 
     private static readonly Color Unlit = Color.Hex("8A83B4");
+    private static readonly Color[] Colors = [Color.Hex("FF6F92"), Color.Hex("FFD44A"), Color.Hex("62C4FF"), Color.Hex("A4F25A"), Color.Hex("FFA04A")];
 
-    /// <summary>Where each hangs in the drawing, and its light.</summary>
-    private static readonly (float X, float Y, string Light)[] Bulbs = [(33, 40, "FF5C7E"), (86, 53, "FFC020"), (140, 57, "3AA8FF"), (194, 53, "7FE030"), (247, 40, "FF8A2A")];
+    private readonly (Image Bulb, Image Halo, Color Light)[] _lights;
+    private readonly SceneObject _garlands, _star, _twinkles;
 
-    private readonly (Image Bulb, Image Glow)[] _lights;
-    private readonly SceneObject _string, _star, _twinkles;
-
-    /// <param name="width">Of the string.</param>
-    /// <param name="star">Its middle, seen from where the string hangs.</param>
+    /// <param name="star">Its middle on the island.</param>
     /// <param name="starSize">Its rays are larger.</param>
-    public AreaLights(float width, Vector2 star, float starSize)
+    public AreaLights(Vector2 star, float starSize, params Garland[] garlands)
     {
-        var scale = width / DrawingWidth;
+        Vector2[] ends = [.. garlands.SelectMany(static garland => (Vector2[])[garland.From, garland.To])];
+        var (least, most) = (ends.Aggregate(Vector2.Min), ends.Aggregate(Vector2.Max));
+        var middle = (least + most) / 2;
         var sparkles = Sparkles(300);
-        _twinkles = Twinkles(width * 0.8f, 40, 2);
         var icon = Icon("starLarge", starSize).At(0, 0).SceneObject;
-        icon.Add(new Floating(6, 3));
-        _string = Group(0, 0, Part("string").SceneObject.At(0, 0)).At(0, width * -0.13f);
-        _lights = [.. Bulbs.Select((bulb, number) => Hang(Part($"light{number + 1}"), scale * new Vector2(bulb.X - DrawingWidth / 2, DrawingHeight / 2 - bulb.Y), Glow(width * 0.42f), Color.Hex(bulb.Light)))];
-        _string.Add(_twinkles.At(0, width * -0.03f));
-        _star = Group(0, 0, Burst(230).At(0, 0), icon).At(star.X, star.Y);
-        Group(width, 200, _star, Group(0, 0).At(star.X, star.Y).With(sparkles), _string).With(this);
+        icon.Add(new Floating(starSize * 0.05f, 3));
+        _garlands = Group(0, 0, [.. garlands.Select(garland => garland.Draw(middle))]).At(middle.X, middle.Y);
+        _lights = [.. garlands.SelectMany(static garland => garland.BulbPlaces()).Select((place, number) => Hang(place - middle, Colors[number % Colors.Length]))];
+        _twinkles = Twinkles(most.X - least.X, most.Y - least.Y + 40, 2);
+        _garlands.Add(_twinkles.At(0, 0));
+        _star = Group(0, 0, Burst(starSize * 1.9f).At(0, 0), icon).At(star.X, star.Y);
+        Group(0, 0, _star, Group(0, 0).At(star.X, star.Y).With(sparkles), _garlands).With(this);
         GoOn =
         [
-            Call(PutOut), Wait(SecondsToComeClose), Pop(_string, 0.4f), Wait(0.1f),
-            .. _lights.SelectMany(static light => (BaseCommand[])[Call(() => Shine(light)), Sound(SoundFxType.LotusArrived), Haptic(), Wait(0.24f)]),
+            Call(PutOut), Wait(SecondsToComeClose), Pop(_garlands, 0.4f), Wait(0.1f),
+            .. _lights.SelectMany(light => (BaseCommand[])[Call(() => Shine(light)), Sound(SoundFxType.LotusArrived), Haptic(), Wait(SecondsToLight / _lights.Length)]),
             Wait(0.1f), Sound(SoundFxType.Win), Show(_twinkles), Call(sparkles.Play), Pop(_star, 0.6f),
         ];
-
-        Image Part(string id) => Group(width, scale * DrawingHeight).Add(new Image { Sprite = PartOf("islandLights", width, id) });
     }
 
-    public Vector3 Middle => (_string.Transform.Position + _star.Transform.Position) / 2;
+    public Vector3 Middle => (_garlands.Transform.Position + _star.Transform.Position) / 2;
 
     /// <summary>One after the other; then the star appears.</summary>
     public BaseCommand[] GoOn { get; }
 
-    private (Image Bulb, Image Glow) Hang(Image bulb, Vector2 place, Image glow, Color light)
+    /// <summary>Its cap is where the cord is.</summary>
+    private (Image Bulb, Image Halo, Color Light) Hang(Vector2 place, Color light)
     {
-        glow.Tint = light.Fade(0.8f);
-        _string.Add(Group(0, 0, glow.At(0, 0), bulb.At(-place.X, -place.Y)).At(place.X, place.Y));
-        return (bulb, glow);
+        var (bulb, halo) = (Icon("islandLight", BulbSize), Glow(HaloSize));
+        (bulb.Tint, halo.Tint) = (light, light.Fade(0.6f));
+        _garlands.Add(Group(0, 0, halo.At(0, 0), bulb.At(0, 0)).At(place.X, place.Y - BulbSize * 0.4f));
+        return (bulb, halo, light);
     }
 
     private void PutOut()
     {
-        _string.Active = _star.Active = _twinkles.Active = false;
-        foreach (var (bulb, glow) in _lights)
-            (bulb.Tint, glow.SceneObject.Active) = (Unlit, false);
+        _garlands.Active = _star.Active = _twinkles.Active = false;
+        foreach (var (bulb, halo, _) in _lights)
+            (bulb.Tint, halo.SceneObject.Active) = (Unlit, false);
     }
 
-    private static void Shine((Image Bulb, Image Glow) light)
+    private static void Shine((Image Bulb, Image Halo, Color Light) light)
     {
-        light.Bulb.Tint = Color.White;
-        _ = PartMotion.Of(light.Glow.SceneObject).Scale(1, FlashSeconds).From(new Vector2(3));
-        _ = PartMotion.Of(light.Bulb.SceneObject.Parent!).Scale(1, FlashSeconds).From(new Vector2(1.7f));
+        light.Bulb.Tint = light.Light;
+        _ = PartMotion.Of(light.Halo.SceneObject).Scale(1, FlashSeconds).From(new Vector2(3));
+        _ = PartMotion.Of(light.Bulb.SceneObject.Parent!).Scale(1, FlashSeconds).From(new Vector2(1.9f));
     }
 }

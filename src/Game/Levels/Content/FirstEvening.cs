@@ -1,9 +1,11 @@
 using System.Numerics;
+using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 
@@ -24,6 +26,21 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
 
     /// <summary>Done when the island is back in its place. The evening stays a little longer.</summary>
     public async Task Come(AreaGain gain, AreaLights lights)
+    {
+        var taps = new Listeners();
+        taps.Listen<TapWaitsSignal>(Haste.Begin);
+        try
+        {
+            await Fall(gain, lights);
+        }
+        finally
+        {
+            taps.End();
+            Haste.End();
+        }
+    }
+
+    private async Task Fall(AreaGain gain, AreaLights lights)
     {
         var aboveButtons = _all.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.PopupsContainer, Order = -1, ReceivesInput = false });
         var (behind, over) = (Darkness(0.45f), Darkness(0.62f));

@@ -13,9 +13,13 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>They close over one area, and open to the next. Haze between them hides what they leave free.</summary>
 internal sealed class AreaClouds : Component
 {
-    public const float MeetSeconds = 0.38f;
+    /// <summary>Until they are closed, and until they open again.</summary>
+    public const float MeetSeconds = 0.5f, PassSeconds = 0.5f;
 
-    private const float PartSeconds = 0.6f, ClearSeconds = 0.25f, Away = 1280, Inside = 640;
+    private const float PartSeconds = 0.7f, ClearSeconds = 0.3f, Away = 1280, Inside = 640;
+
+    /// <summary>So far they sink on the way, half of it before they are in the middle.</summary>
+    private const float FarWay = 420, NearWay = 960;
 
     /// <summary>Where they lie when they are closed, and how wide they are.</summary>
     private static readonly (float X, float Y, float Width)[] FarPlaces =
@@ -31,12 +35,13 @@ internal sealed class AreaClouds : Component
     ];
 
     private readonly Image[] _far = Clouds(FarPlaces), _near = Clouds(NearPlaces);
+    private readonly SceneObject _farLayer, _nearLayer;
     private readonly Image _haze = Group(0, 0).Fill().Add(new Image());
 
     public AreaClouds()
     {
         var window = GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
-        var clouds = Group(0, 0, [.. _far, .. _near]).At(0, 0);
+        var clouds = Group(0, 0, _farLayer = Group(0, 0, [.. _far]).At(0, 0), _nearLayer = Group(0, 0, [.. _near]).At(0, 0)).At(0, 0);
         clouds.Transform.LocalScale = new(MathF.Max(window.X / CanvasRenderer.DesignWidth, window.Y / CanvasRenderer.DesignHeight));
         Group(0, 0, _haze, clouds).Fill().With(this);
     }
@@ -50,10 +55,12 @@ internal sealed class AreaClouds : Component
             Array.ForEach(clouds, cloud => cloud.Tint = Color.Lerp(Color.White, Color.Hex(light), share));
     }
 
-    /// <summary>From all sides; those in the middle thicken where they are.</summary>
+    /// <summary>From all sides; those in the middle thicken where they are. From then on they pass by.</summary>
     public void Gather()
     {
         SceneObject.Active = true;
+        foreach (var (layer, way) in ((SceneObject, float)[])[(_farLayer, FarWay), (_nearLayer, NearWay)])
+            _ = PartMotion.Of(layer).Offset(new Vector2(0, -way / 2), MeetSeconds + PassSeconds + PartSeconds).From(new Vector2(0, way / 2)).Ease(Ease.Linear);
         _ = PartMotion.Of(_haze).Alpha(1, MeetSeconds).From(0).Ease(Ease.InQuad);
         foreach (var cloud in All)
         {

@@ -25,7 +25,7 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, FriendSize = 250, LeapSeconds = 0.5f;
+    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, FriendSize = 250, LeapSeconds = 0.5f, LandSeconds = 0.5f;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 1;
@@ -35,7 +35,7 @@ public sealed partial class AreaFeastPopup
     private readonly PrizeBearers _bearers = new();
 
     /// <summary>They have come along to the next area, and go on into its hole.</summary>
-    private readonly SceneObject[] _friends = [Friend("pig", 0.1f), Friend("tiger", 0.45f), Friend("koala", 0.8f)];
+    private readonly SceneObject[] _friends = [Friend("pig", 0.1f), Friend("tiger", 0.45f), Friend("bunny", 0.8f)];
     private readonly CoinPurse _purse = new(x: 0, y: 72);
     private readonly ScenarioBase _feastScenario, _thanksScenario, _landingScenario, _goHomeScenario;
     private readonly AreaClouds _clouds = new();
@@ -59,18 +59,19 @@ public sealed partial class AreaFeastPopup
         _feastScenario =
         [
             Call(ClearLobby), Wait(0.2f), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
-            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain), Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim),
+            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain), Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim), Call(Haste.End),
         ];
         _thanksScenario =
         [
             Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Wait(PurseSeconds),
-            Call(() => _bearers.Give(_purse)), Meanwhile(Call(_bearers.Leave)), Call(() => _purse.Enabled = true), Wait(CountSeconds), Call(GoOn),
+            Call(() => _bearers.Give(_purse)), Meanwhile(Call(_bearers.Leave)), Wait(CountSeconds), Call(GoOn),
         ];
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
-            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, friends), Call(EnterArea), Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Call(Land), Wait(0.4f),
-            Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(dust.Play), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
+            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, friends), Call(EnterArea), Wait(AreaClouds.PassSeconds),
+            Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Wait(0.3f), Call(Land), Wait(LandSeconds / 2), Call(dust.Play), Haptic(), Wait(LandSeconds / 2),
+            Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
             Hide(_clouds.SceneObject), Call(() => _hideScenario = _goHomeScenario), Wait(SecondsToLook), Call(Close),
         ];
         _hideScenario = [Sink(SceneObject)];
@@ -146,8 +147,8 @@ public sealed partial class AreaFeastPopup
     /// <summary>Heavy as it is, it sinks a little too low, and swings back.</summary>
     private void Land()
     {
-        _ = PartMotion.Of(_nextIsland).Offset(Vector2.Zero, 0.8f).From(new Vector2(0, 1700)).Ease(Ease.OutBack, 1);
-        AreaScenery.JumpOut(_nextIsland, 0.8f);
+        _ = PartMotion.Of(_nextIsland).Offset(Vector2.Zero, LandSeconds).From(new Vector2(0, 1700)).Ease(Ease.OutBack, 1);
+        AreaScenery.JumpOut(_nextIsland, LandSeconds);
         foreach (var (i, friend) in _friends.Index())
             friend.GetInChildren<Breathing>()!.Plan(Act.Rejoice, 0.5f + 0.15f * i);
     }

@@ -7,6 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -16,7 +17,7 @@ using Quillfen.ScenarioEditor;
 namespace Nelvora.Game.Lobby.Feast;
 
 /// <summary>The last level of an area is won: all who live there feast in the evening, and its prize is brought. Then the next island lands.</summary>
-public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<AreaNews>
+public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<AreaNews>, IPressTarget
 {
     private AreaNews? _news;
     private GenericRewardsData? _unopened;
@@ -55,8 +56,17 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         _showScenario = news.Done != null ? _feastScenario : _landingScenario;
     }
 
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (_showScenario is { IsInExecution: true })
+            Haste.Begin();
+    }
+
+    public void OnPointerUp(PointerEvent pointer) { }
+
     public override void Close()
     {
+        Haste.End();
         base.Close();
         if (_unopened is { } presents)
             _lobby?.PlayRewardsClaim(presents.Rewards, payload: null, claimChestSilently: false).Forget();
@@ -86,9 +96,10 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
             Play(_landingScenario);
     }
 
-    /// <summary>Whoever closes the popup ends it.</summary>
+    /// <summary>Whoever closes the popup ends it. Who has hurried the one before it wants to see this one.</summary>
     private void Play(ScenarioBase scenario)
     {
+        Haste.End();
         _showScenario = scenario;
         scenario.ExecuteSafe();
     }

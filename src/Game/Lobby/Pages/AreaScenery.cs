@@ -87,25 +87,26 @@ public static class AreaScenery
     public static SceneObject Garden() => Land(IslandLook.Garden, Without("sunnyGarden", "appleTree"),
         Won(3, Windmill(22, 52), Plot(130, 22, 72)),
         Won(2, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
-        Won(5, new AreaLights(226, new(-214, 169), 122).At(238, 231)),
+        Won(5, new AreaLights(new(222, 270), 78,
+            new(new(146, 208), new(322, 200), 20, 4), new(new(118, 164), new(344, 156), 26, 6), new(new(138, 112), new(332, 106), 12, 5)).At(0, 0)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
         Won(1, Guest("catStanding", 100, -245, -72)), Won(4, Fountain(-202, -204), Plot(140, -202, -180)), Guest("bunnyCarrying", 146, 106, -250, WateringCan()));
 
     /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters,
-        Lights(-4, 240, 200), Guest("koalaStanding", 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest("bunnyStanding", 116, -262, -62), Guest("penguinStanding", 124, 206, -166), Guest("tigerStanding", 150, -160, -226));
+        new AreaLights(new(-4, 306), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest("koalaStanding", 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest("bunnyStanding", 116, -262, -62), Guest("penguinStanding", 124, 206, -166), Guest("tigerStanding", 150, -160, -226));
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
-        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Layer(Picture("islandIgloo"), 180, 126), 34, 28), Plot(140, 34, 56)), Won(5, Lights(26, 258)),
+        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Layer(Picture("islandIgloo"), 180, 126), 34, 28), Plot(140, 34, 56)), Won(5, new AreaLights(new(26, 330), 110, new(new(-96, 274), new(122, 252), 44, 6), new(new(122, 252), new(282, 204), 34, 5)).At(0, 0)),
         Won(1, Group(140, 190, Cut("deepWinter", "snowman", -272, -122)).At(-272, -122), Plot(130, -272, -196)),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184),
         Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Guest("foxStanding", 146, 172, -236));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
-        Won(5, Lights(36, 262, star: 132)), Won(3, Lighthouse(44, 58), Plot(130, 44, 80)), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
+        Won(5, new AreaLights(new(36, 388), 110, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)), Won(3, Lighthouse(44, 58), Plot(130, 44, 80)), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
         Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 168, -232));
 
     /// <summary>Who lives there rides on the train, round the whole town.</summary>
@@ -113,7 +114,7 @@ public static class AreaScenery
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
         Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),
         Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
-        Won(5, Lights(60, 230, 230)), Guest("koalaStanding", 104, -104, -206), Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122))));
+        Won(5, new AreaLights(new(60, 300), 96, new(new(-258, 228), new(-142, 254), 26, 4), new(new(-46, 226), new(166, 176), 34, 7)).At(0, 0)), Guest("koalaStanding", 104, -104, -206), Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));
@@ -246,11 +247,6 @@ public static class AreaScenery
         var swing = Group(90, 90, Icon("islandSwing", 116).At(0, -58), Icon("chickStanding", 76).At(0, -67));
         return Hovering(swing, 0, 2.6f, 9);
     }
-
-    /// <param name="x">The middle between what they hang from.</param>
-    /// <param name="y">There they hang.</param>
-    /// <param name="star">So far above them.</param>
-    private static SceneObject Lights(float x, float y, float width = 290, float star = 76) => new AreaLights(width, new(0, star), width * 0.42f).At(x, y);
 
     private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Icon(icon, size).At(x, y), 4, 3, 4);
 

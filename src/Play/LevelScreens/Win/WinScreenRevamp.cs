@@ -13,6 +13,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
@@ -26,9 +27,6 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializable<WinScreenPopupData>, IPressTarget
 {
     private const string Tag = nameof(WinScreenRevamp);
-
-    /// <summary>So many times as fast goes what the player has seen enough of.</summary>
-    private const float Haste = 5;
 
     /// <summary>Seconds in which a tap may still mean to hurry, and so starts no video.</summary>
     private const float LastHurry = 0.7f;
@@ -90,7 +88,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         finally
         {
             _isPresenting = false;
-            TakeTime();
+            Haste.End();
             _offerVideo.ExecuteSafe();
         }
         EnsureThereIsAWayOn();
@@ -100,7 +98,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     public void OnPointerDown(PointerEvent pointer)
     {
         if (_isPresenting)
-            GameHost.Current.Clock.Scale = Haste;
+            Haste.Begin();
     }
 
     public void OnPointerUp(PointerEvent pointer) { }
@@ -116,12 +114,12 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     public override void Close()
     {
         _isClosed = true;
-        TakeTime();
+        Haste.End();
         Unsubscribe();
         base.Close();
     }
 
-    protected override void OnWake() => Listen<PopupOpenedSignal>(TakeTime);
+    protected override void OnWake() => Listen<PopupOpenedSignal>(Haste.End);
     protected override void OnDestroy() => Unsubscribe();
 
     /// <summary>After the very first level there is nothing to see in the lobby yet.</summary>
@@ -166,8 +164,6 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         rewardedAdsViewController.Deactivate();
         currencyController.AddCoinsAsync(rewardedAdsViewController.CoinsAmount).Forget();
     }
-
-    private static void TakeTime() => GameHost.Current.Clock.Scale = 1;
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 

@@ -25,6 +25,9 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>Holds up what he has won.</summary>
     public static readonly Stance Lifting = new("Lifting", "M30 66 C8 58 6 20 30 0", "M70 66 C92 58 94 20 70 0") { IsMerry = true };
 
+    /// <summary>Under something wide, which he holds by its edge.</summary>
+    public static readonly Stance Carrying = new("Carrying", "M31 66 C20 60 15 38 17 1", "M69 66 C80 60 85 38 83 1") { IsMerry = true };
+
     /// <summary>With open arms.</summary>
     public static readonly Stance Welcoming = new("Welcoming") { IsMerry = true, Left = "M36 66 C24 68 12 60 6 48", Right = "M64 66 C76 68 88 60 94 48" };
 
@@ -43,7 +46,7 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>Only his paws, over the edge of what he hides behind.</summary>
     public static readonly Stance Clinging = new("Clinging", "M18 53 L18 57", "M82 53 L82 57");
 
-    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Sulking, Cheering, Lifting, Welcoming, Amazed, Embracing, Embraced, Clasping, Clinging];
+    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Sulking, Cheering, Lifting, Carrying, Welcoming, Amazed, Embracing, Embraced, Clasping, Clinging];
 
     /// <summary>An arm behind the body, which waves.</summary>
     private string? Left { get; init; }
