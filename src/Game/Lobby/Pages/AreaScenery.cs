@@ -85,11 +85,11 @@ public static class AreaScenery
 
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden, Without("sunnyGarden", "appleTree"),
-        Won(3, Standing(Windmill(), 22, 52), Plot(140, 22, 72, Windmill())),
+        Won(3, Standing(Windmill(), 22, 52), Plot(140, 22, 86, Windmill())),
         Won(2, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
         Won(5, Group(230, 200, Garland(226).At(0, -12), Shining(122).At(-214, 186)).At(238, 214)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
-        Host("cat", ("strawHat", 0.4f), -262, -100), Won(4, Fountain(-168, -234), Plot(140, -168, -210, Icon("gardenFountain", 140))), Won(1, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
+        Host("cat", ("strawHat", 0.4f), -262, -100), Won(4, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140))), Won(1, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
 
     /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
@@ -98,14 +98,14 @@ public static class AreaScenery
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
-        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Igloo(), 34, 28), Plot(140, 34, 56, Igloo())), Won(5, Lights(26, 258)),
-        Won(1, Snowman().At(-272, -122), Plot(130, -272, -196, Snowman())),
+        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Igloo(), 34, 28), Plot(140, 34, 62, Igloo())), Won(5, Lights(26, 258)),
+        Won(1, Snowman().At(-272, -122), Plot(130, -272, -186, Snowman())),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70),
         Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Guest(Stance.Eager.Of("fox"), 132, -46, -246), Host("penguin", ("santaHat", 0.56f), 222, -222));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
-        Won(5, Lights(36, 262, star: 132)), Won(3, Lighthouse(44, 58), Plot(130, 44, 80, Icon("islandLighthouse", 250))), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
+        Won(5, Lights(36, 262, star: 132)), Won(3, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250))), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
         Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0.365f), 172, -228));
 
     /// <summary>Who lives there rides on the train, round the whole town.</summary>
@@ -230,14 +230,16 @@ public static class AreaScenery
         if (building == null)
             return plot;
         building.GetAllInChildren<Image>(includeInactive: true).ForEach(static part => part.Sprite = PlanOf(part.Sprite!));
-        return plot.Add(building.At(0, Placing.RectOf(building).SizeDelta.Y / 2 - size * 0.17f));
+        return plot.Add(building.At(0, Placing.RectOf(building).SizeDelta.Y / 2 - size * 0.24f));
     }
 
-    /// <summary>Its lines in white; what lies between them is hardly there.</summary>
+    /// <summary>Its lines in white, with a blue edge that shows them on snow; what lies between them is hardly there.</summary>
     private static Sprite PlanOf(Sprite picture) => GameHost.Current.Part<SpriteAtlas>().Bake($"plan of {picture.Name}", picture.Size, 0, default, canvas =>
     {
-        using var lines = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 0.88f, 0, 0, 0, 0, 0.97f, 0, 0, 0, 0, 1, -0.3f, -0.5f, -0.1f, 1.1f, 0]);
-        using var plan = new SKPaint { ColorFilter = lines };
+        using var lines = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 0.88f, 0, 0, 0, 0, 0.97f, 0, 0, 0, 0, 1, -0.3f, -0.5f, -0.1f, 1.2f, 0]);
+        using var drawing = SKImageFilter.CreateColorFilter(lines);
+        using var edged = SKImageFilter.CreateDropShadow(0, 0, 0.7f, 0.7f, Color.Hex("1F5FD8").Sk(), drawing);
+        using var plan = new SKPaint { ImageFilter = edged };
         canvas.SaveLayer(plan);
         picture.Draw!(canvas);
         canvas.Restore();
