@@ -1,5 +1,6 @@
 """The island itself: rock, meadow, hill, paths, pond, and what grows and stands there before anything is built."""
 from math import cos, pi, sin, tau
+import numpy as np
 from mathutils import Vector
 from shapes import Paint, at, ball, band, block, disc, lamp, light, matt, onto, post, ring, solid, thing, turned
 
@@ -13,6 +14,11 @@ FLOWERS = [(-3.95, 5.3, ('FFD84A', 'FF86B8', 'FFFFFF')), (-2.1, -5.35, ('FFFFFF'
 
 # What is built stands on round paved places.
 PLACES = [(0, 0, 1.85), (-2.75, 4.35, 0.8), (-0.25, 4.75, 0.8), (3, 4.1, 0.8), (-3.6, 1.1, 0.78), (3.65, 0.75, 0.85), (-3.45, -2.9, 0.85), (3.35, -2.9, 0.95)]
+
+
+def fall_side(z):
+    """How far the falling water reaches to each side: it spreads on its way down."""
+    return 0.64 + 0.035 * np.clip(-z, 0, 5)
 
 
 def height(x, y):
@@ -155,7 +161,7 @@ def lay():
     disc(0, -4.55, 0.03, 2.02, matt('F3D488'), 1.32)
     disc(0, -4.55, 0.04, 1.9, 'BDF4FA', 1.2)
     disc(0, -4.55, 0.05, 1.82, WATER, 1.12)
-    band([((-0.64, y, z + 0.055), (0.64, y, z + 0.055)) for y, z in (
+    band([((-fall_side(z), y, z + 0.055), (fall_side(z), y, z + 0.055)) for y, z in (
         (-5.2, -0.003), (-5.75, 0.05), (-6.05, 0.17), (-6.25, 0.25), (-6.6, 0.27), (-6.85, 0.18), (-7, 0), (-7.08, -0.4), (-7.13, -1.1), (-7.17, -2.2), (-7.19, -3.4),
         (-7.2, -4.6), (-7.2, -5.9), (-7.2, -7))], FALL, 3)
     with thing(line=8.5):

@@ -2,7 +2,7 @@
 from colorsys import rgb_to_hsv
 import numpy as np
 from scipy import ndimage
-from ground import PLACES
+from ground import PLACES, fall_side
 from passes import SUN, VIEW
 from shapes import GROUND, lights, paints, solids
 
@@ -96,11 +96,17 @@ def shades(inks, pixels, density, heights):
     shine = step(0.97, 0.98, normal @ np.array((SUN + VIEW).normalized(), np.float32)) * glossy * step(0.3, 0.5, pixels.sun)
     drawn = mix(drawn, 1, 0.34 * shine[..., None])
 
-    across, down = x[fall] / 0.64, z[fall]
+    down = z[fall]
+    across = x[fall] / fall_side(down)
     streaks = np.broadcast_to(colour('46C6F2'), (fall.sum(), 3)).copy()
-    for middle, wide, name, often, start in ((-0.62, 0.13, 'A8ECFF', 0.9, 0), (-0.22, 0.10, '8FE2FB', 1.2, 2), (0.12, 0.16, 'C4F4FF', 0.7, 4), (0.55, 0.11, '9AE7FD', 1, 1)):
-        streaks[abs(across - middle - 0.03 * np.sin(down * often * 2 + start)) < wide * (0.72 + 0.28 * np.sin(down * often + start))] = colour(name)
-    streaks[abs(across) > 0.86 + 0.05 * np.sin(down * 2.3)] = 1
+    streaks[abs(across) > 0.9] = colour('2C9FE0')
+    for middle, wide, name, start, end in ((-0.74, 0.09, 'C4F4FF', 0.3, -3.1), (-0.46, 0.11, '8FE2FB', -0.5, -4.8), (-0.14, 0.13, 'D4F8FF', 0.3, -2.2),
+                                           (0.16, 0.08, '9AE7FD', -0.9, -5.4), (0.44, 0.13, 'C4F4FF', 0.3, -3.9), (0.76, 0.08, 'A8ECFF', 0.1, -2.5)):
+        taper = np.sqrt(np.clip((down - end) / 1.6, 0, 1) * np.clip((start - down) / 0.5, 0, 1))
+        streaks[abs(across - middle) < wide * taper] = colour(name)
+    # Where it bends over the edge.
+    bend = step(-6.86, -7, y[fall]) * (down > -0.1 - 0.09 * np.sin(across * 9) * np.sin(across * 5 + 1))
+    streaks = mix(streaks, colour('EAFCFF'), 0.9 * bend[:, None])
     drawn[fall] = mix(colour('35C3EE'), streaks, step(-5.25, -5.95, y[fall])[:, None])
     covered = (pixels.solid > 0).astype(np.float32)
     covered[fall] = step(-5.15, -3.3, down)

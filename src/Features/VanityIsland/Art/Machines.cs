@@ -18,9 +18,6 @@ public sealed class Machines(IslandArt art, Vector2 about)
 {
     private static readonly AnimationCurve Puff = new(new(0, 0.3f, 2, 2), new(1, 1.3f)), Fading = new(new(0, 0), new(0.2f, 0.8f), new(1, 0));
 
-    /// <summary>There the stones end between which the water leaves its pond.</summary>
-    private const float AboveTheBrim = 36;
-
     /// <summary>The one that turns, for a first spin.</summary>
     public SceneObject BigWheel(out Wheel wheel)
     {
@@ -111,8 +108,8 @@ public sealed class Machines(IslandArt art, Vector2 about)
             SizeOverLife = Puff,
             AlphaOverLife = Fading,
         });
-        var foam = Group(right - left + 12, end - top + AboveTheBrim).Add(new Foam(art == IslandArt.Dusk ? Color.Hex("CDB8F8") : Color.White)).SceneObject;
-        return Group(0, 0, At(water, new((left + right) / 2, (top + bottom) / 2)), At(foam, new((left + right) / 2, (top + end - AboveTheBrim) / 2)), At(mist, new((left + right) / 2, bottom - 20)));
+        var foam = Group(right - left + 12, end - top).Add(new Foam(art == IslandArt.Dusk ? Color.Hex("CDB8F8") : Color.White)).SceneObject;
+        return Group(0, 0, At(water, new((left + right) / 2, (top + bottom) / 2)), At(foam, new((left + right) / 2, (top + end) / 2)), At(mist, new((left + right) / 2, bottom - 20)));
     }
 
     public SceneObject At(SceneObject part, Vector2 place) => part.At(place.X - about.X, about.Y - place.Y);
@@ -159,28 +156,28 @@ public sealed class FallingWater : Graphic, IEachFrame
     }
 }
 
-/// <summary>Falls along both sides of the water, which has no edge anywhere, and curls where it leaves the pond.</summary>
+/// <summary>Curls where the water leaves the pond, and boils up where it ends.</summary>
 public sealed class Foam(Color color) : Graphic
 {
-    private const float Speed = 120, Pitch = 15, FadesAbove = 50, FadesBelow = 70, Curls = 12, PondAbove = 78;
+    private const float PondAbove = 114, FootAbove = 18;
 
     private readonly Sprite _puff = GameHost.Current.Part<SpriteAtlas>().Bake("island/foam", new Vector2(36), 0, default, static canvas =>
         canvas.Oval(18, 18, 36, 36, Paints.Around(18, 18, 18, Color.White, Color.White, Color.White, Color.White.Fade(0))));
 
     protected override void Draw(Brush brush)
     {
-        var (room, now) = (RectTransform.Rect, GameHost.Current.Clock.Now);
-        var count = (int)(room.Height / Pitch);
-        var (fallen, curl) = ((float)(now * Speed % (count * Pitch)), (float)(now * 3 % MathF.Tau));
-        for (var i = 0; i < 2 * count; i++)
-        {
-            var down = (i / 2 * Pitch + fallen) % (count * Pitch);
-            var strength = Math.Clamp(MathF.Min(down / FadesAbove, (room.Height - down) / FadesBelow), 0, 1);
-            Puff(i % 2 == 0 ? room.X : room.Max.X, room.Max.Y - down, 25 + 8 * MathF.Sin(i * 2.4f), strength);
-        }
-        for (var i = 0; i <= Curls; i++)
-            Puff(room.X + 18 + (room.Width - 36) * i / Curls, room.Max.Y + PondAbove + 3 * MathF.Sin(i * 1.9f), 18 + 6 * MathF.Sin(i * 2.4f + curl), 0.9f);
+        var room = RectTransform.Rect;
+        var curl = (float)(GameHost.Current.Clock.Now * 3 % MathF.Tau);
+        Row(room.X + 18, room.Max.X - 18, room.Max.Y + PondAbove, puffs: 13, size: 18, ragged: 3);
+        Row(room.X - 14, room.Max.X + 14, room.Y + FootAbove, puffs: 9, size: 48, ragged: 14);
 
-        void Puff(float x, float y, float size, float strength) => brush.Draw(_puff, new Rect(x - size / 2, y - size / 2, size, size), color.Fade(strength));
+        void Row(float left, float right, float height, int puffs, float size, float ragged)
+        {
+            for (var i = 0; i < puffs; i++)
+            {
+                var (x, y, side) = (left + (right - left) * i / (puffs - 1), height + ragged * MathF.Sin(i * 1.9f), size * (1 + 0.33f * MathF.Sin(i * 2.4f + curl)));
+                brush.Draw(_puff, new Rect(x - side / 2, y - side / 2, side, side), color.Fade(0.9f));
+            }
+        }
     }
 }

@@ -85,29 +85,29 @@ public static class AreaScenery
 
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden, Without("sunnyGarden", "appleTree"),
-        Won(3, Windmill(22, 52), Plot(130, 22, 72)),
+        Won(3, Standing(Windmill(), 22, 52), Plot(140, 22, 86, Windmill())),
         Won(2, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
         Won(5, new AreaLights(new(222, 270), 78,
             new(new(146, 208), new(322, 200), 20, 4), new(new(118, 164), new(344, 156), 26, 6), new(new(138, 112), new(332, 106), 12, 5)).At(0, 0)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
-        Won(1, Guest("catStanding", 100, -245, -72)), Won(4, Fountain(-202, -204), Plot(140, -202, -180)), Guest("bunnyCarrying", 146, 106, -250, WateringCan()));
+        Host("cat", ("strawHat", 0.4f), -262, -100), Won(4, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140))), Won(1, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
 
     /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters,
-        new AreaLights(new(-4, 306), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest("koalaStanding", 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest("bunnyStanding", 116, -262, -62), Guest("penguinStanding", 124, 206, -166), Guest("tigerStanding", 150, -160, -226));
+        new AreaLights(new(-4, 306), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest(Stance.Cheering.Of("koala"), 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest(Stance.Amazed.Of("bunny"), 116, -262, -62), Guest(Stance.Proud.Of("penguin"), 124, 206, -166), Guest(Stance.Welcoming.Of("tiger"), 150, -160, -226));
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
-        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Layer(Picture("islandIgloo"), 180, 126), 34, 28), Plot(140, 34, 56)), Won(5, new AreaLights(new(26, 330), 110, new(new(-96, 274), new(122, 252), 44, 6), new(new(122, 252), new(282, 204), 34, 5)).At(0, 0)),
-        Won(1, Group(140, 190, Cut("deepWinter", "snowman", -272, -122)).At(-272, -122), Plot(130, -272, -196)),
-        Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70), Guest("penguinStanding", 156, 288, -184),
-        Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Guest("foxStanding", 146, 172, -236));
+        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Igloo(), 34, 28), Plot(140, 34, 62, Igloo())), Won(5, new AreaLights(new(26, 330), 110, new(new(-96, 274), new(122, 252), 44, 6), new(new(122, 252), new(282, 204), 34, 5)).At(0, 0)),
+        Won(1, Snowman().At(-272, -122), Plot(130, -272, -186, Snowman())),
+        Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70),
+        Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Guest(Stance.Eager.Of("fox"), 132, -46, -246), Host("penguin", ("santaHat", 0.56f), 222, -222));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
-        Won(5, new AreaLights(new(36, 388), 110, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)), Won(3, Lighthouse(44, 58), Plot(130, 44, 80)), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
-        Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Guest("frogStanding", 146, 168, -232));
+        Won(5, new AreaLights(new(36, 388), 110, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)), Won(3, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250))), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
+        Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0.365f), 172, -228));
 
     /// <summary>Who lives there rides on the train, round the whole town.</summary>
     [Template("toyTownBackground")]
@@ -146,8 +146,8 @@ public static class AreaScenery
         return Group(0, 0, Hovering(land.At(0, Above), 8, 5), clouds).Fill().Stays().With(view);
     }
 
-    /// <summary>They pass before the island's foot. Nobody's way to a button leads through them.</summary>
-    private static SceneObject Clouds() => Group(0, 0, SkyCloud(300, 1, new(0.1f, 0)).At(-340, -262), SkyCloud(250, 1, new(0.6f, 0)).At(350, -270)).Fill();
+    /// <summary>They lie before the island's foot, one where the garden's water falls. Nobody's way to a button leads through them.</summary>
+    private static SceneObject Clouds() => Group(0, 0, Hovering(Cloud(300).At(-340, -262), 5, 7), Hovering(Cloud(270).At(366, -278), 5, 6, phase: 0.4f)).Fill();
 
     /// <summary>What falls there goes behind the hole's near rim.</summary>
     /// <param name="swallowed">One of them, or thrown out again.</param>
@@ -205,8 +205,18 @@ public static class AreaScenery
     /// <summary>Stands on the ground, at the foot of its picture. The light comes from the left.</summary>
     private static SceneObject Guest(string icon, float size, float x, float y, SceneObject? carried = null)
     {
-        var (guest, shadow) = (Figure(icon, size, x / Island.Width, hops: carried == null, carried), size * 0.96f);
-        return Group(size, size, GroundShadow(shadow, "1F2A5A").Bottom(size * 0.07f - shadow * 0.15f, size * 0.12f), guest).At(x, y + size * 0.43f);
+        var (guest, shadow) = (Figure(icon, size, x / Island.Width, hops: carried == null, carried), size * 0.74f);
+        return Group(size, size, GroundShadow(shadow, "141C28").Bottom(size * 0.06f - shadow * 0.15f, size * 0.05f), guest).At(x, y + size * 0.43f);
+    }
+
+    /// <summary>It is at home here, and welcomes whoever comes.</summary>
+    /// <param name="wears">On its head, so far above the animal's middle: a share of its size.</param>
+    private static SceneObject Host(string animal, (string Icon, float Above) wears, float x, float y)
+    {
+        const float size = 160;
+        var host = Guest(Stance.Welcoming.Of(animal), size, x, y);
+        host.GetAllInChildren<Animal>(includeInactive: true)[0].Head.Add(Icon(wears.Icon, size * 0.56f).At(0, size * wears.Above));
+        return host;
     }
 
     /// <param name="fifths">Of the area's levels: then it comes.</param>
@@ -217,26 +227,49 @@ public static class AreaScenery
         return place == null ? gain.SceneObject : Group(0, 0, place, gain.SceneObject).At(0, 0);
     }
 
-    /// <summary>Bare earth with a rope around it: something will be built there.</summary>
-    private static SceneObject Plot(float size, float x, float y) => Icon("islandPlot", size).At(x, y);
+    /// <summary>A bed of earth, with what is needed for building; over it stands what will be built, as drawn on a plan.</summary>
+    private static SceneObject Plot(float size, float x, float y, SceneObject? building = null)
+    {
+        var plot = Group(size, size, Icon("islandPlot", size).At(0, 0)).At(x, y);
+        if (building == null)
+            return plot;
+        building.GetAllInChildren<Image>(includeInactive: true).ForEach(static part => part.Sprite = PlanOf(part.Sprite!));
+        return plot.Add(building.At(0, Placing.RectOf(building).SizeDelta.Y / 2 - size * 0.24f));
+    }
+
+    /// <summary>Its lines in white, with a blue edge that shows them on snow; what lies between them is hardly there.</summary>
+    private static Sprite PlanOf(Sprite picture) => GameHost.Current.Part<SpriteAtlas>().Bake($"plan of {picture.Name}", picture.Size, 0, default, canvas =>
+    {
+        using var lines = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 0.88f, 0, 0, 0, 0, 0.97f, 0, 0, 0, 0, 1, -0.3f, -0.5f, -0.1f, 1.2f, 0]);
+        using var drawing = SKImageFilter.CreateColorFilter(lines);
+        using var edged = SKImageFilter.CreateDropShadow(0, 0, 0.7f, 0.7f, Color.Hex("1F5FD8").Sk(), drawing);
+        using var plan = new SKPaint { ImageFilter = edged };
+        canvas.SaveLayer(plan);
+        picture.Draw!(canvas);
+        canvas.Restore();
+    });
 
     /// <summary>Part of an island's picture, in its place.</summary>
     /// <param name="x">The middle of what it lies in.</param>
     private static SceneObject Cut(string picture, string id, float x = 0, float y = 0) => Layer(PartOf(picture, 0, id), Island.Width, Island.Height).At(-x, -y);
 
-    private static SceneObject Windmill(float x, float ground)
+    private static SceneObject Windmill()
     {
         const float height = 262;
         var sails = Icon("gardenSails", 206).At(0, 0).SceneObject;
         sails.Add(new Spinning(seconds: 16));
-        return Standing(Group(height / 2, height, Icon("gardenMill", height).At(0, 0), Group(0, 0, sails).At(0, 46)), x, ground);
+        return Group(height / 2, height, Icon("gardenMill", height).At(0, 0), Group(0, 0, sails).At(0, 46));
     }
+
+    private static SceneObject Snowman() => Group(140, 190, Cut("deepWinter", "snowman", -272, -122));
+
+    private static SceneObject Igloo() => Layer(Picture("islandIgloo"), 180, 126);
 
     private static SceneObject FestiveFir(float x, float ground) => Standing(Group(166, 248, Icon("islandFestiveFir", 248).At(0, 0), Icon("gift", 70).At(-62, -98), Twinkles(122, 182, 3).At(0, 0)), x, ground);
 
     private static SceneObject Lighthouse(float x, float ground) => Standing(Group(125, 250, Glow(170).At(0, 60), Icon("islandLighthouse", 250).At(0, 0)), x, ground);
 
-    private static SceneObject Fountain(float x, float ground) => Standing(Group(148, 148, Icon("gardenFountain", 148).At(0, 0), Spray(86, 36).At(0, 27)), x, ground);
+    private static SceneObject Fountain(float x, float ground) => Standing(Group(140, 140, Icon("gardenFountain", 140).At(0, 0), Spray(74, 30).At(0, 20)), x, ground);
 
     /// <summary>Over the flowers to the left of who holds it.</summary>
     private static SceneObject WateringCan() => Group(0, 0, Spray(14, 30).At(-72, -24), Icon("wateringCan", 92).At(-31, -28)).At(0, 0);

@@ -26,7 +26,20 @@ internal static class Lands
         foreach (var (x, y, scale) in ((float, float, float)[])[(70, 400, 0.5f), (236, 388, 0.42f), (300, 394, 0.32f), (810, 392, 0.34f), (880, 384, 0.46f), (1046, 380, 0.52f)])
             Tree(canvas, x, y, scale, distance: 2);
         Orchard(canvas, size);
-        Corners(canvas, "1F7F2C", ("gardenHedge0", 0, 880, 200), ("gardenHedge2", 146, 888, 134), ("gardenHedge2", 1125, 880, 200), ("gardenHedge0", 979, 888, 134));
+        GardenPath(canvas);
+        Corners(canvas, "1F7F2C", ("cornerFlowers", 142, 894, 186), ("cornerFence", 988, 892, 190));
+    }
+
+    /// <summary>Comes down from the farthest hill, and leads past whoever looks.</summary>
+    private static void GardenPath(SKCanvas canvas)
+    {
+        using var path = Paints.Path($"M562 460 C598 488 504 512 496 552 C488 610 446 660 432 740 C420 800 400 850 382 900 L350 {Height - Below} H780 L756 900 C738 850 718 800 702 740 C682 670 612 612 604 552 C600 520 648 490 594 459Z");
+        canvas.Shape(path, Paints.Down(460, 900, Hex("E9F3B4"), Hex("F3E3AC")));
+        foreach (var (x, y, width) in ((float, float, float)[])
+            [(596, 482, 26), (566, 502, 32), (530, 526, 36), (572, 540, 38), (528, 576, 46), (580, 598, 44), (508, 646, 60), (598, 660, 62), (482, 722, 70), (566, 736, 76), (648, 718, 66),
+                (464, 792, 76), (566, 808, 92), (664, 786, 74), (444, 862, 88), (560, 880, 104), (684, 856, 90),
+                (440, 946, 98), (574, 974, 120), (700, 944, 96), (436, 1044, 112), (568, 1078, 136), (704, 1040, 108)])
+            canvas.Oval(x, y, width, width * 0.3f, Paints.Plain(Hex("FFF9DC").Fade(0.8f)));
     }
 
     /// <summary>Light and calm, for pages on which much stands.</summary>
@@ -61,7 +74,7 @@ internal static class Lands
         Hill(canvas, 753, 723, "9BE873", "3FB052", 250);
         foreach (var (x, y, scale, color) in ((float, float, float, string)[])
             [(64, 792, 1.1f, "FFFFFF"), (150, 838, 1.3f, "FFD84A"), (262, 782, 1, "FF86B8"), (356, 830, 1.2f, "FFFFFF"), (410, 770, 0.9f, "FFD84A"),
-            (724, 774, 0.9f, "FF86B8"), (790, 836, 1.2f, "FFFFFF"), (884, 784, 1, "FFD84A"), (986, 840, 1.3f, "FF86B8"), (1070, 790, 1.1f, "FFFFFF")])
+            (724, 774, 0.9f, "FF86B8"), (800, 846, 1.2f, "FFFFFF"), (842, 786, 1, "FFD84A"), (986, 840, 1.3f, "FF86B8"), (1070, 790, 1.1f, "FFFFFF")])
             Flower(canvas, x, y, scale, color);
     }
 

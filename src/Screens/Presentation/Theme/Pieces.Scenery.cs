@@ -200,11 +200,18 @@ public static partial class Pieces
         return land;
     }
 
+    public static SceneObject Cloud(float width)
+    {
+        var cloud = Group(width, width * 0.46f);
+        cloud.Add(new Image { Sprite = Drawn($"cloud {width}", new Vector2(width, width * 0.46f), 4, canvas => Skies.Cloud(canvas, width)) });
+        return cloud;
+    }
+
     /// <summary>Far away and without an edge, at a place of its parent from 0 to 1. The larger ones are nearer, and faster.</summary>
     public static SceneObject SkyCloud(float width, float alpha, Vector2 place)
     {
-        var cloud = Group(width, width * 0.46f);
-        cloud.Add(new Image { Sprite = Drawn($"cloud {width}", new Vector2(width, width * 0.46f), 4, canvas => Skies.Cloud(canvas, width)), Tint = Color.White.Fade(alpha) });
+        var cloud = Cloud(width);
+        cloud.Get<Image>()!.Tint = Color.White.Fade(alpha);
         cloud.Add(new Floating(0, 60 - width / 12, phase: place.X, across: width * 0.36f));
         var rect = Placing.RectOf(cloud);
         rect.SetAnchor(place);
