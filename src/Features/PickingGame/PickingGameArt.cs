@@ -36,6 +36,9 @@ internal static class PickingGameArt
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
 
     /// <summary>A few have a star or a swirl, and every second one is a little darker: so the wall doesn't look flat.</summary>
+    /// <summary>From one tile to the next, and of their corners, as shares of their size.</summary>
+    public const float TileGap = 0.04f, TileRadius = 0.17f;
+
     public static Image Tile(PickingGameStuff stuff, int x, int y)
     {
         var mark = (x * x * 3 + y * 5 + x * y * 7 + 2) % 11 is var kind && kind < 3 ? Star : kind == 5 ? Swirl : Square;
