@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The garden where a beanstalk grows, and the castle to which it leads. All heights are seen from the middle of the screen.</summary>
 internal static class BeanstalkLand
 {
-    public const float Middle = CanvasRenderer.DesignHeight / 2, Castle = 616;
+    private const float Castle = 616;
 
     /// <summary>Of the garden and the stalk in it.</summary>
     private const float Lawn = 56, Foot = -852;
