@@ -87,10 +87,14 @@ public static partial class Pieces
     /// <summary>A closed present, in paper of this colour.</summary>
     public static SceneObject GiftIn(Look paper, float size) => Layer(Cut("gift", paper.Name, size, svg =>
     {
-        // The same blues in all its drawings.
+        // All blues of the drawing.
         Dictionary<string, Color> colors = new()
         {
-            ["#7AD6FF"] = paper.Top, ["#2A8DEB"] = paper.Bottom, ["#54BBFA"] = Color.Lerp(paper.Top, paper.Bottom, 0.4f), ["#1E78D6"] = Color.Lerp(paper.Bottom, paper.Depth, 0.5f), ["#123F8C"] = paper.Rim,
+            ["#7AD6FF"] = paper.Top,
+            ["#2A8DEB"] = paper.Bottom,
+            ["#54BBFA"] = Color.Lerp(paper.Top, paper.Bottom, 0.4f),
+            ["#1E78D6"] = Color.Lerp(paper.Bottom, paper.Depth, 0.5f),
+            ["#123F8C"] = paper.Rim,
         };
         foreach (var attribute in svg.Descendants().Attributes())
             if (colors.TryGetValue(attribute.Value, out var color))
