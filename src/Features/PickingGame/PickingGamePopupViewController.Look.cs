@@ -39,6 +39,7 @@ public sealed partial class PickingGamePopupViewController
     private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 122).SceneObject.At(76, 34).Turn(-50) };
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
+    private readonly List<PickingGameBoardTileComponent> _litTiles = [];
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
     private SceneObject? _light;
     private string? _step;
@@ -167,8 +168,7 @@ public sealed partial class PickingGamePopupViewController
             EndInnerTutorial();
             return;
         }
-        _light = _board.ShineOn(_lessonTiles);
-        _light.Add(Pieces.Tooltip(TapTheWall, 760).Top(-14).Whole);
+        _litTiles.Clear();
         _hand.Active = true;
         PointAt(_lessonTiles[0]);
         _handScenario.ExecuteSafe();
@@ -193,7 +193,15 @@ public sealed partial class PickingGamePopupViewController
         return true;
     }
 
-    private void PointAt(PickingGameBoardTileComponent tile) => _hand.Transform.Position = tile.Transform.Position;
+    /// <summary>Nothing else can be tapped. What lies open already is still seen.</summary>
+    private void PointAt(PickingGameBoardTileComponent tile)
+    {
+        _hand.Transform.Position = tile.Transform.Position;
+        _litTiles.Add(tile);
+        _light?.Destroy();
+        _light = _board.ShineOn(_litTiles);
+        _light.Add(Pieces.Tooltip(TapTheWall, 760).Top(-14).Whole);
+    }
 
     private void EndInnerTutorial()
     {

@@ -3,6 +3,7 @@ using Data;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Collectibles;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -19,6 +20,9 @@ public sealed class DailyLoginCardController : Component
     /// <summary>Of the week's last day, which one comes back for.</summary>
     private const float GrandHeight = 400, GiftsWidth = 500;
 
+    /// <summary>One for each day until then. They grow, too.</summary>
+    private static readonly Look[] Papers = [Blue, Green, Orange, Violet, ForFree, Silver];
+
     private readonly RewardsHolderView _gifts;
     private readonly SceneObject _today, _cover, _treasure, checkMark;
     private readonly ScenarioBase _reveal, _taken;
@@ -33,7 +37,7 @@ public sealed class DailyLoginCardController : Component
         var isGrand = _isGrand = day == DailyLoginGameAction.DaysOfTheWeek;
         var (look, width, height) = isGrand ? (Orange, 858f, GrandHeight) : (Cream, 270f, Height);
         _gifts = new(isGrand ? GiftsWidth : width - 20);
-        _cover = isGrand ? Icon("treasureGift", 380).At(0, 4).SceneObject : Icon("gift", 160).At(0, -26).SceneObject;
+        _cover = isGrand ? Icon("treasureGift", 380).At(0, 4).SceneObject : GiftIn(Papers[day - 1], 128 + 8 * day).At(0, -26);
         // It stands open beside what was in it.
         _treasure = isGrand ? Icon("treasureGift", 330).At(246, -6).SceneObject : Group(0, 0);
         var title = Label("", isGrand ? LargeInk : Ink, isGrand ? 230 : width - 20);

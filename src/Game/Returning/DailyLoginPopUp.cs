@@ -1,5 +1,5 @@
-using Data;
-using Modules.Gift.Scripts;
+using Core.GameLoop;
+using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -32,7 +32,7 @@ public sealed class DailyLoginPopUp : PopUp
         Screen(
             Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
             PopUpContainer = Popup(ForFree, "Gift week", 1890, null,
-                Meadow(380, Waving("chick", 230, -250), OnPath(Icon("treasureGift", 250)), Carrying("bunny", "gift", 230, 250)),
+                Meadow(380, Waving("chick", 250, -150), Carrying("bunny", "gift", 250, 150)),
                 _words.Top(410),
                 Column(24, [.. rows]).Top(590),
                 Button("Claim", OnFingerDown).Bottom(64)))
@@ -76,8 +76,7 @@ public sealed class DailyLoginPopUp : PopUp
     }
 
     private static SceneObject On(int day) => SampleOpening.Open(new DailyLoginPopUp(), new DailyLoginScreenArguments(
-        day, Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).ToDictionary(
-            static day => day, static day => day == DailyLoginGameAction.DaysOfTheWeek ? [new(80, 0, GiftType.Coin), new(1, 2, GiftType.Booster), new(1, 1, GiftType.Booster)] : new List<GiftData> { new(day * 10, 0, GiftType.Coin) })));
+        day, LocalConfigAsset.Sections["DailyLoginRewardDataModelConfig"].ToObject<DailyLoginRewardDataModelConfig>()!.giftDataDictionary));
 
     private async Task OpenByItself()
     {

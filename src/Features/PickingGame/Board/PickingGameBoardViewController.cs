@@ -101,14 +101,17 @@ public sealed class PickingGameBoardViewController : Component
         return _boardItems.Find(item => item.Kind == kind) is { } item ? _tiles.FindAll(tile => item.LiesUnder(tile.X, tile.Y)) : [];
     }
 
-    /// <summary>Darkens all others: they can't be tapped.</summary>
+    /// <summary>One above the other. All others are dark, and can't be tapped.</summary>
     public SceneObject ShineOn(List<PickingGameBoardTileComponent> tiles)
     {
         var places = tiles.ConvertAll(static tile => Placing.RectOf(tile));
         var middle = places.Aggregate(Vector2.Zero, static (sum, place) => sum + place.AnchoredPosition) / places.Count;
-        var light = DarkAround(Group(places[0].Size.X, places[0].Size.Y * places.Count).At(middle.X, middle.Y));
+        var tile = places[0].Size.X;
+        var gap = tile * PickingGameArt.TileGap;
+        var light = DarkAround(Group(tile - gap, tile * places.Count - gap).At(middle.X, middle.Y));
         foreach (var dark in light)
             Touchable(dark);
+        light.Add(GlowingRim(tile * PickingGameArt.TileRadius));
         _wall.Add(light);
         return light;
     }

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -17,8 +18,8 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
 
     [Template("NelvoPassPerksPopup")]
     public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => BuildMoment(
-        "Golden Road", Group(700, 600, Glow(1300).At(0, 0), FloatingRewards.Hovering(Icon("crown", 700)), Twinkles(900, 600)).At(0, 500), null,
-        Panel(PopupWidth, 3 * ExplanationHeight + 178, Label("All season long you have:", LargeInk, 880).Top(40), _perks = Group(900, 3 * ExplanationHeight).Bottom(60)).Bottom(FeastButton + 230),
+        FeastTitle("Golden Road", EventLooks.GoldenRoad).Whole, _perks = Group(PopupWidth, 0, Glow(1500).At(0, 900)).Bottom(FeastButton + 230), null,
+        TellingAbove("All season long you have:").Whole, Twinkles(900, 700).At(0, 300),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(FeastButton));
 
     [Sample("passPerks")]
@@ -27,7 +28,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
     public void Initialize(NelvoPassPerksPopupViewData data)
     {
         Take(data);
-        _perks.Add(PerkList.Explained(data.PerksSprites).At(0, 0));
+        _perks.Add(PerkList.OnSteps(data.PerksSprites).Bottom(0));
     }
 }
 

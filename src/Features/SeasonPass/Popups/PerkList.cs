@@ -3,7 +3,10 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -16,9 +19,25 @@ internal static class PerkList
     public static SceneObject Of(Dictionary<string, Sprite> perks, float width) =>
         PerkCard(width, 2, [.. perks.Select(static perk => (Picture(perk, PerkPicture), PerkWords(WordsOf(perk.Key))))]);
 
-    /// <summary>One below the other, where there is room to explain them.</summary>
-    public static SceneObject Explained(Dictionary<string, Sprite> perks) =>
-        Column(ExplanationGap, [.. perks.Select(static perk => Explanation(Picture(perk, 170), ExplainingWords(WordsOf(perk.Key))))]);
+    /// <summary>Like winners. The player himself stands highest, with a crown.</summary>
+    public static SceneObject OnSteps(Dictionary<string, Sprite> perks)
+    {
+        const float width = 336, low = 300, high = 420, picture = 270, portrait = 600, crown = 270;
+        var steps = Group(width * perks.Count, 0, GroundShadow(width * perks.Count * 1.06f, "4A3550").Bottom(-60));
+        List<LocalizedText> words = [];
+        foreach (var (place, perk) in perks.Index().OrderBy(static perk => perk.Item.Key == NelvoPassLiveOpConst.GoldenAvatarPerk))
+        {
+            var isPlayer = perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk;
+            var (height, size) = isPlayer ? (high, portrait) : (low, picture);
+            words.Add(Label(WordsOf(perk.Key), Words.At(50).On(Orange), width - 70, lines: 3));
+            var step = Group(width, height, PodiumStep(Orange, width, height).Bottom(0), words[^1].At(0, -20), Picture(perk, size).Bottom(height - 24)).Bottom(0, (place - (perks.Count - 1) / 2f) * width);
+            if (isPlayer)
+                step.Add(FloatingRewards.Hovering(Icon("crown", crown)).Bottom(height + portrait * 0.9f));
+            steps.Add(step);
+        }
+        Alike(words);
+        return steps;
+    }
 
     /// <summary>Only the pictures.</summary>
     public static SceneObject Pictures(Dictionary<string, Sprite> perks, float size)

@@ -25,9 +25,11 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
     }
 
     /// <summary>On the season's beach, as large as the screen.</summary>
-    protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts)
+    protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts) => BuildMoment(FeastTitle(title, EventLooks.SeasonPass).Whole, hero, close, parts);
+
+    protected void BuildMoment(SceneObject ribbon, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
-        var (beach, ribbon) = (AreaSky(IslandLook.Cove, raised: 250), FeastTitle(title, EventLooks.SeasonPass).Whole);
+        var beach = AreaSky(IslandLook.Cove, raised: 250);
         Screen(beach, Moment(ribbon, close, [Burst(2400).At(0, 0), hero, .. parts])).With(this);
         (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Sink(SceneObject)]);
     }

@@ -22,7 +22,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
     private const float SecondsBetweenBlinks = 3.4f, BlinkSeconds = 0.13f, Closed = 0.12f, SecondsBetweenTwitches = 2.9f, TwitchSeconds = 0.5f, TwitchDegrees = 9, EarDegrees = 120;
 
     private readonly Breathing _breathing = new(0.8f) { Seconds = 2, Acts = [] };
-    private readonly SceneObject _pig, _coin, _glitter, _ear, _eyes;
+    private readonly SceneObject _pig, _coin, _glitter, _ear, _eyes, _calm, _smile, _full;
     private readonly Image _heap;
     private readonly float _size;
     private bool _isFull;
@@ -34,8 +34,9 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         _size = width / DrawnWidth;
         var size = new Vector2(width, DrawnHeight * _size);
         _heap = Group(size.X, size.Y).Add(new Image());
-        _pig = Group(size.X, size.Y, Whole(Picture("piggyBack")), _heap.At(0, 0), Whole(Without("piggyFront", "ear", "eyes", "snout")),
-            _ear = Whole(PartOf("piggyFront", 0, "ear")), _eyes = Whole(PartOf("piggyFront", 0, "eyes")), Whole(PartOf("piggyFront", 0, "snout")),
+        _pig = Group(size.X, size.Y, Whole(Picture("piggyBack")), _heap.At(0, 0), Whole(Without("piggyFront", "ear", "eyes", "calm", "smile", "full", "snout")),
+            _ear = Whole(PartOf("piggyFront", 0, "ear")), _eyes = Whole(PartOf("piggyFront", 0, "eyes")),
+            _calm = Whole(PartOf("piggyFront", 0, "calm")), _smile = Whole(PartOf("piggyFront", 0, "smile")), _full = Whole(PartOf("piggyFront", 0, "full")), Whole(PartOf("piggyFront", 0, "snout")),
             _glitter = Twinkles(width * 0.46f, size.Y * 0.2f).At(-10 * _size, -110 * _size));
         (Placing.RectOf(_ear).Pivot, Placing.RectOf(_eyes).Pivot) = (new Vector2(0.67f, 0.76f), new Vector2(0.76f, 0.65f));
         Group(size.X, size.Y, GroundShadow(width * 0.72f).Bottom(-16), _coin = Icon("coin", 92 * _size * 1.05f).SceneObject.At(-32 * _size, 0),
@@ -50,6 +51,8 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         var step = ratio <= 0 ? 0 : Math.Max((int)MathF.Ceiling(Math.Min(ratio, 1) * Steps), 1);
         _isFull = step == Steps;
         _breathing.Acts = _isFull ? [Act.Bounce] : [];
+        // The more is in it, the better its mood.
+        (_calm.Active, _smile.Active, _full.Active, _eyes.Active) = (step < Steps / 2, step >= Steps / 2, _isFull, !_isFull);
         _heap.SceneObject.Active = _glitter.Active = step > 0;
         _heap.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"piggyHeap {step}", new Vector2(DrawnWidth, DrawnHeight), 0, default, canvas => DrawHeap(canvas, (float)step / Steps));
     }

@@ -15,20 +15,20 @@ namespace Nelvora.Features.Store.PiggyBank;
 
 public sealed partial class PiggyBankPopUp
 {
-    private const float BarWidth = 770, MarkSize = 112;
+    private const float BarWidth = 770, MarkSize = 112, TotalWidth = 400, FullTotalWidth = 660;
 
     private readonly PiggyBankAnimationView _pig = new(776);
-    private readonly LocalizedText coinAmountText, description, priceText, _neededText, initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner;
+    private readonly LocalizedText coinAmountText, description, priceText, _neededText, initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner = Tag("Full!", 230, Orange, 70);
     private readonly CommonProgressBar _bar = ProgressBar(BarWidth, 66);
-    private readonly SceneObject _breakButton, _earlyButton, _enoughMark, _earlyMark;
+    private readonly SceneObject _total, _breakButton, _earlyButton, _enoughMark, _earlyMark;
     private readonly ScenarioBase _nudgeScenario, _breakScenario;
 
     [Template(PiggyBankPopUpArguments.ScreenName)]
     public PiggyBankPopUp()
     {
         SceneObject hammer, splinters;
-        var total = Group(400, 124, Row(16, Icon("coin", 92), coinAmountText = Hugging(Label("", Number.At(84), 0), 250)).At(0, 2));
-        total.Add(new Image { Sprite = Surfaces.Sunk(Dark, 50), Mode = ImageMode.Sliced });
+        _total = Group(TotalWidth, 124, Row(16, fullBanner.Whole, Icon("coin", 92), coinAmountText = Hugging(Label("", Number.At(84), 0), 250)).At(0, 2));
+        _total.Add(new Image { Sprite = Surfaces.Sunk(Dark, 50), Mode = ImageMode.Sliced });
         var bar = _bar.SceneObject;
         bar.Add(_enoughMark = Mark("coinPile", Green));
         bar.Add(_earlyMark = Mark("coinPile", Grey));
@@ -39,9 +39,9 @@ public sealed partial class PiggyBankPopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(ForSale, "Piggy Bank", 1576, OnCloseButtonDown,
-                Header(860, Twinkles(900, 640), _pig.Top(78), fullBanner = Ribbon("Full!", 520, Orange, 130).At(-40, -130),
+                Header(860, Twinkles(900, 640), _pig.Top(78),
                     splinters = Group(0, 0).At(-40, -60), hammer = Icon("hammer", 330).SceneObject.At(290, 160).Turn(20).Off()),
-                total.Top(806),
+                _total.Top(806),
                 bar.Top(1000, -16),
                 description = Label("", Ink, 780, lines: 2).Top(1180),
                 _breakButton = PriceButton("Break it", OnPurchaseButtonDown, out priceText, currency: null, 820, 184).SceneObject.Top(1336),
@@ -79,6 +79,7 @@ public sealed partial class PiggyBankPopUp
         _pig.Fill((float)coins / full.coinAmount);
         _bar.SetRatio((float)coins / full.coinAmount);
         (_enoughMark.Active, _earlyMark.Active, _breakButton.Active, _earlyButton.Active, fullBanner.Whole.Active) = (canBreak, !canBreak, canBreak, !canBreak, isFull);
+        Placing.RectOf(_total).SizeDelta = new(isFull ? FullTotalWidth : TotalWidth, 124);
         coinAmountText.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
         initialCoinText.SetNonLocalizedText(first.coinAmount.ToLocalizedIntFormatNumber("N0"));
         purchasableFirstCoinText.SetNonLocalizedText(enough.coinAmount.ToLocalizedIntFormatNumber("N0"));

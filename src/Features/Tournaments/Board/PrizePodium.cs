@@ -13,7 +13,7 @@ public sealed class PrizePodium : Component
 {
     public const float Height = 530;
 
-    private const float StepWidth = 306, Edge = 54, Usual = 190, Largest = 1.3f;
+    private const float StepWidth = 306, Edge = 54, Medal = 112, Usual = 190, Largest = 1.25f;
 
     private readonly Place[] _places;
 
@@ -46,9 +46,9 @@ public sealed class PrizePodium : Component
             Group(StepWidth, height + pictureSize,
                 PodiumStep(look, StepWidth, height).Bottom(0), GroundShadow(pictureSize * 1.1f).Bottom(height - 38),
                 Group(StepWidth, pictureSize, _prize.At(0, 0)).Bottom(height - 30),
-                // In the middle of what is seen of the step.
-                Group(0, 0, Label($"{rank}", Number.On(look).At(92 * growth), 200).At(0, 40 * growth),
-                    _sum = Row(8, Icon("coin", 76 * growth), _coins = Hugging(Label("", Number.On(look).At(64 * growth), 0), 190)).At(0, -44 * growth)).Bottom(hidden + front / 2))
+                Icon($"medal{rank}", Medal).Bottom(height - Edge / 2 - Medal / 2),
+                // In the middle of what is seen of the step below the medal.
+                Group(0, 0, _sum = Row(8, Icon("coin", 76 * growth), _coins = Hugging(Label("", Number.On(look).At(72 * growth), 0), 170)).At(0, 0)).Bottom(hidden + (front - Medal / 2) / 2))
                 .With(this);
         }
 

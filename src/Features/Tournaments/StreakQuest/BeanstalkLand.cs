@@ -12,7 +12,10 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The garden where a beanstalk grows, and the castle to which it leads. All heights are seen from the middle of the screen.</summary>
 internal static class BeanstalkLand
 {
-    public const float Middle = CanvasRenderer.DesignHeight / 2, Castle = 616, Foot = -852;
+    private const float Castle = 616;
+
+    /// <summary>Of the garden and the stalk in it.</summary>
+    private const float Lawn = 56, Foot = -852;
 
     private static readonly Color Grass = Color.Hex("3BAC4C");
 
@@ -27,21 +30,24 @@ internal static class BeanstalkLand
 
     /// <summary>As high as the design; in a higher window the grass goes on below.</summary>
     /// <param name="above">The lower edge: so far the nearest grass reaches up.</param>
-    public static SceneObject Garden(float above = 56)
+    public static SceneObject Garden(float above = Lawn)
     {
-        const float further = 1000;
+        const float further = 1000, flowers = 420;
         var below = Group(12000, further).Bottom(above + 4 - further);
         below.Add(new Image { Tint = Grass });
-        return Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight, below, Landscape("beanGarden", "beanGardenSide", 560, above)).At(0, 0);
+        return Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight, below, Landscape("beanLawn", "beanLawn", flowers, above - flowers), Landscape("beanGarden", "beanGardenSide", 560, above)).At(0, 0);
     }
 
     /// <summary>Up to the golden leaf.</summary>
-    public static SceneObject Stalk(float top)
+    /// <param name="top">Its upper end.</param>
+    /// <param name="above">As in the garden where it grows.</param>
+    public static SceneObject Stalk(float top, float above = Lawn)
     {
         const float width = 194;
-        var stem = Group(width, top - Foot).At(0, (top + Foot) / 2);
+        var foot = Foot + above - Lawn;
+        var stem = Group(width, top - foot).At(0, (top + foot) / 2);
         stem.Add(new Image { Sprite = Picture("beanStem") });
-        var soil = Group(210, 60).At(0, Foot - 4);
+        var soil = Group(210, 60).At(0, foot - 4);
         soil.Add(new Image
         {
             Sprite = GameHost.Current.Part<SpriteAtlas>().Bake("beanSoil", new(210, 60), 4, default, static canvas =>
@@ -57,7 +63,7 @@ internal static class BeanstalkLand
 
     /// <summary>In the clouds, far above.</summary>
     public static SceneObject CastleInTheClouds() => Group(0, 0,
-        Icon("beanCastle", 384).At(0, Castle - 33), Icon("tripCloud", 420).At(-238, Castle - 140), Icon("tripCloud", 420).At(238, Castle - 140), Icon("tripCloud", 500).At(0, Castle - 126)).At(0, 0);
+        Icon("beanCastle", 460).At(0, Castle + 96), Icon("tripCloud", 420).At(-238, Castle - 140), Icon("tripCloud", 420).At(238, Castle - 140), Icon("tripCloud", 500).At(0, Castle - 126)).At(0, 0);
 
     /// <summary>The golden leaf and the castle from so near that they fill the screen, over a sea of clouds.</summary>
     public static SceneObject Above(float leaf, float scale)

@@ -27,7 +27,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
     {
         SceneObject sky, share, ribbon = FeastTitle("Your share", EventLooks.Beanstalk).Whole;
         Screen(
-            sky = BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -170, scale: 1.5f), Confetti(),
+            sky = BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -170, scale: 1.4f), Confetti(),
             Moment(ribbon, null,
                 Standing(playerAvatar, -270, -190), Twinkles(1000, 600).At(0, 300),
                 share = Group(1000, 260, Row(24, Icon("coin", 240), playerFinalPrizeText).At(0, 0)).At(0, 630),

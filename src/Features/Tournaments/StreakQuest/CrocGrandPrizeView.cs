@@ -6,12 +6,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What all who reach the top share.</summary>
+/// <summary>What all who reach the top share: a chest full of coins, with their number on its front.</summary>
 public sealed class CrocGrandPrizeView : Component
 {
+    public const float Width = 230, Height = 207;
+
     private readonly LocalizedText _rewardText;
 
-    public CrocGrandPrizeView() => Card(Gold, 460, 144, Row(18, Icon("coin", 112), _rewardText = Hugging(Label("", Ink.At(96), 0), 290)).At(0, 0)).With(this);
+    public CrocGrandPrizeView() => Group(Width, Height, Layer(Without("chestOpen", "lock"), Width, Height), _rewardText = Label("", Number.At(86), Width).At(0, -50)).With(this);
 
     public string _rewardPrefix { get; init; } = "";
 

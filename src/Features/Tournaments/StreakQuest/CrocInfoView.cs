@@ -10,7 +10,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed class CrocInfoView : TournamentInfoComponent
 {
     /// <summary>Above the explanations.</summary>
-    private const float PrizeRoom = 150, First = ExplanationTop + PrizeRoom;
+    private const float PrizeRoom = CrocGrandPrizeView.Height + 10, First = ExplanationTop + PrizeRoom;
 
     private readonly CrocGrandPrizeView grandPrizeView = new();
     private readonly LocalizedText competitorsAmountText, stepsAmountText, prizeDescriptionText;

@@ -20,6 +20,9 @@ public sealed partial class CrocLeaderboardView
     /// <summary>Of the golden leaf, seen from the middle.</summary>
     public const float Top = 428;
 
+    /// <summary>So much higher than the golden leaf is the middle of the prize on it.</summary>
+    public const float PrizeOnLeaf = 122;
+
     /// <summary>In seconds, from when the player is on his way to the top.</summary>
     public const float ToLanding = 0.6f;
 
@@ -52,7 +55,7 @@ public sealed partial class CrocLeaderboardView
                 BeanstalkLand.Garden(),
                 BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212), BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
-                _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), Icon("beanHay", 340).At(350, -714), _inTheHay[0], _inTheHay[1],
+                _leaves = Group(0, 0).At(0, 0), Prize.At(0, Top + PrizeOnLeaf), _numbers = Group(0, 0).At(0, 0), Icon("beanHay", 340).At(350, -714), _inTheHay[0], _inTheHay[1],
                 crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             _clouds = Group(0, 0, BeanstalkLand.SeaOfClouds().At(0, 180), BeanstalkLand.Friends().At(0, -756)).At(0, 0).Off(),
             Counters = Sides(
@@ -69,6 +72,8 @@ public sealed partial class CrocLeaderboardView
         loserScenario = [Wait(0.8f), Pop(_fallen)];
         winnerScenario = [Call(() => OnTopReached?.Invoke()), Call(GoNear), Meanwhile(ComeFrom(_clouds, y: -1100, seconds: NearSeconds)), Wait(ToLanding), Call(_sparkles.Play), Sound(SoundFxType.GiftSound)];
     }
+
+    public CrocGrandPrizeView Prize { get; } = new();
 
     /// <summary>How high the player is, and how many still climb.</summary>
     public SceneObject Counters { get; }

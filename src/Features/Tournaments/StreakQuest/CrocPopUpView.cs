@@ -20,7 +20,6 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed class CrocPopUpView : TournamentBasePopupView
 {
     private readonly CrocLeaderboardView crocLeaderboardView = new();
-    private readonly CrocGrandPrizeView crocGrandPrizeView = new();
     private readonly LocalizedText descriptionText;
     private readonly SceneObject _anywhere;
     private readonly ScenarioBase _celebration, _givesWay;
@@ -29,11 +28,10 @@ public sealed class CrocPopUpView : TournamentBasePopupView
     [Template("QuestPopup")]
     public CrocPopUpView()
     {
-        SceneObject header, prize, made, confetti;
+        SceneObject header, made, confetti, prize = crocLeaderboardView.Prize.SceneObject;
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter, 72);
         Screen(
-            // Whoever jumps for joy at the top does so before the prize.
-            BeanstalkLand.Sky(), prize = Group(0, 0, crocGrandPrizeView.At(0, 0)).At(0, BeanstalkLand.Middle - 392), crocLeaderboardView,
+            BeanstalkLand.Sky(), crocLeaderboardView,
             header = Group(0, 0,
                 Ribbon("Beanstalk", 800, EventLooks.Beanstalk).Top(44), timer.Top(226),
                 Sides(PageInfo(ShowInfo), PageCross(OnXButtonDown))).Fill(),
@@ -41,7 +39,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
             made = Ribbon("You made it!", 940, EventLooks.Beanstalk).Whole.At(0, -488).Off(), confetti = Confetti().Off(),
             _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
-        crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
+        prize.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];
         _hideScenario = [Fade(SceneObject, 0)];
         _celebration = [Fade(descriptionText.Whole, 0), Wait(CrocLeaderboardView.ToLanding - 0.25f), Show(confetti), Sound(SoundFxType.Win), Pop(made)];
@@ -61,7 +59,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         crocLeaderboardView.OnWinnerScenarioFinish += OnWinnerScenarioFinish;
         crocLeaderboardView.OnTopReached += () => _celebration.ExecuteSafe();
         _tournamentLeaderboardController = new(crocLeaderboardView);
-        crocGrandPrizeView.ShowPrize(data.GrandPrize);
+        crocLeaderboardView.Prize.ShowPrize(data.GrandPrize);
         _anywhere.Active = data.ShouldShowTapToContinue;
     }
 

@@ -32,9 +32,10 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         play.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep2, play));
         SceneObject join, waiting;
         _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
-        grandPrizeView.SceneObject.Transform.LocalScale = new(1.6f);
-        BuildMoment(FeastTitle("Beanstalk", EventLooks.Beanstalk).Whole, BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -40, scale: 1.9f),
-            Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), PageInfo(ShowInfo), grandPrizeView.At(0, -250),
+        const float near = 1.8f, leaf = -200;
+        grandPrizeView.SceneObject.Transform.LocalScale = new(near);
+        BuildMoment(FeastTitle("Beanstalk", EventLooks.Beanstalk).Whole, BeanstalkLand.Sky(), BeanstalkLand.Above(leaf, near),
+            Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), PageInfo(ShowInfo), grandPrizeView.At(0, leaf + near * CrocLeaderboardView.PrizeOnLeaf),
             infoDescriptionText.Whole,
             Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Words.InTheOpen(), 800), cooldownTimer).At(0, 0).Off()).Bottom(FeastButton - 77));
         competitorsView.SceneObject.Off();

@@ -20,7 +20,7 @@ public sealed class CrocStepEntryView : Component
 
     /// <summary>In a row, as seen from the middle of a leaf that grows to the right; the first is the player's. The last stands there only until he falls.</summary>
     private static readonly Vector2[] OnLeaf = [new(-30, 69), new(-154, 60), new(124, 74), new(194, 84)];
-    private static readonly Vector2[] OnTop = [new(-192, 106), new(114, 76), new(234, 92), new(300, 104)];
+    private static readonly Vector2[] OnTop = [new(-192, 106), new(166, 80), new(250, 94), new(310, 104)];
 
     private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
     private readonly SceneObject _glow, _crowd;

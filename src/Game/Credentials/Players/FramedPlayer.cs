@@ -9,7 +9,7 @@ namespace Nelvora.Game.Credentials.Players;
 /// <summary>The player in a frame that he can have, as the others would see him then: with a golden name.</summary>
 public sealed class FramedPlayer : Component
 {
-    private const float SmallestWithName = 100;
+    private const float SmallestWithName = 100, LargestName = 112, WidestName = 400;
 
     private readonly int _frame;
     private readonly AvatarDisplayer _face;
@@ -23,7 +23,7 @@ public sealed class FramedPlayer : Component
         var hasName = size >= SmallestWithName;
         _frame = frame;
         _face = new(size * (hasName ? 0.7f : 0.84f));
-        _name = new(size * 1.5f, Words.At(size * 0.32f), align: 0);
+        _name = new(MathF.Min(size * 1.5f, WidestName), Words.At(MathF.Min(size * 0.32f, LargestName)), align: 0);
         Group(size, size, _face.At(0, hasName ? size * 0.12f : 0), _name.At(0, -size * 0.35f)).With(this);
         _name.SceneObject.Active = hasName;
     }

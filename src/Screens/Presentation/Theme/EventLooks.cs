@@ -10,6 +10,9 @@ public static class EventLooks
     public static readonly Look BalloonTrip = Pieces.Orange with { Ornament = "crestCloud" };
     public static readonly Look StarCup = Pieces.Blue with { Ornament = "crestStars" };
     public static readonly Look SeasonPass = Pieces.Pink with { Ornament = "crestPearl" };
+
+    /// <summary>The season pass, for those who have paid for it.</summary>
+    public static readonly Look GoldenRoad = Pieces.Orange with { Ornament = "crestPearl" };
     public static readonly Look WeeklyPass = Pieces.Pink with { Ornament = "crestCrystals" };
     public static readonly Look Picnic = Pieces.Pink with { Ornament = "crestApples" };
     public static readonly Look SaveThePiggy = Pieces.Pink with { Ornament = "crestBee" };

@@ -84,6 +84,23 @@ public static partial class Pieces
     /// <summary>With lines that aren't thicker than those around it, however large it is.</summary>
     public static Sprite PictureAt(float size, string picture) => Outlines.StepOf(size) == 0 ? Picture(picture) : Cut(picture, "whole", size, static _ => { });
 
+    /// <summary>A closed present, in paper of this colour.</summary>
+    public static SceneObject GiftIn(Look paper, float size) => Layer(Cut("gift", paper.Name, size, svg =>
+    {
+        // All blues of the drawing.
+        Dictionary<string, Color> colors = new()
+        {
+            ["#7AD6FF"] = paper.Top,
+            ["#2A8DEB"] = paper.Bottom,
+            ["#54BBFA"] = Color.Lerp(paper.Top, paper.Bottom, 0.4f),
+            ["#1E78D6"] = Color.Lerp(paper.Bottom, paper.Depth, 0.5f),
+            ["#123F8C"] = paper.Rim,
+        };
+        foreach (var attribute in svg.Descendants().Attributes())
+            if (colors.TryGetValue(attribute.Value, out var color))
+                attribute.Value = $"#{color.Sk().ToString()[3..]}";
+    }), size, size);
+
     private static void KeepOnly(XElement svg, params string[] ids)
     {
         foreach (var part in svg.Descendants().ToArray())
