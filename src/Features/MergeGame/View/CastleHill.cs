@@ -26,9 +26,9 @@ internal static class CastleHill
 
     private static void Way(SKCanvas canvas)
     {
-        using var way = Paints.Path($"M412 14 Q562 4 713 14 C760 110 660 170 770 330 L350 330 C470 190 320 120 412 14Z");
+        using var way = Paints.Path($"M462 12 Q562 4 662 12 C730 90 660 180 770 330 L350 330 C470 190 390 110 462 12Z");
         canvas.Shape(way, Paints.Down(0, 300, Color.Hex("F3DCAA"), Color.Hex("FFF0C8")));
-        foreach (var (x, y, width) in ((float, float, float)[])[(480, 50, 64), (606, 44, 70), (546, 92, 76), (664, 100, 62), (452, 130, 66), (588, 150, 80), (500, 186, 84), (650, 204, 80)])
+        foreach (var (x, y, width) in ((float, float, float)[])[(510, 46, 60), (610, 40, 64), (560, 88, 74), (660, 104, 62), (462, 130, 60), (588, 150, 80), (500, 186, 84), (650, 204, 80)])
             canvas.Oval(x, y, width, width * 0.36f, Paints.Plain(Color.Hex("D9B77C").Fade(0.7f)));
         foreach (var (x, y, scale, color) in Flowers)
             Flower(canvas, x, y, scale, color);

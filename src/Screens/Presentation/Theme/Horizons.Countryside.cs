@@ -55,7 +55,7 @@ internal static partial class Horizons
             Tent(canvas, x, y, scale, color);
     }
 
-    /// <summary>Soft stripes with loose tufts in them. They follow the ridge of these heights; the nearer a bed, the wider it is.</summary>
+    /// <summary>Soft stripes of green with loose tufts of flowers in them. They follow the ridge of these heights; the nearer a bed, the wider it is.</summary>
     private static void FlowerBeds(SKCanvas canvas, float below, float width, string[] colors, params ReadOnlySpan<float> heights)
     {
         using var crest = Crest(heights);
@@ -65,11 +65,11 @@ internal static partial class Horizons
         foreach (var (i, color) in colors.Index())
         {
             var wide = width * (1 + 0.18f * i);
-            canvas.Shape(bed, Paints.Line(Color.Lerp(Hex(color), Hex("8CD870"), 0.45f), wide));
+            canvas.Shape(bed, Paints.Line(Hex("5CBC58").Fade(0.6f), wide));
             foreach (var (size, across, gaps) in ((float, float, float[])[])[(0.5f, -0.2f, [0.1f, 4.4f, 0.1f, 2.1f, 0.1f, 6.3f]), (0.36f, 0.26f, [0.1f, 1.7f, 0.1f, 5.2f]), (0.24f, 0.02f, [0.1f, 2.9f, 0.1f, 1.2f, 0.1f, 3.6f])])
             {
                 using var apart = SKPathEffect.CreateDash([.. gaps.Select(gap => gap * wide)], i * 2.3f * wide);
-                using var tufts = Paints.Line(Color.Lerp(Hex(color), Color.White, 0.3f), size * wide);
+                using var tufts = Paints.Line(Color.Lerp(Hex(color), Color.White, 0.15f), size * wide);
                 tufts.PathEffect = apart;
                 canvas.Save();
                 canvas.Translate(0, across * wide);
