@@ -444,7 +444,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var (told, signals) = (new List<(string?, int, int)>(), new Listeners());
         signals.Listen<MiniGamePopupClickedSignal>(
             (MiniGamePopupClickedPayload click) => told.Add((click.ButtonType, player.Garden.MultiplierProvider.SelectedMultiplier, player.CurrencyAmount)), "garden");
-        foreach (var name in (string[])["wateringCanGold", "Plant"])
+        foreach (var name in (string[])["wateringCanStar", "Plant"])
             host.World.FindAll<Button>().Single(button => button.Name == name).Click();
         signals.End();
         Assert.Equal([("Multiplier", 2, 5), ("producer", 2, 3)], told);
@@ -510,7 +510,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 2 } });
         Show(host, player);
         var finger = new Finger(host);
-        var boost = host.World.FindAll<Button>().Single(static button => button.Name == "wateringCanGold");
+        var boost = host.World.FindAll<Button>().Single(static button => button.Name == "wateringCanStar");
         Assert.False(finger.Sees("Boost: x2"));
         boost.Click();
         Assert.True(finger.Sees("Boost: x2"));
@@ -524,7 +524,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var player = new SampleGarden();
         Show(host, player);
-        var boost = Placing.RectOf(host.World.FindAll<Button>().Single(static button => button.Name == "wateringCanGold"));
+        var boost = Placing.RectOf(host.World.FindAll<Button>().Single(static button => button.Name == "wateringCanStar"));
         Assert.True(boost.IsGrey);
         player.CurrencyAmount = 150;
         player.Play();
