@@ -332,6 +332,30 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(coins + grandPrize, PlayerData.Coin);
     }
 
+    /// <summary>Things may come to look otherwise while somebody has them in his garden.</summary>
+    [Theory]
+    [InlineData("duck", false)]
+    [InlineData("pumpkin", true)]
+    [InlineData("donut", true)]
+    [InlineData("bell", true)]
+    public void WhatGrewUnderAnotherPictureIsShownAsItIsNow_AndMerges(string id, bool becomesMore)
+    {
+        using var host = new GameHost();
+        var state = new MergeChainGameStateData();
+        var before = new SampleGarden(state).Garden.Engine;
+        SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke(id, CellType.Free, new(6, 3));
+        before.Board.Query.GetItemEntityByPosition(new(6, 3))!.Replace(new AssetComponent("gone"));
+        state.Shapshot = before.GetSnapshotAsString();
+        before.Deinitialize();
+
+        var garden = new SampleGarden(state).Garden;
+        SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke(id, CellType.Free, new(6, 4));
+        var (board, query) = (new MergeGameBoardView(garden.Engine, 900, 900), garden.Engine.Board.Query);
+        var (item, twin) = (query.GetItemEntityByPosition(new(6, 3))!, query.GetItemEntityByPosition(new(6, 4))!);
+        Assert.Equal(board.Find(twin)!.Name, board.Find(item)!.Name);
+        Assert.Equal(becomesMore, garden.Engine.Board.MergeController.CanMerge(item, twin));
+    }
+
     /// <summary>Else he stands before a prize that he has already, and can't leave.</summary>
     [Fact]
     public void AGardenWhoseLastWishPaysNothingCloses()
