@@ -358,6 +358,30 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(coins + grandPrize, PlayerData.Coin);
     }
 
+    /// <summary>Things may come to look otherwise while somebody has them in his garden.</summary>
+    [Theory]
+    [InlineData("duck", false)]
+    [InlineData("pumpkin", true)]
+    [InlineData("donut", true)]
+    [InlineData("bell", true)]
+    public void WhatGrewUnderAnotherPictureIsShownAsItIsNow_AndMerges(string id, bool becomesMore)
+    {
+        using var host = new GameHost();
+        var state = new MergeChainGameStateData();
+        var before = new SampleGarden(state).Garden.Engine;
+        SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke(id, CellType.Free, new(6, 3));
+        before.Board.Query.GetItemEntityByPosition(new(6, 3))!.Replace(new AssetComponent("gone"));
+        state.Shapshot = before.GetSnapshotAsString();
+        before.Deinitialize();
+
+        var garden = new SampleGarden(state).Garden;
+        SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke(id, CellType.Free, new(6, 4));
+        var (board, query) = (new MergeGameBoardView(garden.Engine, 900, 900), garden.Engine.Board.Query);
+        var (item, twin) = (query.GetItemEntityByPosition(new(6, 3))!, query.GetItemEntityByPosition(new(6, 4))!);
+        Assert.Equal(board.Find(twin)!.Name, board.Find(item)!.Name);
+        Assert.Equal(becomesMore, garden.Engine.Board.MergeController.CanMerge(item, twin));
+    }
+
     /// <summary>Else he stands before a prize that he has already, and can't leave.</summary>
     [Fact]
     public void AGardenWhoseLastWishPaysNothingCloses()
@@ -470,7 +494,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var (told, signals) = (new List<(string?, int, int)>(), new Listeners());
         signals.Listen<MiniGamePopupClickedSignal>(
             (MiniGamePopupClickedPayload click) => told.Add((click.ButtonType, player.Garden.MultiplierProvider.SelectedMultiplier, player.CurrencyAmount)), "garden");
-        foreach (var name in (string[])["rocket", "Plant"])
+        foreach (var name in (string[])["wateringCanStar", "Plant"])
             host.World.FindAll<Button>().Single(button => button.Name == name).Click();
         signals.End();
         Assert.Equal([("Multiplier", 2, 5), ("producer", 2, 3)], told);
@@ -536,7 +560,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 2 } });
         Show(host, player);
         var finger = new Finger(host);
-        var boost = host.World.FindAll<Button>().Single(static button => button.Name == "rocket");
+        var boost = host.World.FindAll<Button>().Single(static button => button.Name == "wateringCanStar");
         Assert.False(finger.Sees("Boost: x2"));
         boost.Click();
         Assert.True(finger.Sees("Boost: x2"));
@@ -550,7 +574,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var player = new SampleGarden();
         Show(host, player);
-        var boost = Placing.RectOf(host.World.FindAll<Button>().Single(static button => button.Name == "rocket"));
+        var boost = Placing.RectOf(host.World.FindAll<Button>().Single(static button => button.Name == "wateringCanStar"));
         Assert.True(boost.IsGrey);
         player.CurrencyAmount = 150;
         player.Play();

@@ -54,7 +54,7 @@ public sealed class MergeGarden : IMultiplierProvider
          select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
 
     /// <summary>In content/sprites.</summary>
-    public string PictureOf(string? itemId) => ItemOf(itemId)?.AssetCapability?.AssetKey ?? "gift";
+    public string PictureOf(string? itemId) => Engine.Board.ItemDataProvider.PictureOf(itemId) ?? "gift";
     public string NameOf(string? itemId) => LocalizationUtil.GetTranslationOrDefault(NameKeyOf(itemId), DefaultItemName);
     public void SetNameOf(string? itemId, LocalizedText text) => text.SetLocalization(NameKeyOf(itemId), DefaultItemName);
 
@@ -64,8 +64,7 @@ public sealed class MergeGarden : IMultiplierProvider
     void IMultiplierProvider.SetMaxMultiplier(int energyAmount) => MultiplierProvider.SetMaxMultiplier(energyAmount);
     (string ItemId, int Cost) IMultiplierProvider.GetMultipliedItemData(string itemId) => MultiplierProvider.GetMultipliedItemData(itemId);
 
-    private BoardItemData? ItemOf(string? itemId) => Engine.Board.ItemDataProvider.Find(itemId);
-    private string NameKeyOf(string? itemId) => ItemOf(itemId)?.LocalizationCapability?.LocalizationKey ?? "";
+    private string NameKeyOf(string? itemId) => Engine.Board.ItemDataProvider.Find(itemId)?.LocalizationCapability?.LocalizationKey ?? "";
 
     private void TakeWishes(MergeChainGameConfigData game)
     {

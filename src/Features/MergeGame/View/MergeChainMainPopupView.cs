@@ -72,7 +72,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         var map = SideButton("map", "Prizes", ShowPrizes, Blue);
         map.SceneObject.Add(_prizes.Corner(Vector2.One, -18, -18));
         _boost = Tag("", 92, Pink, 58);
-        var boost = SideButton("rocket", "Boost", ChangeBoost, Orange);
+        var boost = SideButton("wateringCanStar", "Boost", ChangeBoost, Orange);
         boost.SceneObject.Add(_boost.Corner(Vector2.One, -20, -16));
         (_map, _iterationText) = (map, Tag("", 230));
         _energy = Counter("waterDrop", "", 250);

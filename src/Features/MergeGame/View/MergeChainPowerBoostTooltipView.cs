@@ -28,7 +28,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
         var words = Ribbon("", 760);
         words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
         SceneObject[] lesson = button != null ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40)).Bottom(-294)] : [];
-        _box = Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("rocket", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160);
+        _box = Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("wateringCanStar", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160);
         _hand.Transform.LocalScale = new Vector3(HandScale);
         Group(0, 0, _box, _hand.Turn(180).Off()).Fill().With(this);
         _seconds = button != null ? 5 : 1.8f;

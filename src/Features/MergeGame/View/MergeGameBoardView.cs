@@ -275,9 +275,9 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     }
 
     /// <summary>What has none can still be played with, and so can all else.</summary>
-    private static string PictureOf(MergeGameEntity item)
+    private string PictureOf(MergeGameEntity item)
     {
-        var key = item.hasAsset ? item.asset.AssetKey ?? "" : "";
+        var key = _board.ItemDataProvider.PictureOf(item.itemId.Id) ?? "";
         if (HasPicture(key))
             return key;
         CoreLogger.LogError($"Failed to create board element: view item for asset key {key} not found", MergeGameEngineConst.Tag);

@@ -104,10 +104,11 @@ internal sealed class CloudPlace : Component, IEachFrame
         var ahead = _sight.CloudsAhead(height);
         var side = _isLast ? TreasureSide(ahead) : NextSide;
         var depth = _sight.DepthOf(height);
-        var seen = _isLast ? 1 : Smooth((depth - FirstSeen) / (WhollySeen - FirstSeen)) * Smooth((_sight.Height - depth - LastSeen) / (FirstWhollySeen - LastSeen));
+        var inSight = Smooth((depth - FirstSeen) / (WhollySeen - FirstSeen)) * Smooth((_sight.Height - depth - LastSeen) / (FirstWhollySeen - LastSeen));
+        var seen = _isLast ? 1 : inSight;
         var place = Placing.RectOf(_cloud);
-        _cloud.Active = _trail.SceneObject.Active = seen > 0;
-        place.MotionAlpha = Placing.RectOf(_trail).MotionAlpha = seen;
+        (_cloud.Active, _trail.SceneObject.Active) = (seen > 0, inSight > 0);
+        (place.MotionAlpha, Placing.RectOf(_trail).MotionAlpha) = (seen, inSight);
         place.AnchoredPosition = new Vector2(side, 0);
         if (!_isLast)
             place.LocalScale = new Vector3(ahead < 0 ? 1 - 0.26f * Smooth(-ahead) : 1 - 0.26f * Smooth((ahead - 1.1f) / 0.6f));

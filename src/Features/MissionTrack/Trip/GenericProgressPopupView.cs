@@ -24,6 +24,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
     private ILogger? _logger;
     private IGenericProgressRewardsService? _prizes;
     private IGenericProgressService? _progress;
+    private readonly HashSet<int> _waitingPrizes = [];
     private int _taken;
     private bool _popupClosed;
 
@@ -35,7 +36,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
     {
         _data = data;
         viewController.Init();
-        Listen<GenericProgressMissionClaimClickedSignal>((string _, int _) => GoOnToNextPrize().Forget());
+        Listen<GenericProgressMissionClaimClickedSignal>(OnTaken);
         Listen<LiveOpAbortSignal>(Close, data.Id);
         SignalBus.Get<GenericProgressPopupShownSignal>().Invoke(new(data.Id, data.ImpressionSource, SceneObject.Name));
         timer.BindTimer(data.TimeLeft);
@@ -49,6 +50,9 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
             {
                 List<GenericProgressComponentData?> parts = [.. viewData.ProgressSteps?.SelectMany(static step => step ?? []) ?? []];
                 ShowTreasure(parts);
+                _waitingPrizes.UnionWith(parts.OfType<GenericProgressBarComponentData>().SelectMany(static bar => bar.UnclaimedMissions ?? []));
+                _waitingPrizes.UnionWith(parts.OfType<GenericProgressIdleBarComponentData>().SelectMany(static bar => bar.UnclaimedMissions ?? []));
+                ShowWhatCalls();
                 // At the end another button comes in its place.
                 if (!parts.Exists(static part => part is GenericProgressEndCollectAllComponentData))
                     _goOnScenario.ExecuteSafe();
@@ -86,6 +90,15 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
         if (parts.OfType<GenericProgressIdleBarComponentData>().FirstOrDefault()?.Config.Missions is [.., { } treasure])
             _treasure.Show(_data.Id, treasure);
     }
+
+    private void OnTaken(string eventId, int mission)
+    {
+        _waitingPrizes.Remove(mission);
+        ShowWhatCalls();
+        GoOnToNextPrize().Forget();
+    }
+
+    private void ShowWhatCalls() => (_goOn.Active, _goOnLater.Active) = (_waitingPrizes.Count == 0, _waitingPrizes.Count > 0);
 
     /// <summary>Nothing moves while the player looks at the duck, or takes one prize after the other.</summary>
     private async Task GoOnToNextPrize()

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>Where the trip leads: in sight all the way. A tap tells what is in the chest.</summary>
+/// <summary>Where the trip leads: in sight all the way, with small pictures of what is in the chest. A tap tells how much of each.</summary>
 internal sealed class TreasureCloud : Component, IEachFrame
 {
     /// <summary>Its middle, below the screen's upper edge.</summary>
@@ -17,6 +17,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
     private readonly TripSight _sight;
     private readonly float _aboveIt;
     private readonly ContainerRewardsHolderView _contents = new();
+    private readonly RewardsHolderView _promise = new() { PictureSize = 74, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
 
     /// <param name="sight">Of the way.</param>
     /// <param name="aboveIt">So far the way goes on above the treasure.</param>
@@ -25,7 +26,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
         (_sight, _aboveIt) = (sight, aboveIt);
         Chest = Pressable(ChestOf(1, isOpen: false), "treasure", _contents.ShowTooltip).SceneObject;
         Chest.Add(_contents);
-        Group(0, 0, Cloud.At(0, 0), Chest.At(0, 126), Twinkles(520, 300).At(0, 160)).Top(Highest).With(this);
+        Group(0, 0, Cloud.At(0, 0), Chest.At(0, 136), _promise.At(0, -40), Twinkles(520, 300).At(0, 160)).Top(Highest).With(this);
     }
 
     public SceneObject Cloud { get; } = Icon("tripCloud", 620).SceneObject;
@@ -44,6 +45,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
         var analytics = new TooltipAnalyticData(GenericProgressConst.GPE, eventId, treasure.MissionIndex);
         _contents.SetRewards(prizes, analytics);
         Prizes.SetRewards(new(prizes), analytics);
+        _promise.SetRewards(new(prizes), analytics);
     }
 
     public void EachFrame()

@@ -16,13 +16,13 @@ internal static class TripArt
     /// <summary>A dot of the way from cloud to cloud.</summary>
     public static SceneObject Dot()
     {
-        var dot = Group(15, 15);
+        var dot = Group(26, 26);
         dot.Add(new Image
         {
-            Sprite = Baked("dot", new(15), 6, static canvas =>
+            Sprite = Baked("dot", new(26), 2, static canvas =>
             {
-                canvas.Oval(7.5f, 12, 14, 14, Paints.Plain(Color.Hex("2F55B8").Fade(0.3f)));
-                canvas.Oval(7.5f, 7.5f, 14, 14, Paints.Plain(Color.White));
+                canvas.Oval(13, 13, 26, 26, Paints.Plain(Color.Hex("4A6FDC")));
+                canvas.Oval(13, 13, 17, 17, Paints.Plain(Color.White));
             }),
         });
         return dot;

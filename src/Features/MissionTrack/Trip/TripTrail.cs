@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>The dotted way from one cloud, or from the duck, to the next.</summary>
 internal sealed class TripTrail : Component
 {
-    private const float Gap = 36;
+    private const float Gap = 38;
 
     private readonly SceneObject[] _dots = [.. Enumerable.Range(0, 12).Select(static _ => TripArt.Dot().At(0, 0))];
 

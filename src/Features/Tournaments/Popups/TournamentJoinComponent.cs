@@ -70,7 +70,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _start = new RaceStart(),
             descriptionText = Telling("Be the first of {2} to win {1} levels!"),
         };
-        join.BuildMoment(FeastTitle("Meadow Dash", EventLooks.MeadowDash).Whole, AreaSky(IslandLook.GardenInTheEvening), join._start!,
+        join.BuildMoment(FeastTitle("Meadow Dash", EventLooks.MeadowDash).Whole, AreaSky(IslandLook.GardenInTheEvening, RacePopupView.Raised), join._start!,
             join._activationRewards.At(0, 490), join._timer.Whole.Top(396), join.descriptionText.Whole, Button("Join", join.OnPlayButtonDown).Bottom(FeastButton));
         return join;
     }

@@ -22,8 +22,8 @@ public sealed class RacePopupView : TournamentBasePopupView
     /// <summary>With the room that they take while the player wins.</summary>
     private const float LanesHeight = RaceLaneView.Height + RaceLeaderboardView.Growth;
 
-    /// <summary>So much higher than in the lobby, or the podium would stand in the sky.</summary>
-    private const float Raised = 330;
+    /// <summary>So much higher than in the lobby, or the podium and the track would stand in the sky.</summary>
+    public const float Raised = 330;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;

@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Five runners come over a meadow towards whoever looks; the player is far ahead.</summary>
+/// <summary>Five runners come towards whoever looks; the player is far ahead.</summary>
 public sealed class RaceStart : Component
 {
     private const float OwnHeight = 760, OthersHeight = 470;
@@ -21,8 +21,8 @@ public sealed class RaceStart : Component
     public RaceStart()
     {
         // The outer ones are farther away.
-        var field = Group(0, 0).With(this);
-        foreach (var (color, x, ground) in ((int, float, float)[])[(1, -400, 320), (2, 410, 320), (3, -310, 160), (4, 320, 160)])
+        var field = Group(0, 0, RaceTrack.From(MomentGround + 400)).With(this);
+        foreach (var (color, x, ground) in ((int, float, float)[])[(1, -400, 250), (2, 410, 250), (3, -316, 116), (4, 326, 116)])
         {
             var runner = RaceCharacterView.Of(color, Icons[color - 1], OthersHeight);
             _others.Add(runner.Get<RaceCharacterView>()!);

@@ -36,7 +36,8 @@ internal sealed class RunnerLimb : Component
         }
     }
 
-    private static Color Line => Color.Hex("4A2A12");
+    /// <summary>The fur's colour makes it that of the head's outline.</summary>
+    private static Color Line => Color.Hex("8A6A78");
     private static Color Skin => Color.White;
 
     public void Tint(Color fur)

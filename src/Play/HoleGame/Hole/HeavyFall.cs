@@ -1,10 +1,7 @@
 using System.Numerics;
-using Nelvora.Engine;
-using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
-using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Hole;
 

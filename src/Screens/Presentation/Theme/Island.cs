@@ -28,6 +28,9 @@ public sealed record IslandLook(string Name)
     /// <summary>How the land goes on there, down to the lower edge.</summary>
     public Action<SKCanvas, Vector2>? Foreground { get; init; }
 
+    /// <summary>It hangs behind the farthest hill.</summary>
+    public Func<SceneObject>? Moon { get; init; }
+
     /// <summary>What moves over the land.</summary>
     public required Func<SceneObject> Life { get; init; }
 
@@ -70,7 +73,7 @@ public sealed record IslandLook(string Name)
 
     /// <summary>Far from all houses, where the moon is up.</summary>
     public static IslandLook Camp { get; } = new("camp")
-    { Sky = ["14206E", "1F4796", "2F74B8", "6AB4D4", "9ADCE0"], Land = Lands.Clearing, Horizon = Horizons.Camp, Life = Pieces.Fireflies, Foot = Color.Hex("1A5558") };
+    { Sky = ["14206E", "1F4796", "2F74B8", "6AB4D4", "9ADCE0"], Land = Lands.Clearing, Horizon = Horizons.Camp, Moon = Pieces.Moon, Life = Pieces.Fireflies, Foot = Color.Hex("1A5558") };
 
     /// <summary>Where no lantern's light comes to.</summary>
     private static Color Night => Color.Hex("7486D8");

@@ -78,16 +78,21 @@ internal static class Lands
             Flower(canvas, x, y, scale, color);
     }
 
-    /// <summary>Hill before hill, with trees at the sides and flowers between them. Each is the same as far from the lower edge, however far up the first one lies.</summary>
-    public static void GardenForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "8FE070", "3FB052", (_, y) =>
+    /// <summary>The same meadow down to the lower edge, with tufts and flowers; the nearer ones are larger.</summary>
+    public static void GardenForeground(SKCanvas canvas, Vector2 size)
     {
-        foreach (var (x, below, scale) in ((float, float, float)[])[(124, 36, 0.72f), (1006, 30, 0.76f), (0, 96, 1.14f), (1125, 90, 1.18f)])
-            Tree(canvas, x, y + below, scale, distance: 0);
-        foreach (var (x, below, scale, color) in ((float, float, float, string)[])
-            [(52, 132, 1.1f, "FFFFFF"), (150, 92, 1, "FF86B8"), (214, 178, 1.3f, "FFD84A"), (96, 204, 1.3f, "FF86B8"), (330, 212, 1.1f, "FFFFFF"),
-                (470, 196, 1, "FF86B8"), (640, 214, 1.2f, "FFD84A"), (800, 200, 1.1f, "FFFFFF"), (912, 170, 1.2f, "FF86B8"), (990, 96, 1, "FFD84A"), (1030, 206, 1.3f, "FFFFFF"), (1084, 130, 1.1f, "FFD84A")])
-            Flower(canvas, x, y + below, scale, color);
-    });
+        // From where the land ends, and in its last colour.
+        const float land = 214, step = 34;
+        canvas.Round(0, land, Width, size.Y, 0, Paints.Down(land, land + 900, Hex("3FB052"), Hex("2B9448")));
+        for (var (i, y) = (0, land + 20); y < size.Y - 20; i++, y += step)
+        {
+            var (x, scale) = (60 + i * 389 % 1000, 0.9f + 0.5f * y / size.Y);
+            if (i % 3 == 0)
+                Flower(canvas, x, y, scale, i % 9 == 0 ? "FFFFFF" : i % 9 == 3 ? "FF86B8" : "FFD84A");
+            else
+                Tuft(canvas, x, y, scale);
+        }
+    }
 
     /// <summary>Sand with palms at the sides, and what the sea has left there.</summary>
     public static void CoveForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFEDBE", "EFC27A", (row, y) =>
@@ -385,6 +390,13 @@ internal static class Lands
             canvas.Oval(x + 9 * scale * sin, y - 8 * scale * cos, 14 * scale, 13 * scale, Paints.Plain(Hex(color)));
         }
         canvas.Oval(x, y, 11 * scale, 10 * scale, Paints.Plain(Hex(color == "FFD84A" ? "FF9F1C" : "FFC928")));
+    }
+
+    private static void Tuft(SKCanvas canvas, float x, float y, float scale)
+    {
+        canvas.Oval(x, y + 2 * scale, 46 * scale, 9 * scale, Paints.Plain(Hex("1F7F2C").Fade(0.25f)));
+        using var blades = Paints.Path($"M{x - 14 * scale} {y} Q{x - 15 * scale} {y - 14 * scale} {x - 22 * scale} {y - 20 * scale} M{x} {y} V{y - 30 * scale} M{x + 14 * scale} {y} Q{x + 15 * scale} {y - 14 * scale} {x + 22 * scale} {y - 20 * scale}");
+        canvas.Shape(blades, Paints.Line(Hex("7CD860").Fade(0.8f), 8 * scale));
     }
 
     /// <summary>Of building blocks, with their right sides in the shade; windows and stars take turns.</summary>

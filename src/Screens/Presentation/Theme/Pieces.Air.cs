@@ -17,10 +17,12 @@ public static partial class Pieces
 
     internal static SceneObject GoldScraps() => Drifting([Scrap, Curl], 0.9f, (255, 285), (34, 60), (14, 24), Color.Hex("FFE58A"), Color.Hex("FFC93A"), Color.Hex("FFF6D8"));
 
-    /// <summary>And the moon, large and quiet.</summary>
-    internal static SceneObject Fireflies()
+    internal static SceneObject Fireflies() => Drifting([Firefly], 1, (0, 360), (6, 20), (22, 40), Color.Hex("FFF3A0"), Color.Hex("FFE070"));
+
+    /// <summary>Large and quiet.</summary>
+    internal static SceneObject Moon()
     {
-        var moon = Group(300, 300).Bottom(1560, -130);
+        var moon = Group(300, 300);
         moon.Add(new Image
         {
             Sprite = Drawn("moonlight", new Vector2(300), 0, static canvas =>
@@ -31,7 +33,7 @@ public static partial class Pieces
                     canvas.Oval(x, y, width, width * 0.9f, Paints.Plain(Color.Hex("E2C888").Fade(0.6f)));
             }),
         });
-        return Group(0, 0, moon, Drifting([Firefly], 1, (0, 360), (6, 20), (22, 40), Color.Hex("FFF3A0"), Color.Hex("FFE070"))).Fill();
+        return moon;
     }
 
     /// <summary>The sun on the bay, and a sail that rocks there.</summary>

@@ -23,7 +23,9 @@ public static partial class Pieces
     public static SceneObject AreaSky(IslandLook look, float raised = 0)
     {
         var (sky, life) = (KeptScene($"sky {look.Key} {raised}", Skies.Over(look.Sky, raised)), look.Life());
-        Clouded(sky.Add(Ground("horizon", look.Horizon, Horizons.Height).Bottom(raised + Horizons.Bottom)));
+        if (look.Moon is { } moon)
+            sky.Add(moon().Bottom(raised + 1560, -130));
+        Clouded(sky, raised).Add(Ground("horizon", look.Horizon, Horizons.Height).Bottom(raised + Horizons.Bottom));
         Placing.RectOf(life).MotionOffset = new Vector2(0, raised);
         sky.Add(Ground("land", look.Land, Lands.Height).Bottom(raised - Lands.Below));
         if (raised > 0)
@@ -136,12 +138,15 @@ public static partial class Pieces
 
     private static Sprite Flake => Drawn("flake", new Vector2(24), 2, static canvas => canvas.Oval(12, 12, 22, 22, Paints.Around(12, 12, 11, Color.White, Color.White, Color.White.Fade(0))));
 
-    /// <summary>With clouds that drift.</summary>
-    public static SceneObject Clouded(SceneObject sky)
+    /// <summary>With clouds that drift, and rise from behind the farthest hill.</summary>
+    private static SceneObject Clouded(SceneObject sky, float raised)
     {
-        foreach (var (x, y, width, alpha) in ((float, float, float, float)[])[(0.86f, 0.215f, 300, 0.42f), (0.1f, 0.247f, 250, 0.3f),
-            (0.97f, 0.465f, 380, 0.5f), (0.05f, 0.51f, 400, 0.62f)])
-            sky.Add(SkyCloud(width, alpha, new Vector2(x, 1 - y)));
+        foreach (var (x, above, width, alpha) in ((float, float, float, float)[])[(0.86f, 1910, 300, 0.42f), (0.1f, 1835, 250, 0.3f), (0.97f, 1690, 380, 0.5f), (0.05f, 1670, 400, 0.62f)])
+        {
+            var cloud = SkyCloud(width, alpha, new Vector2(x, 0));
+            Placing.RectOf(cloud).AnchoredPosition = new Vector2(0, raised + above);
+            sky.Add(cloud);
+        }
         return sky;
     }
 
