@@ -241,7 +241,10 @@ internal static class Lands
     private static void Footprints(SKCanvas canvas)
     {
         for (var (y, side) = (456f, -1); y < Height - 40; y += Reach(y) * 0.15f, side = -side)
-            canvas.Oval(Width / 2 + side * Reach(y) * 0.16f, y, Reach(y) * 0.13f, Reach(y) * 0.09f, Paints.Down(y - 10, y + 10, Hex("7FA6E0").Fade(0.7f), Hex("A9C9F2").Fade(0.6f)));
+        {
+            var (width, height) = (Reach(y) * 0.13f, Reach(y) * 0.09f);
+            canvas.Oval(Width / 2 + side * width * 1.2f, y, width, height, Paints.Down(y - height / 2, y + height / 2, Hex("7FA6E0").Fade(0.7f), Hex("A9C9F2").Fade(0.6f)));
+        }
     }
 
     /// <summary>Half of how wide a way is that leads to whoever looks.</summary>
