@@ -95,7 +95,7 @@ public static class AreaScenery
     /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters,
-        new AreaLights(new(-4, 306), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest(Stance.Cheering.Of("koala"), 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest(Stance.Amazed.Of("bunny"), 116, -262, -62), Guest(Stance.Proud.Of("penguin"), 124, 206, -166), Guest(Stance.Welcoming.Of("tiger"), 150, -160, -226));
+        new AreaLights(new(-4, 306), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest(Stance.Cheering.Of("koala"), 88, 154, 72), Guest("frogStanding", 88, 276, 62), Guest(Stance.Amazed.Of("bunny"), 116, -262, -62), Guest(Stance.Proud.Of("penguin"), 124, 192, -146), Host("tiger", ("crown", 0.54f), -134, -228));
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
@@ -114,7 +114,7 @@ public static class AreaScenery
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
         Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),
         Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
-        Won(5, new AreaLights(new(60, 300), 96, new(new(-258, 228), new(-142, 254), 26, 4), new(new(-46, 226), new(166, 176), 34, 7)).At(0, 0)), Guest("koalaStanding", 104, -104, -206), Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122))));
+        Won(5, new AreaLights(new(60, 300), 96, new(new(-262, 232), new(-180, 274), 18, 4), new(new(-44, 244), new(176, 180), 36, 8)).At(0, 0)), Host("koala", ("conductorCap", 0.4f), -124, -204), Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172)))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));

@@ -138,7 +138,8 @@ internal static class Lands
         Firs(canvas, 0, (132, 533, 1.02f), (0, 562, 1.4f), (994, 521, 1.06f), (1125, 546, 1.44f));
         Hill(canvas, 553, 525, "FFFFFF", "BBD6F6", 380);
         Hill(canvas, 753, 723, "F8FBFF", "A9C9F2", 250);
-        Firs(canvas, 0, (180, 868, 0.5f), (84, 882, 0.72f), (945, 868, 0.5f), (1041, 882, 0.72f));
+        Footprints(canvas);
+        Corners(canvas, "5A86C8", ("cornerLantern", 145, 892, 210), ("cornerSledge", 980, 892, 210));
     }
 
     /// <summary>A clearing between firs.</summary>
@@ -163,7 +164,8 @@ internal static class Lands
         foreach (var (x, y, width, height) in ((float, float, float, float)[])[(150, 400, 520, 150), (1010, 400, 440, 120)])
             canvas.Oval(x, y, width, height, Paints.Down(y - height / 2, y, Hex("9FE3C8"), Hex("6CC3D0")));
         Bay(canvas, (150, 600, 2.6f), (60, 640, 3.4f), (986, 604, 2.5f), (1072, 648, 3.3f));
-        Corners(canvas, "8A5A1E", ("shell", 0, 880, 164), ("sandcastle", 166, 886, 124), ("ball", 1125, 880, 164), ("picnicBasket", 962, 886, 124));
+        Planks(canvas, 630, pitch: 0.17f, thickness: 0.14f, "FFF3DC", "D9A27C");
+        Corners(canvas, "8A5A1E", ("cornerSandcastle", 145, 892, 210), ("cornerShells", 980, 892, 210));
     }
 
     public static void Cove(SKCanvas canvas, Vector2 size) => Bay(canvas);
@@ -204,15 +206,54 @@ internal static class Lands
         Dots(canvas, 800, 8, "FFFFFF");
     }
 
-    /// <summary>The same with toys all over it.</summary>
+    /// <summary>The same with a railway, and with what is played with.</summary>
     public static void ToyTown(SKCanvas canvas, Vector2 size)
     {
         Playground(canvas, size);
-        Tower(canvas, 34, 1066, 92, ["6FD6FF"], isFar: false);
-        Tower(canvas, 1091, 1062, 92, ["FFD84A"], isFar: false);
-        Corners(canvas, "9A2F78", ("ball", 0, 880, 168), ("bearSitting", 192, 886, 150), ("ball", 1125, 880, 168), ("duck", 934, 886, 128),
-            ("rocketLarge", 150, 1100, 176), ("pandaSitting", 980, 1104, 184), ("gift", 326, 1120, 112), ("ball", 800, 1120, 104));
+        ToyRails(canvas);
+        Corners(canvas, "9A2F78", ("cornerBlocks", 145, 892, 210), ("cornerToyChest", 980, 892, 210));
     }
+
+    /// <summary>Of wood, from the farthest hill past whoever looks.</summary>
+    private static void ToyRails(SKCanvas canvas)
+    {
+        const float far = 440, near = Height - Below;
+        Beam(-1.24f, 1.24f, Paints.Plain(Hex("FFF6EC").Fade(0.5f)));
+        Planks(canvas, far, pitch: 0.3f, thickness: 0.13f, "E8B888", "B9776A");
+        foreach (var side in (float[])[-1, 1])
+            Beam(side * 0.6f, side * 0.76f, Paints.Down(far, 900, Hex("FFF0D8"), Hex("FFDDB0")));
+
+        void Beam(float from, float to, SKPaint paint)
+        {
+            float X(float y, float share) => Width / 2 + share * Reach(y);
+            using var beam = Paints.Path($"M{X(far, from)} {far} L{X(far, to)} {far} L{X(near, to)} {near} L{X(near, from)} {near}Z");
+            canvas.Shape(beam, paint);
+        }
+    }
+
+    /// <summary>Across the way to whoever looks.</summary>
+    /// <param name="pitch">From one to the next: a share of the way's half width there.</param>
+    private static void Planks(SKCanvas canvas, float far, float pitch, float thickness, string light, string dark)
+    {
+        for (var y = far; y < Height - Below; y += Reach(y) * pitch)
+        {
+            var (reach, bottom) = (Reach(y), MathF.Min(y + Reach(y) * thickness, Height - Below));
+            canvas.Round(Width / 2 - reach, y, Width / 2 + reach, bottom, (bottom - y) * 0.4f, Paints.Down(y, bottom, Hex(light), Hex(dark)));
+        }
+    }
+
+    /// <summary>Where somebody has walked through the snow.</summary>
+    private static void Footprints(SKCanvas canvas)
+    {
+        for (var (y, side) = (456f, -1); y < Height - 40; y += Reach(y) * 0.15f, side = -side)
+        {
+            var (width, height) = (Reach(y) * 0.13f, Reach(y) * 0.09f);
+            canvas.Oval(Width / 2 + side * width * 1.2f, y, width, height, Paints.Down(y - height / 2, y + height / 2, Hex("7FA6E0").Fade(0.7f), Hex("A9C9F2").Fade(0.6f)));
+        }
+    }
+
+    /// <summary>Half of how wide a way is that leads to whoever looks.</summary>
+    private static float Reach(float y) => (y - 300) * 0.47f;
 
     /// <summary>A court of marble and gold, and a carpet that leads to the island.</summary>
     public static void Masters(SKCanvas canvas, Vector2 size)
@@ -249,6 +290,7 @@ internal static class Lands
         }
         foreach (var y in (float[])[548, 690, 850])
             canvas.Round(562.5f - 122 - (y - 441) * 0.281f, y, 562.5f + 122 + (y - 441) * 0.281f, y + 14, 0, Paints.Plain(Hex("6E0F36").Fade(0.35f)));
+        Corners(canvas, "5A3AA8", ("cornerTopiary", 145, 892, 210), ("cornerCups", 980, 892, 210));
     }
 
     /// <summary>Large things at the sides, nearer than the island. The lobby's buttons have the middle. One that stands on the edge is whole beside its neighbour.</summary>
