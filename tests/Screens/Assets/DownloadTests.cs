@@ -1,3 +1,4 @@
+using Core;
 using System.Net;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -84,7 +85,7 @@ public sealed class DownloadTests : IDisposable
         {
             var picture = downloads.DownloadResource(url, skipDownloadQueue: false, priority: 0);
             Until(() => picture.IsDone);
-            File.SetLastWriteTimeUtc(picture.Result!, DateTime.UtcNow.AddDays(-200));
+            File.SetLastWriteTimeUtc(picture.Result!, DeviceClock.UtcNow.AddDays(-200));
         }
         downloads.DownloadResource(urls[0], skipDownloadQueue: false, priority: 0);
         var afterRestart = Downloads();

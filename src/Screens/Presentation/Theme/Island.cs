@@ -79,7 +79,8 @@ public sealed record IslandLook(string Name)
     private static Color Night => Color.Hex("7486D8");
 
     /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
-    public IslandLook AtDusk => (this with { Land = Lands.In(Color.White, Night, Horizons.Under(Color.Hex("A860EC"), Land)), Foot = Foot * Night }).In(("7C62C0", "8C68B8", "C896D4"), "120C4E", "22187C", "47279A", "8A3CA4", "E0688C", "FFC08A");
+    public IslandLook AtDusk => (this with { Land = Lands.In(Color.White, Night, Horizons.Under(Color.Hex("A860EC"), Land)), Foot = Foot * Night }).In(("7C62C0", "8C68B8", "C896D4"), "120C4E", "22187C",
+        "47279A", "8A3CA4", "E0688C", "FFC08A");
 
     private IslandLook WithLamps => this with { Horizon = Horizons.WithLamps(Horizon) };
 
