@@ -437,8 +437,8 @@ internal static class Lands
     private static void Tuft(SKCanvas canvas, float x, float y, float scale)
     {
         canvas.Oval(x, y + 2 * scale, 46 * scale, 9 * scale, Paints.Plain(Hex("1F7F2C").Fade(0.25f)));
-        using var blades = Paints.Path($"M{x - 14 * scale} {y} Q{x - 15 * scale} {y - 14 * scale} {x - 22 * scale} {y - 20 * scale} " +
-            $"M{x} {y} V{y - 30 * scale} M{x + 14 * scale} {y} Q{x + 15 * scale} {y - 14 * scale} {x + 22 * scale} {y - 20 * scale}");
+        var (low, high, near, far) = (y - 14 * scale, y - 20 * scale, 14 * scale, 22 * scale);
+        using var blades = Paints.Path($"M{x - near} {y} Q{x - 15 * scale} {low} {x - far} {high} M{x} {y} V{y - 30 * scale} M{x + near} {y} Q{x + 15 * scale} {low} {x + far} {high}");
         canvas.Shape(blades, Paints.Line(Hex("7CD860").Fade(0.8f), 8 * scale));
     }
 
