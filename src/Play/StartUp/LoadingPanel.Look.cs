@@ -19,7 +19,7 @@ public sealed partial class LoadingPanel
     private readonly CommonSlicedFilledImage _loadingFillImage;
     private readonly PlayerIdDisplayer _playerIdDisplayer;
     private readonly HoleMouth _hole;
-    private readonly SceneObject _toys;
+    private readonly SceneObject[] _toys;
 
     [Template("LoadingPanel")]
     public LoadingPanel()
@@ -32,8 +32,8 @@ public sealed partial class LoadingPanel
         _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
         var ground = Group(0, 0, _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }), Beams(), name, bar.Bottom(330), id.Bottom(60)).Fill();
         _hole = new HoleMouth(ground, 880, 340, HolePlace);
-        _toys = Group(0, 0, Toy("donut", 270, -280, 120, 0.1f), Toy("apple", 230, 290, 130, 0.5f), Toy("duck", 310, 0, 220, 0.3f)).At(0, HolePlace);
-        var panel = Screen(_hole.Rim, ground, _hole.Depth, _toys).With(this);
+        _toys = [Toy("donut", 270, -280, 120, 0.1f), Toy("apple", 230, 290, 130, 0.5f), Toy("duck", 310, 0, 220, 0.3f)];
+        var panel = Screen(_hole.Rim, ground, _hole.Depth, Group(0, 0, _toys).At(0, HolePlace)).With(this);
         // Above the curtain, which moves behind it.
         var canvas = panel.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 200);
@@ -41,9 +41,9 @@ public sealed partial class LoadingPanel
 
     private static SceneObject Toy(string icon, float size, float x, float y, float phase)
     {
-        var toy = Icon(icon, size).At(x, y).SceneObject;
+        var toy = Icon(icon, size).At(0, 0).SceneObject;
         toy.Add(new Floating(height: 22, seconds: 2.4f, swing: 5, phase));
-        return toy;
+        return Group(size, size, toy).At(x, y);
     }
 
     [Sample]

@@ -16,7 +16,7 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const string SecondsKey = "LoadingSeconds";
-    private const float FallSeconds = 0.3f, Leap = 70, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 8;
+    private const float FallSeconds = 0.42f, BetweenFalls = 0.09f, Leap = 90, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 8;
 
     /// <summary>Nobody has measured it yet, and the first start also brings the first level.</summary>
     private const float FirstSeconds = 3.5f;
@@ -95,7 +95,8 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
         PlayerPrefs.Current.Set(SecondsKey, Seconds);
         Move.Value(_loadingFillImage.fillAmount, 1, FallSeconds, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
         Motions.Current.Kill(_splashImage.SceneObject);
-        PartMotion.Of(_toys).LeapInto(PartMotion.LobbyHole, FallSeconds, Leap).Unscaled();
-        _hole.Open(OpenSeconds).Delay(FallSeconds).Unscaled().For(SceneObject).Completed(SceneObject.Destroy);
+        foreach (var (i, toy) in _toys.Index())
+            _hole.Swallow(toy, FallSeconds, Leap).Delay(i * BetweenFalls).Unscaled();
+        _hole.Open(OpenSeconds).Delay(FallSeconds + (_toys.Length - 1) * BetweenFalls).Unscaled().For(SceneObject).Completed(SceneObject.Destroy);
     }
 }

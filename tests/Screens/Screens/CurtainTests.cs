@@ -9,22 +9,22 @@ public sealed class CurtainTests : ScreensFixture
     private static CurtainConfigDataModel Config => CurtainConfigData.Instance.model;
 
     [Theory]
-    [InlineData(0, "Wings", 1)]
-    [InlineData(1, "Cut", 0.1f)]
-    [InlineData(2, "Moving", 0.38f)]
-    [InlineData(6, "Moving", 0.38f)]
-    public void TheConfiguredCurtainCoversTheScreenAndGoes(int type, string area, float seconds)
+    [InlineData(0, "Wings", 1, 1)]
+    [InlineData(1, "Cut", 0.1f, 0.1f)]
+    [InlineData(2, "Moving", 0.38f, 0.64f)]
+    [InlineData(6, "Moving", 0.38f, 0.64f)]
+    public void TheConfiguredCurtainCoversTheScreenAndGoes(int type, string area, float closes, float opens)
     {
         Config.curtainType = type;
         var closing = Container.GetCurtain().CloseCurtain();
-        Host.Run(seconds - 0.05f);
+        Host.Run(closes - 0.05f);
         Assert.True(closing.IsActive);
         Host.Run(0.1f);
         Assert.False(closing.IsActive);
         Assert.Equal(1, AlphaOf(area));
         Assert.DoesNotContain(Host.World.FindAll<Mask>(), static mask => mask is { IsActiveAndEnabled: true, Oval: not null });
         var opening = Container.GetCurtain().OpenCurtain();
-        Host.Run(seconds + 0.05f);
+        Host.Run(opens + 0.05f);
         Assert.Equal((false, 0), (opening.IsActive, AlphaOf(area)));
     }
 

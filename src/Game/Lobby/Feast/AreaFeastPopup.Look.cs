@@ -1,4 +1,5 @@
 using System.Numerics;
+using Levels;
 using Modules.Gift.Scripts;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -25,7 +26,7 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, FriendSize = 250, LeapSeconds = 0.5f, LandSeconds = 0.5f;
+    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, FriendSize = 250, LeapSeconds = 0.52f, BetweenLeaps = 0.1f, LandSeconds = 0.5f;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 1;
@@ -77,7 +78,7 @@ public sealed partial class AreaFeastPopup
         _hideScenario = [Sink(SceneObject)];
         _goHomeScenario =
         [
-            Call(GoAhead), Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Meanwhile(Move(newTag, y: OutOfSight, seconds: 0.3f)), Wait(LeapSeconds),
+            Call(GoAhead), Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Meanwhile(Move(newTag, y: OutOfSight, seconds: 0.3f)), Wait(LeapSeconds + 2 * BetweenLeaps),
             Hide(_nextSky, _nextIsland, friends), Call(UncoverLobby), Fade(SceneObject, 0, 0.3f),
         ];
     }
@@ -136,11 +137,12 @@ public sealed partial class AreaFeastPopup
 
     private void GoAhead()
     {
-        foreach (var friend in _friends)
+        var area = _nextIsland.GetInChildren<ContentBlockBackgroundView>();
+        foreach (var (i, friend) in _friends.Index())
         {
-            _ = PartMotion.Of(friend).LeapInto(PartMotion.LobbyHole, LeapSeconds, leap: 240);
+            _ = PartMotion.Of(friend).LeapInto(PartMotion.LobbyHole, PartMotion.LobbyHoleSize, LeapSeconds, leap: 170).Delay(i * BetweenLeaps).Completed(() => area?.GiveWay());
             var shadow = friend.Parent!.Child(0);
-            _ = PartMotion.Of(shadow).Alpha(0, LeapSeconds / 2);
+            _ = PartMotion.Of(shadow).Alpha(0, LeapSeconds / 2).Delay(i * BetweenLeaps);
         }
     }
 

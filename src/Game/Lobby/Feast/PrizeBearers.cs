@@ -58,7 +58,7 @@ internal sealed class PrizeBearers : Component
                 await Pour(prize.SceneObject, purse);
             else
             {
-                _ = PartMotion.Of(prize.SceneObject).LeapInto(PartMotion.LobbyHole, LeapSeconds, Leap);
+                _ = PartMotion.Of(prize.SceneObject).LeapInto(PartMotion.LobbyHole, PartMotion.LobbyHoleSize, LeapSeconds, Leap);
                 _ = Move.Sequence().For(SceneObject).InsertCall(LeapSeconds, Splash);
                 await Wait.Seconds(BetweenLeaps);
             }

@@ -23,7 +23,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed partial class WinScreenRevamp
 {
     /// <summary>Until it covers the board.</summary>
-    public const float OpeningSeconds = 0.6f;
+    public const float OpeningSeconds = 0.5f;
 
     private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, BetweenStars = 0.08f, TickSeconds = 0.6f;
 
@@ -114,8 +114,9 @@ public sealed partial class WinScreenRevamp
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
-        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
-        headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.1f), Meanwhile(Pop(header)), Wait(0.3f)];
+        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
+        // The hole's edge goes first, with nothing but light in it: it would cut through whatever stood there.
+        headerAppear = [Sound(SoundFxType.Win), Wait(0.36f), Meanwhile(Fade(_page, 1, 0.1f)), Meanwhile(Pop(header)), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.35f)];
         BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);
         _starsScenarios =
         [

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 
 namespace Nelvora.Game.Presentation.Scenarios;
 
@@ -15,8 +16,12 @@ public sealed class PartMotion : Component
     private readonly Dictionary<string, Movement> _running = [];
     private float _openness = 1;
     private Vector3? _origin;
+    private OvalRim? _rim;
 
-    public static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.516f));
+    /// <summary>Of the lobby's hole, to each side.</summary>
+    public static readonly Vector2 LobbyHoleSize = new(206, 87);
+
+    public static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.497f));
     private static CanvasRenderer Screen => GameHost.Current.Part<CanvasRenderer>();
 
     private RectTransform Rect => Placing.RectOf(this);
@@ -85,21 +90,32 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>In an arc, ever smaller, to a place in the world, where it is gone.</summary>
-    /// <param name="place">There.</param>
-    /// <param name="seconds">Until it is there.</param>
-    /// <param name="leap">So far above the straight way it flies.</param>
-    public Tween<float> LeapInto(Vector3 place, float seconds, float leap)
+    /// <summary>Crouches, hops, and falls into a hole, where its near rim hides it.</summary>
+    /// <param name="hole">Its middle, in the world.</param>
+    /// <param name="halfSize">Of the hole, to each side.</param>
+    /// <param name="seconds">Until nothing is seen of it.</param>
+    /// <param name="leap">So far it rises above the hole, or above its own place if that is higher.</param>
+    public Tween<float> LeapInto(Vector3 hole, Vector2 halfSize, float seconds, float leap)
     {
-        var parent = Rect.ParentRect!;
-        var way = parent.ToLocal(place) - parent.ToLocal(Rect.Position);
+        const float crouches = 0.16f, crouch = 0.16f, smallest = 0.6f;
+        var (parent, nearRim) = (Rect.ParentRect!, SceneObject.GetOrAdd<Mask>());
+        var way = parent.ToLocal(hole) - parent.ToLocal(Rect.Position);
+        var (height, top) = (Rect.Size.Y * Rect.LocalScale.Y, MathF.Max(way.Y, 0) + leap);
+        var end = way.Y - halfSize.Y - height * smallest / 2;
+        // Thrown so fast, it rises to that top and comes down there.
+        var speed = 2 * (top + MathF.Sqrt(top * (top - end)));
+        Go(0);
         return Start("offset", Move.Value(0, 1, seconds, Go)).Ease(Ease.Linear);
 
         void Go(float share)
         {
-            Rect.MotionOffset = new Vector2(way.X, way.Y) * share + new Vector2(0, MathF.Sin(share * MathF.PI) * leap);
-            Rect.MotionScale = new Vector2(1 - 0.75f * share * share);
-            Rect.MotionAlpha = MathF.Min((1 - share) * 20, 1);
+            var (squash, flight) = (crouch * MathF.Sin(MathF.Min(share / crouches, 1) * MathF.PI), MathF.Max(share - crouches, 0) / (1 - crouches));
+            Rect.MotionOffset = new Vector2(way.X * flight, speed * flight - (speed - end) * flight * flight - squash * height / 2);
+            Rect.MotionScale = float.Lerp(1, smallest, flight) * new Vector2(1 + squash / 2, 1 - squash);
+            // Also on the way up it may cross the hole, but then it is before it.
+            var isFalling = speed < 2 * (speed - end) * flight;
+            Rect.MotionAlpha = isFalling ? Math.Clamp((Rect.MotionOffset.Y - end) / (way.Y - end), 0, 1) : 1;
+            (nearRim.Enabled, nearRim.Oval) = (isFalling && flight < 1, Above(hole, halfSize));
         }
     }
 
@@ -121,18 +137,32 @@ public sealed class PartMotion : Component
 
     private static Vector3 InWorld(Vector2 place) => Screen.ScreenCamera.ToWorld(place);
 
+    /// <summary>An oval with the hole's near rim as its lower end, high enough for all that falls there.</summary>
+    private Oval Above(Vector3 hole, Vector2 halfSize)
+    {
+        const float height = 900;
+        var (at, scale) = (Rect.ToLocal(hole), Rect.MotionScale * new Vector2(Rect.LocalScale.X, Rect.LocalScale.Y));
+        var middle = new Vector2(at.X, at.Y + (height - halfSize.Y) / scale.Y) - Rect.Rect.Center;
+        return new Oval(middle, new Vector2(halfSize.X * MathF.Sqrt(height / halfSize.Y), height) / scale);
+    }
+
     private Tween<float> Openness(Vector3 place, float to, float seconds)
     {
         _origin = place;
         var (mask, at) = (SceneObject.GetOrAdd<Mask>(), Rect.ToLocal(place));
         var middle = new Vector2(at.X, at.Y) - Rect.Rect.Center;
         var farthest = (Vector2.Abs(middle) + Screen.ScreenUnits / 2).Length();
+        if (_rim == null)
+            SceneObject.Add((_rim = new OvalRim()).SceneObject);
         return Start("openness", Move.Value(() => _openness, Show, to, seconds, Mix.Of));
 
         void Show(float openness)
         {
             _openness = openness;
-            (mask.Enabled, mask.Oval) = (openness < 1, new Oval(middle, new Vector2(farthest * openness)));
+            var size = new Vector2(farthest * openness);
+            mask.Enabled = _rim.SceneObject.Active = openness < 1;
+            mask.Oval = new Oval(middle, size);
+            _rim.Follow(middle, size);
         }
     }
 

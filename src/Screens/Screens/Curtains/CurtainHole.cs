@@ -1,38 +1,33 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.UI.Curtain.Scripts;
 
 /// <summary>The hole in a curtain: all that was seen goes in there, and a few things hover over it until they fall in and the hole opens.</summary>
-public sealed class CurtainHole : Component, IEachFrame
+public sealed class CurtainHole : Component
 {
-    private const float Width = 860, Height = 308, Hovers = 300, Bobs = 20, BobSeconds = 1.2f, Swing = 9, ComesFrom = 700, Shrinks = 0.75f, SeenFrom = 0.5f, FallShare = 0.36f, OpensFrom = 0.32f;
+    private const float Width = 860, Height = 308, Hovers = 300, ComesFrom = 700, Leap = 50, FallSeconds = 0.3f, BetweenFalls = 0.05f, OpenSeconds = 0.28f;
 
     /// <summary>For so many things: how large each is. They stand in a row.</summary>
     private static readonly float[] Sizes = [340, 300, 270];
 
-    private readonly RectTransform[] _things;
+    private readonly SceneObject _things = Group(0, 0).At(0, Hovers);
     private readonly List<Sprite> _next = [];
 
     /// <summary>They would glitter on unseen.</summary>
     private readonly SceneObject _sparks;
 
-    /// <summary>Of the things: -1 above the screen, 0 over the hole, 1 in its depth.</summary>
-    private float _way = 1;
-
     /// <param name="ground">Of the curtain. It is cut open.</param>
     public CurtainHole(SceneObject ground)
     {
-        var logo = Group(Width, Height, _sparks = Twinkles(800, 560).At(0, Hovers).Off()).At(0, 0);
+        var logo = Group(Width, Height, _sparks = Twinkles(800, 560).At(0, Hovers).Off(), _things).At(0, 0);
         logo.Name = "logo";
-        _things = [.. Sizes.Select(size => Placing.RectOf(Icon("star", size).At(0, 0)))];
-        foreach (var thing in _things)
-            logo.Add(thing.SceneObject);
         logo.With(this);
         ground.Add(Glow(1300).At(0, Hovers).SceneObject);
         Mouth = new HoleMouth(ground, Width, Height);
@@ -44,50 +39,41 @@ public sealed class CurtainHole : Component, IEachFrame
     public void Announce(IEnumerable<Sprite> things)
     {
         _next.Clear();
-        _next.AddRange(things.Take(_things.Length));
+        _next.AddRange(things.Take(Sizes.Length));
     }
 
     public Sequence Close(float seconds)
     {
-        ChooseThings();
+        PutThings();
         _sparks.Active = true;
-        return Move.Sequence().Insert(0, Mouth.Close(seconds)).Insert(0, Move.Value(-1, 0, seconds, SendThings).Ease(Ease.InQuad));
+        var motion = PartMotion.Of(_things);
+        return Move.Sequence().Insert(0, Mouth.Close(seconds))
+            .Insert(0, motion.Offset(Vector2.Zero, seconds).From(new Vector2(0, ComesFrom)).Ease(Ease.InQuad))
+            .Insert(seconds / 2, motion.Alpha(1, seconds / 2).From(0));
     }
 
-    public Sequence Open(float seconds) => Move.Sequence()
-        .Insert(0, Move.Value(_way, 1, seconds * FallShare, SendThings).Ease(Ease.InQuad))
-        .Insert(seconds * OpensFrom, Mouth.Open(seconds * (1 - OpensFrom)))
-        .AppendCall(() => _sparks.Active = false);
-
-    public void EachFrame()
+    /// <summary>One after the other the things fall in, and it opens behind the last.</summary>
+    public Sequence Open(float seconds)
     {
-        var now = (float)(GameHost.Current.Clock.Now % (BobSeconds * 100));
-        var (above, sunk) = (MathF.Max(-_way, 0), MathF.Max(_way, 0));
-        for (var i = 0; i < _things.Length; i++)
-        {
-            var (sin, cos) = MathF.SinCos(now / BobSeconds * MathF.Tau + i * 2);
-            _things[i].MotionOffset = new Vector2(0, (Hovers + Bobs * sin) * (1 - sunk) + above * ComesFrom);
-            _things[i].MotionScale = new Vector2(1 - Shrinks * sunk);
-            _things[i].MotionAlpha = _way < 1 ? MathF.Max(1 - above / SeenFrom, 0) : 0;
-            _things[i].LocalAngles = new Vector3(0, 0, Swing * cos);
-        }
+        var opening = Move.Sequence();
+        for (var i = 0; i < _things.ChildCount; i++)
+            opening.Insert(i * BetweenFalls, Mouth.Swallow(_things.Child(i), FallSeconds, Leap));
+        return opening.Insert(seconds - OpenSeconds, Mouth.Open(OpenSeconds)).AppendCall(() => _sparks.Active = false);
     }
 
-    private void ChooseThings()
+    private void PutThings()
     {
+        while (_things.ChildCount > 0)
+            _things.Child(0).DestroyNow();
         if (_next.Count == 0)
             _next.Add(Picture("star"));
         var size = Sizes[_next.Count - 1];
-        for (var i = 0; i < _things.Length; i++)
+        foreach (var (i, picture) in _next.Index())
         {
-            _things[i].SceneObject.Active = i < _next.Count;
-            if (i >= _next.Count)
-                continue;
-            _things[i].SceneObject.Get<Image>()!.Sprite = _next[i];
-            (_things[i].SizeDelta, _things[i].AnchoredPosition) = (new Vector2(size), new Vector2((i - (_next.Count - 1) / 2f) * size, 0));
+            var thing = Group(size, size).Add(new Image { Sprite = picture, KeepsAspect = true }).At(0, 0).SceneObject;
+            thing.Add(new Floating(height: 20, seconds: 1.2f, swing: 9, phase: i / 3f));
+            _things.Add(Group(size, size, thing).At((i - (_next.Count - 1) / 2f) * size, 0));
         }
         _next.Clear();
     }
-
-    private void SendThings(float way) => _way = way;
 }

@@ -10,13 +10,13 @@ namespace Modules.UI.Curtain.Scripts;
 /// <summary>Times and curves that the moving curtains share. They fade only while their hole is as wide as the screen: two pictures never show through each other.</summary>
 public sealed class MovingTextureCurtainModuleSOs
 {
-    public float moveInDuration = 0.38f, moveInSpeedCoeff = 0.6f, moveOutDuration = 0.4f, moveOutSpeedCoeff = 0.6f, fadeInDuration = 0.04f;
+    public float moveInDuration = 0.38f, moveInSpeedCoeff = 0.6f, moveOutDuration = 0.64f, moveOutSpeedCoeff = 0.6f, fadeInDuration = 0.04f;
 
     /// <summary>How often the pattern fits across the screen.</summary>
     public float texture1Tiling = 2, texture2Tiling = 1.4f;
     public AnimationCurve moveInCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), moveOutCurve = AnimationCurve.EaseInOut(0, 0, 1, 1);
     public AnimationCurve fadeInCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), fadeOutCurve = AnimationCurve.EaseInOut(0, 0, 1, 1);
-    public AnimationCurve logoFadeInAnimCurve = new(new CurveKey(0.2f, 0), new CurveKey(0.6f, 1), new CurveKey(1, 1));
+    public AnimationCurve logoFadeInAnimCurve = new(new CurveKey(0.1f, 0), new CurveKey(0.3f, 1), new CurveKey(1, 1));
 }
 
 public sealed record MovingCurtainParts(CanvasGroup CanvasGroup, Image TextureImage, CanvasGroup LogoCanvas, List<SceneObject> LogoTypes, CurtainHole Hole);

@@ -71,6 +71,28 @@ public sealed class StepsTests : IDisposable
         Assert.Equal(0, seen);
     }
 
+    [Theory]
+    [InlineData(-600, 1)]
+    [InlineData(200, 2)]
+    public void WhatFallsIntoAHoleGoesBehindItsNearRim(float from, float scale)
+    {
+        var page = _host.World.Add(new SceneObject("page", new RectTransform()));
+        var thing = new SceneObject("thing", new RectTransform { SizeDelta = new(100), LocalScale = new(scale), AnchoredPosition = new(50, from) });
+        page.Add(thing);
+        _ = PartMotion.Of(thing).LeapInto(Vector3.Zero, new(200, 80), seconds: 0.5f, leap: 150);
+        var (rims, top) = (new List<float>(), 0f);
+        for (var frame = 0; frame < 24; frame++)
+        {
+            _host.Run(0.02f);
+            top = Rect(thing).ToWorld(new(0, 50, 0)).Y;
+            if (thing.Get<Mask>() is { Enabled: true, Oval: { } seen })
+                rims.Add(Rect(thing).ToWorld(new(seen.Middle - seen.HalfSize * Vector2.UnitY, 0)).Y);
+        }
+        Assert.InRange(rims.Count, 3, 18);
+        Assert.All(rims, static rim => Assert.Equal(-80, rim, 0.1f));
+        Assert.InRange(top, -110, -20);
+    }
+
     [Fact]
     public void AScriptLivesWithTheViewThatHoldsIt()
     {
