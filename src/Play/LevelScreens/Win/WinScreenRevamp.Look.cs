@@ -23,9 +23,9 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed partial class WinScreenRevamp
 {
     /// <summary>Until it covers the board.</summary>
-    public const float OpeningSeconds = 0.5f;
+    public const float OpeningSeconds = 0.4f;
 
-    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, BetweenStars = 0.08f, TickSeconds = 0.6f;
+    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
@@ -116,12 +116,12 @@ public sealed partial class WinScreenRevamp
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
         // The hole's edge goes first, with nothing but light in it: it would cut through whatever stood there.
-        headerAppear = [Sound(SoundFxType.Win), Wait(0.36f), Meanwhile(Fade(_page, 1, 0.1f)), Meanwhile(Pop(header)), Meanwhile(ComeFrom(_panel, y: -900)), Wait(0.35f)];
+        headerAppear = [Sound(SoundFxType.Win), Wait(0.26f), Meanwhile(Fade(_page, 1, 0.1f)), Meanwhile(Pop(header)), Meanwhile(ComeFrom(_panel, y: -900, seconds: 0.3f)), Wait(0.24f)];
         BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);
         _starsScenarios =
         [
-            [.. first], [.. first, Wait(BetweenStars), .. second],
-            [.. first, Wait(BetweenStars), .. second, Wait(BetweenStars), Call(leftPaper.Play), Call(rightPaper.Play), .. third],
+            [.. first], [.. first, .. second],
+            [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
         bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(_buttons)];
