@@ -4,7 +4,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Screens;
