@@ -9,7 +9,7 @@ internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strengt
 {
     /// <summary>In widths of the hole: of what is sought at any time, of its last ones, and of everything else.</summary>
     private const float WantedSize = 0.33f, LastSize = 0.46f, UsualSize = 0.25f;
-    private const float MostGrowth = 3.5f, UsualGrowth = 1.35f, SecondsToGrow = 0.25f, SecondsToShrink = 0.07f, HopHeight = 0.5f;
+    private const float MostGrowth = 3.5f, UsualGrowth = 1.35f, SecondsToGrow = 0.25f, SecondsToShrink = 0.05f, HopHeight = 0.5f;
 
     /// <summary>In seconds; and how far a hop runs over the board until the next one begins.</summary>
     private const float BetweenHops = 1.5f, HopLength = 0.4f, WaveLength = 16;
