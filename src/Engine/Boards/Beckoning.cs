@@ -9,7 +9,7 @@ internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strengt
 {
     /// <summary>In widths of the hole: of what is sought at any time, of its last ones, and of everything else.</summary>
     private const float WantedSize = 0.33f, LastSize = 0.46f, UsualSize = 0.25f;
-    private const float MostGrowth = 3.5f, UsualGrowth = 1.35f, SecondsToGrow = 0.25f, HopHeight = 0.5f;
+    private const float MostGrowth = 3.5f, UsualGrowth = 1.35f, SecondsToGrow = 0.25f, SecondsToShrink = 0.05f, HopHeight = 0.5f;
 
     /// <summary>In seconds; and how far a hop runs over the board until the next one begins.</summary>
     private const float BetweenHops = 1.5f, HopLength = 0.4f, WaveLength = 16;
@@ -21,6 +21,9 @@ internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strengt
 
     /// <summary>The share of its growth that a thing makes up for in this picture.</summary>
     public float Step { get; } = 1 - MathF.Exp(-seconds / SecondsToGrow);
+
+    /// <summary>The same for what a booster has made smaller: that is seen at once.</summary>
+    public float ShrunkStep { get; } = 1 - MathF.Exp(-seconds / SecondsToShrink);
 
     public bool IsTiny(Bounds box, bool isSought) => SizeOf(box) < (isSought ? _wanted : _usual);
 

@@ -195,10 +195,27 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
+    public void WhatComesToTheHoleIsSeenAlsoByWhoSetsOffBeforeTheCameraIsBack()
+    {
+        var away = float.MaxValue;
+        Hole.CameraFollow.LookAtObject(new Vector3(50, 0, 50), 0, Ease.Linear).Forget();
+        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Invoke(false);
+        Hole.ShowAtHole(() =>
+        {
+            away = Vector3.Distance(Board.Camera.Target, Hole.PlayerPosition);
+            return Task.CompletedTask;
+        }).Forget();
+        SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Invoke("");
+        Hole.CameraFollow.LetGo();
+        Assert.True(_host.RunUntil(() => away < float.MaxValue));
+        Assert.True(away < 8, $"{away}");
+    }
+
+    [Fact]
     public void TheFirstHoleIsASixthOfThePictureOnceItMoves()
     {
         Drag(new Vector2(0.1f, 0));
-        _host.Run(1.5f);
+        _host.Run(1.2f);
         Assert.Equal(0, State.PlayerLevel.Value);
         Assert.Equal(1 / 6f, 2 * Board.HoleRadius / Board.Camera.Width, 0.01f);
     }

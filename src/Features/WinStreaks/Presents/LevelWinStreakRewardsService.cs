@@ -82,8 +82,12 @@ public sealed class LevelWinStreakRewardsService(
     {
         if (!presents.GetWinStreakPreboostersCreated())
             await Create(shown, presents.StreakRewardAnimationData.RewardsData);
-        if (IsRunning(shown))
-            shown.SceneObject.Add(new PresentRing(shown, timer, [.. OnBoard().Select(item => shown.ItemsView.GetSpawnedItem(item.Index)).OfType<HoleGameItemView>()]));
+        if (!IsRunning(shown))
+            return;
+        var ring = new PresentRing(shown, timer, [.. OnBoard().Select(item => shown.ItemsView.GetSpawnedItem(item.Index)).OfType<HoleGameItemView>()]);
+        shown.SceneObject.Add(ring);
+        // What else comes to the hole comes after them.
+        await Wait.Until(() => !ring.IsJumpingIn);
     }
 
     private async Task Create(HoleGameLevelView shown, List<LevelStreakRewardData> rewards)

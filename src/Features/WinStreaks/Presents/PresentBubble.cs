@@ -22,7 +22,7 @@ namespace Nelvora.Features.WinStreaks.Presents;
 /// <summary>Brings a streak's presents onto the board, and bursts there.</summary>
 public sealed class PresentBubble : Component, IEachFrame
 {
-    private const float Size = 470, PictureSize = 116, BurstSeconds = 0.18f;
+    private const float Size = 470, PictureSize = 116, BurstSeconds = 0.18f, SecondsToSee = 0.25f;
     private const int InOneRow = 3;
 
     private readonly ScenarioBase _come, _burst;
@@ -52,7 +52,7 @@ public sealed class PresentBubble : Component, IEachFrame
         return Screen(DaySky(), bubble.At(0, 0));
     }
 
-    /// <summary>Done when it has burst, or the level has been left. Whoever touches the board plays: then it bursts at once.</summary>
+    /// <summary>Done when it has burst, or the level has been left. Whoever touches the board plays: then it bursts as soon as it has been seen.</summary>
     /// <param name="place">On the board.</param>
     public async Task ComeTo(Vector3 place)
     {
@@ -61,6 +61,7 @@ public sealed class PresentBubble : Component, IEachFrame
         _place = place;
         EachFrame();
         var arrival = _come.ExecuteCommandsSafe();
+        await Wait.Seconds(SecondsToSee);
         await Wait.Until(() => arrival.IsCompleted || GameHost.Current.Part<TouchInput>().Touches.Count > 0);
         await _burst.ExecuteCommandsSafe();
         Leave(canvas).Forget();

@@ -9,23 +9,22 @@ using Nelvora.Game.Levels;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Presents hang in the air around the hole and go with it. While the clock runs they jump in, one after the other, or all at once when the hole sets off.</summary>
+/// <summary>Presents hang in the air around the hole and go with it. While the clock runs they jump in, one after the other.</summary>
 public sealed class PresentRing : Component, IEachFrame
 {
     private const float FromRim = 2.1f, Nearer = 3.5f, HalfHeight = 0.8f, Bob = 0.2f, BobsPerSecond = 0.9f;
-    private const float ArrivalSeconds = 0.4f, JumpSeconds = 0.08f;
+    private const float ArrivalSeconds = 0.4f, JumpSeconds = 0.09f;
 
     private readonly record struct Guest(HoleGameItemView View, Vector3 From, Vector3 Way);
 
     private readonly HoleGameLevelView _level;
     private readonly ITimeBaseLevelTimerController _timer;
     private readonly List<Guest> _waiting;
-    private readonly Vector3 _start;
     private float _age, _untilJump = ArrivalSeconds;
 
     public PresentRing(HoleGameLevelView level, ITimeBaseLevelTimerController timer, IReadOnlyList<HoleGameItemView> presents)
     {
-        (_level, _timer, _start) = (level, timer, level.PlayerView.PlayerPosition);
+        (_level, _timer) = (level, timer);
         _waiting = [.. presents.Select((view, i) => new Guest(view, view.Transform.Position, WayTo(i, presents.Count)))];
         // Nothing on the board touches them.
         foreach (var view in presents)
@@ -34,6 +33,8 @@ public sealed class PresentRing : Component, IEachFrame
             level.ItemsView.SetItemFlightExempt(view.ItemIndex, true);
         }
     }
+
+    public bool IsJumpingIn => !IsDestroyed && _timer.IsTimerActive.Value && _waiting.Count > 0;
 
     /// <summary>From the middle to one of so many: the first is behind it.</summary>
     public static Vector3 WayTo(int index, int count)
@@ -47,7 +48,7 @@ public sealed class PresentRing : Component, IEachFrame
         var seconds = GameHost.Current.Clock.Delta;
         _age += seconds;
         _untilJump -= seconds;
-        while (_timer.IsTimerActive.Value && _waiting.Count > 0 && (_untilJump <= 0 || _level.PlayerView.PlayerPosition != _start))
+        if (IsJumpingIn && _untilJump <= 0)
         {
             _level.ItemsView.CallIntoHole(_waiting[0].View.ItemIndex);
             _waiting.RemoveAt(0);

@@ -11,7 +11,7 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     public static readonly Vector3 UsualOffset = new(0, 5, -3);
 
     /// <summary>Of the zoom.</summary>
-    private const float MostJolt = 0.08f;
+    private const float MostJolt = 0.08f, NearEnough = 0.3f;
     private const float JoltSeconds = 0.09f, JoltRate = 34;
 
     private bool _isFollowingObject, _isIntroAnimationPlayed;
@@ -32,6 +32,9 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
 
     /// <summary>How far away the camera is.</summary>
     public float Zoom { get; private set; }
+
+    /// <summary>It follows the hole, and has it in sight.</summary>
+    public bool IsThere => !_isFollowingObject && Vector3.Distance(Transform.Position, GetDesiredPosition(target.Position)) < NearEnough * Zoom;
 
     public Vector3 GetDesiredPosition(Vector3 point) => point + offset * (Zoom * (ZoomByScale ? target.LocalScale.X : 1));
     public void UpdateFollowInstantly() => LookAtObjectInstantly(target.Position);

@@ -20,7 +20,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The row of goals. What is swallowed for one of them flies there before it counts.</summary>
 public sealed class HoleGameGoalHolderView : GameView
 {
-    private const float ThrottleSeconds = 0.5f, SecondsToSeeTick = 0.1f, Width = 1075, WidestCard = 350, Gap = 12;
+    private const float ThrottleSeconds = 0.5f, Width = 1075, WidestCard = 350, Gap = 12;
 
     private readonly Dictionary<string, HoleGameGoalItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
@@ -86,7 +86,7 @@ public sealed class HoleGameGoalHolderView : GameView
     {
         var ticks = Move.Sequence().AppendInterval(MathF.Min(secondsUntilWinScreen, HoleGameGoalFlyingItem.Seconds)).AppendCall(Tick).For(this);
         if (secondsUntilWinScreen > 0)
-            ticks.AppendInterval(SecondsToSeeTick).AppendCall(SignalBus.Get<HoleGameAllGoalsShownSignal>().Invoke);
+            ticks.AppendCall(SignalBus.Get<HoleGameAllGoalsShownSignal>().Invoke);
     }
 
     private void Tick()

@@ -44,7 +44,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>The whole board is seen before play begins, and the hole is small.</summary>
     private bool _showsAll;
     private float _startZoomLevelDuration, _calculatedStartZoomLevel;
-    private Task _lastShow = Task.CompletedTask, _wayBack = Task.CompletedTask;
+    private Task _lastShow = Task.CompletedTask;
 
     public float StartZoomLevelDistance { get; private set; }
     public bool StartZoomLevelEnabled => _holeGameConfigService.GeneralLevelConfig?.StartLevelZoomEnabled == true;
@@ -64,7 +64,7 @@ public sealed partial class HoleGamePlayerView
         CameraFollow.UpdateZoom(KeepNear(StartZoomForIntroAnimation, _cameraTarget.Board));
         _cameraTarget.EachFrame();
         if (animate)
-            return _wayBack = CameraFollow.ReleaseLookAt(LookSeconds, Ease.Linear);
+            return CameraFollow.ReleaseLookAt(LookSeconds, Ease.Linear);
         CameraFollow.UpdateFollowInstantly();
         return Task.CompletedTask;
     }
@@ -167,7 +167,7 @@ public sealed partial class HoleGamePlayerView
     }
 
     /// <summary>From far above nobody would see it. The camera comes down by itself, or after a lesson.</summary>
-    private Task ComeDown() => Wait.Until(() => !_showsAll && _wayBack.IsCompleted, Token);
+    private Task ComeDown() => Wait.Until(() => !_showsAll && CameraFollow.IsThere, Token);
 
     /// <summary>Most of the way.</summary>
     private async Task ComeNear()

@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private const float GrowSeconds = 0.35f, LeapSeconds = 0.14f, LandSeconds = 0.28f, LeapSize = 1.12f;
+    private const float GrowSeconds = 0.35f, LeapSeconds = 0.14f, LandSeconds = 0.28f, LeapSize = 1.12f, BreathSize = 1.06f;
     private const int Leaps = 2;
 
     /// <summary>The camera comes so much nearer until the win screen opens.</summary>
@@ -16,11 +16,11 @@ public sealed partial class HoleGamePlayerView
     /// <summary>In radii of the hole.</summary>
     private const float RoomForLeaps = 1.6f;
 
-    /// <summary>The last goal is in: what lies around the hole pours in. No trick keeps it small any more.</summary>
+    /// <summary>The last goal is in: the hole takes a deep breath, and what lies around it pours in. No trick keeps it small any more.</summary>
     private void Feast()
     {
         _playerPropsPullHandler.IsFeasting = true;
-        Grow(HoleRadius / BaseHoleRadius, GrowSeconds);
+        Grow(HoleRadius / BaseHoleRadius * BreathSize, GrowSeconds);
         ComeCloser();
     }
 

@@ -65,7 +65,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
             playerCollider = (BorderRadius, _collidersHolder.Transform),
             SeenShare = UsualShare,
         };
-        _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius, DisappearHeight = -1.8f };
+        _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius };
         _opening = new HoleFloorOpening(_visualHolder.Transform, Fits, OnCaught);
         _cameraTarget = new CameraTarget(_visualHolder.Transform, BaseHoleRadius);
         CameraFollow = _cameraTarget.Camera = new CameraFollow(camera, new SceneObject("camera target").With(_cameraTarget).Transform) { BaseZoom = FirstZoom, smoothSpeed = 7 };

@@ -40,7 +40,7 @@ public sealed partial class HoleGameItemView
         if (HasMovementBehavior)
             SetScale(Transform.LocalScale * ratio);
         else
-            ScaleTo(BaseScale * shrinkMultiplier, duration);
+            ScaleTo(BaseScale * shrinkMultiplier, duration).Ease(Ease.OutBack);
     }
 
     public void ScaleToZero(float duration, Action? onComplete = null) => ScaleTo(Vector3.Zero, duration).CompletedOnly(() => onComplete?.Invoke());

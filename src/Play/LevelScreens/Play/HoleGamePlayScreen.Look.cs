@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.LevelScreens.SuperBoosters;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
@@ -35,7 +36,7 @@ public sealed partial class HoleGamePlayScreen
 
     /// <summary>All that hangs from the upper edge of the screen.</summary>
     private readonly SceneObject[] _top;
-    private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
+    private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeAddedScenario, _timeOnScenario, _timeOffScenario;
 
     [Template("HoleGamePlayScreen")]
     public HoleGamePlayScreen() : base(topUI: null)
@@ -78,7 +79,8 @@ public sealed partial class HoleGamePlayScreen
             Wait(0.4f), Fade(frost, 0, 0.5f), Hide(frost),
         ];
         _unfreesScenario = [Sound(SoundFxType.IceRemoval), Hide(_frozenTimer), Meanwhile(Pulse(clock, 1.25f)), Fade(crystals, 0, 0.4f), Hide(crystals)];
-        _addTimeScenario = [Pop(_timeAddedText), Sound(SoundFxType.SuperBoosterChargerIncrease), Wait(0.4f), Move(_timeAddedText, x: -56, seconds: 0.2f), Meanwhile(Pulse(clock, 1.2f)), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
+        _timeAddedScenario = [Pop(_timeAddedText), Wait(0.6f), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
+        _addTimeScenario = [Call(FlyToClock), Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(clock, 1.2f)), Call(_timeAddedScenario.CancelExecution), Meanwhile(Steps.Play(_timeAddedScenario))];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
         // Without the stars below the clock its goals take their room, too.
         _timeOffScenario = [Hide(stars), Move(goals, y: 22, seconds: 0)];

@@ -1,3 +1,4 @@
+using Core.ObjectPool;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
@@ -19,6 +20,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.ScenarioEditor;
@@ -40,10 +42,12 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private ILevelRecoveryModeStateProvider? _recovery;
     private INelvoMasterProgressService? _masters;
     private IGameStateManager? _game;
+    private IObjectPool? _pool;
 
     [Inject]
-    public void Receive(IHoleGameExtraXpPreBoosterController extraXp, ILevelRecoveryModeStateProvider recovery, INelvoMasterProgressService masters, IGameStateManager game) =>
-        (_extraXp, _recovery, _masters, _game) = (extraXp, recovery, masters, game);
+    public void Receive(
+        IHoleGameExtraXpPreBoosterController extraXp, ILevelRecoveryModeStateProvider recovery, INelvoMasterProgressService masters, IGameStateManager game, IObjectPool pool) =>
+        (_extraXp, _recovery, _masters, _game, _pool) = (extraXp, recovery, masters, game, pool);
 
     public override string GetName() => "HoleGamePlayScreen";
 
@@ -118,6 +122,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         await _addTimeScenario.ExecuteCommandsSafe();
         _secondsShown -= seconds;
     }
+
+    private Task FlyToClock() => _pool?.FlyGoalItem(_flyingItems.SceneObject, Pieces.Picture("clock"), levelTimer.SceneObject) ?? Task.CompletedTask;
 
     /// <summary>How far the player has come, or the day that it belongs to. Without a game around it, a level has only its own number.</summary>
     private void ShowLevel(int number) => _levelText.SetNonLocalizedText(_game?.GameState switch

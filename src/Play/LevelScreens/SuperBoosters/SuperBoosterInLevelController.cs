@@ -9,7 +9,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
@@ -54,8 +53,9 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         SceneObject[] balls = [Ball(overHole, -36), Ball(overHole, 0), Ball(overHole, 36)];
         shootFireBallsWithDelay =
         [
+            Wait(0.2f),
             .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(overHole, ball))), Wait(0.16f)]),
-            Wait(0.3f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_shoe, 1.5f, 0.4f),
+            Wait(0.3f), Sound(SoundFxType.SuperChameleonFireHit), Meanwhile(Pulse(_shoe, 1.5f, 0.4f)),
         ];
     }
 
@@ -93,7 +93,6 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         Listen<SuperChameleonActivatedSignal>(() => { _isAnnounced = true; });
         Listen<SuperBoosterNewsSignal>((string words) => { _news = words; });
         Listen<HoleGameBlockerTutorialsCompletedSignal>(OnLessonsDone);
-        Listen<TimeBaseLevelInputDetectedSignal>(FallSilent);
         Listen<EnableUserInputSignal>((bool isEnabled) => { _door.Interactable = isEnabled; });
     }
 
@@ -122,16 +121,19 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
     /// <summary>The shoes meet the hole: while something is explained, the camera is elsewhere.</summary>
     private void OnLessonsDone(bool hadNone)
     {
+        var news = _news;
         if (_isAnnounced && Whole.ActiveInHierarchy)
-        {
-            _game?.LevelView?.PlayerView.ShowAtHole(shootFireBallsWithDelay.ExecuteCommandsSafe).Forget();
-            if (_news is { } words)
-            {
-                _bubble.Say(words);
-                _tell.ExecuteSafe();
-            }
-        }
+            _game?.LevelView?.PlayerView.ShowAtHole(() => MeetHole(news)).Forget();
         (_isAnnounced, _news) = (false, null);
+    }
+
+    private async Task MeetHole(string? news)
+    {
+        await shootFireBallsWithDelay.ExecuteCommandsSafe();
+        if (news == null || !Whole.ActiveInHierarchy)
+            return;
+        _bubble.Say(news);
+        _tell.ExecuteSafe();
     }
 
     public void EachFrame()
