@@ -13,16 +13,13 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>They close over one area, and open to the next. Haze between them hides what they leave free.</summary>
 internal sealed class AreaClouds : Component
 {
-    /// <summary>Until they are closed, and until they open again.</summary>
-    public const float MeetSeconds = 0.5f, PassSeconds = 0.1f;
+    /// <summary>Until they are closed.</summary>
+    public const float MeetSeconds = 0.5f;
 
     private const float PartSeconds = 0.7f, ClearSeconds = 0.3f, Away = 1280, Inside = 640;
 
     /// <summary>So far they sink on the way, half of it before they are in the middle.</summary>
-    private const float FarWay = 420, NearWay = 960;
-
-    /// <summary>So much larger they become while one flies through them.</summary>
-    private const float FarGrowth = 1.3f, NearGrowth = 2;
+    private const float FarWay = 800, NearWay = 1900;
 
     /// <summary>Where they lie when they are closed, and how wide they are.</summary>
     private static readonly (float X, float Y, float Width)[] FarPlaces =
@@ -62,13 +59,8 @@ internal sealed class AreaClouds : Component
     public void Gather()
     {
         SceneObject.Active = true;
-        const float seconds = MeetSeconds + PassSeconds + PartSeconds;
-        foreach (var (layer, way, growth) in ((SceneObject, float, float)[])[(_farLayer, FarWay, FarGrowth), (_nearLayer, NearWay, NearGrowth)])
-        {
-            var motion = PartMotion.Of(layer);
-            _ = motion.Offset(new Vector2(0, -way / 2), seconds).From(new Vector2(0, way / 2)).Ease(Ease.Linear);
-            _ = motion.Scale(MathF.Sqrt(growth), seconds).From(new Vector2(1 / MathF.Sqrt(growth))).Ease(Ease.Linear);
-        }
+        foreach (var (layer, way) in ((SceneObject, float)[])[(_farLayer, FarWay), (_nearLayer, NearWay)])
+            _ = PartMotion.Of(layer).Offset(new Vector2(0, -way / 2), MeetSeconds + PartSeconds).From(new Vector2(0, way / 2)).Ease(Ease.Linear);
         _ = PartMotion.Of(_haze).Alpha(1, MeetSeconds).From(0).Ease(Ease.InQuad);
         foreach (var cloud in All)
         {

@@ -69,7 +69,7 @@ public sealed partial class AreaFeastPopup
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
-            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, friends), Call(EnterArea), Wait(AreaClouds.PassSeconds),
+            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, friends), Call(EnterArea),
             Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Wait(0.3f), Call(Land), Wait(LandSeconds / 2), Call(dust.Play), Haptic(), Wait(LandSeconds / 2),
             Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
             Hide(_clouds.SceneObject), Call(() => _hideScenario = _goHomeScenario), Wait(SecondsToLook), Call(Close),
