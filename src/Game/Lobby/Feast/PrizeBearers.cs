@@ -19,11 +19,11 @@ namespace Nelvora.Game.Lobby.Feast;
 internal sealed class PrizeBearers : Component
 {
     private const float Size = 230, TrayWidth = 800, TrayHeight = 200, Way = 1300, Seconds = 0.7f, HopHeight = 54, Leap = 240, LeapSeconds = 0.5f, BetweenLeaps = 0.14f, SplashSeconds = 0.4f;
-    private const float CoinSize = 96, BurstSeconds = 0.18f, BurstWidth = 56, CoinSeconds = 0.48f, BetweenCoins = 0.045f, Spread = 12, GoldenAngle = 2.4f;
+    private const float CoinSize = 96, BurstSeconds = 0.18f, BurstWidth = 56, CoinSeconds = 0.48f, BetweenCoins = 0.045f, Spread = 10, GoldenAngle = 2.4f;
     private const int Hops = 4, Coins = 10;
 
     /// <summary>Beside the title, which lies below the purse.</summary>
-    private static readonly Vector2 PastTitle = new(400, -330);
+    private static readonly Vector2 PastTitle = new(330, -330);
 
     private readonly RewardsHolderView _prizes = new(TrayWidth) { PictureSize = 204, HasLargePictures = true };
     private readonly SceneObject _all, _splash;
