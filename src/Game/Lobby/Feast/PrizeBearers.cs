@@ -19,11 +19,11 @@ namespace Nelvora.Game.Lobby.Feast;
 internal sealed class PrizeBearers : Component
 {
     private const float Size = 230, TrayWidth = 800, TrayHeight = 200, Way = 1300, Seconds = 0.7f, HopHeight = 54, Leap = 240, LeapSeconds = 0.5f, BetweenLeaps = 0.14f, SplashSeconds = 0.4f;
-    private const float CoinSize = 96, BurstSeconds = 0.18f, BurstWidth = 56, CoinSeconds = 0.48f, BetweenCoins = 0.045f, Spread = 10, GoldenAngle = 2.4f;
+    private const float CoinSize = 96, BurstSeconds = 0.18f, BurstWidth = 56, CoinSeconds = 0.48f, BetweenCoins = 0.045f, Spread = 8, GoldenAngle = 2.4f;
     private const int Hops = 4, Coins = 10;
 
     /// <summary>Beside the title, which lies below the purse.</summary>
-    private static readonly Vector2 PastTitle = new(330, -330);
+    private const float BesideTitle = 380, BelowPurse = 330;
 
     private readonly RewardsHolderView _prizes = new(TrayWidth) { PictureSize = 204, HasLargePictures = true };
     private readonly SceneObject _all, _splash;
@@ -75,7 +75,8 @@ internal sealed class PrizeBearers : Component
     {
         var isCounted = purse.IsInSight;
         var (from, goal) = (SceneObject.MiddleOf(heap), Placing.RectOf(SceneObject).ToLocal(isCounted ? purse.CoinPosition : PartMotion.LobbyHole));
-        var way = new Vector2(goal.X, goal.Y) - from;
+        var to = new Vector2(goal.X, goal.Y);
+        var past = isCounted ? new Vector2(BesideTitle, to.Y - BelowPurse) : new Vector2(Leap / 2, (from.Y + to.Y) / 2);
         _ = PartMotion.Of(heap).Scale(0, BurstSeconds).Ease(Ease.InQuad);
         for (var coin = 0; coin < Coins; coin++)
             Arrive(coin).Forget();
@@ -83,7 +84,7 @@ internal sealed class PrizeBearers : Component
 
         async Task Arrive(int order)
         {
-            await Fly(from, way, isCounted ? PastTitle : -way / 2, order);
+            await Fly(from, past, to, order);
             if (!isCounted)
                 Splash();
             purse.Enabled = true;
@@ -91,20 +92,20 @@ internal sealed class PrizeBearers : Component
         }
     }
 
-    /// <param name="past">Seen from where they go: half of them come by there, the others on the other side.</param>
-    private async Task Fly(Vector2 from, Vector2 way, Vector2 past, int order)
+    /// <param name="past">Half of them come by there, the others on the other side.</param>
+    private async Task Fly(Vector2 from, Vector2 past, Vector2 to, int order)
     {
         var coin = Layer(Picture("coin"), CoinSize, CoinSize).At(from.X, from.Y);
         SceneObject.Add(coin);
         var (place, (sin, cos), side) = (Placing.RectOf(coin), MathF.SinCos(order * GoldenAngle), order % 2 * 2 - 1);
-        var start = BurstWidth * MathF.Sqrt(order + 0.5f) * new Vector2(cos, sin);
-        var path = MotionPath.CatmullRom(new(start, 0), new(way + new Vector2(side * (past.X + order * Spread), past.Y), 0), new(way, 0));
-        await Move.Value(0, 1, BurstSeconds, share => place.MotionOffset = start * share).Ease(Ease.OutQuad).For(coin);
+        var burst = BurstWidth * MathF.Sqrt(order + 0.5f) * new Vector2(cos, sin);
+        var path = MotionPath.CatmullRom(new(from + burst, 0), new(side * (past.X + order * Spread), past.Y, 0), new(to, 0));
+        await Move.Value(0, 1, BurstSeconds, share => place.MotionOffset = burst * share).Ease(Ease.OutQuad).For(coin);
         await Wait.Seconds(order * BetweenCoins);
         await Move.Value(0, 1, CoinSeconds, share =>
         {
             var now = path.At(share);
-            (place.MotionOffset, place.MotionAngle, place.MotionScale) = (new Vector2(now.X, now.Y), -side * 360 * share, new Vector2(1 - 0.4f * share * share * share));
+            (place.MotionOffset, place.MotionAngle, place.MotionScale) = (new Vector2(now.X, now.Y) - from, -side * 360 * share, new Vector2(1 - 0.4f * share * share * share));
         }).Ease(Ease.InQuad).For(coin);
         coin.Destroy();
     }
