@@ -14,7 +14,10 @@ namespace Levels;
 /// <summary>What completes an area's island: garlands of lights from one thing to the next, and a star that shines above them.</summary>
 public sealed class AreaLights : Component
 {
-    private const float BulbSize = 24, HaloSize = 70, FlashSeconds = 0.4f, SecondsToComeClose = 0.5f, SecondsToLight = 1.3f;
+    private const float BulbSize = 24, HaloSize = 70, FlashSeconds = 0.4f, SlowestBeat = 0.06f, QuickestBeat = 0.03f;
+
+    /// <summary>Before the first one goes on.</summary>
+    public const float SecondsToHang = 0.45f;
 
     private static readonly Color Unlit = Color.Hex("8A83B4");
     private static readonly Color[] Colors = [Color.Hex("FF6F92"), Color.Hex("FFD44A"), Color.Hex("62C4FF"), Color.Hex("A4F25A"), Color.Hex("FFA04A")];
@@ -40,15 +43,16 @@ public sealed class AreaLights : Component
         Group(0, 0, _star, Group(0, 0).At(star.X, star.Y).With(sparkles), _garlands).With(this);
         GoOn =
         [
-            Call(PutOut), Wait(SecondsToComeClose), Pop(_garlands, 0.4f), Wait(0.1f),
-            .. _lights.SelectMany(light => (BaseCommand[])[Call(() => Shine(light)), Sound(SoundFxType.LotusArrived), Haptic(), Wait(SecondsToLight / _lights.Length)]),
-            Wait(0.1f), Sound(SoundFxType.Win), Show(_twinkles), Call(sparkles.Play), Pop(_star, 0.6f),
+            Call(PutOut), Pop(_garlands, SecondsToHang),
+            .. _lights.SelectMany((light, number) => (BaseCommand[])
+                [Call(() => Shine(light)), Sound(SoundFxType.LotusArrived), Haptic(), Wait(float.Lerp(SlowestBeat, QuickestBeat, number / (float)_lights.Length))]),
+            Sound(SoundFxType.Win), Show(_twinkles), Call(sparkles.Play), Meanwhile(Pop(_star, 0.4f)),
         ];
     }
 
     public Vector3 Middle => (_garlands.Transform.Position + _star.Transform.Position) / 2;
 
-    /// <summary>One after the other; then the star appears.</summary>
+    /// <summary>One after the other, ever quicker. Done as soon as the star appears.</summary>
     public BaseCommand[] GoOn { get; }
 
     /// <summary>Its cap is where the cord is.</summary>

@@ -8,10 +8,10 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>The next area lies before the player: the lobby behind may become its own.</summary>
 public sealed class AreaEnteredSignal : Signal;
 
-/// <summary>A feast begins on the island: what stands around it makes room.</summary>
+/// <summary>Something great happens on the island: what stands around it makes room, until it may come back.</summary>
 public sealed class AreaFeastSignal : Signal;
 
-/// <summary>What covered the lobby is gone at once: it showed the same island at the same place. What belongs around it may come.</summary>
+/// <summary>What belongs around the island may come: nothing happens there any more, or nobody sees the lobby meanwhile.</summary>
 public sealed class AreaSeenSignal : Signal;
 
 /// <summary>What the lobby tells of areas.</summary>
@@ -25,6 +25,9 @@ public sealed record AreaNews(ContentBlockViewData? Done, CollectionScreenConten
 /// <summary>Whoever wins an area's last level finds the lobby as he has left it. The next area comes before his eyes.</summary>
 public sealed class AreaChange(IContentBlockBackgroundController scenery, IContentBlockService blocks)
 {
+    /// <summary>For what stands around an island.</summary>
+    public const float SecondsToMakeRoom = 0.2f;
+
     private string? _entered;
 
     /// <summary>What is still shown of the area before.</summary>

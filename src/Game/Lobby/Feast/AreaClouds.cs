@@ -13,13 +13,13 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>They close over one area, and open to the next. Haze between them hides what they leave free.</summary>
 internal sealed class AreaClouds : Component
 {
-    /// <summary>Until they are closed, and until they open again.</summary>
-    public const float MeetSeconds = 0.5f, PassSeconds = 0.5f;
+    /// <summary>Until they are closed.</summary>
+    public const float MeetSeconds = 0.5f;
 
     private const float PartSeconds = 0.7f, ClearSeconds = 0.3f, Away = 1280, Inside = 640;
 
     /// <summary>So far they sink on the way, half of it before they are in the middle.</summary>
-    private const float FarWay = 420, NearWay = 960;
+    private const float FarWay = 800, NearWay = 1900;
 
     /// <summary>Where they lie when they are closed, and how wide they are.</summary>
     private static readonly (float X, float Y, float Width)[] FarPlaces =
@@ -60,7 +60,7 @@ internal sealed class AreaClouds : Component
     {
         SceneObject.Active = true;
         foreach (var (layer, way) in ((SceneObject, float)[])[(_farLayer, FarWay), (_nearLayer, NearWay)])
-            _ = PartMotion.Of(layer).Offset(new Vector2(0, -way / 2), MeetSeconds + PassSeconds + PartSeconds).From(new Vector2(0, way / 2)).Ease(Ease.Linear);
+            _ = PartMotion.Of(layer).Offset(new Vector2(0, -way / 2), MeetSeconds + PartSeconds).From(new Vector2(0, way / 2)).Ease(Ease.Linear);
         _ = PartMotion.Of(_haze).Alpha(1, MeetSeconds).From(0).Ease(Ease.InQuad);
         foreach (var cloud in All)
         {

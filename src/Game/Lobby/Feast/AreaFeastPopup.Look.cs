@@ -53,13 +53,14 @@ public sealed partial class AreaFeastPopup
         var fireworks = Rockets.Over(fires);
         Screen(
             Glass(),
-            _place.Off(), fires, lanterns.Off(), _island.Off(), paperRain.Off(), ribbon.Off(), done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
+            _place.Off(), fires, lanterns.Off(), _island.Off(), paperRain.Off(), _bearers.Bottom(BearersGround).Off(), ribbon.Off(), done.Top(392).Off(), claim.Bottom(FeastButton).Off(), _purse,
             _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(), friends.Bottom(BearersGround).Off(),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off())
             .With(this);
         _feastScenario =
         [
-            Call(ClearLobby), Wait(0.2f), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)), Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.4f),
+            Call(ClearLobby), Wait(AreaChange.SecondsToMakeRoom), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)),
+            Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.45f), Call(FillLobby),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain), Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim), Call(Haste.End),
         ];
         _thanksScenario =
@@ -70,7 +71,7 @@ public sealed partial class AreaFeastPopup
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
-            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, friends), Call(EnterArea), Wait(AreaClouds.PassSeconds),
+            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, friends), Call(EnterArea),
             Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Wait(0.3f), Call(Land), Wait(LandSeconds / 2), Call(dust.Play), Haptic(), Wait(LandSeconds / 2),
             Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
             Hide(_clouds.SceneObject), Call(() => _hideScenario = _goHomeScenario), Wait(SecondsToLook), Call(Close),
@@ -79,7 +80,7 @@ public sealed partial class AreaFeastPopup
         _goHomeScenario =
         [
             Call(GoAhead), Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Meanwhile(Move(newTag, y: OutOfSight, seconds: 0.3f)), Wait(LeapSeconds + 2 * BetweenLeaps),
-            Hide(_nextSky, _nextIsland, friends), Call(UncoverLobby), Fade(SceneObject, 0, 0.3f),
+            Hide(_nextSky, _nextIsland, friends), Call(FillLobby), Fade(SceneObject, 0, 0.3f),
         ];
     }
 

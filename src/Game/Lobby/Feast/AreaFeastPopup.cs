@@ -109,5 +109,5 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
 
     private static void ClearLobby() => SignalBus.Get<AreaFeastSignal>().Invoke();
 
-    private static void UncoverLobby() => SignalBus.Get<AreaSeenSignal>().Invoke();
+    private static void FillLobby() => SignalBus.Get<AreaSeenSignal>().Invoke();
 }

@@ -18,8 +18,12 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>Friends from elsewhere bring the prize to the feast, on a tray over their heads.</summary>
 internal sealed class PrizeBearers : Component
 {
-    private const float Size = 230, TrayWidth = 800, TrayHeight = 200, Way = 1300, Seconds = 0.7f, HopHeight = 54, Leap = 240, LeapSeconds = 0.5f, BetweenLeaps = 0.14f, SplashSeconds = 0.4f, CoinSize = 96, BetweenCoins = 0.04f;
-    private const int Hops = 4, Coins = 12;
+    private const float Size = 230, TrayWidth = 800, TrayHeight = 200, Way = 1300, Seconds = 0.7f, HopHeight = 54, Leap = 240, LeapSeconds = 0.5f, BetweenLeaps = 0.14f, SplashSeconds = 0.4f;
+    private const float CoinSize = 96, BurstSeconds = 0.18f, BurstWidth = 56, CoinSeconds = 0.48f, BetweenCoins = 0.045f, Spread = 8, GoldenAngle = 2.4f;
+    private const int Hops = 4, Coins = 10;
+
+    /// <summary>Beside the title, which lies below the purse.</summary>
+    private const float BesideTitle = 380, BelowPurse = 330;
 
     private readonly RewardsHolderView _prizes = new(TrayWidth) { PictureSize = 204, HasLargePictures = true };
     private readonly SceneObject _all, _splash;
@@ -66,26 +70,44 @@ internal sealed class PrizeBearers : Component
         await Wait.Seconds(LeapSeconds);
     }
 
-    /// <summary>Coin by coin, until nothing is left of the heap.</summary>
+    /// <summary>The heap bursts, and one after the other is on its way.</summary>
     private async Task Pour(SceneObject heap, CoinPurse purse)
     {
         var isCounted = purse.IsInSight;
-        var (from, to) = (SceneObject.MiddleOf(heap), Placing.RectOf(SceneObject).ToLocal(isCounted ? purse.CoinPosition : PartMotion.LobbyHole));
-        _ = PartMotion.Of(heap).Scale(0, Coins * BetweenCoins).Ease(Ease.InQuad);
+        var (from, goal) = (SceneObject.MiddleOf(heap), Placing.RectOf(SceneObject).ToLocal(isCounted ? purse.CoinPosition : PartMotion.LobbyHole));
+        var to = new Vector2(goal.X, goal.Y);
+        var past = isCounted ? new Vector2(BesideTitle, to.Y - BelowPurse) : new Vector2(Leap / 2, (from.Y + to.Y) / 2);
+        _ = PartMotion.Of(heap).Scale(0, BurstSeconds).Ease(Ease.InQuad);
         for (var coin = 0; coin < Coins; coin++)
-        {
-            Fly().Forget();
-            await Wait.Seconds(BetweenCoins);
-        }
+            Arrive(coin).Forget();
+        await Wait.Seconds(BurstSeconds + Coins * BetweenCoins);
 
-        async Task Fly()
+        async Task Arrive(int order)
         {
-            await SceneObject.Throw(Picture("coin"), CoinSize, from, new Vector2(to.X, to.Y), Leap, LeapSeconds, lastScale: 0.6f);
+            await Fly(from, past, to, order);
             if (!isCounted)
                 Splash();
             purse.Enabled = true;
             SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, isLooping: false);
         }
+    }
+
+    /// <param name="past">Half of them come by there, the others on the other side.</param>
+    private async Task Fly(Vector2 from, Vector2 past, Vector2 to, int order)
+    {
+        var coin = Layer(Picture("coin"), CoinSize, CoinSize).At(from.X, from.Y);
+        SceneObject.Add(coin);
+        var (place, (sin, cos), side) = (Placing.RectOf(coin), MathF.SinCos(order * GoldenAngle), order % 2 * 2 - 1);
+        var burst = BurstWidth * MathF.Sqrt(order + 0.5f) * new Vector2(cos, sin);
+        var path = MotionPath.CatmullRom(new(from + burst, 0), new(side * (past.X + order * Spread), past.Y, 0), new(to, 0));
+        await Move.Value(0, 1, BurstSeconds, share => place.MotionOffset = burst * share).Ease(Ease.OutQuad).For(coin);
+        await Wait.Seconds(order * BetweenCoins);
+        await Move.Value(0, 1, CoinSeconds, share =>
+        {
+            var now = path.At(share);
+            (place.MotionOffset, place.MotionAngle, place.MotionScale) = (new Vector2(now.X, now.Y) - from, -side * 360 * share, new Vector2(1 - 0.4f * share * share * share));
+        }).Ease(Ease.InQuad).For(coin);
+        coin.Destroy();
     }
 
     /// <summary>Light, where something has fallen into the hole.</summary>

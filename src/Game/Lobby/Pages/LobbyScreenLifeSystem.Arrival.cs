@@ -4,6 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
@@ -14,7 +15,7 @@ namespace Nelvora.Game.Lobby.Pages;
 /// <summary>As the page comes into sight, all of it finds its place: the island grows, and what stands at the edges comes from outside.</summary>
 public sealed partial class LobbyScreenLifeSystem
 {
-    private const float ArrivalSeconds = 0.42f, HiddenAfter = 0.8f, IslandFrom = 0.75f, AsideShare = 0.85f;
+    private const float ArrivalSeconds = 0.42f, IslandFrom = 0.75f, AsideShare = 0.85f;
 
     /// <summary>Whatever stands farther from the middle comes from the side.</summary>
     private const float Beside = 250;
@@ -24,9 +25,6 @@ public sealed partial class LobbyScreenLifeSystem
 
     /// <summary>By then whatever waited behind the feast covers the lobby.</summary>
     private const float NextIsOpen = 1;
-
-    /// <summary>From its place to outside in a quarter of the time, and back at the end.</summary>
-    private static readonly AnimationCurve Leaving = new(new(0, 1), new(0.25f, 0), new(0.99f, 0), new(1, 1));
 
     public override void Arrive()
     {
@@ -50,17 +48,14 @@ public sealed partial class LobbyScreenLifeSystem
             PartMotion.Of(menu).Offset(Vector2.Zero, ArrivalSeconds).From(BelowWindow).Ease(Ease.OutCubic).Delay(delay);
     }
 
-    /// <summary>All but the island goes out of sight. It is back in its place as soon as the feast hides it.</summary>
+    /// <summary>All but the island goes out of sight.</summary>
     private void LeaveIsland()
     {
         foreach (var (part, outside) in AroundIsland())
-            PartMotion.Of(part).Offset(Vector2.Zero, HiddenAfter).From(outside).Ease(Leaving);
+            PartMotion.Of(part).Offset(outside, AreaChange.SecondsToMakeRoom).Ease(Ease.InQuad);
         if (Menu is { } menu)
-            PartMotion.Of(menu).Offset(Vector2.Zero, HiddenAfter).From(BelowWindow).Ease(Leaving);
-        if (Strip is not { } strip)
-            return;
-        strip.ActivatePassiveMode();
-        Move.Sequence().For(SceneObject).InsertCall(HiddenAfter, () => strip.ActivateDisplayMode().Complete());
+            PartMotion.Of(menu).Offset(BelowWindow, AreaChange.SecondsToMakeRoom).Ease(Ease.InQuad);
+        Strip?.ActivatePassiveMode();
     }
 
     private void Gather(float delay)

@@ -26,8 +26,8 @@ public sealed partial class HoleGamePlayerView
     /// <summary>Who touches the board wants to play: the rest of the way is short.</summary>
     private const float ShareOnceTouched = 0.5f;
 
-    /// <summary>So long the whole board is seen once nothing covers it. Whoever touches it earlier is led to the hole at once.</summary>
-    private const float SecondsForAll = 0.45f;
+    /// <summary>So long the whole board stands still once nothing covers it: it is seen on the way to the hole as well.</summary>
+    private const float SecondsForAll = 0.15f;
 
     /// <summary>From above one sees coins rain on the whole board of a bonus level.</summary>
     private const float SecondsForRain = 2.2f;

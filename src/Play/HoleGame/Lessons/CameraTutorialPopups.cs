@@ -22,9 +22,6 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
     /// <summary>After the way one sees first where one is, and then reads.</summary>
     private const float RestSeconds = 0.2f;
 
-    /// <summary>At the whole board, before the way there.</summary>
-    private const float SecondsForAll = 0.45f;
-
     private SurfaceBlockerTutorialViewData? _surfaceViewData;
     private IHoleGameController? _holeGameController;
 
@@ -45,8 +42,6 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
         }
         if (_holeGameController.Camera() is not { } camera)
             return;
-        if (camera.Zoom > seen.Distance)
-            await Wait.Seconds(SecondsForAll);
         await camera.GoTo(seen.SurfacePosition, seen.Distance, FollowingObjectDuration);
         await Wait.Seconds(RestSeconds);
     }
