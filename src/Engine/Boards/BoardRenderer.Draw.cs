@@ -238,6 +238,7 @@ public sealed partial class BoardRenderer
         var fall = new Vector2(-Look.ToLight.X, -Look.ToLight.Z) / Look.ToLight.Y;
         var (teetering, sinking) = (new Teetering(HoleCenter, radius, _host.Clock.Now), new Sinking(HoleCenter, radius));
         var beckoning = new Beckoning(HoleCenter, radius, Beckons, _host.Clock.Delta, _host.Clock.Now);
+        var wave = new GroundWave(HoleCenter, radius, (float)(_host.Clock.Now - _waveSent));
         LookAround();
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
@@ -256,6 +257,8 @@ public sealed partial class BoardRenderer
                 stands = item.Growth > 0 ? beckoning.StepBack(stands, shape.Mesh.Bounds.Moved(stands)) : stands;
                 box = shape.Mesh.Bounds.Moved(stands);
             }
+            if (item.IsLoose && wave.IsRunning)
+                stands = wave.Lift(stands, box);
             if (!frustum.Sees(box))
                 continue;
             if (shape.IsGround)

@@ -30,6 +30,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     private readonly List<MeshData> _floor = [];
     private readonly HashSet<object> _viewers = [];
     private GameHost _host = null!;
+    private double _waveSent = double.MinValue;
 
     public BoardCamera Camera { get; } = new();
     public BoardLook Look { get; set; } = new();
@@ -169,6 +170,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     public void HideFor(object viewer) => _viewers.Remove(viewer);
 
     public void SetHole(Vector3 center, float radius) => (HoleCenter, HoleRadius) = (center, radius);
+
+    /// <summary>From the hole's rim over the ground: what it passes hops.</summary>
+    public void SendWave() => _waveSent = _host.Clock.Now;
 
     public void InvalidateShadows() => _areShadowsOld = true;
 

@@ -8,7 +8,7 @@ namespace Nelvora.Engine.Boards;
 /// </summary>
 internal readonly struct Teetering(Vector3 hole, float radius, double now)
 {
-    private const float MostLean = 0.5f, Rocking = 0.35f;
+    private const float MostLean = 0.3f, Rocking = 0.35f;
 
     private readonly float _rocking = 1 + Rocking * MathF.Sin((float)(now % 60) * 11);
 

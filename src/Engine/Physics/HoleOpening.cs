@@ -12,7 +12,7 @@ public sealed class HoleOpening
     private const float CaughtAfter = 0.1f, CaughtDepth = 0.35f, LeaningDepth = 0.1f, FastestRise = 0.5f;
 
     /// <summary>In its own heights a second: a tall thing drops as soon out of sight as a small one.</summary>
-    private const float SlowestFall = 3;
+    private const float SlowestFall = 6;
 
     /// <summary>The plate's opening in radii of the hole: nothing stands whose middle is over it.</summary>
     private const float Opening = 1.15f;

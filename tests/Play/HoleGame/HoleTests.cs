@@ -92,6 +92,22 @@ public sealed class HoleTests : IDisposable
         Assert.Equal(gravity * MathF.Pow(1.06f, State.PlayerLevel.Value), _host.Part<PhysicsWorld>().Gravity.Y, 0.01f);
     }
 
+    /// <summary>A player measures everything against it.</summary>
+    [Fact]
+    public void ManyBitesDontLetTheHoleFlicker()
+    {
+        var growths = new List<float>();
+        Hole.SceneObject.GetInChildren<HoleShape>()!.IsWaiting = false;
+        Drag(Vector2.UnitY);
+        _host.RunUntil(() =>
+        {
+            growths.Add(Board.RimGrowth);
+            return State.Items.Values.Count(item => item.Consumed) > 10;
+        });
+        Assert.InRange(growths.Max(), 0.01f, 0.05f);
+        Assert.True(growths.Min() >= 0);
+    }
+
     [Fact]
     public void ThePictureOfALargeThingFallsByItselfAndIsGone()
     {

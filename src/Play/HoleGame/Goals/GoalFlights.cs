@@ -20,6 +20,7 @@ internal static class GoalFlights
         container.Add(item);
         // Below the words that stand there.
         item.SiblingIndex = 0;
+        item.Transform.LocalPosition = container.Get<OverHole>()?.WayOut(target.Transform.Position) ?? Vector3.Zero;
         await item.Get<IGoalFlyingItemView>()!.FlyToTarget(picture, target);
         pool.Return(Pool, item);
     }
@@ -38,6 +39,13 @@ internal sealed class OverHole : Component, IAfterFrame
 
     /// <summary>How wide the hole is seen, in canvas units.</summary>
     public float Width { get; private set; }
+
+    /// <summary>Anywhere along the far rim: many would fly in single file. Beside the words that tell a size, on the side on which it is awaited.</summary>
+    public Vector3 WayOut(Vector3 target)
+    {
+        var aside = TellsSize ? MathF.CopySign(1, Transform.ToLocal(target).X) : Random.Shared.NextSingle() * 1.4f - 0.7f;
+        return new Vector3(aside, 0.8f * (MathF.Sqrt(1 - aside * aside) - 1), 0) * (Width / 2);
+    }
 
     public void AfterFrame()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
@@ -25,6 +26,9 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
 
     private const float Size = 112;
 
+    /// <summary>Ever faster.</summary>
+    private static readonly AnimationCurve _drawn = new(new CurveKey(0, 0), new CurveKey(1, 1, InTangent: 2));
+
     private readonly Image _visual;
     private readonly AnimatingToTargetItemView _animatingToTargetItemView;
 
@@ -36,7 +40,7 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
             Backlight(Size * 1.35f).At(0, 0),
             _visual = Icon("star", Size).At(0, 0)).With(this);
         _animatingToTargetItemView = SceneObject.Add(
-            new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.08f, _scaleBeforeDownDelay = 0.06f, _scaleDownDuration = 0.18f });
+            new AnimatingToTargetItemView { _animationCurve = _drawn, _moveDuration = Seconds, _scaleUpDuration = 0.08f, _scaleBeforeDownDelay = 0.06f, _scaleDownDuration = 0.18f });
     }
 
     /// <summary>As large as the picture in the counter: one sees what it is.</summary>

@@ -56,7 +56,7 @@ public sealed class HoleGameGoalItemView : Component
         // As a number arrives it grows, but not into its picture.
         Placing.RectOf(_amount).Pivot = new Vector2(0.3f, 0.5f);
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
-        collectItemScenario = [Meanwhile(Pulse(picture, 1.12f)), Pulse(_amount, 1.08f)];
+        collectItemScenario = [Meanwhile(Pulse(picture, 1.15f, 0.12f)), Pulse(_amount, 1.08f, 0.12f)];
         increaseScenario = [Meanwhile(Pulse(picture, 1.12f)), Meanwhile(Pulse(_amount, 1.08f)), Pulse(SceneObject, 1.08f)];
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(tick)];
         ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Pop(tick), Pulse(SceneObject, 1.3f)];

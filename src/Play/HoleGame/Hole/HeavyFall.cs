@@ -13,10 +13,10 @@ public sealed class HeavyFall : Component, IAfterFrame
     /// <summary>What is smaller falls lightly, also into a small hole; and in widths of the hole, what a large hole takes like a crumb.</summary>
     private const float SmallestSize = 1.9f, SmallestShare = 0.4f;
 
-    private const float TipSeconds = 0.35f, Tip = 1.2f, LeastLeaning = 0.5f, Depth = 3;
+    private const float TipSeconds = 0.2f, Tip = 1.2f, LeastLeaning = 0.5f, Depth = 3;
 
     /// <summary>The heavier it is, the longer it resists, and the longer it falls.</summary>
-    private const float LongestStay = 0.14f, ShortestDrop = 0.26f, LongestDrop = 0.42f;
+    private const float LongestStay = 0.04f, ShortestDrop = 0.2f, LongestDrop = 0.26f;
 
     private readonly Transform _hole;
     private readonly Action<HeavyFall> _onDrop;

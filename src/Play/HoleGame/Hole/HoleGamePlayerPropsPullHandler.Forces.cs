@@ -13,7 +13,10 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private const float WeakestPull = 0.01f;
 
     /// <summary>In radii of the hole: how fast a thing slides off it, and how wide one is that the rim bears on all sides.</summary>
-    private const float SlidingSpeed = 5, WidthOverRim = 1.8f;
+    private const float SlidingSpeed = 8, WidthOverRim = 1.8f;
+
+    /// <summary>Of its own width, how far beyond the rim's edge its middle comes to rest.</summary>
+    private const float Beyond = 0.35f;
 
     /// <summary>Then it slides in, by so many radii of the hole a second.</summary>
     private const float LongestLean = 0.4f, LeaningSpeed = 0.6f;
@@ -63,14 +66,14 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Lead(data.Body, BodyPoses.Direction(way) * (LeaningSpeed * _holeRadius));
     }
 
-    /// <summary>Nothing bears what is narrower than the hole and doesn't fit all the same: it slides to the rim, and comes to rest half on it.</summary>
+    /// <summary>Nothing bears what is narrower than the hole and doesn't fit all the same: it slides to the rim, and comes to rest on it.</summary>
     private void SlideToRim(HoleGameItemView item, PullItemData data)
     {
         var (size, way) = (data.WorldBounds.Size, Flat(data.WorldBounds.Center - _cachedCenterPosition));
         var width = (size.X + size.Z) / 2;
-        var left = _holeRadius + 0.15f * width - way.Length();
+        var left = _holeRadius + Beyond * width - way.Length();
         if (left > 0 && width < WidthOverRim * _holeRadius && !item.HasMovementBehavior && StandsAlone(data.WorldBounds))
-            Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 10));
+            Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 16));
     }
 
     /// <summary>To the nearest part of the rim. A hole on its way parts things to its sides: it neither pushes them along nor takes them with it.</summary>

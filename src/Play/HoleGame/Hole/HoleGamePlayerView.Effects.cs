@@ -54,7 +54,7 @@ public sealed partial class HoleGamePlayerView
     /// <param name="share">How much of the hole it fills.</param>
     private void ShowSwallow(float share)
     {
-        _shape.Swallow(share);
+        _shape.Swallow();
         if (_swallowMelody.Next(GameHost.Current.Clock.Now) is { } pitch)
             SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, pitch, _swallowMelody.Volume);
         _lastSwallows.Register((float)GameHost.Current.Clock.Now);
@@ -64,7 +64,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>Something large has tipped over the rim.</summary>
     private void ShowWeight(HeavyFall fall)
     {
-        _shape.GiveWay(fall.Weight);
+        _shape.Swallow();
         CameraFollow.Jolt(fall.Weight);
         Board.Effects.Burst(PlayerPosition, Bursts.Crumbling, HoleRadius);
     }
@@ -84,7 +84,7 @@ public sealed partial class HoleGamePlayerView
         turned.Add(heading);
         Scenario arrowIn = [Call(() => heading.IsShown = true)], arrowOut = [Call(() => heading.IsShown = false)];
         (PlayerTouchMovement.arrowInScenario, PlayerTouchMovement.arrowOutScenario) = (arrowIn, arrowOut);
-        Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Call(() => Sparkle(Bursts.Grow)), Burst(Bursts.Wave), Haptic()];
+        Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Call(() => Sparkle(Bursts.Grow)), Burst(Bursts.Wave), Call(() => Board.SendWave()), Haptic()];
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);

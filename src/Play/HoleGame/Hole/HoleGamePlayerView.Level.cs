@@ -14,8 +14,11 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private const float LevelUpAnimDuration = 1, BaseSpeed = 1, ShareSeen = 0.88f, LengthSeen = 0.53f, WidestHole = 0.34f;
+    private const float LevelUpAnimDuration = 0.6f, BaseSpeed = 1, ShareSeen = 0.88f, LengthSeen = 0.53f, WidestHole = 0.34f;
     private const float SpotLightIntensity = 0.05f, SpotLightRange = 9, LightIntensityDampingFactor = 0.5f, LightRangeDampingFactor = 0.5f;
+
+    /// <summary>It is as wide as it will be after a quarter of that time, and a little wider for a moment.</summary>
+    private const float Overshoot = 3;
 
     private HoleGameLevelState? _levelState;
     private float[] _scaleUpMultiplier = [1], _lightIntensityMultiplier = [1], _lightRangeMultiplier = [1];
@@ -98,7 +101,7 @@ public sealed partial class HoleGamePlayerView
     {
         _growth?.Kill();
         if (seconds > 0)
-            _growth = _visualHolder.Transform.ScaleTo(scale, seconds).Ease(Ease.OutBack);
+            _growth = _visualHolder.Transform.ScaleTo(scale, seconds).Ease(Ease.OutBack, Overshoot);
         else
             _visualHolder.Transform.LocalScale = new Vector3(scale);
     }

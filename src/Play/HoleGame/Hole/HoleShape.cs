@@ -12,14 +12,11 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
 {
     private const float Breath = 0.12f, BreathSeconds = 2.4f;
 
-    /// <summary>How far the rim swells as something is swallowed: a crumb, and what fills the hole.</summary>
-    private const float Sip = 0.08f, Gulp = 0.26f, CalmPerSecond = 0.5f;
-
-    /// <summary>As what is heavy goes over it, it gives way, and springs back for a while.</summary>
-    private const float MostGiving = 0.36f, SpringSeconds = 0.13f, SpringRate = 20;
+    /// <summary>How far the rim swells outwards with a bite. More bites only hold it: a player measures everything against the hole.</summary>
+    private const float Swelling = 0.045f, HeldSeconds = 0.06f, SecondsToSwell = 0.02f, SecondsToCalm = 0.05f;
 
     private SpotLight? _shown;
-    private float _swelling, _load, _sinceLoad;
+    private float _swelling, _held;
 
     /// <summary>How bright the light over the hole is, and how far it reaches.</summary>
     public float LightIntensity { get; set; }
@@ -28,20 +25,17 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
     /// <summary>For the player's first touch: its rim breathes until then.</summary>
     public bool IsWaiting { get; set; } = true;
 
-    /// <param name="share">How much of the hole it fills.</param>
-    public void Swallow(float share) => _swelling = MathF.Max(_swelling, Sip + (Gulp - Sip) * Math.Clamp(share, 0, 1));
-
-    /// <param name="weight">Up to 1.</param>
-    public void GiveWay(float weight) => (_load, _sinceLoad) = (weight, 0);
+    /// <summary>Something goes in.</summary>
+    public void Swallow() => _held = HeldSeconds;
 
     public void AfterFrame()
     {
         var board = GameHost.Current.Part<BoardRenderer>();
         board.SetHole(Transform.Position with { Y = 0 }, baseRadius * Transform.Scale.X);
         var clock = GameHost.Current.Clock;
-        (_swelling, _sinceLoad) = (MathF.Max(_swelling - clock.Delta * CalmPerSecond, 0), _sinceLoad + clock.Delta);
-        var spring = MostGiving * _load * MathF.Sin(_sinceLoad * SpringRate) * MathF.Exp(-_sinceLoad / SpringSeconds);
-        board.RimGrowth = IsWaiting ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau)) : _swelling + spring;
+        var (goal, seconds) = _held > 0 ? (Swelling, SecondsToSwell) : (0, SecondsToCalm);
+        (_swelling, _held) = (goal + (_swelling - goal) * MathF.Exp(-clock.Delta / seconds), _held - clock.Delta);
+        board.RimGrowth = IsWaiting ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau)) : _swelling;
         // Whoever shows the player something else has the lamp.
         if (board.Lamp != _shown)
             return;

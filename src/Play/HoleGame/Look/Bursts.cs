@@ -36,16 +36,16 @@ public static class Bursts
     };
 
     /// <summary>A wave of light that goes out from the hole's rim as it widens.</summary>
-    public static readonly BoardBurst Wave = new(40, Sun)
+    public static readonly BoardBurst Wave = new(90, Sun)
     {
         IsSoft = true,
         IsEven = true,
         Radius = 1.1f,
-        Outwards = (4.5f, 4.5f),
+        Outwards = (5.5f, 5.5f),
         Upwards = (0, 0),
         Gravity = 0,
-        Size = (0.42f, 0.42f),
-        Life = (0.45f, 0.45f),
+        Size = (0.5f, 0.5f),
+        Life = (0.4f, 0.4f),
     };
 
     /// <summary>Golden light that rises out of an open chest.</summary>

@@ -91,8 +91,10 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     private void OnSizeIncreaseBoosterActivated(HoleGameBoosterActivationStateUpdateData data)
     {
-        if (data.IsActive)
-            Show("hole_game_size_increase", "", null, _levelUpFontSize, _levelUpOffset, "SizeIncreaseFlyingItem");
+        if (!data.IsActive)
+            return;
+        _sizeIsRead = GameHost.Current.Clock.Now + SizeNoteView.QuietSeconds;
+        Show("hole_game_size_increase", "", null, _levelUpFontSize, _levelUpOffset, "SizeIncreaseFlyingItem");
     }
 
     private void OnRewardConsumed(HoleGameInLevelRewardConsumedPayload payload)

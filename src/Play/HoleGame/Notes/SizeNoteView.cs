@@ -14,7 +14,7 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
     /// <summary>From its first moment, and still for a while after its last, no other number speaks.</summary>
     public const float QuietSeconds = 1.25f;
 
-    private const float PopSeconds = 0.18f, ReadSeconds = 0.34f, HideSeconds = 0.12f, ShareOfHole = 1 / 300f, BeyondRim = 62;
+    private const float PopSeconds = 0.22f, ReadSeconds = 0.5f, HideSeconds = 0.12f, Overshoot = 2.6f, ShareOfHole = 1 / 160f, BeyondRim = 50;
 
     private float _size, _room;
 
@@ -22,10 +22,10 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
     {
         Place(data);
         var hole = SceneObject.GetInParents<OverHole>();
-        (_size, _room) = (Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1, 1.25f), hole?.RoomForSight() ?? 0);
+        (_size, _room) = (Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1.7f, 2.1f), hole?.RoomForSight() ?? 0);
         EachFrame();
         Transform.LocalScale = Vector3.Zero;
-        await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(_size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
+        await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(_size, PopSeconds).Ease(Ease.OutBack, Overshoot)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
         GiveWay();
     }
 
