@@ -19,7 +19,7 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 92;
+    private const float Above = 112;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
     private const float Size = 1.21f;
@@ -151,7 +151,7 @@ public static class AreaScenery
     }
 
     /// <summary>They lie before the island's foot, one where the garden's water falls. Nobody's way to a button leads through them.</summary>
-    private static SceneObject Clouds() => Group(0, 0, Hovering(Cloud(300).At(-340, -262), 5, 7), Hovering(Cloud(270).At(366, -278), 5, 6, phase: 0.4f)).Fill();
+    private static SceneObject Clouds() => Group(0, 0, Hovering(Cloud(380).At(-352, -262), 5, 7), Hovering(Cloud(200).At(356, -284), 5, 6, phase: 0.4f), Hovering(Cloud(130).At(474, -236), 4, 5, phase: 0.7f)).Fill();
 
     /// <summary>What falls there goes behind the hole's near rim: small things without an end, and now and then the star that waits above.</summary>
     /// <param name="swallowed">The star, or thrown out again.</param>

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <param name="arms">Over the body, in the picture's units; the first one lies behind the other.</param>
 public sealed partial class Stance(string name, params string[] arms)
 {
-    private const float Skin = 7.6f, Rim = 3.8f, Paw = 12, Thumb = 4.8f;
+    private const float Skin = 7.6f, Rim = 3.8f, Paw = 14.5f, Thumb = 5.6f;
     private const string LeftUp = "M34 64 C20 58 12 42 11 24", RightUp = "M66 64 C80 58 88 42 89 24";
 
     /// <summary>With his hands on his hips.</summary>
@@ -107,8 +107,8 @@ public sealed partial class Stance(string name, params string[] arms)
             var end = new Vector2(points[^2], points[^1]);
             var ahead = Vector2.Normalize(end - new Vector2(points[^4], points[^3]));
             if (hasThumb)
-                parts.Add((Stroke(end, 3 * ahead + 8.5f * (end.X < 50 ? new Vector2(-ahead.Y, ahead.X) : new Vector2(ahead.Y, -ahead.X))), Thumb));
-            parts.Add((Stroke(end, -2 * ahead), Paw));
+                parts.Add((Stroke(end, 3 * ahead + 10 * (end.X < 50 ? new Vector2(-ahead.Y, ahead.X) : new Vector2(ahead.Y, -ahead.X))), Thumb));
+            parts.Add((Stroke(end - 1.5f * ahead, -2 * ahead), Paw));
         }
         return [.. parts.SelectMany(part => new[] { Line(like, part.Way, "stroke", part.Width + 2 * Rim), Line(like, part.Way, "fill", part.Width) }), .. parts.Select(part => Line(like, part.Way, "fill", part.Width))];
     }

@@ -13,7 +13,7 @@ public sealed class Tumbling(Vector2 mouth, float seconds, float phase) : Compon
 {
     private const float Rounds = 1.25f, Start = 0.4f, Smallest = 0.24f, Appears = 0.08f, Vanishes = 0.8f;
 
-    private static readonly Color Deep = Color.Hex("A07CFF");
+    private static readonly Color Deep = Color.Hex("8C60F4");
 
     public void EachFrame()
     {
