@@ -102,7 +102,7 @@ public static class AreaScenery
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
         Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Igloo(), 34, 28), Plot(140, 34, 62, Igloo(), new(170, 60))),
         Won(5, new AreaLights(new(26, 330), 110, new(new(-96, 274), new(122, 252), 44, 6), new(new(122, 252), new(282, 204), 34, 5)).At(0, 0)),
-        Won(1, Snowman().At(-272, -122), Plot(130, -272, -186, Snowman(), new(118, 64))),
+        Won(1, Snowman().At(-272, -122), Plot(130, -272, -186, Snowman(), new(110, 98))),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70),
         Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Guest(Stance.Eager.Of("fox"), 132, -46, -246), Host("penguin", ("santaHat", 0.56f), 222, -222));
 
@@ -118,7 +118,8 @@ public static class AreaScenery
         Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),
         Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
         Won(5, new AreaLights(new(60, 300), 96, new(new(-262, 232), new(-180, 274), 18, 4), new(new(-44, 244), new(176, 180), 36, 8)).At(0, 0)), Host("koala", ("conductorCap", 0.4f), -124, -204),
-        Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172), new(160, 76)))));
+        Won(4, Guest("pigStanding", 96, -159, 50)),
+        Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172), new(136, 76)))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));

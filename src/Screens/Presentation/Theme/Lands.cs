@@ -70,7 +70,7 @@ internal static class Lands
         foreach (var (x, y, scale) in ((float, float, float)[])[(228, 478, 0.5f), (906, 482, 0.52f), (164, 494, 0.62f), (972, 492, 0.6f)])
             Tree(canvas, x, y, scale, distance: 1);
         // One that stands on the edge is whole beside its neighbour.
-        foreach (var (x, y, scale) in ((float, float, float)[])[(-14, 572, 1.42f), (1139, 566, 1.46f)])
+        foreach (var (x, y, scale) in ((float, float, float)[])[(0, 566, 1.42f), (1125, 560, 1.46f)])
             Tree(canvas, x, y, scale, distance: 0);
         Hill(canvas, 573, 545, "A8EE78", "4CBF58", 380);
         Hill(canvas, 753, 723, "9BE873", "3FB052", 250);
