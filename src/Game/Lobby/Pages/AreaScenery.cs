@@ -109,7 +109,8 @@ public static class AreaScenery
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
         Won(5, new AreaLights(new(36, 388), 110, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)),
-        Won(3, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250), new(112, 92))), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
+        Won(3, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250), new(112, 92))),
+        Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
         Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0.365f), 172, -228));
 
     /// <summary>Who lives there rides on the train, round the whole town.</summary>
