@@ -19,7 +19,7 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 92;
+    private const float Above = 112;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
     private const float Size = 1.21f;
@@ -85,12 +85,12 @@ public static class AreaScenery
 
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden, Without("sunnyGarden", "appleTree"),
-        Won(3, Standing(Windmill(), 22, 52), Plot(140, 22, 86, Windmill())),
+        Won(3, Standing(Windmill(), 22, 52), Plot(140, 22, 86, Icon("gardenMill", 262).At(0, 0), new(128, 88), Leaning("gardenSails", 128, 74, 14))),
         Won(2, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
         Won(5, new AreaLights(new(222, 270), 78,
             new(new(146, 208), new(322, 200), 20, 4), new(new(118, 164), new(344, 156), 26, 6), new(new(138, 112), new(332, 106), 12, 5)).At(0, 0)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
-        Host("cat", ("strawHat", 0.4f), -262, -100), Won(4, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140))), Won(1, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
+        Host("cat", ("strawHat", 0.4f), -262, -100), Won(4, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140), new(136, 74))), Won(1, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
 
     /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
@@ -100,16 +100,17 @@ public static class AreaScenery
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
-        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Igloo(), 34, 28), Plot(140, 34, 62, Igloo())),
+        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Igloo(), 34, 28), Plot(140, 34, 62, Igloo(), new(170, 60))),
         Won(5, new AreaLights(new(26, 330), 110, new(new(-96, 274), new(122, 252), 44, 6), new(new(122, 252), new(282, 204), 34, 5)).At(0, 0)),
-        Won(1, Snowman().At(-272, -122), Plot(130, -272, -186, Snowman())),
+        Won(1, Snowman().At(-272, -122), Plot(130, -272, -186, Snowman(), new(110, 98))),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70),
         Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Guest(Stance.Eager.Of("fox"), 132, -46, -246), Host("penguin", ("santaHat", 0.56f), 222, -222));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
         Won(5, new AreaLights(new(36, 388), 110, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)),
-        Won(3, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250))), Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
+        Won(3, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250), new(112, 92))),
+        Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
         Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0.365f), 172, -228));
 
     /// <summary>Who lives there rides on the train, round the whole town.</summary>
@@ -118,7 +119,8 @@ public static class AreaScenery
         Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),
         Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
         Won(5, new AreaLights(new(60, 300), 96, new(new(-262, 232), new(-180, 274), 18, 4), new(new(-44, 244), new(176, 180), 36, 8)).At(0, 0)), Host("koala", ("conductorCap", 0.4f), -124, -204),
-        Won(4, Guest("pigStanding", 96, -159, 50)), Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172)))));
+        Won(4, Guest("pigStanding", 96, -159, 50)),
+        Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172), new(136, 76)))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));
@@ -151,24 +153,27 @@ public static class AreaScenery
     }
 
     /// <summary>They lie before the island's foot, one where the garden's water falls. Nobody's way to a button leads through them.</summary>
-    private static SceneObject Clouds() => Group(0, 0, Hovering(Cloud(300).At(-340, -262), 5, 7), Hovering(Cloud(270).At(366, -278), 5, 6, phase: 0.4f)).Fill();
+    private static SceneObject Clouds() => Group(0, 0, Hovering(Cloud(380).At(-352, -262), 5, 7), Hovering(Cloud(200).At(356, -284), 5, 6, phase: 0.4f), Hovering(Cloud(130).At(474, -236), 4, 5, phase: 0.7f)).Fill();
 
-    /// <summary>What falls there goes behind the hole's near rim.</summary>
-    /// <param name="swallowed">One of them, or thrown out again.</param>
+    /// <summary>What falls there goes behind the hole's near rim: small things without an end, and now and then the star that waits above.</summary>
+    /// <param name="swallowed">The star, or thrown out again.</param>
     /// <param name="expected">What those who live there will do about it.</param>
     private static SceneObject AboveHole(Action swallowed, Action<Act> expected)
     {
-        const float rim = Island.HoleInside / 2, height = 330;
-        var room = Group(340, height, Diver("star", 72, -50, 34, 0.2f, Act.Rejoice), Diver("coin", 62, 50, 38, 0.7f, Act.Laugh)).At(0, Island.HoleHeight - rim + height / 2);
+        const float rim = Island.HoleInside / 2, height = 330, hole = rim - height / 2;
+        var room = Group(322, height).At(0, Island.HoleHeight - hole);
+        string[] things = ["donut", "coin", "apple", "gem", "ball", "gift"];
+        for (var place = things.Length - 1; place >= 0; place--)
+        {
+            var thing = Icon(things[place], 70).At(0, hole).SceneObject;
+            thing.Add(new Tumbling(new Vector2(161, rim), seconds: 15, place / (float)things.Length));
+            room.Add(thing);
+        }
+        var star = Group(72, 72, Hovering(Icon("star", 72).At(0, 0), 8, 2.4f, 12)).At(-34, hole + 52);
+        star.Add(new Diving(depth: 190, seconds: 17, phase: 0.2f, () => expected(Act.Rejoice), swallowed));
+        room.Add(star);
         room.Add(new Mask { Radius = rim });
         return room;
-
-        SceneObject Diver(string picture, float size, float x, float above, float phase, Act answer)
-        {
-            var diver = Group(size, size, Hovering(Icon(picture, size).At(0, 0), 10, 2.4f, 8, phase)).At(x, above + rim - height / 2);
-            diver.Add(new Diving(depth: 190, seconds: 17, phase, () => expected(answer), swallowed));
-            return diver;
-        }
     }
 
     /// <summary>A train goes round all that stands there: it passes behind it, and comes back before it.</summary>
@@ -231,27 +236,45 @@ public static class AreaScenery
         return place == null ? gain.SceneObject : Group(0, 0, place, gain.SceneObject).At(0, 0);
     }
 
-    /// <summary>A bed of earth, with what is needed for building; over it stands what will be built, as drawn on a plan.</summary>
-    private static SceneObject Plot(float size, float x, float y, SceneObject? building = null)
+    /// <summary>A bed of earth, on which the foot of a building stands between poles; the rest is still to come.</summary>
+    /// <param name="built">So much of it is there.</param>
+    /// <param name="waiting">What will be put on it leans there.</param>
+    private static SceneObject Plot(float size, float x, float y, SceneObject building, Vector2 built, SceneObject? waiting = null)
     {
-        var plot = Group(size, size, Icon("islandPlot", size).At(0, 0)).At(x, y);
-        if (building == null)
-            return plot;
-        building.GetAllInChildren<Image>(includeInactive: true).ForEach(static part => part.Sprite = PlanOf(part.Sprite!));
-        return plot.Add(building.At(0, Placing.RectOf(building).SizeDelta.Y / 2 - size * 0.24f));
+        var (height, ground) = (Placing.RectOf(building).SizeDelta.Y, -size * 0.24f);
+        var foot = Group(built.X, built.Y, building.At(0, (height - built.Y) / 2)).At(0, ground + built.Y / 2);
+        foot.Add(new Mask());
+        var plot = Group(size, size, Icon("islandPlot", size).At(0, 0), foot, Scaffold(built).At(0, ground + built.Y / 2)).At(x, y);
+        if (waiting != null)
+            plot.Add(waiting);
+        return plot.Add(Icon("buildingSign", 60).At(-built.X / 2 - 14, ground + 12).SceneObject);
     }
 
-    /// <summary>Its lines in white, with a blue edge that shows them on snow; what lies between them is hardly there.</summary>
-    private static Sprite PlanOf(Sprite picture) => GameHost.Current.Part<SpriteAtlas>().Bake($"plan of {picture.Name}", picture.Size, 0, default, canvas =>
+    /// <summary>Two poles, and a plank over the wall's upper edge.</summary>
+    private static SceneObject Scaffold(Vector2 wall)
     {
-        using var lines = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 0.88f, 0, 0, 0, 0, 0.97f, 0, 0, 0, 0, 1, -0.3f, -0.5f, -0.1f, 1.2f, 0]);
-        using var drawing = SKImageFilter.CreateColorFilter(lines);
-        using var edged = SKImageFilter.CreateDropShadow(0, 0, 0.7f, 0.7f, Color.Hex("1F5FD8").Sk(), drawing);
-        using var plan = new SKPaint { ImageFilter = edged };
-        canvas.SaveLayer(plan);
-        picture.Draw!(canvas);
-        canvas.Restore();
-    });
+        const float above = 46, beside = 18, pole = 11;
+        var size = new Vector2(wall.X + 2 * beside, wall.Y + above);
+        return Group(0, 0, Layer(GameHost.Current.Part<SpriteAtlas>().Bake($"scaffold {wall}", size, 4, default, canvas =>
+        {
+            foreach (var left in (float[])[beside / 2, size.X - beside / 2 - pole])
+                Timber(canvas, left, 0, pole, size.Y);
+            Timber(canvas, 0, above - 8, size.X, 15);
+        }), size.X, size.Y).At(0, above / 2));
+
+        static void Timber(SKCanvas canvas, float left, float top, float width, float height)
+        {
+            canvas.Round(left, top, left + width, top + height, 3, Paints.Down(top, top + height, Color.Hex("FFD99A"), Color.Hex("D08E4C")));
+            canvas.Round(left, top, left + width, top + height, 3, Paints.Line(Color.Hex("5A2E12"), 4));
+        }
+    }
+
+    private static SceneObject Leaning(string icon, float size, float x, float y)
+    {
+        var thing = Icon(icon, size).At(x, y).SceneObject;
+        thing.Transform.LocalAngles = new Vector3(0, 0, 22);
+        return thing;
+    }
 
     /// <summary>Part of an island's picture, in its place.</summary>
     /// <param name="x">The middle of what it lies in.</param>

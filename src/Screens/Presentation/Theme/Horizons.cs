@@ -27,7 +27,6 @@ internal static partial class Horizons
         },
         static canvas =>
         {
-            Windmill(canvas, 1068, 318, 1.35f);
             Ridge(canvas, "6CCB62", "B8F0A0", 322, 400, 470, 420, 470, 400, 306);
             Church(canvas, 40, 344, 1.1f);
             Houses(canvas, ["F0705C", "F59A4A", "5FA8E8"], Hamlets);

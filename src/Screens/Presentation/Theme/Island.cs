@@ -114,22 +114,25 @@ public static class Island
     /// <summary>From the far rim to the near one.</summary>
     public const float HoleInside = 144;
 
+    private static readonly Color[] Depths = [.. ((string[])["BDA0FF", "8A62F2", "6238D0", "4526AC", "2C1478", "170948", "0E0636"]).Select(Color.Hex)];
+
     /// <summary>Purple depths with a shining rim, as wide as is wanted.</summary>
     public static void Hole(SKCanvas canvas, float x, float y, float width, float height)
     {
-        canvas.Oval(x, y, width, height, Paints.Down(y - height / 2, y + height / 2, Color.White, Color.Hex("BFD0FF")));
+        const int steps = 28;
+        canvas.Oval(x, y, width, height, Paints.Down(y - height / 2, y + height / 2, Color.White, Color.Hex("E9E4FF"), Color.Hex("A99AEE")));
+        canvas.Oval(x, y + 1, width - 24, height - 15, Paints.Plain(Color.Hex("4A2CA8")));
         using var inside = new SKPathBuilder();
         inside.AddOval(new SKRect(x - width / 2 + 15, y - height / 2 + 10, x + width / 2 - 15, y + height / 2 - 9));
         using var path = inside.Detach();
         canvas.Save();
         canvas.ClipPath(path, antialias: true);
-        var depth = 0f;
-        foreach (var color in (string[])["A481FF", "7B52E8", "5A34C4", "3C1F93", "1E0E55"])
+        for (var step = 0; step <= steps; step++)
         {
-            canvas.Oval(x, y + depth * height, width * (1 - depth * 0.24f), height, Paints.Plain(Color.Hex(color)));
-            depth += 0.145f;
+            var depth = step / (float)steps;
+            var (above, below) = ((int)(depth * (Depths.Length - 1)), (int)MathF.Ceiling(depth * (Depths.Length - 1)));
+            canvas.Oval(x, y + 0.72f * depth * height, width * (1 - 0.15f * depth), height, Paints.Plain(Color.Lerp(Depths[above], Depths[below], depth * (Depths.Length - 1) - above)));
         }
-        canvas.Oval(x, y + height * 0.62f, width * 0.8f, height * 0.7f, Paints.Blur(Color.Hex("0D0530"), 12));
         canvas.Restore();
     }
 }

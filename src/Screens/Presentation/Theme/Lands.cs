@@ -30,11 +30,13 @@ internal static class Lands
         Corners(canvas, "1F7F2C", ("cornerFlowers", 142, 894, 186), ("cornerFence", 988, 892, 190));
     }
 
-    /// <summary>Comes down from the farthest hill, and leads past whoever looks.</summary>
+    /// <summary>Begins at a clearing, over which the island hovers, and leads past whoever looks.</summary>
     private static void GardenPath(SKCanvas canvas)
     {
         using var path = Paints.Path($"M562 460 C598 488 504 512 496 552 C488 610 446 660 432 740 C420 800 400 850 382 900 L350 {Height - Below} H780 L756 900 C738 850 718 800 702 740 C682 670 612 612 604 552 C600 520 648 490 594 459Z");
         canvas.Shape(path, Paints.Down(460, 900, Hex("E9F3B4"), Hex("F3E3AC")));
+        canvas.Oval(562, 496, 330, 62, Paints.Plain(Hex("EDF0B0")));
+        canvas.Oval(562, 490, 270, 40, Paints.Blur(Hex("2F7A4A").Fade(0.26f), 9));
         foreach (var (x, y, width) in ((float, float, float)[])
             [(596, 482, 26), (566, 502, 32), (530, 526, 36), (572, 540, 38), (528, 576, 46), (580, 598, 44), (508, 646, 60), (598, 660, 62), (482, 722, 70), (566, 736, 76), (648, 718, 66),
                 (464, 792, 76), (566, 808, 92), (664, 786, 74), (444, 862, 88), (560, 880, 104), (684, 856, 90),
@@ -65,7 +67,7 @@ internal static class Lands
     public static void Orchard(SKCanvas canvas, Vector2 size)
     {
         Hill(canvas, 461, 435, "B4F08C", "5CC96A", 380);
-        foreach (var (x, y, scale) in ((float, float, float)[])[(214, 482, 0.8f), (926, 486, 0.84f), (118, 506, 1), (1020, 502, 1.04f)])
+        foreach (var (x, y, scale) in ((float, float, float)[])[(228, 478, 0.5f), (906, 482, 0.52f), (164, 494, 0.62f), (972, 492, 0.6f)])
             Tree(canvas, x, y, scale, distance: 1);
         // One that stands on the edge is whole beside its neighbour.
         foreach (var (x, y, scale) in ((float, float, float)[])[(0, 566, 1.42f), (1125, 560, 1.46f)])

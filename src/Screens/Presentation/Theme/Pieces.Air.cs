@@ -89,7 +89,7 @@ public static partial class Pieces
     /// <summary>Flutters about its place.</summary>
     public static SceneObject Butterfly(string color, float phase)
     {
-        var wings = Group(52, 44).At(0, 0).Turn(-24);
+        var wings = Group(52, 44).At(0, 0);
         wings.Add(new Image
         {
             Sprite = Drawn($"butterfly {color}", new Vector2(52, 44), 2, canvas =>
@@ -104,11 +104,12 @@ public static partial class Pieces
                         canvas.Oval(x + side * (place + 1), y - 2, width * 0.3f, height * 0.3f, Paints.Plain(Color.White.Fade(0.75f)));
                     }
                 }
-                canvas.Round(23, 6, 29, 40, 3, Paints.Plain(rim));
             }),
         });
         wings.Add(new Fluttering(phase));
-        var (rising, crossing) = (Group(0, 0, wings), Group(0, 0));
+        var body = Group(7, 36).At(0, -1);
+        body.Add(new Image { Sprite = Drawn("butterfly's body", new Vector2(7, 36), 2, static canvas => canvas.Round(0, 0, 7, 36, 3.5f, Paints.Plain(Color.Hex("4A2468")))) });
+        var (rising, crossing) = (Group(0, 0, Group(0, 0, wings, body).At(0, 0).Turn(-24)), Group(0, 0));
         rising.Add(new Floating(30, 3.1f, phase: phase));
         crossing.Add(rising.At(0, 0)).Add(new Floating(16, 9.7f, phase: phase, across: 74));
         return crossing;

@@ -96,8 +96,8 @@ internal static class Skies
         canvas.Scale(0.94f);
         // One shape, or the parts would shine through each other.
         using var cloud = Paints.Path($"M16 42 C-4 45 -4 22 13 24 C14 8 32 2 42 12 C52 -4 78 2 78 20 C100 17 104 44 83 41 C77 46 66 46 60 42 C52 47 38 47 33 42 C28 45 20 45 16 42Z");
-        var paint = Paints.Down(4, 44, White(1), White(1), Color.Hex("CFDBFF"));
-        paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.9f);
+        var paint = Paints.Down(4, 44, White(1), White(1), Color.Hex("C6C4FA"));
+        paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.35f);
         canvas.Shape(cloud, paint);
         canvas.Restore();
     }

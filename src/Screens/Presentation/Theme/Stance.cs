@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
@@ -8,7 +9,8 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <param name="arms">Over the body, in the picture's units; the first one lies behind the other.</param>
 public sealed partial class Stance(string name, params string[] arms)
 {
-    private const string Skin = "7.6", Rimmed = "15.2", LeftUp = "M34 64 C20 58 12 42 11 24", RightUp = "M66 64 C80 58 88 42 89 24";
+    private const float Skin = 7.6f, Rim = 3.8f, Paw = 14.5f, Thumb = 5.6f;
+    private const string LeftUp = "M34 64 C20 58 12 42 11 24", RightUp = "M66 64 C80 58 88 42 89 24";
 
     /// <summary>With his hands on his hips.</summary>
     public static readonly Stance Proud = new("Proud", "M33 63 C23 61 16 67 19 73 C21 78 27 78 32 76", "M67 63 C77 61 84 67 81 73 C79 78 73 78 68 76");
@@ -92,14 +94,33 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <param name="like">Has their colours.</param>
     private static XElement Arms(XElement like, string id, params string[] ways) =>
         new(like.Name.Namespace + "g", new XAttribute("id", id), new XAttribute("fill", "none"), new XAttribute("stroke-linecap", "round"),
-            ways.Select(way => new[] { Line(like, way, "stroke", Rimmed), Line(like, way, "fill", Skin), Shoulder(like, way) }));
+            ways.Select(way => Arm(like, way, hasThumb: id != "front").Append(Shoulder(like, way))));
+
+    /// <summary>Each part has its rim; over all rims lies once more what is inside them, so that arm and paw are one.</summary>
+    private static IEnumerable<XElement?> Arm(XElement like, string way, bool hasThumb)
+    {
+        List<(string Way, float Width)> parts = [(way, Skin)];
+        // A wing ends as it begins.
+        if (like.Attribute("class")?.Value != "wing")
+        {
+            var points = Coordinate().Matches(way).Select(static number => float.Parse(number.Value, CultureInfo.InvariantCulture)).ToArray();
+            var end = new Vector2(points[^2], points[^1]);
+            var ahead = Vector2.Normalize(end - new Vector2(points[^4], points[^3]));
+            if (hasThumb)
+                parts.Add((Stroke(end, 3 * ahead + 10 * (end.X < 50 ? new Vector2(-ahead.Y, ahead.X) : new Vector2(ahead.Y, -ahead.X))), Thumb));
+            parts.Add((Stroke(end - 1.5f * ahead, -2 * ahead), Paw));
+        }
+        return [.. parts.SelectMany(part => new[] { Line(like, part.Way, "stroke", part.Width + 2 * Rim), Line(like, part.Way, "fill", part.Width) }), .. parts.Select(part => Line(like, part.Way, "fill", part.Width))];
+    }
+
+    private static string Stroke(Vector2 from, Vector2 way) => string.Create(CultureInfo.InvariantCulture, $"M{from.X:0.##} {from.Y:0.##} l{way.X:0.##} {way.Y:0.##}");
 
     /// <summary>There the arm opens into the body: closed all around, it would look stuck on. A paw alone, which is straight, has none.</summary>
     private static XElement? Shoulder(XElement like, string way) =>
         way.IndexOf('C') is > 0 and var bend ? Line(like, $"{way[..bend]}l{(float.Parse(way[1..way.IndexOf(' ')], CultureInfo.InvariantCulture) < 50 ? 4 : -4)} -2", "fill", Skin) : null;
 
-    private static XElement Line(XElement arm, string way, string color, string width) =>
-        new(arm.Name, new XAttribute("d", way), new XAttribute("stroke", arm.Attribute(color)!.Value), new XAttribute("stroke-width", width));
+    private static XElement Line(XElement arm, string way, string color, float width) =>
+        new(arm.Name, new XAttribute("d", way), new XAttribute("stroke", arm.Attribute(color)!.Value), new XAttribute("stroke-width", width.ToString(CultureInfo.InvariantCulture)));
 
     /// <summary>A lid lies on each eye, lower towards the nose, and the mouth hangs.</summary>
     private static void Frown(XElement svg)
@@ -125,4 +146,7 @@ public sealed partial class Stance(string name, params string[] arms)
 
     [GeneratedRegex(@"^M[\d.]+ ([\d.]+)")]
     private static partial Regex Corner();
+
+    [GeneratedRegex(@"[\d.]+")]
+    private static partial Regex Coordinate();
 }

@@ -19,8 +19,8 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
 
     private const int Views = 37, Columns = 7, Rows = 6;
 
-    /// <summary>How quickly it flips over.</summary>
-    private const float Flips = 10;
+    /// <summary>How quickly it shows its other side.</summary>
+    private const float Swings = 3.5f;
 
     private readonly Sprite[] _views = new Sprite[Views];
     private RenderPicture? _picture;
@@ -29,7 +29,7 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
     /// <summary>Where it looks, in turns: to the right, and from there away from the viewer.</summary>
     public float Heading { get; set; }
 
-    /// <summary>It never turns its back: when it looks away from the viewer, it is seen from the side, and flips over.</summary>
+    /// <summary>It never turns its back: when it would look away from the viewer, it is seen from the side, and turns to the other one past him.</summary>
     public bool KeepsFace { get; set; }
 
     /// <param name="ground">So high above the lower edge of its pictures lies the point where it stands, which is the middle of what it is put into.</param>
@@ -43,13 +43,13 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         if (_picture == null)
             return;
         var (sin, cos) = MathF.SinCos(Heading * MathF.Tau);
-        var flips = KeepsFace && sin > 0;
-        var place = (MathF.Asin(flips ? 0 : sin) / MathF.PI + 0.5f) * (Views - 1);
+        if (KeepsFace && sin > 0)
+            sin = -MathF.Sqrt(1 - MathF.Pow(Math.Clamp(cos * Swings, -1, 1), 2));
+        var place = (MathF.Asin(sin) / MathF.PI + 0.5f) * (Views - 1);
         var view = Math.Clamp((int)place, 0, Views - 2);
-        var side = flips ? Math.Clamp(cos * Flips, -1, 1) : MathF.CopySign(1, cos);
         // One of the two always covers what lies behind.
-        DrawView(brush, view, place - view, 2 - 2 * (place - view), side);
-        DrawView(brush, view + 1, place - view - 1, 2 * (place - view), side);
+        DrawView(brush, view, place - view, 2 - 2 * (place - view), isMirrored: cos < 0);
+        DrawView(brush, view + 1, place - view - 1, 2 * (place - view), isMirrored: cos < 0);
     }
 
     protected override void OnDestroy() => Dispose();
@@ -60,15 +60,12 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         _picture = null;
     }
 
-    /// <param name="side">The right one, or at -1 the left one; between them it is narrower.</param>
     /// <param name="turned">By so much of a view more than the picture shows: its sides rise or sink for that, so that the two lie over each other.</param>
-    private void DrawView(Brush brush, int view, float turned, float alpha, float side)
+    private void DrawView(Brush brush, int view, float turned, float alpha, bool isMirrored)
     {
         if (alpha <= 0)
             return;
-        var (part, (min, max), isMirrored) = (brush.PartOf(_views[view]), (RectTransform.Rect.Min, RectTransform.Rect.Max), side < 0);
-        var narrower = (max.X - min.X) / 2 * (1 - MathF.Abs(side));
-        (min.X, max.X) = (min.X + narrower, max.X - narrower);
+        var (part, min, max) = (brush.PartOf(_views[view]), RectTransform.Rect.Min, RectTransform.Rect.Max);
         var (left, right) = isMirrored ? (part.Max.X, part.Min.X) : (part.Min.X, part.Max.X);
         var rise = turned * MathF.PI / (Views - 1) * Slant * cell.X / 2 * (isMirrored ? -1 : 1);
         var color = brush.Pack(Tint.Fade(MathF.Min(alpha, 1)));
