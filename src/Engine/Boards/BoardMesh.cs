@@ -35,6 +35,9 @@ public sealed class BoardMesh : Component
     /// <summary>It has a light rim: the player looks for it.</summary>
     public bool IsSought { get; set => Change(ref field, value, static (mesh, isSought) => mesh._board!.SetSought(mesh._drawn, isSought)); }
 
+    /// <summary>It has a golden rim as well, which beats: it is among the last that are sought.</summary>
+    public bool IsPointedOut { get; set => Change(ref field, value, static (mesh, isPointedOut) => mesh._board!.SetPointedOut(mesh._drawn, isPointedOut)); }
+
     /// <summary>It can be swallowed, and never looks tiny beside a large hole.</summary>
     public bool IsLoose { get; set => Change(ref field, value, static (mesh, isLoose) => mesh._board!.SetLoose(mesh._drawn, isLoose)); }
 
@@ -61,6 +64,7 @@ public sealed class BoardMesh : Component
         _board.SetShadowOnly(_drawn, ShadowOnly);
         _board.SetAwake(_drawn, IsAwake);
         _board.SetSought(_drawn, IsSought);
+        _board.SetPointedOut(_drawn, IsPointedOut);
         _board.SetLoose(_drawn, IsLoose);
         _board.SetShrunk(_drawn, Shrunk);
     }

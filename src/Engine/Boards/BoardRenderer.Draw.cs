@@ -17,6 +17,8 @@ public sealed partial class BoardRenderer
 
     /// <summary>For each unit that a thing is away.</summary>
     private const float OutlineWidth = 0.0009f, OutlineEdge = 0.0005f;
+    private const float GoldWidth = 0.0034f, GlowWidth = 0.0062f, GlowBeat = 1.1f;
+    private static readonly Color Gold = Color.Hex("FFB81F"), Glow = Color.Hex("FFE27A");
     private static readonly Color OutlineLight = Color.Hex("FFF4D2"), OutlineShade = new(0.3f, 0.14f, 0.3f, 0.5f);
 
     /// <summary>What is deeper is on its way into the hole.</summary>
@@ -139,20 +141,27 @@ public sealed partial class BoardRenderer
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
         Begin(shader, view);
+        var beat = 0.5f + 0.5f * MathF.Sin(Now * MathF.Tau / GlowBeat);
+        DrawLine(GlowWidth, Glow with { A = 0.25f + 0.3f * beat }, static form => form.PointedOut);
+        DrawLine(GoldWidth + OutlineEdge, OutlineShade, static form => form.PointedOut);
+        DrawLine(GoldWidth, Gold, static form => form.PointedOut);
         // The light line is seen on whatever is colourful, and its dark edge on snow.
-        foreach (var (width, line) in (ReadOnlySpan<(float, Color)>)[(OutlineWidth + OutlineEdge, OutlineShade), (OutlineWidth, OutlineLight)])
+        DrawLine(OutlineWidth + OutlineEdge, OutlineShade, static form => form.Outlined);
+        DrawLine(OutlineWidth, OutlineLight, static form => form.Outlined);
+        Rlgl.EnableDepthMask();
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
+
+        void DrawLine(float width, Color line, Func<ShapeForm, List<Instance>> outlined)
         {
             shader.Set("swelling", width);
             shader.Set("line", new Vector4(line.R, line.G, line.B, line.A));
             foreach (var form in _forms)
             {
-                if (form.Outlined.Count > 0)
-                    Draw(form.Outline, CollectionsMarshal.AsSpan(form.Outlined));
+                if (outlined(form) is { Count: > 0 } instances)
+                    Draw(form.Outline, CollectionsMarshal.AsSpan(instances));
             }
         }
-        Rlgl.EnableDepthMask();
-        Raylib.EndBlendMode();
-        Rlgl.DisableColorBlend();
     }
 
     private void GatherForms(bool isGround)
@@ -272,11 +281,16 @@ public sealed partial class BoardRenderer
             var width = size * (shape.Mesh.Bounds.Size.X + shape.Mesh.Bounds.Size.Z) / 4;
             var isAtRim = shape.HasShade && sinking.IsAtRim(box, width);
             var overhang = isAtRim && item.IsAwake ? sinking.Overhang(box, width) : null;
-            var (isOutlined, unit) = (item.IsSought && overhang == null && box.Min.Y > Sunk, pixels * size / distance);
+            var (isOutlined, unit) = ((item.IsSought || item.IsPointedOut) && overhang == null && box.Min.Y > Sunk, pixels * size / distance);
             var (form, instance) = (shape.FormFor(unit), new Instance(pose, isAtRim ? item.Tint with { A = overhang ?? Whole } : item.Tint));
             (isAtRim ? form.AtRim : isOutlined ? form.Sought : form.Instances).Add(instance);
             if (isOutlined)
-                shape.OutlineFor(unit * OutlineDetail).Outlined.Add(instance);
+            {
+                var outline = shape.OutlineFor(unit * OutlineDetail);
+                outline.Outlined.Add(instance);
+                if (item.IsPointedOut)
+                    outline.PointedOut.Add(instance);
+            }
             ItemsDrawn++;
             if (!shape.HasShade || box.Min.Y < Sunk)
                 continue;

@@ -16,7 +16,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public Matrix4x4 Pose;
         public Color Tint;
         public float Flow;
-        public bool IsShown, IsAwake, ShadowOnly, IsSought, IsLoose;
+        public bool IsShown, IsAwake, ShadowOnly, IsSought, IsPointedOut, IsLoose;
 
         /// <summary>How much larger than it is it is drawn, how many times as large it could be, and how much smaller something has made it.</summary>
         public float Growth, Room, Shrunk;
@@ -142,6 +142,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>It has a light rim.</summary>
     public void SetSought(int id, bool isSought) => At(id).IsSought = isSought;
+
+    /// <summary>It has a golden rim around the light one.</summary>
+    public void SetPointedOut(int id, bool isPointedOut) => At(id).IsPointedOut = isPointedOut;
 
     /// <summary>It is drawn larger where it would look tiny beside the hole.</summary>
     public void SetLoose(int id, bool isLoose) => At(id).IsLoose = isLoose;

@@ -20,6 +20,9 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     public List<Instance> Sought { get; } = [];
     public List<Instance> Outlined { get; } = [];
 
+    /// <summary>Those of them that have a golden rim, too.</summary>
+    public List<Instance> PointedOut { get; } = [];
+
     /// <summary>Those that may hide the hole's rim, or tip into it; the alpha of their tint tells how far they still reach over it.</summary>
     public List<Instance> AtRim { get; } = [];
 
@@ -90,6 +93,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             form.Instances.Clear();
             form.Sought.Clear();
             form.Outlined.Clear();
+            form.PointedOut.Clear();
             form.AtRim.Clear();
         }
     }

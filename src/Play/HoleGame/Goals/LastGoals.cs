@@ -18,7 +18,7 @@ namespace Nelvora.Game.HoleGame.Goals;
 /// <summary>The last things that are asked for, by their index on the board; while there are more, none, or all if the player has seen none for long.</summary>
 public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 
-/// <summary>The last few of a goal lie on golden plates, and the way to the very last of all is pointed to: nobody has to search for them.</summary>
+/// <summary>The last few of a goal have a golden rim, and the way to the very last of all is pointed to: nobody has to search for them.</summary>
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, CameraTarget? view = null) : GameView, IEachFrame
 {
     private const int Few = 6, Scarce = 20;
@@ -28,8 +28,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
     private const float SeenHeight = 0.81f;
 
     private readonly HashSet<string> _last = [];
-    private readonly List<int> _found = [], _pointedTo = [];
-    private readonly GoalPlates _plates = new(items);
+    private readonly List<int> _found = [], _pointedTo = [], _pointedOut = [];
     private HoleGameLevelState? _level;
     private float _wait, _searched;
     private bool _isPlaying, _areScarce;
@@ -47,7 +46,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
         _wait = SecondsBetween;
         _found.Clear();
         _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
-        _plates.LayBelow(_found);
+        PointOut(_found);
         var left = goals.Values.Sum(static goal => Math.Max(goal.Value, 0));
         _areScarce = !level.IsBonusLevel && left <= Scarce;
         var wanted = WantedIn(level, goals);
@@ -55,6 +54,17 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
         if (_found.Count == 0 || (!level.IsBonusLevel && left > Few))
             LookForMany(wanted);
         PointTo(_found);
+    }
+
+    /// <summary>What has come into sight since is told again.</summary>
+    private void PointOut(List<int> last)
+    {
+        foreach (var index in _pointedOut.Except(last))
+            items.GetSpawnedItem(index)?.PointOut(false);
+        foreach (var index in last)
+            items.GetSpawnedItem(index)?.PointOut(true);
+        _pointedOut.Clear();
+        _pointedOut.AddRange(last);
     }
 
     /// <summary>The last ones grow and shrink gently.</summary>
@@ -121,8 +131,6 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
         SignalBus.Get<LastGoalsChangedSignal>().Invoke(_pointedTo);
     }
 
-    protected override void OnWake() => SceneObject.Add(_plates);
-
     protected override void OnEnable()
     {
         Listen<HoleGameLevelStartedSignal>(Begin);
@@ -135,8 +143,8 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
     private void End()
     {
         (_level, _searched, _isPlaying, _areScarce) = (null, 0, false, false);
-        _plates.LayBelow([]);
         _pointedTo.Clear();
+        _pointedOut.Clear();
         view?.Wanted = null;
     }
 }

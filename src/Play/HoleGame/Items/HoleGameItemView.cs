@@ -94,6 +94,9 @@ public sealed partial class HoleGameItemView : Component
     /// <summary>Its shadow goes with it. Those of what rests are drawn only now and then.</summary>
     internal void ShowInAir(bool isInAir) => _mesh.IsAwake = isInAir;
 
+    /// <summary>Nobody has to search for it.</summary>
+    internal void PointOut(bool isPointedOut) => _mesh.IsPointedOut = isPointedOut;
+
     /// <summary>It touches nothing any more, and goes wherever it is led.</summary>
     public void LetGo()
     {

@@ -51,9 +51,9 @@ internal static class GrandShapes
     private static void Boat(MeshBuilder m)
     {
         Hull(m, Round);
-        m.At(0.02f, 0.38f, 0).Cylinder(0.03f, 1, "9A5F30", 8, 0.01f);
-        m.At(0.02f, 1.39f, 0).Ball(0.05f, Gold, 10);
-        ThingShapes.Sail(m.At(new Vector3(0.02f, 1.26f, 0), new Vector3(0, -40, 0), new Vector3(0.42f)), Bright with { Gloss = 0 }, White with { Gloss = 0 });
+        m.At(0.02f, 0.3f, 0).Cylinder(0.04f, 0.82f, "9A5F30", 8, 0.01f);
+        m.At(0.02f, 1.14f, 0).Ball(0.05f, Gold, 10);
+        ThingShapes.Sail(m.At(new Vector3(0.02f, 0.98f, 0), new Vector3(0, -40, 0), new Vector3(0.4f)), Bright with { Gloss = 0 }, White with { Gloss = 0 });
     }
 
     private static void BoatSolid(MeshBuilder m)
