@@ -18,7 +18,7 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 public sealed partial class LobbyScreenGoldenTileProgress
 {
     /// <summary>Until it opens, words take the bar's place.</summary>
-    private const float Width = 478, LockedWidth = 556, Height = 108, PrizeDisc = 124, PrizeSize = 88, PrizeAbove = 14, AmountBelow = 46;
+    private const float Width = 478, LockedWidth = 556, Height = 108, PrizeDisc = 124, PrizeSize = 100, PrizeAbove = -8, AmountBelow = 46;
 
     /// <summary>On its plate, at the disc's lower edge.</summary>
     private static readonly RewardTextAttributes Amount = new()

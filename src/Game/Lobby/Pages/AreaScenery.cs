@@ -96,7 +96,7 @@ public static class AreaScenery
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters,
         new AreaLights(new(-4, 284), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest(Stance.Cheering.Of("koala"), 88, 154, 72),
-        Guest("frogStanding", 88, 276, 62), Guest(Stance.Amazed.Of("bunny"), 116, -262, -62), Guest(Stance.Proud.Of("penguin"), 124, 192, -146), Host("tiger", ("crown", 0.54f), -196, -204));
+        Guest("frogStanding", 88, 276, 62), Guest(Stance.Amazed.Of("bunny"), 112, -300, -72), Guest(Stance.Proud.Of("penguin"), 124, 192, -146), Host("tiger", ("crown", 0.54f), -182, -216));
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
@@ -273,7 +273,7 @@ public static class AreaScenery
 
     private static SceneObject Lighthouse(float x, float ground) => Standing(Group(125, 250, Glow(170).At(0, 60), Icon("islandLighthouse", 250).At(0, 0)), x, ground);
 
-    private static SceneObject Campfire() => Group(112, 112, Glow(300).At(0, -20), Icon("islandCampfire", 112).At(0, 0));
+    private static SceneObject Campfire() => Group(112, 112, GroundShadow(290, "FF8A1E").At(0, -46), Icon("islandCampfire", 112).At(0, 0));
 
     private static SceneObject Fountain(float x, float ground) => Standing(Group(140, 140, Icon("gardenFountain", 140).At(0, 0), Spray(74, 30).At(0, 20)), x, ground);
 
