@@ -2,7 +2,7 @@
 from math import cos, pi, sin, tau
 import numpy as np
 from mathutils import Vector
-from shapes import Paint, at, ball, band, block, disc, lamp, light, matt, onto, post, ring, solid, thing, turned
+from shapes import Paint, at, ball, band, block, disc, lamp, light, matt, onto, post, ring, rod, solid, thing, turned
 
 GRASS, SKIRT, ROCK, PEBBLE = Paint('A9E765', 'grass'), Paint('58BE3E', 'skirt'), Paint('DE946C', 'rock'), Paint('F7C898', 'pebble')
 WATER, FALL = Paint('35C3EE', 'water'), Paint('35C3EE', 'fall')
@@ -90,11 +90,34 @@ def tree(x, y, size, green, fruit=None, z=None):
 def lantern(x, y):
     z = height(x, y)
     with thing(line=8):
-        post(0.14, 0.12, '4B3A9A', at(x, y, z), 12)
-        post(0.065, 0.75, '4B3A9A', at(x, y, z), 10, edge=0.004)
-        ball(0.2, lamp('FFE08A'), at(x, y, z + 0.9), 16)
-        turned([(0.075, 0), (0.02, 0.08)], '4B3A9A', at(x, y, z + 1.08), 12)
-    light(x, y - 0.05, z + 0.8, 1.87)
+        turned([(0.14, 0), (0.14, 0.05), (0.055, 0.1), (0.045, 0.2)], '4B3A9A', at(x, y, z), 16)
+        post(0.045, 0.64, '4B3A9A', at(x, y, z), 10, edge=0.004)
+        glass = at(x, y, z + 0.62, 1, (0, 0, pi / 4))
+        for paint, *profile in (('4B3A9A', (0.1, 0), (0.15, 0.05)), (lamp('FFE08A'), (0.15, 0.05), (0.25, 0.52)), ('4B3A9A', (0.26, 0.52), (0.06, 0.64))):
+            turned(profile, paint, glass, 4)
+        ball(0.05, 'FFD84A', at(x, y, z + 1.29), 10)
+    light(x, y - 0.05, z + 0.95, 1.87)
+
+
+def fence(start, end, step=0.48):
+    """Along the edge of the hill."""
+    places = []
+    for angle in np.linspace(start, end, 400):
+        here = Vector((0.9 * brow(angle) * cos(angle), 4.15 + 0.9 * brow(angle) * sin(angle), HILL))
+        if not places or (here - places[-1]).length >= step:
+            places.append(here)
+    with thing(line=6):
+        for place in places:
+            post(0.065, 0.44, 'FFF6E4', at(*place), 10, top=0.045)
+        for here, there in zip(places, places[1:]):
+            for z in (0.14, 0.3):
+                rod(here + Vector((0, 0, z)), there + Vector((0, 0, z)), 0.035, 'F2DDBE')
+
+
+def stones(x, y, size):
+    with thing(line=6):
+        for dx, dy, radius, paint in ((0, 0, 0.2, STONE), (0.26, -0.06, 0.13, 'D5D2EA'), (-0.2, -0.1, 0.1, 'C9C4E4')):
+            ball(radius * size, paint, at(x + dx * size, y + dy * size, 0.05, (1.2, 1, 0.85)), 12)
 
 
 def duck(x, y, z, size, turn):
@@ -172,8 +195,12 @@ def lay():
     tree(4.55, -1.15, 0.9, 0, 'FF9F1C')
     tree(-2.3, -4.35, 0.75, 1)
     tree(2.25, -4.55, 0.75, 3)
-    for x, y, size in ((-3.8, -4.1, 0.85), (-2.4, 2, 0.8), (2.45, 2, 0.8), (4.75, -0.35, 0.7)):
+    for x, y, size in ((-3.8, -4.1, 0.85), (-2.4, 2, 0.8), (2.45, 2, 0.8), (4.75, -0.35, 0.7), (-4.72, -0.3, 0.75), (-4.8, 0.25, 0.6), (4.6, -2.2, 0.75),
+                       (4.15, -4.05, 0.8)):
         bush(x, y, size)
+    for x, y, size in ((-4.62, -1.05, 1), (4.55, -2.85, 1), (-3.05, -5.2, 0.9), (3.7, -4.6, 0.8)):
+        stones(x, y, size)
+    fence(0.06 * pi, 0.94 * pi)
     for x, y, colours in FLOWERS:
         for i, colour in enumerate(colours):
             flower(x + 0.26 * cos(i * 2.1 + x), y + 0.28 * sin(i * 2.1 + x), colour, 1.3)

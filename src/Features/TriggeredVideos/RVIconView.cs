@@ -24,7 +24,7 @@ public sealed class RVIconView : LobbyIcon
     [Template(Address)]
     public RVIconView() : this(new RewardsHolderView { PictureSize = 78, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false }) { }
 
-    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, -28)), "Watch", Blue)
+    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, -34), Icon("video", 92).At(-66, 36)), "Watch", Blue)
     {
         _rewards = rewards;
         SceneObject.Name = "free";

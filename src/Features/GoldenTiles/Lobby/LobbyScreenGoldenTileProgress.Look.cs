@@ -18,24 +18,34 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 public sealed partial class LobbyScreenGoldenTileProgress
 {
     /// <summary>Until it opens, words take the bar's place.</summary>
-    private const float Width = 460, LockedWidth = 556, Height = 108, PrizeDisc = 124;
+    private const float Width = 478, LockedWidth = 556, Height = 108, PrizeDisc = 124, PrizeSize = 100, PrizeAbove = -8, AmountBelow = 46;
 
-    private readonly CommonProgressBar _bar = ProgressBar(270, 60, Orange);
+    /// <summary>On its plate, at the disc's lower edge.</summary>
+    private static readonly RewardTextAttributes Amount = new()
+    {
+        IsOverrideRewardTextAttributes = true,
+        RewardTextLocalYPos = -(AmountBelow + PrizeAbove) * 100 / PrizeSize,
+        RewardTextMaxFontSize = 44,
+        RewardTextRectWidth = 92,
+        RewardTextRectHeight = 50,
+    };
+
+    private readonly CommonProgressBar _bar = ProgressBar(232, 60, Orange);
     private readonly LocalizedText _lockedText = Label("", SmallWords, LockedWidth - 222);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 118, _hideInfoIcon = true };
+    private readonly RewardsHolderView _prize = new() { PictureSize = PrizeSize, _hideInfoIcon = true, Attributes = Amount };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly SceneObject _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate;
+    private readonly SceneObject _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate,
+        _amountPlate = Group(92, 46);
     private readonly ScenarioBase _landing;
 
     [Template(Place + "GoldenTiles")]
     public LobbyScreenGoldenTileProgress()
     {
-        // Its filling can be seen beside it.
-        NumberOn(_bar.SceneObject).At(36, 2);
-        _prizePlate = Group(PrizeDisc, PrizeDisc, _prize.At(0, 4));
+        _prizePlate = Group(PrizeDisc, PrizeDisc, _amountPlate.At(0, -AmountBelow), _prize.At(0, PrizeAbove));
+        _amountPlate.Add(new Image { Sprite = Surfaces.Sunk(Violet, 22), Mode = ImageMode.Sliced });
         _prizePlate.Add(new Image { Sprite = Surfaces.Card(Cream, PrizeDisc / 2), Mode = ImageMode.Sliced });
         var pill = Group(Width, Height,
-            _bar.Left(90), _lockedText.At(6, 2), _timer.Bottom(-50, -26).Off(),
+            _bar.Left(114), _lockedText.At(6, 2), _timer.Bottom(-50, -26).Off(),
             _token.Left(8), _prizePlate.Right(-10), _lock.Right(26));
         pill.Add(new Image { Sprite = Surfaces.Strip(54), Mode = ImageMode.Sliced });
         Pressable(pill, "golden tiles", OnExplanationButtonDown).SceneObject.Top(218).With(this);
@@ -93,6 +103,8 @@ public sealed partial class LobbyScreenGoldenTileProgress
         // The last step may still be filling it.
         _bar.Activate();
         _bar.SetRatio(filling.From, filling.Target);
+        // A chest stands there alone.
+        _amountPlate.Active = filling.Rewards.Rewards.TrueForAll(static reward => reward is GenericRewardData);
         _prize.SetRewards(filling.Rewards, _quest is { } quest
             ? new TooltipAnalyticData(GoldenTileQuestReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest") : default);
     }

@@ -25,6 +25,10 @@ public sealed class VanityIslandItemHolderView : GameView
     private readonly string _itemName;
     private readonly Button _itemButton;
     private readonly SceneObject _priceBubble;
+
+    /// <summary>Lies there until the thing can be built.</summary>
+    private readonly SceneObject _supplies = Icon("islandSupplies", 122).SceneObject.Off();
+
     private readonly LocalizedText _price = Hugging(Label("", Ink.At(40), 0), 110);
     private readonly ScenarioBase _showPrice;
     private VanityIslandViewData _islandViewData = new();
@@ -45,7 +49,7 @@ public sealed class VanityIslandItemHolderView : GameView
         var hovering = Group(0, 0, _priceBubble);
         hovering.Add(new Floating(height: 5, seconds: 1.9f, phase: itemName.Length * 0.13f));
         PriceBubble = Group(0, 0, hovering.At(0, 42));
-        Group(TapWidth, TapHeight, _itemButton.SceneObject.At(0, 0)).With(this);
+        Group(TapWidth, TapHeight, _supplies.At(0, 30), _itemButton.SceneObject.At(0, 0)).With(this);
         _showPrice = [Pop(_priceBubble)];
     }
 
@@ -72,6 +76,7 @@ public sealed class VanityIslandItemHolderView : GameView
 
     public async Task InitState()
     {
+        _supplies.Active = !IsCompleted && _itemView == null;
         if (IsCompleted && _itemView == null && await CreateItemViewIfNotCreated())
             _itemView!.PlayIdle();
     }
@@ -151,6 +156,8 @@ public sealed class VanityIslandItemHolderView : GameView
             _itemCreationTask = null;
             done.SetResult(_itemView);
         }
+        if (_itemView != null)
+            _supplies.Active = false;
         return _itemView != null;
     }
 

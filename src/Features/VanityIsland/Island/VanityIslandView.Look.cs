@@ -60,7 +60,7 @@ public sealed partial class VanityIslandView
             .. _itemHolders[7..].Select(static holder => holder.SceneObject), IslandScenery.Visitors(IslandArt.Day, GuestPlace.Shore),
             .. _itemHolders.Select(static holder => holder.PriceBubble),
         ]).At(0, 0);
-        _frame = Group(IslandArt.Frame.X, IslandArt.Frame.Y, IslandScenery.Islets(IslandArt.Day), _day, _dayClouds = IslandScenery.Clouds("islandDayClouds"), IslandScenery.Birds()).At(0, 0).Stays();
+        _frame = Group(IslandArt.Frame.X, IslandArt.Frame.Y, IslandScenery.Islets(IslandArt.Day), _day, _dayClouds = IslandScenery.Clouds("islandDayClouds"), IslandScenery.Birds()).At(0, -70).Stays();
         _frame.Transform.LocalScale = new Vector3(1 / IslandCenterZoomTarget, 1 / IslandCenterZoomTarget, 1);
         var content = Group(ContentSize.X, ContentSize.Y, _frame);
         var view = Group(0, 0, content).Fill();

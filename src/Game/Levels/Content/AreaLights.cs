@@ -25,7 +25,7 @@ public sealed class AreaLights : Component
     private readonly (Image Bulb, Image Halo, Color Light)[] _lights;
     private readonly SceneObject _garlands, _star, _twinkles;
 
-    /// <param name="star">Its middle on the island.</param>
+    /// <param name="star">Its middle on the island, so that it stands on something.</param>
     /// <param name="starSize">Its rays are larger.</param>
     public AreaLights(Vector2 star, float starSize, params Garland[] garlands)
     {
@@ -34,7 +34,7 @@ public sealed class AreaLights : Component
         var middle = (least + most) / 2;
         var sparkles = Sparkles(300);
         var icon = Icon("starLarge", starSize).At(0, 0).SceneObject;
-        icon.Add(new Floating(starSize * 0.05f, 3));
+        icon.Add(new Floating(0, 3, swing: 4));
         _garlands = Group(0, 0, [.. garlands.Select(garland => garland.Draw(middle))]).At(middle.X, middle.Y);
         _lights = [.. garlands.SelectMany(static garland => garland.BulbPlaces()).Select((place, number) => Hang(place - middle, Colors[number % Colors.Length]))];
         _twinkles = Twinkles(most.X - least.X, most.Y - least.Y + 40, 2);

@@ -95,20 +95,20 @@ public static class AreaScenery
     /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters,
-        new AreaLights(new(-4, 306), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest(Stance.Cheering.Of("koala"), 88, 154, 72),
-        Guest("frogStanding", 88, 276, 62), Guest(Stance.Amazed.Of("bunny"), 116, -262, -62), Guest(Stance.Proud.Of("penguin"), 124, 192, -146), Host("tiger", ("crown", 0.54f), -134, -228));
+        new AreaLights(new(-4, 284), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest(Stance.Cheering.Of("koala"), 88, 154, 72),
+        Guest("frogStanding", 88, 276, 62), Guest(Stance.Amazed.Of("bunny"), 112, -300, -72), Guest(Stance.Proud.Of("penguin"), 124, 192, -146), Host("tiger", ("crown", 0.54f), -182, -216));
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
         Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Igloo(), 34, 28), Plot(140, 34, 62, Igloo(), new(170, 60))),
-        Won(5, new AreaLights(new(26, 330), 110, new(new(-96, 274), new(122, 252), 44, 6), new(new(122, 252), new(282, 204), 34, 5)).At(0, 0)),
+        Won(5, new AreaLights(new(302, 250), 92, new(new(-106, 272), new(126, 272), 44, 6), new(new(126, 272), new(296, 214), 34, 5)).At(0, 0)),
         Won(1, Snowman().At(-272, -122), Plot(130, -272, -186, Snowman(), new(110, 98))),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70),
-        Won(2, Standing(Icon("islandCampfire", 112), -156, -236)), Guest(Stance.Eager.Of("fox"), 132, -46, -246), Host("penguin", ("santaHat", 0.56f), 222, -222));
+        Won(2, Standing(Campfire(), -156, -236)), Guest(Stance.Eager.Of("fox"), 116, -46, -254), Host("penguin", ("santaHat", 0.56f), 306, -156));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
-        Won(5, new AreaLights(new(36, 388), 110, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)),
+        Won(5, new AreaLights(new(44, 334), 96, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)),
         Won(3, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250), new(112, 92))),
         Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
         Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0.365f), 172, -228));
@@ -117,8 +117,8 @@ public static class AreaScenery
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
         Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),
-        Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(112).At(236, -90)),
-        Won(5, new AreaLights(new(60, 300), 96, new(new(-262, 232), new(-180, 274), 18, 4), new(new(-44, 244), new(176, 180), 36, 8)).At(0, 0)), Host("koala", ("conductorCap", 0.4f), -124, -204),
+        Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(96).At(306, -42)),
+        Won(5, new AreaLights(new(-125, 392), 96, new(new(-262, 232), new(-180, 274), 18, 4), new(new(-44, 244), new(176, 180), 36, 8)).At(0, 0)), Host("koala", ("conductorCap", 0.4f), 206, -186),
         Won(4, Guest("pigStanding", 96, -159, 50)),
         Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172), new(136, 76)))));
 
@@ -183,7 +183,7 @@ public static class AreaScenery
         var (engine, smoke) = (Turntable.Of("engine", 144, 155, ground: 38), Smoke(0.5f).At(0, 92));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Wagon("chickStanding", -0.088f), Wagon("bearStanding", -0.047f), Car(engine, 0, smoke)).At(0, Island.HoleHeight);
+        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Wagon("chickStanding", -0.126f), Wagon("bearStanding", -0.067f), Car(engine, 0, smoke)).At(0, Island.HoleHeight);
         railway.Add(new NearestInFront());
         return railway;
 
@@ -295,6 +295,8 @@ public static class AreaScenery
     private static SceneObject FestiveFir(float x, float ground) => Standing(Group(166, 248, Icon("islandFestiveFir", 248).At(0, 0), Icon("gift", 70).At(-62, -98), Twinkles(122, 182, 3).At(0, 0)), x, ground);
 
     private static SceneObject Lighthouse(float x, float ground) => Standing(Group(125, 250, Glow(170).At(0, 60), Icon("islandLighthouse", 250).At(0, 0)), x, ground);
+
+    private static SceneObject Campfire() => Group(112, 112, GroundShadow(290, "FF8A1E").At(0, -46), Icon("islandCampfire", 112).At(0, 0));
 
     private static SceneObject Fountain(float x, float ground) => Standing(Group(140, 140, Icon("gardenFountain", 140).At(0, 0), Spray(74, 30).At(0, 20)), x, ground);
 

@@ -11,6 +11,9 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <param name="phase">Of the round: so far it is ahead.</param>
 public sealed class Circling(Turntable figure, Vector2 radius, float seconds, float phase = 0) : Component, IEachFrame
 {
+    /// <summary>How much faster it turns its back or its face to the viewer than its side: those who follow it there would hide it.</summary>
+    private const float Hurries = 0.3f;
+
     private const float Shrinks = 0.0008f;
 
     public void EachFrame()
@@ -18,7 +21,8 @@ public sealed class Circling(Turntable figure, Vector2 radius, float seconds, fl
         var rect = (RectTransform)Transform;
         var round = (float)(GameHost.Current.Clock.Now / seconds % 1);
         // Far away the distance between two that are coupled shrinks as they do.
-        figure.Heading = round + phase * SizeAt(round + phase);
+        var way = round + phase * SizeAt(round + phase);
+        figure.Heading = way - Hurries * MathF.Sin(2 * way * MathF.Tau) / (2 * MathF.Tau);
         var (sin, cos) = MathF.SinCos(figure.Heading * MathF.Tau);
         var size = SizeAt(figure.Heading);
         rect.MotionOffset = new Vector2(sin * radius.X, -cos * radius.Y);

@@ -47,11 +47,11 @@ public sealed class FillingButton : Component
     /// <summary>Light, as high as the share of the face.</summary>
     private static void Fill(SKCanvas canvas, float share)
     {
-        const float rim = 8, line = 5, bottom = Pieces.SideHeight - Pieces.SideDepth - rim;
+        const float rim = 8, wave = 22, bottom = Pieces.SideHeight - Pieces.SideDepth - rim;
         using var face = new SKRoundRect(new SKRect(rim, rim, Pieces.SideWidth - rim, bottom), Pieces.SideRadius - rim);
         canvas.ClipRoundRect(face, antialias: true);
         var top = bottom - share * (bottom - rim);
-        canvas.Round(0, top, Pieces.SideWidth, bottom, 0, Paints.Down(top, bottom, Color.White.Fade(0.5f), Color.White.Fade(0.25f)));
-        canvas.Round(0, top, Pieces.SideWidth, top + line, 0, Paints.Plain(Color.White.Fade(0.6f)));
+        using var liquid = Paints.Path($"M0 {top} Q{Pieces.SideWidth / 4} {top - wave} {Pieces.SideWidth / 2} {top} T{Pieces.SideWidth} {top} V{bottom} H0Z");
+        canvas.Shape(liquid, Paints.Down(top, bottom, Color.White.Fade(0.5f), Color.White.Fade(0.25f)));
     }
 }

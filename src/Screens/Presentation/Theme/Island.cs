@@ -62,8 +62,9 @@ public sealed record IslandLook(string Name)
     public static IslandLook Masters { get; } = new("champions")
     { Sky = ["1438A8", "2460DC", "5C9CF4", "B2D4FC", "FFEFCE"], Land = Lands.Masters, Horizon = Horizons.Masters, Life = Pieces.GoldScraps };
 
-    public static IslandLook Winter { get; } = new("deepWinter")
-    { Sky = ["2A3CC2", "3F6BE6", "6CA4F6", "A4CFFF", "DCEBFF", "F6F6FF"], Land = Lands.Winter, Horizon = Horizons.Winter, Life = Pieces.Snowfall };
+    /// <summary>The days are short: the snow lies blue in the evening's light.</summary>
+    public static IslandLook Winter { get; } = new IslandLook("deepWinter") { Sky = [], Land = Lands.Winter, Horizon = Horizons.Winter, Life = Pieces.Snowfall }
+        .In(("B8B4F0", "C4C6F6", "CFD6FA"), "161E84", "2B3CB0", "5458D0", "8C78E2", "CBA4EC", "FFD3DC");
 
     /// <summary>Where bees live.</summary>
     public static IslandLook BeeFields { get; } = Garden with { Key = "beeFields", Horizon = Horizons.BeeFields, Land = Lands.Orchard };
