@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Data.Runtime;
 using Core.NewInitializationFlow;
 using Core.Signal;
@@ -189,9 +190,10 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
             _host.Run(5);
             return scenery.Island.GetAllInChildren<AreaGain>().Count;
         }));
-        // The evening in which the last one comes doesn't stay over the lobby's buttons.
+        // After the evening in which the last one comes, the island is back in its place, and nothing hurries any more.
         _host.Run(2);
-        Assert.Null(scenery.SceneObject.Get<Canvas>());
+        var place = Placing.RectOf(scenery);
+        Assert.Equal((Vector2.One, Vector2.Zero, 1f), (place.MotionScale, place.MotionOffset, _host.Clock.Scale));
     }
 
     [Fact]

@@ -21,15 +21,9 @@ public sealed class AreaGain : Component
     public AreaGain(float part, SceneObject thing, SceneObject? place = null)
     {
         (_part, _place, Lights) = (part, place, thing.Get<AreaLights>());
-        var (middle, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));
-        var air = Group(0, 0).At(middle.X, middle.Y);
-        Array.ForEach(puffs, puff => air.Add(puff));
-        Group(0, 0, air, thing).At(0, 0).Off().With(this);
-        _appearScenario =
-        [
-            Call(() => IsThere = true),
-            .. Lights?.GoOn ?? [Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())), Pop(thing, 0.5f), Wait(SecondsToLook)],
-        ];
+        var all = Group(0, 0).At(0, 0).Off().With(this);
+        _appearScenario = [Call(() => IsThere = true), .. Lights?.GoOn ?? PopUp(thing, all)];
+        all.Add(thing);
     }
 
     public bool IsThere
@@ -47,4 +41,14 @@ public sealed class AreaGain : Component
 
     public bool IsWon(float part) => part >= _part - Rounding;
     public Task Appear() => _appearScenario.ExecuteCommands();
+
+    /// <summary>Out of puffs behind it.</summary>
+    private static BaseCommand[] PopUp(SceneObject thing, SceneObject all)
+    {
+        var (middle, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));
+        var air = Group(0, 0).At(middle.X, middle.Y);
+        Array.ForEach(puffs, puff => air.Add(puff));
+        all.Add(air);
+        return [Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())), Pop(thing, 0.5f), Wait(SecondsToLook)];
+    }
 }

@@ -40,7 +40,8 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
         {
             taps.End();
             Haste.End();
-            _ = Move.Sequence().For(_all).InsertCall(UntilFeast, SignalBus.Get<AreaSeenSignal>().Invoke);
+            // Also when the island is gone by then.
+            _ = Move.Sequence().InsertCall(UntilFeast, SignalBus.Get<AreaSeenSignal>().Invoke);
         }
     }
 

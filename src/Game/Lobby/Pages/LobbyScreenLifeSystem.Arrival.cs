@@ -60,6 +60,9 @@ public sealed partial class LobbyScreenLifeSystem
 
     private void Gather(float delay)
     {
+        // Hidden while it was outside, a part would appear there.
+        foreach (var part in AllAround().Where(static part => !part.Active))
+            Placing.RectOf(part).MotionOffset = Vector2.Zero;
         foreach (var (part, outside) in AroundIsland())
             PartMotion.Of(part).Offset(Vector2.Zero, ArrivalSeconds).From(outside).Ease(Ease.OutCubic).Delay(delay);
     }
@@ -72,16 +75,21 @@ public sealed partial class LobbyScreenLifeSystem
     /// <summary>What is seen, and its way out of the window: all at one pace, so that nothing runs into its neighbour, and nothing through the strip of counters.</summary>
     private IEnumerable<(SceneObject Part, Vector2 Outside)> AroundIsland()
     {
+        foreach (var part in AllAround().Where(static part => part.Active))
+        {
+            var place = SceneObject.MiddleOf(part);
+            yield return (part, MathF.Abs(place.X) > Beside || place.Y > 0 ? new Vector2(MathF.CopySign(Window.X * AsideShare, place.X), 0) : BelowWindow);
+        }
+    }
+
+    private List<SceneObject> AllAround()
+    {
         List<SceneObject> parts = [.. widgets.Select(static widget => widget.SceneObject), playButton.SceneObject];
         foreach (var edge in _edges)
         {
             foreach (var part in edge)
                 parts.Add(part);
         }
-        foreach (var part in parts.Where(static part => part.Active))
-        {
-            var place = SceneObject.MiddleOf(part);
-            yield return (part, MathF.Abs(place.X) > Beside || place.Y > 0 ? new Vector2(MathF.CopySign(Window.X * AsideShare, place.X), 0) : BelowWindow);
-        }
+        return parts;
     }
 }
