@@ -12,6 +12,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
+using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Network;
@@ -194,6 +195,29 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         _host.Run(2);
         var place = Placing.RectOf(scenery);
         Assert.Equal((Vector2.One, Vector2.Zero, 1f), (place.MotionScale, place.MotionOffset, _host.Clock.Scale));
+    }
+
+    /// <summary>The next area's island may take its place at any time.</summary>
+    [Fact]
+    public void TheLobbyIsFilledAgainAlsoWhenTheIslandGoesBeforeItsEveningEnds()
+    {
+        Templates.Scan(typeof(AreaScenery).Assembly);
+        PlayerData.Progress = 0;
+        AdminConfiguration = new GameConfig { ContentPacks = JToken.FromObject(new[] { Pack("A", 0), Pack("B", 15) }) };
+        var scenery = _host.Finish(new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, new FakeToggles()).LoadBackgroundView(default));
+        _host.World.Add(scenery);
+        var (isEmpty, lobby) = (false, new Listeners());
+        lobby.Listen<AreaFeastSignal>(() => { isEmpty = true; });
+        lobby.Listen<AreaSeenSignal>(() => { isEmpty = false; });
+        PlayerData.Progress = 15;
+        SignalBus.Get<LobbyReturnActionsEndSignal>().Invoke();
+        for (var i = 0; i < 100 && !isEmpty; i++)
+            _host.Run(0.1f);
+        Assert.True(isEmpty);
+        scenery.SceneObject.Destroy();
+        _host.Run(3);
+        Assert.False(isEmpty);
+        lobby.End();
     }
 
     [Fact]

@@ -1,9 +1,11 @@
+using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Tests.Screens;
@@ -57,6 +59,22 @@ public sealed class LobbyPageTests : IDisposable
         }
         _hand.Run(0.2f);
         Assert.Equal(1, _page.GetPlayButtonRectTransform().LocalScale.X, 0.001f);
+    }
+
+    [Fact]
+    public void WhatIsHiddenWhileTheIslandStandsAloneAppearsInItsPlace()
+    {
+        _page.Activate(null);
+        _hand.Run(1);
+        var button = _page.GetPlayButtonRectTransform();
+        SignalBus.Get<AreaFeastSignal>().Invoke();
+        _hand.Run(1);
+        Assert.NotEqual(Vector2.Zero, button.MotionOffset);
+        button.SceneObject.Active = false;
+        SignalBus.Get<AreaSeenSignal>().Invoke();
+        _hand.Run(1);
+        button.SceneObject.Active = true;
+        Assert.Equal(Vector2.Zero, button.MotionOffset);
     }
 
     private sealed class Content : IContentBlockService, IContentPacksDataController
