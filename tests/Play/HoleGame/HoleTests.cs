@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -109,7 +110,19 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void ThePictureOfALargeThingFallsByItselfAndIsGone()
+    public void TheRimOfAWaitingHoleComesToRestWithoutAJump()
+    {
+        _host.Run(1.2f);
+        var breath = Board.RimGrowth;
+        Hole.SceneObject.GetInChildren<HoleShape>()!.IsWaiting = false;
+        _host.Run(0.01f);
+        Assert.InRange(Board.RimGrowth, 0.5f * breath, breath);
+        _host.Run(0.5f);
+        Assert.Equal(0, Board.RimGrowth, 0.01f);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void ThePictureOfALargeThingFallsByItselfAndIsGone(bool isPaused)
     {
         _host.Run(0.1f);
         var tree = State.Items.Values.Single(item => item.Id == "tree");
@@ -117,10 +130,37 @@ public sealed class HoleTests : IDisposable
         _host.Run(0.1f);
         Hole.PlayerTouchMovement.ContentRoot!.Position = tree.SpawnPosition with { Y = 0 };
         Hole.SetPlayerPosition(Vector3.Zero);
-        _host.RunUntil(() => Hole.SceneObject.GetInChildren<HeavyFall>() != null);
-        _host.RunUntil(() => tree.Consumed);
+        var falls = new HashSet<HeavyFall>();
+        Assert.True(_host.RunUntil(() => Follow() > 0));
+        if (isPaused)
+        {
+            SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Invoke(true);
+            _host.Run(0.5f);
+            SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Invoke(false);
+        }
+        Assert.True(_host.RunUntil(() => Follow() >= 0 && tree.Consumed));
         _host.Run(0.5f);
-        Assert.Null(Hole.SceneObject.GetInChildren<HeavyFall>());
+        Assert.Equal(0, Follow());
+        Assert.Single(falls);
+
+        int Follow()
+        {
+            var present = _host.World.FindAll<HeavyFall>();
+            falls.UnionWith(present);
+            return present.Count;
+        }
+    }
+
+    [Fact]
+    public void WhatIsHeldAfterAllIsSeenAgain()
+    {
+        _host.Run(0.1f);
+        var tree = _host.World.FindAll<HoleGameItemView>().Find(static item => item.ItemId == "tree")!;
+        tree.UnfreezeRigidbody();
+        Hole.SceneObject.Add(new HeavyFall(tree, Hole.VisualHolder.Transform, Hole.HoleRadius, static _ => { }));
+        Assert.False(tree.SceneObject.Get<BoardMesh>()!.Enabled);
+        _host.Run(0.5f);
+        Assert.True(tree.SceneObject.Get<BoardMesh>()!.Enabled);
     }
 
     [Fact]
@@ -133,7 +173,7 @@ public sealed class HoleTests : IDisposable
         Hole.SetPlayerPosition(Vector3.Zero);
         _host.Run(3);
         Assert.True(State.Items.Values.Count(item => item.Consumed) > 20);
-        Assert.DoesNotContain(Hole.InRangeItems.Values, item => item.SecondsAtRim > 1.5f);
+        Assert.DoesNotContain(_host.World.FindAll<HoleGameItemView>(), item => item is { Consumed: false, ItemId: "strawberry" or "pear" or "donut" } && LeansOverRim(item.GetWorldBounds()));
     }
 
     [Fact]
@@ -355,6 +395,12 @@ public sealed class HoleTests : IDisposable
         for (var i = 0; i < 60 && item.Body.Velocity.X > 0; i++)
             _host.Part<PhysicsWorld>().Step();
         Assert.Equal(-3, item.Body.Velocity.X, 0.2f);
+    }
+
+    private bool LeansOverRim(Bounds box)
+    {
+        var (hole, radius) = (Hole.PlayerPosition with { Y = 0 }, Hole.HoleRadius);
+        return Vector3.Distance(box.Center with { Y = 0 }, hole) > radius && Vector3.Distance(Vector3.Clamp(hole, box.Min, box.Max) with { Y = 0 }, hole) < radius - 0.1f;
     }
 
     private float Distance(HoleGameLevelItemState item) => Vector3.Distance(item.SpawnPosition, Hole.PlayerPosition);

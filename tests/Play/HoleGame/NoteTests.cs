@@ -31,6 +31,7 @@ public sealed class NoteTests : RulesFixture
     private readonly Dictionary<int, HoleCover> _covers = [];
     private readonly HoleGameNotificationDisplayer _displayer;
     private Vector3 _hole;
+    private Bounds _behind;
 
     public NoteTests()
     {
@@ -99,6 +100,27 @@ public sealed class NoteTests : RulesFixture
             read += IsGainRead ? 1 : 0;
         }
         Assert.InRange(read, 5, 20);
+    }
+
+    /// <summary>But never behind the goals.</summary>
+    [Fact]
+    public void AGainIsReadAboveWhatStandsBehindTheHole()
+    {
+        _anchor.Get<OverHole>()!.Hole = FakeLevel.Answering<IHoleGamePlayerView>(AnswerForHole);
+        var (low, high, highest) = (HeightBehind(1), HeightBehind(3), HeightBehind(40));
+        Assert.True(low < high && high <= highest, $"{low} {high} {highest}");
+        Assert.True(highest <= OverHole.HighestBelowGoals(0));
+
+        float HeightBehind(float thing)
+        {
+            _behind = new Bounds(new Vector3(0, thing / 2, 2.5f), new Vector3(1, thing, 1));
+            Gain();
+            Host.Run(1);
+            Assert.True(IsGainRead);
+            var height = _anchor.GetInChildren<GainNoteView>()!.Transform.Position.Y;
+            Host.Run(1);
+            return height;
+        }
     }
 
     [Fact]
@@ -241,6 +263,7 @@ public sealed class NoteTests : RulesFixture
         "FindCover" => details[0] is int preferred && _covers.TryGetValue(preferred, out var cover) ? cover : _covers.Count > 0 ? _covers.Values.MinBy(static cover => cover.Size) : null,
         "get_PlayerPosition" => _hole,
         "get_HoleRadius" => 1.6f,
+        "get_InRangeBoxes" => new[] { _behind },
         "get_InRangeItemIndices" => new HashSet<int>(),
         _ => null,
     };

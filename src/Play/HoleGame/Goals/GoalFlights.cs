@@ -71,11 +71,11 @@ internal sealed class OverHole : Component, IAfterFrame
         return highest;
     }
 
-    /// <summary>Puts words so far beyond the rim, but not behind the goals.</summary>
-    internal static void PlaceBeyond(Transform words, float distance)
+    /// <summary>Puts words so far beyond the rim and the room that is left free there, but not behind the goals.</summary>
+    internal static void PlaceBeyond(Transform words, float margin, float room)
     {
-        words.LocalPosition = new Vector3(0, distance, 0);
-        words.Position = words.Position with { Y = MathF.Min(words.Position.Y, HighestBelowGoals(distance)) };
+        words.LocalPosition = new Vector3(0, room + margin, 0);
+        words.Position = words.Position with { Y = MathF.Min(words.Position.Y, HighestBelowGoals(margin)) };
     }
 
     /// <summary>So far below the header, and what belongs to it, in the canvas's world.</summary>

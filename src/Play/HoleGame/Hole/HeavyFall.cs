@@ -18,6 +18,7 @@ public sealed class HeavyFall : Component, IAfterFrame
     /// <summary>The heavier it is, the longer it resists, and the longer it falls.</summary>
     private const float LongestStay = 0.04f, ShortestDrop = 0.2f, LongestDrop = 0.26f;
 
+    private readonly HoleGameItemView _item;
     private readonly Transform _hole;
     private readonly Action<HeavyFall> _onDrop;
     private readonly float _radius;
@@ -29,7 +30,7 @@ public sealed class HeavyFall : Component, IAfterFrame
 
     public HeavyFall(HoleGameItemView item, Transform hole, float radius, Action<HeavyFall> onDrop)
     {
-        (_hole, _radius, _onDrop) = (hole, radius, onDrop);
+        (_item, _hole, _radius, _onDrop) = (item, hole, radius, onDrop);
         var box = item.RendererBounds;
         (_place, _turn, _height) = (item.Transform.Position - hole.Position, item.Transform.Rotation, box.Size.Y);
         _away = (box.Center - hole.Position) with { Y = 0 };
@@ -52,11 +53,17 @@ public sealed class HeavyFall : Component, IAfterFrame
     private float Stay => LongestStay * _leaning * Weight;
     private float DropSeconds => float.Lerp(ShortestDrop, LongestDrop, Weight);
 
+    /// <summary>A trick has begun, and the body stands on the floor again.</summary>
+    private bool IsHeld => _item.Alive() && _item is { HasLeftPicture: true, Consumed: false } && _item.GetWorldBounds().Center.Y > 0;
+
     /// <summary>Of the hole's width.</summary>
     public float Weight { get; }
 
     public void AfterFrame()
     {
+        // A pause holds both.
+        if (_item is { HasLeftPicture: true, Consumed: false, IsPhysicsActive: false })
+            return;
         _time += GameHost.Current.Clock.Delta;
         if (!_drops && _time > Stay + DropSeconds / 2)
         {
@@ -64,9 +71,13 @@ public sealed class HeavyFall : Component, IAfterFrame
             _onDrop(this);
         }
         if (_time < Stay + DropSeconds)
+        {
             Place();
-        else
-            SceneObject.Destroy();
+            return;
+        }
+        if (IsHeld)
+            _item.TakeBackPicture();
+        SceneObject.Destroy();
     }
 
     private static float Width(HoleGameItemView item)

@@ -114,7 +114,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     private void OnCaught(Body body)
     {
-        if ((body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && HeavyFall.IsHeavy(item, HoleRadius))
+        if ((body.Tag as SceneObject)?.Get<HoleGameItemView>() is { HasLeftPicture: false } item && HeavyFall.IsHeavy(item, HoleRadius))
             SceneObject.Add(new HeavyFall(item, _visualHolder.Transform, HoleRadius, ShowWeight));
     }
 

@@ -34,8 +34,11 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
         board.SetHole(Transform.Position with { Y = 0 }, baseRadius * Transform.Scale.X);
         var clock = GameHost.Current.Clock;
         var (goal, seconds) = _held > 0 ? (Swelling, SecondsToSwell) : (0, SecondsToCalm);
-        (_swelling, _held) = (goal + (_swelling - goal) * MathF.Exp(-clock.Delta / seconds), _held - clock.Delta);
-        board.RimGrowth = IsWaiting ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau)) : _swelling;
+        _held -= clock.Delta;
+        _swelling = IsWaiting
+            ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau))
+            : goal + (_swelling - goal) * MathF.Exp(-clock.Delta / seconds);
+        board.RimGrowth = _swelling;
         // Whoever shows the player something else has the lamp.
         if (board.Lamp != _shown)
             return;

@@ -81,7 +81,7 @@ public sealed partial class HoleGameItemView
         (Body.Velocity, Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         (_cachedVelocity, _cachedAngularVelocity) = (Vector3.Zero, Vector3.Zero);
         FreezeRigidbody();
-        (Consumed, ItemInHole, ShouldCheckCloseToConsume, IsTrulyVisible, _hasLeftPicture) = (false, false, false, false, false);
+        (Consumed, ItemInHole, ShouldCheckCloseToConsume, IsTrulyVisible, HasLeftPicture) = (false, false, false, false, false);
         if (_meshViewComponents is { } mesh)
             _itemsPool?.ReturnMeshViewComponents(mesh);
         if (_itemEffect.Alive())

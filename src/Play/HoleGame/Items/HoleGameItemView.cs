@@ -20,7 +20,7 @@ public sealed partial class HoleGameItemView : Component
     private readonly BodyView _bodyView = new(body => body.Kind = BodyKind.Kinematic);
     private IHoleGameItemsPool? _itemsPool;
     private Vector3 _cachedVelocity, _cachedAngularVelocity;
-    private bool _shouldIgnoreMagnet, _hasLeftPicture;
+    private bool _shouldIgnoreMagnet;
 
     [Template("HoleGameItemView")]
     public HoleGameItemView()
@@ -42,6 +42,9 @@ public sealed partial class HoleGameItemView : Component
     public bool IsOnCarrier { get; private set; }
     public bool IsInFlight { get; private set; }
     public bool Consumed { get; private set; }
+
+    /// <summary>Its picture falls into the hole without it.</summary>
+    public bool HasLeftPicture { get; private set; }
 
     /// <summary>Kept for the hole, which pulls it.</summary>
     public bool ItemInHole { get; set; }
@@ -118,7 +121,7 @@ public sealed partial class HoleGameItemView : Component
     /// <summary>An item out of sight may still throw its shadow into the picture.</summary>
     public void SetVisible(bool visibleEnabled, bool shadowEnabled)
     {
-        visibleEnabled &= !_hasLeftPicture;
+        visibleEnabled &= !HasLeftPicture;
         (_mesh.Enabled, _mesh.ShadowOnly) = (visibleEnabled, !shadowEnabled);
         if (_meshViewComponents is { } part)
             part.Mesh.Enabled = visibleEnabled;
@@ -129,9 +132,15 @@ public sealed partial class HoleGameItemView : Component
     public IEnumerable<BoardMesh> LeavePicture()
     {
         BoardMesh[] parts = _meshViewComponents is { } part ? [_mesh, part.Mesh] : [_mesh];
-        _hasLeftPicture = true;
+        HasLeftPicture = true;
         SetVisible(false, shadowEnabled: false);
         return parts.Select(static mesh => new BoardMesh { Shape = mesh.Shape, Tint = mesh.Tint, IsSought = mesh.IsSought, IsAwake = true });
+    }
+
+    public void TakeBackPicture()
+    {
+        HasLeftPicture = false;
+        SetVisible(true, shadowEnabled: true);
     }
 
     /// <summary>The hole has swallowed it, or it has fallen off the board.</summary>

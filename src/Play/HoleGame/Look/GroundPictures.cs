@@ -96,7 +96,8 @@ public static class GroundPictures
                 [.. MeshBuilder.Circle(1, 48).Select(point => new Vector2(0, foot) + point * new Vector2(0.92f, 0.56f) * share)]);
         }
         var middle = foot * size.Y / size.X;
-        Face(new Brush(m, new Vector2(size.X)), middle + 0.2f, 0.3f, "A8431F", middle);
+        if (!Relief.IsSmall(size))
+            Face(new Brush(m, new Vector2(size.X)), middle + 0.2f, 0.3f, "A8431F", middle);
 
         // Narrower and narrower, while it sways to one side and back.
         static Vector2[] Tongue(float at, float wide, float high, int way)

@@ -77,5 +77,5 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
         Follow();
     }
 
-    private void Follow() => OverHole.PlaceBeyond(Transform, _room + BeyondRim * Transform.LocalScale.X);
+    private void Follow() => OverHole.PlaceBeyond(Transform, BeyondRim * Transform.LocalScale.X, _room);
 }

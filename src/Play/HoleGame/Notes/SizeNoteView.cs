@@ -29,5 +29,5 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
         GiveWay();
     }
 
-    public void EachFrame() => OverHole.PlaceBeyond(Transform, _room + _size * BeyondRim);
+    public void EachFrame() => OverHole.PlaceBeyond(Transform, _size * BeyondRim, _room);
 }
