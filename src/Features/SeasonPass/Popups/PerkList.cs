@@ -28,9 +28,11 @@ internal static class PerkList
         List<LocalizedText> words = [];
         foreach (var perk in perks)
         {
-            words.Add(Label(WordsOf(perk.Key), Words.At(50).InTheOpen(), pitch - 30, lines: 2));
-            if (perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk)
-                whole.Add(Group(0, 0, words[^1].At(0, 0), Picture(perk, portrait).Bottom(50), FloatingRewards.Hovering(Icon("crown", crown)).Bottom(50 + portrait * 0.9f)).Bottom(surface + picture + 20));
+            var isPlayer = perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk;
+            words.Add(Label(WordsOf(perk.Key), Words.At(50).InTheOpen(), isPlayer ? PopupWidth : pitch - 30, lines: isPlayer ? 1 : 2));
+            words[^1].SceneObject.Get<Text>()!.VerticalAlign = 1;
+            if (isPlayer)
+                whole.Add(Group(0, 0, words[^1].Bottom(0), Picture(perk, portrait).Bottom(50), FloatingRewards.Hovering(Icon("crown", crown)).Bottom(50 + portrait * 0.9f)).Bottom(surface + picture + 20));
             else
                 stands.Add(Group(stand, surface + picture, PrizeStand(stand).Bottom(wordsHeight), GroundShadow(picture * 0.9f, "8A3C05").Bottom(surface - 12), FloatingRewards.Hovering(Picture(perk, picture)).Bottom(surface + 6), words[^1].Bottom(0)));
         }

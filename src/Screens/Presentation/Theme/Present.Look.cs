@@ -208,18 +208,20 @@ public sealed partial class Present
         const float tile = 128, usual = 0.8f;
         var columns = MathF.Round(area.Width / (tile * usual));
         var scale = area.Width / (tile * columns);
+        var rows = area.Height / (tile * scale);
+        var top = runsOn ? 0 : (rows - MathF.Round(rows)) / 2;
         using var paint = Paints.Plain(Color.White.Fade(0.24f));
         canvas.Save();
         canvas.ClipRect(area, antialias: true);
         canvas.Translate(area.Left, area.Top);
         canvas.Scale(scale);
-        for (var row = 0; row * tile * scale < area.Height; row++)
+        for (var row = 0; row < (runsOn ? rows : MathF.Round(rows)); row++)
         {
             var shift = row % 2 == 0 ? 0.5f : runsOn ? 0 : 1;
             for (var column = shift; column <= columns - (runsOn ? 0 : 0.5f); column++)
             {
                 canvas.Save();
-                canvas.Translate(column * tile, (row + 0.5f) * tile);
+                canvas.Translate(column * tile, (top + row + 0.5f) * tile);
                 canvas.DrawPath(motif, paint);
                 canvas.Restore();
             }
