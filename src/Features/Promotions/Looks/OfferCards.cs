@@ -62,7 +62,7 @@ public sealed class OfferCard : PromotionOfferView
     }
 
     /// <summary>A lock. What the offer brings keeps its colours.</summary>
-    internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 56, height / 2 - 56)).Off();
+    internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 50, height / 2 - 80)).Off();
 
     /// <summary>Its check springs up, and then the next offer may come.</summary>
     internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];
