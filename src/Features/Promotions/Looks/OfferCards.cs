@@ -17,7 +17,7 @@ public sealed class OfferCard : PromotionOfferView
 {
     public const float Width = 890, Height = 310, RoomForMark = 32;
 
-    private const float ButtonWidth = 284, ButtonHeight = 116, ButtonPlace = 272, PlateWidth = 524, PrizeSize = 207, PointsAbove = 62;
+    private const float ButtonWidth = 284, ButtonHeight = 116, ButtonPlace = 272, PlateWidth = 510, PrizeSize = 196, PointsAbove = 58;
 
     private readonly RewardsHolderView _rewards = new();
     private readonly SceneObject _payment;
@@ -30,8 +30,8 @@ public sealed class OfferCard : PromotionOfferView
         var points = Card(Gold, 210, 84, Row(4, Icon("star", 72), count = Hugging(Label("", Ink.At(54), 0), 110)).At(0, 0));
         var card = Card(Cream, Width, Height,
             // Whatever brings more than usual shines like the store's best.
-            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 250, Red, 62)).Whole.At(ButtonPlace - 100, Height / 2 - 6)).At(0, 0).Off(),
-            Card(Gold, PlateWidth, Height - 40, _rewards.At(0, 0)).At(PlateWidth / 2 + 26 - Width / 2, 0),
+            best = Treasure(Width + 20, Height + 20, (sale = Tag("", 250, Red, 62)).Whole.At(ButtonPlace, Height / 2 + 6)).At(0, 0).Off(),
+            Card(Gold, PlateWidth, Height - 64, _rewards.At(0, 0)).At(PlateWidth / 2 + 32 - Width / 2, 0),
             _payment = Group(ButtonWidth, ButtonHeight,
                 button = Button(price, OnPurchaseClicked, Green, ButtonWidth, ButtonHeight), check = Icon("check", 120).SceneObject.Off()),
             points.At(ButtonPlace, PointsAbove),
@@ -54,7 +54,7 @@ public sealed class OfferCard : PromotionOfferView
         var size = places == 1 ? 190 : MathF.Min(PrizeSize, PlateWidth * 0.8f / places);
         var gap = (PlateWidth - places * size) / (places + 1);
         (_rewards.PictureSize, _rewards.Gap, _rewards.HasAmountsBeside) = (size, gap / size, places == 1);
-        _rewards.At(0, places == 1 ? 0 : 12);
+        _rewards.At(0, places == 1 ? 0 : 10);
         _payment.At(ButtonPlace, Data?.MilestonePoints > 0 ? -PointsAbove + 4 : 0);
         // "Free" is no larger than "Buy" with a price: they stand below each other.
         _price.Style = _price.Style.At(Data?.PaymentData.PaymentKind == OfferPaymentKind.Real ? 66 : 48);
@@ -62,7 +62,7 @@ public sealed class OfferCard : PromotionOfferView
     }
 
     /// <summary>A lock. What the offer brings keeps its colours.</summary>
-    internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 56, height / 2 - 56)).Off();
+    internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 50, height / 2 - 80)).Off();
 
     /// <summary>Its check springs up, and then the next offer may come.</summary>
     internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];

@@ -28,7 +28,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
     public void Initialize(NelvoPassPerksPopupViewData data)
     {
         Take(data);
-        _perks.Add(PerkList.OnSteps(data.PerksSprites).Bottom(0));
+        _perks.Add(PerkList.OnStands(data.PerksSprites).Bottom(0));
     }
 }
 

@@ -19,24 +19,25 @@ internal static class PerkList
     public static SceneObject Of(Dictionary<string, Sprite> perks, float width) =>
         PerkCard(width, 2, [.. perks.Select(static perk => (Picture(perk, PerkPicture), PerkWords(WordsOf(perk.Key))))]);
 
-    /// <summary>Like winners. The player himself stands highest, with a crown.</summary>
-    public static SceneObject OnSteps(Dictionary<string, Sprite> perks)
+    /// <summary>Each of them on a stand of its own; above them is the player himself, with a crown.</summary>
+    public static SceneObject OnStands(Dictionary<string, Sprite> perks)
     {
-        const float width = 336, low = 300, high = 420, picture = 270, portrait = 600, crown = 270;
-        var steps = Group(width * perks.Count, 0, GroundShadow(width * perks.Count * 1.06f, "4A3550").Bottom(-60));
+        const float pitch = 500, stand = 400, picture = 240, portrait = 570, crown = 250, wordsHeight = 124, surface = wordsHeight + StandFront + 20;
+        var stands = Row(pitch - stand);
+        var whole = Group(PopupWidth, 0, stands.Bottom(0));
         List<LocalizedText> words = [];
-        foreach (var (place, perk) in perks.Index().OrderBy(static perk => perk.Item.Key == NelvoPassLiveOpConst.GoldenAvatarPerk))
+        foreach (var perk in perks)
         {
             var isPlayer = perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk;
-            var (height, size) = isPlayer ? (high, portrait) : (low, picture);
-            words.Add(Label(WordsOf(perk.Key), Words.At(50).On(Orange), width - 70, lines: 3));
-            var step = Group(width, height, PodiumStep(Orange, width, height).Bottom(0), words[^1].At(0, -20), Picture(perk, size).Bottom(height - 24)).Bottom(0, (place - (perks.Count - 1) / 2f) * width);
+            words.Add(Label(WordsOf(perk.Key), Words.At(50).InTheOpen(), isPlayer ? PopupWidth : pitch - 30, lines: isPlayer ? 1 : 2));
+            words[^1].SceneObject.Get<Text>()!.VerticalAlign = 1;
             if (isPlayer)
-                step.Add(FloatingRewards.Hovering(Icon("crown", crown)).Bottom(height + portrait * 0.9f));
-            steps.Add(step);
+                whole.Add(Group(0, 0, words[^1].Bottom(0), Picture(perk, portrait).Bottom(50), FloatingRewards.Hovering(Icon("crown", crown)).Bottom(50 + portrait * 0.9f)).Bottom(surface + picture + 20));
+            else
+                stands.Add(Group(stand, surface + picture, PrizeStand(stand).Bottom(wordsHeight), GroundShadow(picture * 0.9f, "8A3C05").Bottom(surface - 12), FloatingRewards.Hovering(Picture(perk, picture)).Bottom(surface + 6), words[^1].Bottom(0)));
         }
         Alike(words);
-        return steps;
+        return whole;
     }
 
     /// <summary>Only the pictures.</summary>

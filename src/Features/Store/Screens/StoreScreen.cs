@@ -23,7 +23,7 @@ namespace Nelvora.Features.Store.Screens;
 /// <summary>A shop under a striped roof. First it shows the best of what it has, then, for who wants more, everything.</summary>
 public abstract class StoreScreen : FastAndFullScreenPopUp
 {
-    private const float Top = 262, Gap = 32, RoomForRibbon = 32, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
+    private const float Top = 262, Gap = 24, RoomForRibbon = 32, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
 
     private readonly SceneObject _shelves;
     private readonly ScrollView _scroll;
@@ -92,8 +92,12 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     }
 
     /// <summary>Quieter than what is for sale.</summary>
-    internal static SceneObject MoreLink(Action open) =>
-        Pressable(Group(440, 82, Row(14, Hugging(Label("More", Words.At(56).InTheOpen(), 0), 320), Icon("next", 44).Turn(-90)).At(0, 0)), "More", open).SceneObject;
+    internal static SceneObject MoreLink(Action open)
+    {
+        var button = IconButton("next", open, Blue, 98, turn: -90).SceneObject;
+        button.Name = "More";
+        return button;
+    }
 
     protected virtual bool CanRestore(bool isPreview) => !isPreview;
 

@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 524, MediumHeight = 502, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
+    private const float LargeHeight = 524, MediumHeight = 486, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -40,11 +40,11 @@ public static class BundleViewer
         const float width = 512, foot = 125, column = 270, columnMiddle = 82, floor = foot - MediumHeight / 2;
         var tile = Ware(Violet, width, MediumHeight, MediumHeight - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, MediumHeight / 2 - 51),
-            Coins(offer, 164).At(-150, floor + 218),
-            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 186 : 212)),
+            Coins(offer, 148).At(-150, floor + 204),
+            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 180 : 206)),
             RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - MediumHeight / 2));
-        AddFormerAmount(tile, offer, Violet, 60, new Vector2(columnMiddle, floor + 260));
+        AddFormerAmount(tile, offer, Violet, 60, new Vector2(columnMiddle, floor + 252));
         return WithMark(tile, offer, MediumHeight);
     }
 

@@ -17,7 +17,7 @@ public sealed class TournamentRoundsView : Component
 
     private static readonly string[] _localizationKeyRounds = ["Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}"];
 
-    private readonly Slot[] _slots = [new(188), new(204), new(220)];
+    private readonly Slot[] _slots = [new(), new(), new()];
     private readonly SceneObject _frame, _head;
     private readonly LocalizedText _roundCounterCurrentText, _roundCounterNextText, _roundGoalText;
     private readonly ScenarioBase _showNextCounter, _leftCurrentRound, _middleCurrentRound, _rightCurrentRound, _leftToMiddleRound, _middleToRightRound;
@@ -114,16 +114,15 @@ public sealed class TournamentRoundsView : Component
     /// <summary>What the first wins in a round: it stands on the same step as above.</summary>
     private sealed class Slot : Component
     {
-        private const float StepHeight = 98;
+        private const float StepHeight = 98, PictureSize = 200;
 
         private readonly LocalizedText _name, _coins;
         private readonly RewardsHolderView _reward;
         private readonly SceneObject _sum, _done;
 
-        /// <param name="pictureSize">Each round's prize looks greater than the one before.</param>
-        public Slot(float pictureSize)
+        public Slot()
         {
-            _reward = new() { PictureSize = pictureSize, _hideText = true };
+            _reward = new() { PictureSize = PictureSize, _hideText = true };
             var step = PodiumStep(Orange, 226, StepHeight, _sum = Row(4, Icon("coin", 56), _coins = Hugging(Label("", Number.On(Orange).At(52), 0), 140)).At(0, -18));
             Card(Cream, SlotWidth, SlotHeight, (_name = Label("", Ink, SlotWidth - 30)).Top(6), step.Bottom(10), _reward.Bottom(StepHeight - 12), _done = Icon("check", 100).At(76, -20)).With(this);
         }

@@ -12,13 +12,13 @@ public sealed class HeartOfLives : Component
     private const float Size = 330, Seconds = 0.5f;
 
     private readonly Image _filling = Icon("heart", Size);
-    private readonly LocalizedText _number = Label("", PlayWords.On(Red), 200);
+    private readonly LocalizedText _number = Label("", PlayWords.At(160).On(Violet), 220);
     private int? _lives;
 
     public HeartOfLives()
     {
         _filling.Mode = ImageMode.FilledVertical;
-        Group(Size, Size, FutureIcon("heart", Size).At(0, 0), _filling.At(0, 0), _number.At(0, 6)).With(this);
+        Group(Size, Size, Icon("heartEmpty", Size).At(0, 0), _filling.At(0, 0), _number.At(0, 6)).With(this);
     }
 
     /// <summary>What has come since the last time is seen to fill it.</summary>

@@ -18,6 +18,9 @@ public static partial class Pieces
     /// <summary>Where a present stands, from the middle of the screen. On the smallest one its button has room below.</summary>
     private const float GiftGround = -696;
 
+    /// <summary>Between two friends.</summary>
+    private const float VisitorsBox = 540;
+
     /// <summary>Somebody gives something: every gift opens like this, at a place of its own.</summary>
     /// <param name="title">On the large ribbon.</param>
     /// <param name="close">Without it, there is no cross.</param>
@@ -47,15 +50,15 @@ public static partial class Pieces
     /// <param name="left">A friend's picture.</param>
     /// <param name="right">And another one's.</param>
     public static GivingPlace Visit(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
-        Outside(land, Present.Box(570, pattern, paper, ribbon), Companion(left, 450, -345), Companion(right, 450, 345));
+        Outside(land, Present.Box(VisitorsBox, pattern, paper, ribbon), Companion(left, 450, -345), Companion(right, 450, 345));
 
     /// <summary>It comes on balloons with somebody in it, and they take the lid away with them.</summary>
     public static GivingPlace ByAir(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string passenger, string right) =>
-        Outside(land, Present.OnBalloons(570, pattern, paper, ribbon, passenger), Companion(left, 450, -345), Companion(right, 450, 345));
+        Outside(land, Present.OnBalloons(VisitorsBox, pattern, paper, ribbon, passenger), Companion(left, 450, -345), Companion(right, 450, 345));
 
     /// <summary>Somebody has sent it.</summary>
     public static GivingPlace ByMail(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string postman) =>
-        Outside(land, Present.Box(570, pattern, paper, ribbon), Companion(postman, 450, -345), Standing(Icon("mailbox", 380), 392, GiftGround + 60));
+        Outside(land, Present.Box(VisitorsBox, pattern, paper, ribbon), Companion(postman, 450, -345), Standing(Icon("mailbox", 380), 392, GiftGround + 60));
 
     /// <summary>What was won is handed over on a stage.</summary>
     public static GivingPlace Ceremony(string left, string right) =>

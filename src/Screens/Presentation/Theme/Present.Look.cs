@@ -10,16 +10,15 @@ namespace Nelvora.Game.Presentation.Theme;
 public sealed partial class Present
 {
     /// <summary>How high a box is, and how far its opening and its lid reach down.</summary>
-    private const float Height = 380, Opening = 72, Lip = 112, Rim = 12;
+    private const float Height = 380, Opening = 72, Lip = 112, Rim = 12, Inset = 28;
 
     /// <summary>Above the lid there is a bow.</summary>
     private const float BowRises = 110;
 
-    /// <summary>How large the lid is when it lies in front of the box, and how it leans there.</summary>
-    private const float LidShare = 0.46f, LidLeans = -17;
+    /// <summary>How large the lid looks when it rests behind the box, how much higher than before, and how it leans there.</summary>
+    private const float LidShare = 0.92f, LidRises = 176, LidLeans = 10;
 
     private readonly SceneObject _mouth, _open, _closed;
-    private readonly Vector2 _lidLies;
     private readonly RectTransform _whole, _shadow, _flash;
     private readonly RectTransform? _lid;
     private RectTransform? _balloons;
@@ -31,15 +30,16 @@ public sealed partial class Present
     /// <param name="open">Of the box, what stays.</param>
     /// <param name="closed">Its lid, or all of it as long as it is closed.</param>
     /// <param name="hasLid">It is thrown off.</param>
-    /// <param name="hidden">Whoever looks out.</param>
-    private Present(SceneObject open, SceneObject closed, bool hasLid, params SceneObject[] hidden)
+    /// <param name="inside">Its far wall.</param>
+    /// <param name="hidden">What and who comes to light between that wall and the front.</param>
+    private Present(SceneObject open, SceneObject closed, bool hasLid, SceneObject inside, params SceneObject[] hidden)
     {
         var width = Placing.RectOf(open).SizeDelta.X;
-        (_lidLies, Shine) = (new Vector2(width * 0.34f, -Height * 0.65f), Pieces.Layer(Light, width * 1.4f, 1200));
+        Shine = Pieces.Layer(Light, width * 1.4f, 1200);
         SceneObject whole, flash, shadow, mouth = Pieces.Group(0, 0).At(0, Height - Opening), dust = Pieces.Group(0, 0).At(0, 20);
         Pieces.Group(0, 0,
             shadow = Pieces.GroundShadow(width * 1.12f, "2B2350").At(0, 4),
-            whole = Pieces.Group(0, 0, [.. hidden, open, closed]),
+            whole = Pieces.Group(0, 0, [inside, .. hidden, open, closed]),
             flash = Pieces.Layer(Chest.Light, 1500, 1500).At(0, Height - Opening), mouth, dust)
             .With(this);
         foreach (var paper in _paper)
@@ -54,17 +54,23 @@ public sealed partial class Present
     internal SceneObject Shine { get; }
 
     /// <summary>Somebody looks out of it, and needs room above.</summary>
-    public bool IsHidingPlace => _hidden.Length > 0;
+    public bool IsHidingPlace { get; private init; }
 
     /// <summary>Of paper, so wide, with a lid and a bow on it.</summary>
     internal static Present Box(float width, GiftPattern pattern, Look paper, Look ribbon, params string[] inside)
     {
+        const float heap = 560;
         var (boxSize, lidSize) = (new Vector2(width, Height), new Vector2(width, Opening + Lip + BowRises));
-        var (box, lid) = (Pieces.Group(width, boxSize.Y), Pieces.Group(width, lidSize.Y));
+        var (wall, box, lid) = (Pieces.Group(width, Height), Pieces.Group(width, Height), Pieces.Group(width, lidSize.Y));
+        wall.Add(new Image { Sprite = Pieces.Drawn($"giftWall {width} {paper.Name}", boxSize, 20, canvas => DrawWall(canvas, width, paper)) });
         box.Add(new Image { Sprite = Pieces.Drawn($"giftBox {width} {pattern} {paper.Name} {ribbon.Name}", boxSize, 20, canvas => DrawBox(canvas, width, pattern, paper, ribbon)) });
         lid.Add(new Image { Sprite = Pieces.Drawn($"giftLid {width} {paper.Name} {ribbon.Name}", lidSize, 20, canvas => DrawLid(canvas, width, paper, ribbon)) });
+        OnItsFoot(wall);
         OnItsFoot(box);
-        return new Present(box, lid.At(0, Height - (Opening + Lip - BowRises) / 2), hasLid: true, [.. inside.Select((animal, place) => LooksOut(animal, (place - (inside.Length - 1) / 2f) * width / 2 - 10))]);
+        var guests = inside.Select((animal, place) => LooksOut(animal, (place - (inside.Length - 1) / 2f) * width / 2 - 10));
+        // Cards come without gold.
+        SceneObject[] gold = pattern == GiftPattern.Cards ? [] : [Pieces.Layer(Pieces.Picture("chestTreasure"), heap, heap * 0.917f).At(0, Height - Opening + 20)];
+        return new Present(box, lid.At(0, Height - (Opening + Lip - BowRises) / 2), hasLid: true, wall, [.. guests, .. gold]) { IsHidingPlace = inside.Length > 0 };
     }
 
     /// <summary>The same box, carried by its bow, with a passenger.</summary>
@@ -85,7 +91,7 @@ public sealed partial class Present
         var (open, closed) = (Pieces.Layer(Pieces.Picture("treasureHat"), width, width * 0.9f), Pieces.Layer(Pieces.Picture("treasureHatEmpty"), width, width * 0.9f));
         OnItsFoot(open);
         OnItsFoot(closed);
-        return new Present(open, closed, hasLid: false);
+        return new Present(open, closed, hasLid: false, Pieces.Group(0, 0));
     }
 
     private static SceneObject LooksOut(string animal, float x)
@@ -114,19 +120,28 @@ public sealed partial class Present
         }
     });
 
+    /// <summary>Seen a little from above, there is light in it.</summary>
+    private static void DrawWall(SKCanvas canvas, float width, Look paper)
+    {
+        using var wall = Paints.Path($"M{Inset + 62} {Rim} L{width - Inset - 62} {Rim} L{width - Inset} {Opening + 30} L{Inset} {Opening + 30}Z");
+        canvas.Shape(wall, Paints.Down(0, Opening + 10, Color.Hex("FFC94A"), Color.Hex("FFF3B0")));
+        canvas.Shape(wall, Paints.Line(paper.Rim, Rim));
+    }
+
     private static void DrawBox(SKCanvas canvas, float width, GiftPattern pattern, Look paper, Look ribbon)
     {
-        const float inset = 28, face = Opening;
-        // Seen a little from above, there is light in it.
-        using var inside = Paints.Path($"M{inset + 62} {Rim} L{width - inset - 62} {Rim} L{width - inset} {Opening + 30} L{inset} {Opening + 30}Z");
-        canvas.Shape(inside, Paints.Down(0, Opening + 10, paper.Depth, Color.Hex("FFE9A0")));
-        canvas.Shape(inside, Paints.Line(paper.Rim, Rim));
-        canvas.Round(inset, face, width - inset, Height - 6, 26, Paints.Down(face, Height, paper.Bottom, Color.Lerp(paper.Bottom, paper.Depth, 0.8f), paper.Depth));
-        DrawPattern(canvas, pattern, new SKRect(inset, face, width - inset, Height - 12));
-        canvas.Round(inset, face, inset + 60, Height - 6, 20, Paints.Plain(Color.White.Fade(0.14f)));
-        DrawBand(canvas, width / 2, ribbon, face, Height - 8, 74);
-        canvas.Round(inset + 12, face + 8, width - inset - 12, face + 24, 8, Paints.Plain(Color.White.Fade(0.45f)));
-        canvas.Round(inset, face, width - inset, Height - 6, 26, Paints.Line(paper.Rim, Rim));
+        const float edge = Inset - 15, edgeBottom = Opening + 58, band = 74;
+        var middle = width / 2;
+        canvas.Round(Inset, Opening, width - Inset, Height - 6, 26, Paints.Down(Opening, Height, paper.Bottom, Color.Lerp(paper.Bottom, paper.Depth, 0.8f), paper.Depth));
+        DrawPattern(canvas, pattern, new SKRect(Inset, edgeBottom, middle - band, Height - 12));
+        DrawPattern(canvas, pattern, new SKRect(middle + band, edgeBottom, width - Inset, Height - 12));
+        DrawBand(canvas, middle, ribbon, Opening, Height - 8, band);
+        canvas.Round(Inset, edgeBottom, width - Inset, edgeBottom + 20, 0, Paints.Down(edgeBottom, edgeBottom + 20, paper.Rim.Fade(0.4f), paper.Rim.Fade(0)));
+        canvas.Round(Inset, Opening, width - Inset, Height - 6, 26, Paints.Line(paper.Rim, Rim));
+        canvas.Round(edge, Opening, width - edge, edgeBottom, 22, Paints.Down(Opening, edgeBottom, paper.Top, paper.Bottom));
+        DrawBand(canvas, middle, ribbon, Opening, edgeBottom, band + 6);
+        canvas.Round(edge + 16, Opening + 12, width - edge - 16, Opening + 24, 6, Paints.Plain(Color.White.Fade(0.5f)));
+        canvas.Round(edge, Opening, width - edge, edgeBottom, 22, Paints.Line(paper.Rim, Rim));
     }
 
     private static void DrawLid(SKCanvas canvas, float width, Look paper, Look ribbon)
@@ -179,7 +194,8 @@ public sealed partial class Present
 
     private static void DrawPattern(SKCanvas canvas, GiftPattern pattern, SKRect area)
     {
-        // In a tile of 128, from its middle; every other row begins half a tile further.
+        // In a tile of 128, from its middle; every other row begins half a tile further. Only what runs on is cut at the edges.
+        var runsOn = pattern is GiftPattern.Stripes or GiftPattern.Waves;
         using var motif = SKPath.ParseSvgPathData(pattern switch
         {
             GiftPattern.Stars => "M0 -38 L11 -15 L36 -12 L18 6 L22 31 L0 19 L-22 31 L-18 6 L-36 -12 L-11 -15Z",
@@ -189,18 +205,23 @@ public sealed partial class Present
             GiftPattern.Cards => "M-30 -28 L10 -40 Q17 -42 19 -35 L34 18 Q36 25 29 27 L-11 39 Q-18 41 -20 34 L-35 -19 Q-37 -26 -30 -28Z",
             _ => "M-27 0 A27 27 0 1 0 27 0 A27 27 0 1 0 -27 0Z",
         });
-        const float tile = 128, scale = 0.8f;
+        const float tile = 128, usual = 0.8f;
+        var columns = MathF.Round(area.Width / (tile * usual));
+        var scale = area.Width / (tile * columns);
+        var rows = area.Height / (tile * scale);
+        var top = runsOn ? 0 : (rows - MathF.Round(rows)) / 2;
         using var paint = Paints.Plain(Color.White.Fade(0.24f));
         canvas.Save();
         canvas.ClipRect(area, antialias: true);
         canvas.Translate(area.Left, area.Top);
         canvas.Scale(scale);
-        for (var row = 0; row * tile * scale < area.Height + tile; row++)
+        for (var row = 0; row < (runsOn ? rows : MathF.Round(rows)); row++)
         {
-            for (var column = 0; column * tile * scale < area.Width + tile; column++)
+            var shift = row % 2 == 0 ? 0.5f : runsOn ? 0 : 1;
+            for (var column = shift; column <= columns - (runsOn ? 0 : 0.5f); column++)
             {
                 canvas.Save();
-                canvas.Translate((column + row % 2 * 0.5f) * tile, row * tile);
+                canvas.Translate(column * tile, (top + row + 0.5f) * tile);
                 canvas.DrawPath(motif, paint);
                 canvas.Restore();
             }

@@ -88,7 +88,7 @@ public sealed partial class Present : Component, IEachFrame
             (last.MotionAlpha, last.MotionScale) = (comes > 0 ? 1 : 0, new Vector2(Ease.OutBack.At(comes)));
     }
 
-    /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to lie in front, or balloons take it away; a hat only has another picture.</summary>
+    /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to rest behind the box, or balloons take it away; a hat only has another picture.</summary>
     private void PoseLid()
     {
         if (_lid is not { } lid)
@@ -106,7 +106,10 @@ public sealed partial class Present : Component, IEachFrame
         }
         var way = Share(Opens, LidSeconds);
         var bounce = Spring(Opens + LidSeconds);
-        lid.MotionOffset = _lidLies * way + 4 * way * (1 - way) * new Vector2(210, 540);
+        var isBehind = way > 0.5f;
+        if (isBehind != (lid.SceneObject.SiblingIndex == 0))
+            lid.SceneObject.SiblingIndex = isBehind ? 0 : int.MaxValue;
+        lid.MotionOffset = new Vector2(0, LidRises * way) + 4 * way * (1 - way) * new Vector2(210, 540);
         lid.MotionScale = new Vector2(1 + 0.08f * bounce, 1 - 0.16f * bounce) * float.Lerp(1, LidShare, way);
         lid.MotionAngle = (LidLeans - 360) * way;
     }
