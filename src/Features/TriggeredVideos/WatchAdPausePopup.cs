@@ -42,7 +42,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
 
     [Template(ClaimRewardAsset)]
     public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", GoOn, static prize =>
-        [Burst(1000).At(0, 0), Glow(640).At(0, 0).SceneObject, OnPath(Jumping("fox", 210, 0.1f), -250), OnPath(Jumping("bunny", 210, 0.6f), 250), prize, Confetti()], canRefuse: false);
+        [Burst(1000).At(0, 0), Glow(640).At(0, 0).SceneObject, Confetti(), OnPath(Jumping("fox", 210, 0.1f), -250), OnPath(Jumping("bunny", 210, 0.6f), 250), prize], canRefuse: false);
 
     [Template(FailedLobbyAsset)]
     public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", GoOn, static _ => [Shrugging("panda", 280)]);

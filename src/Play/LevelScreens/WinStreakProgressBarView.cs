@@ -57,8 +57,6 @@ public static class WinStreakProgressBarView
         return reward switch
         {
             { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest), Chest: ChestPaints.Of(reward.Chest), Step: count),
-            // A number on its picture would only hide it.
-            { giftData: [{ amount: 1, giftType: GiftType.Booster or GiftType.NewPrebooster } single, ..] } => new(GiftPictures.Of(single), "", Step: count),
             { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first), Step: count),
             _ => new("", "", Step: count),
         };

@@ -20,18 +20,18 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>A set is full: its cards spread out. Or all of them: the album opens, and its prize comes out of it.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private const float LoneSize = 480, TreasureSize = 520, SmallSize = 210, ContentsWidth = 780;
+    private const float LoneSize = 480, TreasureSize = 640, SmallSize = 210, ContentsWidth = 900;
 
     /// <summary>From the middle of the wreath.</summary>
-    private static readonly Vector2 BookPlace = new(0, -740);
+    private static readonly Vector2 BookPlace = new(0, -600);
 
     private readonly RewardsHolderView _rewardsHolder = new(640) { PictureSize = SmallSize };
-    private readonly RewardsHolderView _contents = new() { PictureSize = 76, HasAmountsBeside = true };
+    private readonly RewardsHolderView _contents = new() { PictureSize = 156 };
     private readonly StandingRewards _prizeOfSet = new(640, 250, Stand.Cushion);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario, _spreadScenario, _openScenario;
     private readonly SetComponentView _setView = new();
     private readonly SpreadSet _cards = new();
-    private readonly CardWreath _wreath = new(BookPlace);
+    private readonly CardFan _fan = new(BookPlace);
     private readonly AlbumBook _book = new();
     private readonly SceneObject _words, _inChest, _treasure;
     private readonly TaskCompletionSource _tapped = new();
@@ -39,7 +39,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     [Template("AlbumCompletePopup")]
     public AlbumCompletePopupView()
     {
-        SceneObject set, album, stage, setTitle, albumTitle, confetti, prizeOfSet, prize, light, words, button;
+        SceneObject set, album, stage, setTitle, albumTitle, confetti, prizeOfSet, prize, light, laurel, words, button;
         stage = Group(SetComponentView.Width, SetComponentView.Height, _setView.At(0, 0));
         stage.Transform.LocalScale = new(1.5f);
         Screen(
@@ -53,11 +53,12 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             album = Group(0, 0,
                 TreasureSky(), Pressable(Glass(), "album", () => _tapped.TrySetResult()),
                 Group(0, 0,
-                    light = Group(0, 0, Burst(1500).At(0, 0), Icon("laurel", 860).At(0, 0), Twinkles(1000, 1000, 6)).At(0, 0).Off(),
-                    _wreath.At(0, 0),
+                    light = Burst(1500).At(0, 0).Off(),
+                    _fan.At(0, 0),
+                    laurel = Group(0, 0, Icon("laurel", 1000).At(0, 0), Twinkles(1000, 1000, 6)).At(0, 0).Off(),
                     _book.At(BookPlace.X, BookPlace.Y),
                     prize = Group(0, 0, _rewardsHolder.At(0, 0), _treasure = Icon("treasureBackpack", TreasureSize).At(0, 16).SceneObject.Off()).At(0, 0).Off(),
-                    words = Group(0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0), _inChest = Card(Cream, ContentsWidth, 116, _contents.At(0, 0)).At(0, -62).Off()).At(0, -322).Off()).At(0, 210)).Fill(),
+                    words = Group(0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0), _inChest = Card(Cream, ContentsWidth, 280, _contents.At(0, 14)).At(0, -210).Off()).At(0, -400).Off()).At(0, 60)).Fill(),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
             button = Button("Collect", Close).Bottom(FeastButton))
@@ -71,8 +72,8 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         _openScenario =
         [
             Hide(button), Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Meanwhile(ComeFrom(albumTitle, y: 500, seconds: 0.4f)), Pop(_book.SceneObject, 0.3f),
-            Meanwhile(Call(_book.Open)), Call(() => Beat(0.25f)), Meanwhile(Call(_wreath.Open)), Call(() => Beat(0.35f)),
-            Meanwhile(Pop(light, 0.6f)), Call(() => Rise(prize)), Sound(SoundFxType.Win), Call(() => Beat(0.25f)), Meanwhile(Pop(words)), Pop(button),
+            Meanwhile(Call(_book.Open)), Call(() => Beat(0.25f)), Meanwhile(Call(_fan.Open)), Call(() => Beat(0.35f)),
+            Meanwhile(Pop(light, 0.6f)), Meanwhile(Pop(laurel, 0.6f)), Call(() => Rise(prize)), Sound(SoundFxType.Win), Call(() => Beat(0.25f)), Fade(_book, 0, 0.25f), Meanwhile(Pop(words)), Pop(button),
         ];
         _hideScenario = [Sink(SceneObject)];
         _setCompleteScenario = [Hide(album, albumTitle), Show(set, setTitle)];
@@ -98,7 +99,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             _showScenario = _openScenario;
             _albumCompleteScenario.ExecuteSafe();
             _book.Picture.Load(data.AlbumThemeImage);
-            _wreath.Fill(data.LiveOpData.Config.Sets);
+            _fan.Fill(data.LiveOpData.Config.Sets);
             if (data.Reward?.Rewards.Count == 1)
                 _rewardsHolder.PictureSize = LoneSize;
             if (data.Reward?.Rewards is [GenericRewardChestData { RewardItems.Count: > 0 } chest])

@@ -47,7 +47,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
                 WaitingFor("Next ticket in", out _nextTicketTimerText).Top(520),
                 (_explanation = Label("", Ink, 820, lines: 2)).Top(760),
                 _dailyPuzzleAdsHolder.Bottom(70),
-                coinsVisualizer.Top(AboveRibbon)))
+                coinsVisualizer.Whole.AboveRibbon()))
             .With(this);
         _watch = new SecondsToWatchFormatHandler(_nextTicketTimerText.SceneObject.Get<Text>()!);
         (_changeToBackgroundRegularScenario, _changeToBackgroundNelvoMasterScenario) = ([Only(regular)], [Only(masters)]);

@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
 internal sealed class MergeGameItemView
 {
-    public const float FlightSeconds = 0.45f, PopSeconds = 0.45f, Size = 160;
+    public const float FlightSeconds = 0.45f, PopSeconds = 0.45f, Size = 134;
     private const float StarSize = 0.5f;
 
     private static readonly Color Pale = Color.White.Fade(0.55f);
@@ -31,7 +31,7 @@ internal sealed class MergeGameItemView
     public MergeGameItemView(string name, string prize, bool glitters, float bed)
     {
         _picture = Icon(name, Size);
-        _lock = Icon("lock", 50).At(46, -44).Off();
+        _lock = Icon("lock", 50).At(40, -38).Off();
         _prize = Label(prize, Number, Size).Bottom(-6);
         _shadow = Icon("liftShadow", Size).At(0, -0.56f * Size).Off();
         _lockedBed = Card(LockedBed, bed, bed).At(0, 0).Off();

@@ -32,7 +32,7 @@ internal sealed class TripWorld : Component, IEachFrame
         for (var i = 0; i < 18; i++)
             clouds.Add(SkyCloud(260 + i * 53 % 160, 0.35f + i % 3 * 0.12f, new Vector2(i % 2 == 0 ? 0.02f + i % 4 * 0.05f : 0.98f - i % 3 * 0.06f, 0.34f + i * 0.11f)));
         birds.Add(Bird(92, 780, 28, 9)).Add(Bird(72, 920, 430, 13, phase: 0.4f));
-        _layers = [(rainbow, 0.2f), (Landscape("tripMountains", "tripMountains", 430, 650), 0.55f), (clouds, 0.7f), (Village(), VillageSinks), (birds, 0.8f)];
+        _layers = [(rainbow, 0.2f), (Landscape("tripMountains", "tripMountains", 430, 650), 0.68f), (clouds, 0.7f), (Village(), VillageSinks), (birds, 0.8f)];
         Group(0, 0, [_stars = TripArt.Stars(), .. _layers.Select(static layer => layer.Layer), _bank = Bank()])
             .Fill().Stays().With(this);
         _turnSails = Loop(Steps.Turn(_sails, -360, seconds: 18));

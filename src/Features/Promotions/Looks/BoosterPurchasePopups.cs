@@ -37,7 +37,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
                 Label(effect, LargeInk, 820, lines: 2).Top(650),
                 Group(700, OfferHeight).With(holder).Bottom(60),
                 // Near the price, and not over the buttons of the screen below.
-                coins.Whole.Top(AboveRibbon)),
+                coins.Whole.AboveRibbon()),
             collected)
             .With(this);
         _collectablesView = collected.Add(new CollectablesView());

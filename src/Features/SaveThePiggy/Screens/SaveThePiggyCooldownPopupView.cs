@@ -43,7 +43,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
                 WaitingFor("PIGGY_RESTED_IN", TimeFormatterKind.CooldownFormatter, out _timer).Top(520),
                 Button(_coinText, OnSkipCoinsClicked, width: 560, height: 160).Bottom(260),
                 _video = VideoButton(OnAdClicked, out var words, out _picture, out _waiting, 560).Bottom(76),
-                _coinVisualizer.Top(AboveRibbon)).At(0, 0))
+                _coinVisualizer.Whole.AboveRibbon()).At(0, 0))
             .With(this);
         words.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         _showScenario = [Pop(panel)];

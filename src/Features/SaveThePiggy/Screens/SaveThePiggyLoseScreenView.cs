@@ -46,7 +46,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked).Bottom(96),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(260),
                 _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(76),
-                _coins.Whole.Top(AboveRibbon)).At(0, 0))
+                _coins.Whole.AboveRibbon()).At(0, 0))
             .With(this);
         adText.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
         (shade.Active, panel.Active) = (false, false);

@@ -133,7 +133,7 @@ public sealed partial class NelvoPassMainPopupView
     private static SceneObject Column(Look look, int side)
     {
         var column = Group(ColumnWidth, 0);
-        column.Add(new Image { Tint = Color.Lerp(look.Top, look.Bottom, 0.5f) });
+        column.Add(new Image { Sprite = Surfaces.Lit(look) });
         Between(column, HeadsTop + HeadHeight / 2, 0);
         Placing.RectOf(column).AnchoredPosition += new Vector2(side * NelvoPassMissionEntryView.ColumnX, 0);
         return column;

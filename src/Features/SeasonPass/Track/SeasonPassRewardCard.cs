@@ -1,3 +1,4 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Particles;
@@ -27,30 +28,30 @@ public sealed class SeasonPassRewardCard : Component
 {
     public const float Width = 440, Height = 226;
 
-    private const float ButtonHeight = 92, ButtonPlace = 10, PictureSize = 120, SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104;
+    private const float ButtonHeight = 92, ButtonPlace = 10, PictureSize = 120, SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104, TakenAlpha = 0.5f, TickRoom = 80;
 
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
     private readonly Ground _ground = new();
-    private readonly Look _column;
+    private readonly Look _taken;
     private readonly ScenarioBase _appears, _bursts;
     private CollectablesView? _flight;
     private GenericRewardsData? _shown;
     private SeasonPassRewardState _state;
-    private bool _hasPerks;
+    private SceneObject? _perks;
 
     /// <param name="look">Of the card.</param>
-    /// <param name="column">Shines through once the reward is taken.</param>
+    /// <param name="column">Of the road on which it lies. The card is darker than that once the reward is taken.</param>
     public SeasonPassRewardCard(Look look, Look column, Action claim, Action explain)
     {
-        _column = column;
+        _taken = new Look($"taken {column.Name}", Color.Lerp(column.Bottom, column.Depth, 0.2f), column.Bottom, column.Depth, Color.Lerp(column.Bottom, column.Depth, 0.4f));
         Group(Width, Height,
-            _plain = Card(look, Width, Height), _claimed = Glass(Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
+            _plain = Card(look, Width, Height), _claimed = Card(_taken, Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
             _sparkles = Twinkles(Width, Height),
             _rewards.At(0, 0),
             ClaimButton = Button("Claim", claim, Green, 300, ButtonHeight).Bottom(ButtonPlace),
             _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, 10, 10),
-            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, 10, 10)).With(this);
+            _tick = Icon("check", 86).Right(18)).With(this);
         SceneObject.Add(_ground);
         Pressable(SceneObject, "reward", explain);
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
@@ -66,11 +67,8 @@ public sealed class SeasonPassRewardCard : Component
     {
         _shown = rewards;
         // The row that shows them serves no other step.
-        if (rewards == null && !_hasPerks && perks?.Count > 0)
-        {
-            _hasPerks = true;
-            SceneObject.Add(PerkList.Pictures(perks, SmallPictureSize).At(0, 8));
-        }
+        if (rewards == null && _perks == null && perks?.Count > 0)
+            SceneObject.Add(_perks = PerkList.Pictures(perks, SmallPictureSize).At(0, 8));
     }
 
     public void SetState(SeasonPassRewardState state)
@@ -83,10 +81,12 @@ public sealed class SeasonPassRewardCard : Component
         var isAlone = _shown?.Rewards.Count == 1;
         _rewards.HasAmountsBeside = isAlone || isClaimable;
         _rewards.PictureSize = isClaimable ? isAlone ? ClaimablePictureSize : SmallPictureSize : isAlone ? LargePictureSize : PictureSize;
-        _ground.Look = _claimed.Active ? _column : Cream;
+        _ground.Look = _claimed.Active ? _taken : Cream;
         _rewards.SetRewards(_shown, default);
-        _rewards.At(0, isClaimable ? (ButtonPlace + ButtonHeight) / 2 - 2 : isAlone ? 0 : 4);
-        SceneObject.Active = _shown != null || _hasPerks;
+        _rewards.At(_claimed.Active ? -TickRoom / 2 : 0, isClaimable ? (ButtonPlace + ButtonHeight) / 2 - 2 : isAlone ? 0 : 4);
+        Placing.RectOf(_rewards.SceneObject).MotionAlpha = _claimed.Active ? TakenAlpha : 1;
+        _perks?.At(_claimed.Active ? -TickRoom / 2 : 0, 8);
+        SceneObject.Active = _shown != null || _perks != null;
     }
 
     /// <summary>The same, but seen to happen.</summary>

@@ -79,13 +79,16 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         base.Activate(screenArguments);
     }
 
-    /// <summary>It holds what the next level starts with.</summary>
+    /// <summary>It holds what the next level starts with: each kind once.</summary>
     private static SceneObject Bubble(IReadOnlyList<PreBoosterKind> presents, float size)
     {
-        var picture = size * presents.Count switch { <= 2 => 0.36f, <= 4 => 0.32f, _ => 0.26f };
-        var rows = presents.Select(kind => Icon(GiftPictures.Of(kind), picture).SceneObject).Chunk(presents.Count > 4 ? 3 : 2).Select(static row => Row(0, row));
-        return Group(size, size, Column(0, [.. rows]).At(0, 0), Icon("soapBubble", size).At(0, 0));
+        var kinds = presents.CountBy(static kind => kind).ToArray();
+        var picture = size * (kinds.Length > 2 ? 0.3f : 0.36f);
+        return Group(size, size, Icon("soapBubble", size).At(0, 0), Column(0, [.. kinds.Select(kind => Present(kind.Key, kind.Value, picture))]).At(0, 0));
     }
+
+    private static SceneObject Present(PreBoosterKind kind, int count, float size) =>
+        count > 1 ? Row(4, Icon(GiftPictures.Of(kind), size), Hugging(Label($"x{count}", Ink.At(56), 0), size)) : Icon(GiftPictures.Of(kind), size);
 
     private static string WordsFor(PreBoosterKind kind) => kind switch
     {

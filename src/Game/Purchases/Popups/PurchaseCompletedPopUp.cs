@@ -55,13 +55,13 @@ public sealed class PurchaseCompletedPopUp : PopUp
         SceneObject paper;
         var shine = Sparkles(900);
         Screen(
-            Shelves(), Burst(2400).Bottom(CounterTop - 800), Behind("panda", 840).Bottom(CounterTop - 210, -250), Till(),
+            Shelves(), Burst(2400).Bottom(CounterTop - 800), paper = Confetti(), Behind("panda", 840).Bottom(CounterTop - 210, -250), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
                 purchasedImage.Bottom(CounterTop - 14, 190), Group(0, 0).Bottom(CounterTop + 40, 190).With(shine), Twinkles(900, 700).Bottom(CounterTop),
                 _plate = Card(Cream, GiftsWidth, LargestGift + PlateMargin, _gifts.At(0, 16)).Top(466),
                 Telling("Your purchase is here.").Whole, _later.Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
-            Awning(hasBoard: false), paper = Confetti())
+            Awning(hasBoard: false))
             .With(this);
         _thanksScenario = [Hide(paper), Meanwhile(Land(purchasedImage.SceneObject)), Wait(FallSeconds), Sound(SoundFxType.CoinArrived), Call(shine.Play), Show(paper)];
     }

@@ -37,7 +37,7 @@ public sealed partial class FailScreen
                 Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(76),
                 // Below the popup, where nobody taps in haste.
                 Row(WayGap, home, again).Bottom(-190),
-                _coins.Top(AboveRibbon), _banner.Bottom(-450)).At(0, 60))
+                _coins.Whole.AboveRibbon(), _banner.Bottom(-450)).At(0, 60))
             .With(this);
     }
 

@@ -86,9 +86,17 @@ internal static class Lands
         // From where the land ends, and in its last colour.
         const float land = 214, step = 34;
         canvas.Round(0, land, Width, size.Y, 0, Paints.Down(land, land + 900, Hex("3FB052"), Hex("2B9448")));
+        var wider = (size.Y - land) * 0.14f;
+        using var path = Paints.Path($"M350 {land - Below - 4} H780 V{land} L{780 + wider} {size.Y} H{350 - wider} L350 {land}Z");
+        canvas.Shape(path, Paints.Down(land, land + 900, Hex("F3E3AC"), Hex("E2C888")));
+        for (var y = land + 38; y < size.Y; y += 104)
+            foreach (var (x, below, width) in ((float, float, float)[])[(430, 0, 124), (566, 34, 150), (710, -4, 118)])
+                canvas.Oval(x, y + below, width, width * 0.3f, Paints.Plain(Hex("FFF9DC").Fade(0.8f)));
         for (var (i, y) = (0, land + 20); y < size.Y - 20; i++, y += step)
         {
             var (x, scale) = (60 + i * 389 % 1000, 0.9f + 0.5f * y / size.Y);
+            if (MathF.Abs(x - 565) < 250 + wider)
+                continue;
             if (i % 3 == 0)
                 Flower(canvas, x, y, scale, i % 9 == 0 ? "FFFFFF" : i % 9 == 3 ? "FF86B8" : "FFD84A");
             else
@@ -96,11 +104,9 @@ internal static class Lands
         }
     }
 
-    /// <summary>Sand with palms at the sides, and what the sea has left there.</summary>
-    public static void CoveForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFEDBE", "EFC27A", (row, y) =>
+    /// <summary>Sand, and what the sea has left there.</summary>
+    public static void CoveForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFEDBE", "EFC27A", y =>
     {
-        // Far from the edge, or it would grow together with its mirrored twin.
-        Palm.Draw(canvas, row % 2 == 0 ? 130 : 915, y + 110, 2.3f);
         foreach (var (x, below, width) in ((float, float, float)[])[(200, 96, 90), (420, 200, 110), (700, 190, 80), (900, 120, 100)])
             canvas.Oval(x, y + below, width, 12, Paints.Plain(Hex("D9A65A").Fade(0.32f)));
         Star(canvas, 168, y + 196, 52, Paints.Down(-16, 14, Hex("FFC76A"), Hex("F2813A")));
@@ -108,11 +114,11 @@ internal static class Lands
     });
 
     /// <summary>Cloth with dots on it.</summary>
-    public static void PlaygroundForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFCFE2", "EC8FBD", (_, y) => Dots(canvas, y + 47, 5, "FFFFFF"));
+    public static void PlaygroundForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFCFE2", "EC8FBD", y => Dots(canvas, y + 47, 5, "FFFFFF"));
 
     /// <summary>Hill before hill.</summary>
-    /// <param name="plant">Gets a hill's number and height, if there is room for a tree on it.</param>
-    private static void Rows(SKCanvas canvas, Vector2 size, string light, string dark, Action<int, float> plant)
+    /// <param name="plant">Gets a hill's height, if there is room on it.</param>
+    private static void Rows(SKCanvas canvas, Vector2 size, string light, string dark, Action<float> plant)
     {
         const float pitch = 240, nearest = 890, crest = 50, treetop = 250;
         var top = Height - size.Y;
@@ -122,7 +128,7 @@ internal static class Lands
             var y = nearest - row * pitch;
             Hill(canvas, y, y - 26, light, dark, 230);
             if (y - treetop >= top)
-                plant(row, y);
+                plant(y);
         }
     }
 

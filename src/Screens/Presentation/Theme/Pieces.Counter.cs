@@ -22,6 +22,13 @@ public static partial class Pieces
         return words;
     }
 
+    /// <summary>The player's coins above a popup that asks for some. On its shade a dark pill would be lost: picture, number and cross would float apart.</summary>
+    public static SceneObject AboveRibbon(this SceneObject counter)
+    {
+        counter.Get<Image>()!.Sprite = Surfaces.Sunk(Lantern, 30);
+        return counter.Top(-230);
+    }
+
     /// <summary>The time that is left; bind it to what counts down.</summary>
     public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter, float height = 60, bool saysEnd = false)
     {

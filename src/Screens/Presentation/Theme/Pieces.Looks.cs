@@ -32,6 +32,9 @@ public static partial class Pieces
     public static readonly Look SuperHard = Look.Of("superHard", "BE1842", "680C34", "38061F", "30051C") with { Letters = Color.Hex("FFD84A") };
     public static readonly Look Dark = Look.Of("dark", "2B2A78", "3A3B97", "1D1B5C", "1D1B5C");
 
+    /// <summary>A counter's plate on a shade.</summary>
+    private static readonly Look Lantern = Look.Of("lantern", "4038A6", "5148C4", "331C82", "A99BFF");
+
     /// <summary>An empty place in a violet bar: darker above, as if it lay deeper.</summary>
     public static readonly Look Hollow = Look.Of("hollow", "5F3FC9", "7A56E8", "5A37C2", "4B2CAE");
 

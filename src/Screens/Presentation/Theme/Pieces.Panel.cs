@@ -8,9 +8,6 @@ public static partial class Pieces
 {
     public const float PopupWidth = 1010;
 
-    /// <summary>From a popup's upper edge to the player's coins, where it asks for some.</summary>
-    public const float AboveRibbon = -230;
-
     /// <summary>So thick is the wood around a <see cref="Board"/>.</summary>
     public const float BoardFrame = 24;
 

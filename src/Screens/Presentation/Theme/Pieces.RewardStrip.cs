@@ -148,15 +148,15 @@ public sealed class RewardStrip : Component
         var face = ahead < 0 ? BurningNumber(prize.Step, step) : Pieces.Plate(Surfaces.Card(LookOf(ahead), step / 2), step, step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(step * 0.6f), step - 8));
         if (prize.IsRecord)
             face.Add(Pieces.Icon("crown", step * 0.62f).At(step * 0.36f, step * 0.46f).Turn(-18));
-        var slot = _isLarge ? LargeSlot(prize, face.At(0, line)) : SmallSlot(prize, face.At(0, line));
+        var slot = _isLarge ? LargeSlot(prize, face.At(0, line), isReached: ahead < 0) : SmallSlot(prize, face.At(0, line));
         Explain(slot, prize, ahead);
         return slot;
     }
 
     /// <summary>Each prize has a plate, which holds its amount too.</summary>
-    private static SceneObject LargeSlot(Prize prize, SceneObject face)
+    private static SceneObject LargeSlot(Prize prize, SceneObject face, bool isReached)
     {
-        const float width = 200, height = 390, middle = 62, plate = 188, plateHeight = 236, small = 136, large = 160;
+        const float width = 200, height = 390, middle = 62, plate = 188, plateHeight = 236, small = 136, large = 160, mark = 104;
         var slot = Pieces.Group(width, height);
         if (prize.Icon.Length > 0)
         {
@@ -165,6 +165,13 @@ public sealed class RewardStrip : Component
             if (hasAmount)
                 card.Add(Pieces.Label(prize.Amount, Pieces.Ink.At(62), plate - 20).At(0, -70));
             slot.Add(card.At(0, middle));
+        }
+        else
+        {
+            // Nothing is missing there: that win only keeps the fire burning.
+            var fire = isReached ? Pieces.Icon("check", mark).SceneObject : Pieces.Flame(mark * 1.3f);
+            Placing.RectOf(fire).MotionAlpha = isReached ? 1 : 0.4f;
+            slot.Add(Pieces.Card(Pieces.Hollow, plate, plateHeight, fire.At(0, 0)).At(0, middle));
         }
         slot.Add(face);
         return slot;

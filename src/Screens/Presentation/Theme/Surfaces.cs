@@ -135,6 +135,13 @@ public static class Surfaces
         canvas.Round(2, 2, 98, 98, 38, Paints.Line(Color.White.Fade(0.5f), 4));
     });
 
+    /// <summary>The ground of a long list: light falls on its upper end. It stretches.</summary>
+    public static Sprite Lit(Look look) => Atlas.Bake($"lit/{look.Name}", new Vector2(8, 300), 0, default, canvas =>
+    {
+        var ground = Color.Lerp(look.Top, look.Bottom, 0.62f);
+        canvas.Round(0, 0, 8, 300, 0, Paints.Down(0, 300, Color.Lerp(look.Top, Color.White, 0.45f), Color.Lerp(look.Top, look.Bottom, 0.2f), ground, ground));
+    });
+
     /// <summary>A dot of a way, with the line that leads to it.</summary>
     public static Sprite Step(Look look, bool hasLine)
     {
