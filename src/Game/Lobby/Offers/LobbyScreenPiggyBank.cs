@@ -27,10 +27,12 @@ public sealed class LobbyScreenPiggyBank : GameView
     private IOfflineService? _offline;
     private int _coinsSeen;
 
+    /// <summary>The lock tells that its coins aren't the player's yet.</summary>
     public LobbyScreenPiggyBank()
     {
         SceneObject gain;
         var button = SideButton("piggy", coinAmountTextMeshProUgui, OnClick, Violet).SceneObject;
+        button.Add(Icon("lock", 62).At(44, 12));
         button.Add(fullSign = Tag("Full!", 184, Orange, 54).Whole.Top(-50).Off());
         button.Add(gain = _gainText.Whole.Top(-110).Off());
         button.With(this);

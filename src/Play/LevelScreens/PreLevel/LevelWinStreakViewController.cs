@@ -19,7 +19,7 @@ public sealed class LevelWinStreakViewController : Component
     public const float Height = 104;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, PresentSize = 78, Times = 68, WordsPlace = 104, Margin = 10;
+    private const float Width = 896, PresentSize = 78, Times = 68, WordsPlace = 104, Margin = 10, LockWidth = 500, LockWords = 384;
 
     private readonly SceneObject _presents;
     private readonly Image _picture;
@@ -50,10 +50,6 @@ public sealed class LevelWinStreakViewController : Component
             return SceneObject.Active = false;
         SceneObject.Active = true;
         _picture.IsGrey = _isLocked = !service.GetFeatureUnlockedState();
-        if (_isLocked)
-            _name.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
-        else
-            _name.SetLocalization("Lucky start", "Lucky start");
         var isLost = isRestartScreen && service.HasRewardsToLoose();
         _isExplained = !_isLocked && !service.HasTutorialBeenShown();
         if (!isLost && _isExplained && service.GetCurrentStep() == 0)
@@ -66,18 +62,32 @@ public sealed class LevelWinStreakViewController : Component
 
     public void Deactivate() => SceneObject.Active = false;
 
-    /// <summary>Without a win one sees in grey what the first would bring.</summary>
     private void ShowStep(ILevelWinStreakService service, int reached)
     {
         while (_presents.ChildCount > 0)
             _presents.Child(0).DestroyNow();
-        var steps = service.GetStepRewards();
-        var presents = steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters.CountBy(static kind => kind).ToArray();
-        var width = presents.Length * (PresentSize + Margin) + presents.Count(static present => present.Value > 1) * Times + Margin;
-        _presents.Add(Card(reached > 0 ? Gold : Sky, width, Height - Margin, Row(Margin, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0)).Right(0));
+        var card = _isLocked ? Lock(service.FeatureUnlockLevel) : Presents(service.GetStepRewards(), reached);
+        var width = Placing.RectOf(card).Size.X;
+        _presents.Add(card.Right(0));
         var room = Width - WordsPlace - Margin - width;
         Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = room };
         _name.Left(WordsPlace);
+    }
+
+    /// <summary>Without the presents: the boosters below look alike, and may be free already.</summary>
+    private static SceneObject Lock(int level)
+    {
+        var words = Label("", Ink, LockWords);
+        words.SetLocalization("booster_locked_button", "Unlocks at level {0}", level);
+        return Card(Lilac, LockWidth, Height - Margin, Row(Margin, Icon("lock", 62), Hugging(words, LockWords)).At(0, 0));
+    }
+
+    /// <summary>Without a win one sees in grey what the first would bring.</summary>
+    private static SceneObject Presents(IReadOnlyList<LevelWinStreakStep> steps, int reached)
+    {
+        var presents = steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters.CountBy(static kind => kind).ToArray();
+        var width = presents.Length * (PresentSize + Margin) + presents.Count(static present => present.Value > 1) * Times + Margin;
+        return Card(reached > 0 ? Gold : Sky, width, Height - Margin, Row(Margin, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0));
     }
 
     private static SceneObject Present(PreBoosterKind kind, int count, bool isWon)

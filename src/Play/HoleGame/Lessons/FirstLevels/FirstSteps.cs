@@ -1,7 +1,5 @@
-using System.Numerics;
 using Common.ScenarioEditor;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -10,18 +8,18 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.Tutorials.View;
 
 /// <summary>Tells somebody new what to do, one thing at a time: drag, grow, and look at what is asked for.</summary>
-public sealed class FirstSteps : BoardHint, IEachFrame
+public sealed class FirstSteps : BoardHint
 {
-    private const float RoundSeconds = 2.6f, ReadingSeconds = 2.5f;
+    private const float ReadingSeconds = 2.5f;
 
-    private readonly SceneObject _hand = Icon("hand", 210).At(50, 30), _anywhere;
+    private readonly SceneObject _hand = new SteeringHand().SceneObject, _anywhere;
 
     /// <param name="explainsGoals">The player also confirms that he has seen his first goal reached.</param>
     public FirstSteps(bool explainsGoals)
     {
         var (steps, goal) = (new HoleGameFirstLevelTutorialView(), new HoleGameGoalReachedTutorialView());
         _anywhere = Pressable(Glass().Add(TapHint("Tap to go on", isOnBoard: true).Whole), "anywhere", steps.OnGoalTutorialClick).SceneObject.Off();
-        Front.Add(_anywhere).Add(Group(1000, 400, _hand).Bottom(BarHeight + 60));
+        Front.Add(_anywhere).Add(_hand.Bottom(BarHeight + 60));
         var stay = explainsGoals ? Call(goal.WaitForGoalStepComplete) : Wait(ReadingSeconds);
         Scenario moved = [Hide(_hand), Call(() => Tell("Swallow things to grow!"))];
         Scenario grown = [Hide(_hand), Call(() => Tell("Swallow everything that is asked for!")), stay, Call(Close)];
@@ -31,13 +29,6 @@ public sealed class FirstSteps : BoardHint, IEachFrame
             return;
         SceneObject.Add(goal);
         Listen<HoleGameGoalReachedShownSignal>(AskForTap);
-    }
-
-    /// <summary>The hand draws a lying eight.</summary>
-    public void EachFrame()
-    {
-        var (sin, cos) = MathF.SinCos((float)(GameHost.Current.Clock.Now % RoundSeconds / RoundSeconds) * MathF.Tau);
-        ((RectTransform)_hand.Transform).MotionOffset = new Vector2(sin * 170, sin * cos * 110);
     }
 
     protected override void OnWake()
