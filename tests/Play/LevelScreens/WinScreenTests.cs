@@ -44,6 +44,18 @@ public sealed class WinScreenTests
     }
 
     [Fact]
+    public void ANumberThatIsStillToGrowComesWithTheCoins()
+    {
+        using var screens = new ScreenHost();
+        var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        var coins = Placing.RectOf(popup.SceneObject.GetAllInChildren<Text>().Single(static text => text.Value == "25"));
+        screens.Run(1);
+        Assert.Equal(0, coins.MotionAlpha);
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("37")));
+        Assert.Equal(1, coins.MotionAlpha);
+    }
+
+    [Fact]
     public void TheBarsBeginWhenTheCoinsAreIn()
     {
         using var screens = new ScreenHost();

@@ -23,17 +23,17 @@ public sealed partial class ChestClaimScreen
     [Template(ScreenName)]
     public ChestClaimScreen()
     {
-        SceneObject title, sky, confetti, button;
+        SceneObject title, confetti, button;
         var anywhere = Pressable(Glass(), "chest", Hurry);
         Screen(
-            sky = TreasureCave(),
+            TreasureCave(),
             confetti = Confetti(),
             chestParentTransform = Group(0, 0).At(0, -320),
             title = FeastTitle("REWARD").Whole,
             anywhere,
             button = Button("CLAIM", Claim).Bottom(FeastButton))
             .With(this);
-        _prepareScenario = [Hide(title, confetti, button, chestParentTransform), Meanwhile(Fade(sky, 1, from: 0))];
+        _prepareScenario = [Hide(title, confetti, button, chestParentTransform), Meanwhile(Emerge(SceneObject, seconds: 0.3f))];
         _titleScenario = [Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f))];
         _claimScenario = [Show(confetti), Pop(button)];
         _leaveScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(() => chestController?.Leave() ?? Task.CompletedTask)];

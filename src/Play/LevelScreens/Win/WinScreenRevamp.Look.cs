@@ -6,6 +6,7 @@ using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
@@ -23,7 +24,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed partial class WinScreenRevamp
 {
     /// <summary>Until it covers the board.</summary>
-    public const float OpeningSeconds = 0.4f;
+    public const float OpeningSeconds = 0.34f;
 
     private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f;
 
@@ -34,7 +35,7 @@ public sealed partial class WinScreenRevamp
     private const float ToButtons = 56, ButtonRows = 390, ButtonRow = 196, LowerMargin = 80;
 
     private const int CoinsThrown = 5;
-    private const float CoinSize = 96, CoinSeconds = 0.35f, BetweenCoins = 0.07f;
+    private const float CoinGap = 18, CoinSize = 96, CoinSeconds = 0.35f, BetweenCoins = 0.07f;
 
     private readonly LocalizedText headerText, _levelText, timeLeftView;
     private readonly WinScreenRevampCurrencyController currencyController;
@@ -42,6 +43,7 @@ public sealed partial class WinScreenRevamp
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
     private readonly SceneObject _page, _panel, _prizeRow, _rows, _buttons;
     private readonly WonLevelPicture _picture = new();
+    private readonly SceneObject _coin, _coins;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
     private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
@@ -54,7 +56,7 @@ public sealed partial class WinScreenRevamp
     [Template("WinScreenHole")]
     public WinScreenRevamp()
     {
-        SceneObject left, middle, right, leftLight, middleLight, rightLight, header, multiplied;
+        SceneObject left, middle, right, leftLight, middleLight, rightLight, multiplied;
         Button goOn, leave, home;
         var coin = Icon("coin", 158).SceneObject;
         var (coins, tiles, packs) = (Coins(coin), Beside("token", Sky), Beside("cards", Cream));
@@ -80,7 +82,7 @@ public sealed partial class WinScreenRevamp
                     _picture.Top(Rim),
                     _prizeRow = Row(PrizeGap, coins.Card, tiles.Card, packs.Card),
                     _rows = Column(RowGap, [_chestRow = chest.Whole, .. _widgets.Select(static widget => widget.SceneObject), _featureRow = unlock.Whole])).Top(PanelPlace),
-                header = headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98)).Fill(),
+                headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98)).Fill(),
             _buttons = Group(PopupWidth, ButtonRows,
                 goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
                 leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Top(0),
@@ -90,10 +92,12 @@ public sealed partial class WinScreenRevamp
         _rows.Add(new Mask());
         _rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
         tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-30, 66).Whole.Off());
+        (_coin, _coins) = (coin, coins.Amount.SceneObject);
+        ScenarioBase moreCoins = [Sound(SoundFxType.CoinAppear), Meanwhile(Move(_coin, seconds: 0.3f)), Call(ThrowCoins), Call(() => Placing.RectOf(_coins).MotionAlpha = 1)];
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
-            setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coin))],
-            setGoalBasedExtraCoinsScenario = [Sound(SoundFxType.CoinAppear), Call(() => ThrowCoins(coin))],
+            setCoinCurrencyScenario = moreCoins,
+            setGoalBasedExtraCoinsScenario = moreCoins,
         };
         multiplierController = new([Pop(multiplied), Wait(0.3f)], currencyController);
         _tapToContinue = [leave, home];
@@ -116,7 +120,7 @@ public sealed partial class WinScreenRevamp
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
         // The hole's edge goes first, with nothing but light in it: it would cut through whatever stood there.
-        headerAppear = [Sound(SoundFxType.Win), Wait(0.26f), Meanwhile(Fade(_page, 1, 0.1f)), Meanwhile(Pop(header)), Meanwhile(ComeFrom(_panel, y: -900, seconds: 0.3f)), Wait(0.24f)];
+        headerAppear = [Sound(SoundFxType.Win), Wait(OpeningSeconds), Call(ShowPage), Wait(0.16f)];
         BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);
         _starsScenarios =
         [
@@ -183,11 +187,21 @@ public sealed partial class WinScreenRevamp
         _buttons.Top(panelEnd + ToButtons + margin);
     }
 
-    /// <summary>Where the board's hole has just swallowed the last thing.</summary>
-    private static Vector3 HoleOnScreen()
+    /// <summary>Where the board's hole has just swallowed the last thing, and how flat it is seen.</summary>
+    private static (Vector3 Middle, float Flatness) HoleOnScreen()
     {
         var (host, board) = (GameHost.Current, GameHost.Current.Part<BoardRenderer>());
-        return host.Part<CanvasRenderer>().ScreenCamera.ToWorld(board.Camera.ToScreen(board.HoleCenter));
+        var (width, height) = (WidthTo(Vector3.UnitX), WidthTo(Vector3.UnitZ));
+        return (host.Part<CanvasRenderer>().ScreenCamera.ToWorld(board.Camera.ToScreen(board.HoleCenter)), height / width);
+
+        float WidthTo(Vector3 side) => Vector2.Distance(board.Camera.ToScreen(board.HoleCenter - side), board.Camera.ToScreen(board.HoleCenter + side));
+    }
+
+    /// <summary>All of it at once, and solid.</summary>
+    private void ShowPage()
+    {
+        Placing.RectOf(_page).MotionAlpha = 1;
+        _ = PartMotion.Of(_page).Scale(1, 0.28f).From(new Vector2(0.85f)).Ease(Ease.OutBack, 3);
     }
 
     /// <summary>Falls into its place from near the eye, so that all below it gives way. Together the stars ring a chord.</summary>
@@ -197,9 +211,9 @@ public sealed partial class WinScreenRevamp
         star.Add(Group(0, 0).At(0, 0).With(sparks));
         return
         [
-            Meanwhile(Fade(star, 1, 0.03f)), Pulse(star, 2.6f, 0.24f), Meanwhile(Fade(light, 1)),
+            Pulse(star, 1.8f, 0.24f), Meanwhile(Fade(light, 1)),
             Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
-            Call(sparks.Play), Call(() => _picture.Cheer(order)), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)),
+            Call(sparks.Play), Call(() => _picture.Cheer(order)), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 0.9f, 0.2f)),
         ];
     }
 
@@ -210,7 +224,7 @@ public sealed partial class WinScreenRevamp
     private static (SceneObject Card, LocalizedText Amount) Coins(SceneObject coin)
     {
         var amount = Hugging(Label("", Ink.At(116), 0), 230);
-        return (Card(Gold, 0, PrizeHeight, Row(18, coin, amount).At(0, 0)), amount);
+        return (Card(Gold, 0, PrizeHeight, Row(CoinGap, coin, amount).At(0, 0)), amount);
     }
 
     private static (SceneObject Card, LocalizedText Amount) Beside(string icon, Look look)
@@ -219,16 +233,24 @@ public sealed partial class WinScreenRevamp
         return (Card(look, 0, PrizeHeight, Icon(icon, 104).Top(16), amount.Bottom(10)), amount);
     }
 
-    /// <summary>Out of the hole onto the large one. Done when the first has landed, and the number may grow.</summary>
-    private Task ThrowCoins(SceneObject coin) => Enumerable.Range(0, CoinsThrown).Select(order => ThrowCoin(coin, order)).ToArray()[0];
+    /// <summary>A number that is still to grow comes with the coins: alone it would look like all that was won. Until then the large coin has their card to itself.</summary>
+    private void KeepCoinsForLater()
+    {
+        Placing.RectOf(_coins).MotionAlpha = 0;
+        Placing.RectOf(_coin).MotionOffset = new Vector2((CoinGap + _coins.Get<Text>()!.PreferredSize!.Value.X) / 2, 0);
+    }
 
-    private async Task ThrowCoin(SceneObject coin, int order)
+    /// <summary>Out of the hole onto the large one. Done when the first has landed, and the number may grow.</summary>
+    private Task ThrowCoins() => Enumerable.Range(0, CoinsThrown).Select(ThrowCoin).ToArray()[0];
+
+    private async Task ThrowCoin(int order)
     {
         await Engine.Hosting.Wait.Seconds(order * BetweenCoins);
         if (_isClosed)
             return;
-        await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), _panel.MiddleOf(coin), 130 + order % 2 * 60, CoinSeconds, lastScale: 1);
+        var place = _panel.MiddleOf(_coin) - Placing.RectOf(_coin).MotionOffset;
+        await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), place, 130 + order % 2 * 60, CoinSeconds, lastScale: 1);
         // With its number.
-        _ = PartMotion.Of(coin.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
+        _ = PartMotion.Of(_coin.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
     }
 }

@@ -15,13 +15,14 @@ public sealed class PartMotion : Component
 {
     private readonly Dictionary<string, Movement> _running = [];
     private float _openness = 1;
-    private Vector3? _origin;
+    private (Vector3 Middle, float Flatness)? _origin;
     private OvalRim? _rim;
 
     /// <summary>Of the lobby's hole, to each side.</summary>
     public static readonly Vector2 LobbyHoleSize = new(206, 87);
 
     public static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.497f));
+    private static (Vector3, float) FlatLobbyHole => (LobbyHole, LobbyHoleSize.Y / LobbyHoleSize.X);
     private static CanvasRenderer Screen => GameHost.Current.Part<CanvasRenderer>();
 
     private RectTransform Rect => Placing.RectOf(this);
@@ -119,14 +120,16 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>A page comes out of a place in the world, or out of the lobby's hole, until it covers the screen.</summary>
-    public Tween<float> Emerge(Vector3? place, float seconds) => Openness(place ?? LobbyHole, 1, seconds).From(0).Ease(Ease.InQuad);
+    /// <summary>A page comes out of a hole in the world, or out of the lobby's, until it covers the screen.</summary>
+    /// <param name="hole">Its flatness is its height by its width.</param>
+    /// <param name="seconds">Until it covers the screen.</param>
+    public Tween<float> Emerge((Vector3 Middle, float Flatness)? hole, float seconds) => Openness(hole ?? FlatLobbyHole, 1, seconds).From(0).Ease(Ease.InQuad);
 
     /// <summary>A page comes out of what the player has just tapped.</summary>
-    public Tween<float> Arrive(float seconds) => Emerge(GameHost.Current.Part<Pointer>().JustClicked is { } place ? InWorld(place) : null, seconds);
+    public Tween<float> Arrive(float seconds) => Emerge(GameHost.Current.Part<Pointer>().JustClicked is { } place ? (InWorld(place), 1) : null, seconds);
 
     /// <summary>Back to where it came from. Who closes a page before it has opened sees it turn back.</summary>
-    public Tween<float> Sink(float seconds) => Openness(_origin ?? LobbyHole, 0, seconds).Ease(Ease.OutQuad);
+    public Tween<float> Sink(float seconds) => Openness(_origin ?? FlatLobbyHole, 0, seconds).Ease(Ease.OutQuad);
 
     protected override void OnDisable()
     {
@@ -146,10 +149,10 @@ public sealed class PartMotion : Component
         return new Oval(middle, new Vector2(halfSize.X * MathF.Sqrt(height / halfSize.Y), height) / scale);
     }
 
-    private Tween<float> Openness(Vector3 place, float to, float seconds)
+    private Tween<float> Openness((Vector3 Middle, float Flatness) hole, float to, float seconds)
     {
-        _origin = place;
-        var (mask, at) = (SceneObject.GetOrAdd<Mask>(), Rect.ToLocal(place));
+        _origin = hole;
+        var (mask, at) = (SceneObject.GetOrAdd<Mask>(), Rect.ToLocal(hole.Middle));
         var middle = new Vector2(at.X, at.Y) - Rect.Rect.Center;
         var farthest = (Vector2.Abs(middle) + Screen.ScreenUnits / 2).Length();
         if (_rim == null)
@@ -159,7 +162,8 @@ public sealed class PartMotion : Component
         void Show(float openness)
         {
             _openness = openness;
-            var size = new Vector2(farthest * openness);
+            // As flat as the hole while it is as small, and round when it is as large as the screen.
+            var size = farthest * openness * new Vector2(1, float.Lerp(hole.Flatness, 1, openness * openness));
             mask.Enabled = _rim.SceneObject.Active = openness < 1;
             mask.Oval = new Oval(middle, size);
             _rim.Follow(middle, size);

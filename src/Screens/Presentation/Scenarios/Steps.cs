@@ -58,8 +58,8 @@ public static class Steps
     /// <summary>A page of its own comes out of what the player has just tapped, or out of the lobby's hole.</summary>
     public static BaseCommand Arrive(SceneObject page) => Moving(page, () => PartMotion.Of(page).Arrive(0.35f));
 
-    /// <summary>A page comes out of a place in the world, or out of the lobby's hole, until it covers the screen. So two pictures never show through each other.</summary>
-    public static BaseCommand Emerge(SceneObject page, Func<Vector3>? place = null, float seconds = 0.4f) => Moving(page, () => PartMotion.Of(page).Emerge(place?.Invoke(), seconds));
+    /// <summary>A page comes out of a hole in the world, or out of the lobby's, until it covers the screen. So two pictures never show through each other.</summary>
+    public static BaseCommand Emerge(SceneObject page, Func<(Vector3 Middle, float Flatness)>? hole = null, float seconds = 0.4f) => Moving(page, () => PartMotion.Of(page).Emerge(hole?.Invoke(), seconds));
 
     /// <summary>A great moment opens: it comes out of the lobby's hole, its title comes down, and the hero grows into the middle of it.</summary>
     /// <param name="place">Behind all else.</param>
