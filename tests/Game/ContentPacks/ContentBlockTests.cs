@@ -12,7 +12,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
-using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Network;

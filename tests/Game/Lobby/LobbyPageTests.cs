@@ -5,7 +5,6 @@ using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
-using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Tests.Screens;

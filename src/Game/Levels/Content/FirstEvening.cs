@@ -5,7 +5,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
@@ -33,7 +32,7 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
         SignalBus.Get<AreaFeastSignal>().Invoke();
         try
         {
-            await Wait.Seconds(AreaChange.SecondsToMakeRoom, _all.Token);
+            await Wait.Seconds(AreaFeastSignal.SecondsToMakeRoom, _all.Token);
             await Fall(gain, lights);
         }
         finally

@@ -8,12 +8,6 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>The next area lies before the player: the lobby behind may become its own.</summary>
 public sealed class AreaEnteredSignal : Signal;
 
-/// <summary>Something great happens on the island: what stands around it makes room, until it may come back.</summary>
-public sealed class AreaFeastSignal : Signal;
-
-/// <summary>What belongs around the island may come: nothing happens there any more, or nobody sees the lobby meanwhile.</summary>
-public sealed class AreaSeenSignal : Signal;
-
 /// <summary>What the lobby tells of areas.</summary>
 /// <param name="Done">Whose prize waits.</param>
 /// <param name="Next">That comes now.</param>
@@ -25,9 +19,6 @@ public sealed record AreaNews(ContentBlockViewData? Done, CollectionScreenConten
 /// <summary>Whoever wins an area's last level finds the lobby as he has left it. The next area comes before his eyes.</summary>
 public sealed class AreaChange(IContentBlockBackgroundController scenery, IContentBlockService blocks)
 {
-    /// <summary>For what stands around an island.</summary>
-    public const float SecondsToMakeRoom = 0.2f;
-
     private string? _entered;
 
     /// <summary>What is still shown of the area before.</summary>

@@ -59,7 +59,7 @@ public sealed partial class AreaFeastPopup
             .With(this);
         _feastScenario =
         [
-            Call(ClearLobby), Wait(AreaChange.SecondsToMakeRoom), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)),
+            Call(ClearLobby), Wait(AreaFeastSignal.SecondsToMakeRoom), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)),
             Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.45f), Call(FillLobby),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain), Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim), Call(Haste.End),
         ];

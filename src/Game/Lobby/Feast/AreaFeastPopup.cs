@@ -1,3 +1,4 @@
+using Levels;
 using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;

@@ -1,10 +1,10 @@
+using Levels;
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Currencies;
-using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
@@ -52,9 +52,9 @@ public sealed partial class LobbyScreenLifeSystem
     private void LeaveIsland()
     {
         foreach (var (part, outside) in AroundIsland())
-            PartMotion.Of(part).Offset(outside, AreaChange.SecondsToMakeRoom).Ease(Ease.InQuad);
+            PartMotion.Of(part).Offset(outside, AreaFeastSignal.SecondsToMakeRoom).Ease(Ease.InQuad);
         if (Menu is { } menu)
-            PartMotion.Of(menu).Offset(BelowWindow, AreaChange.SecondsToMakeRoom).Ease(Ease.InQuad);
+            PartMotion.Of(menu).Offset(BelowWindow, AreaFeastSignal.SecondsToMakeRoom).Ease(Ease.InQuad);
         Strip?.ActivatePassiveMode();
     }
 
