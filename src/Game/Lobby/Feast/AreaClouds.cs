@@ -39,23 +39,23 @@ internal sealed class AreaClouds : Component
 
     private readonly Image[] _far = Clouds(FarPlaces), _near = Clouds(NearPlaces), _all;
     private readonly SceneObject _farLayer, _nearLayer;
-    private readonly Image _ground = Group(0, 0).Fill().Add(new Image());
-    private readonly Mask _sky;
+    private readonly Image _sky = Group(0, 0).Fill().Add(new Image());
+    private readonly Mask _window;
 
     public AreaClouds()
     {
         var window = GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
         var clouds = Group(0, 0, _farLayer = Group(0, 0, [.. _far]).At(0, 0), _nearLayer = Group(0, 0, [.. _near]).At(0, 0)).At(0, 0);
         clouds.Transform.LocalScale = new(MathF.Max(window.X / CanvasRenderer.DesignWidth, window.Y / CanvasRenderer.DesignHeight));
-        var sky = Group(0, 0, _ground).Fill();
-        (_sky, _all) = (sky.Add(new Mask()), [.. _far, .. _near]);
+        var sky = Group(0, 0, _sky).Fill();
+        (_window, _all) = (sky.Add(new Mask()), [.. _far, .. _near]);
         Group(0, 0, sky, clouds).Fill().With(this);
     }
 
     /// <summary>They have the light of the place that they hide; the farther ones more of it.</summary>
     public void Tint(IslandLook place)
     {
-        foreach (var (clouds, light, share) in ((Image[], string, float)[])[([.. _far, _ground], place.Sky[2], 0.62f), (_near, place.Sky[3], 0.5f)])
+        foreach (var (clouds, light, share) in ((Image[], string, float)[])[([.. _far, _sky], place.Sky[2], 0.62f), (_near, place.Sky[3], 0.5f)])
             Array.ForEach(clouds, cloud => cloud.Tint = Color.Lerp(Color.White, Color.Hex(light), share));
     }
 
@@ -76,7 +76,7 @@ internal sealed class AreaClouds : Component
     {
         foreach (var cloud in _all)
             Placing.RectOf(cloud).MotionOffset = share * Aside(cloud);
-        _sky.Oval = new Oval(Vector2.Zero, new Vector2(share * SkyAway), IsWindow: true);
+        _window.Oval = new Oval(Vector2.Zero, new Vector2(share * SkyAway), IsWindow: true);
     }
 
     private static Image[] Clouds((float X, float Y, float Width)[] places) => [.. places.Select(static cloud => Icon("cloudBank", cloud.Width).At(cloud.X, cloud.Y))];

@@ -10,7 +10,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.UI.Curtain.Scripts;
 
 /// <summary>
-/// A hole in what covers the screen. It opens until it is wider than the screen, or closes in from there. All that is seen through it lies on its ground, and sinks or rises with that.
+/// A hole in what covers the screen. It opens until it is wider than the screen, or closes in from there.
+/// What is seen through it lies on its ground, and sinks or rises with that: two pictures never show through each other.
 /// At first it is closed: at rest nothing is open, the hole is only painted.
 /// </summary>
 public sealed class HoleMouth
