@@ -11,8 +11,8 @@ public sealed class CurtainTests : ScreensFixture
     [Theory]
     [InlineData(0, "Wings", 1, 1)]
     [InlineData(1, "Cut", 0.1f, 0.1f)]
-    [InlineData(2, "Moving", 0.38f, 0.64f)]
-    [InlineData(6, "Moving", 0.38f, 0.64f)]
+    [InlineData(2, "Moving", 0.38f, 0.58f)]
+    [InlineData(6, "Moving", 0.38f, 0.58f)]
     public void TheConfiguredCurtainCoversTheScreenAndGoes(int type, string area, float closes, float opens)
     {
         Config.curtainType = type;

@@ -10,13 +10,16 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Feast;
 
-/// <summary>They close over one area, and open to the next. Haze between them hides what they leave free.</summary>
+/// <summary>They close over one area, and open to the next. What they leave free in the end is hidden by a sky that closes behind them.</summary>
 internal sealed class AreaClouds : Component
 {
     /// <summary>Until they are closed.</summary>
-    public const float MeetSeconds = 0.5f;
+    public const float MeetSeconds = 0.38f;
 
-    private const float PartSeconds = 0.7f, ClearSeconds = 0.3f, Away = 1280, Inside = 640;
+    private const float PartSeconds = 0.5f, Away = 1700;
+
+    /// <summary>So far from the middle the sky still is when the clouds set out.</summary>
+    private const float SkyAway = 4000;
 
     /// <summary>So far they sink on the way, half of it before they are in the middle.</summary>
     private const float FarWay = 800, NearWay = 1900;
@@ -34,60 +37,47 @@ internal sealed class AreaClouds : Component
         (0, -1290, 1100), (10, 1230, 900),
     ];
 
-    private readonly Image[] _far = Clouds(FarPlaces), _near = Clouds(NearPlaces);
+    private readonly Image[] _far = Clouds(FarPlaces), _near = Clouds(NearPlaces), _all;
     private readonly SceneObject _farLayer, _nearLayer;
-    private readonly Image _haze = Group(0, 0).Fill().Add(new Image());
+    private readonly Image _sky = Group(0, 0).Fill().Add(new Image());
+    private readonly Mask _window;
 
     public AreaClouds()
     {
         var window = GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
         var clouds = Group(0, 0, _farLayer = Group(0, 0, [.. _far]).At(0, 0), _nearLayer = Group(0, 0, [.. _near]).At(0, 0)).At(0, 0);
         clouds.Transform.LocalScale = new(MathF.Max(window.X / CanvasRenderer.DesignWidth, window.Y / CanvasRenderer.DesignHeight));
-        Group(0, 0, _haze, clouds).Fill().With(this);
+        var sky = Group(0, 0, _sky).Fill();
+        (_window, _all) = (sky.Add(new Mask()), [.. _far, .. _near]);
+        Group(0, 0, sky, clouds).Fill().With(this);
     }
-
-    private Image[] All => [.. _far, .. _near];
 
     /// <summary>They have the light of the place that they hide; the farther ones more of it.</summary>
     public void Tint(IslandLook place)
     {
-        foreach (var (clouds, light, share) in ((Image[], string, float)[])[([.. _far, _haze], place.Sky[2], 0.62f), (_near, place.Sky[3], 0.5f)])
+        foreach (var (clouds, light, share) in ((Image[], string, float)[])[([.. _far, _sky], place.Sky[2], 0.62f), (_near, place.Sky[3], 0.5f)])
             Array.ForEach(clouds, cloud => cloud.Tint = Color.Lerp(Color.White, Color.Hex(light), share));
     }
 
-    /// <summary>From all sides; those in the middle thicken where they are. From then on they pass by.</summary>
+    /// <summary>From all sides. From then on they pass by.</summary>
     public void Gather()
     {
         SceneObject.Active = true;
         foreach (var (layer, way) in ((SceneObject, float)[])[(_farLayer, FarWay), (_nearLayer, NearWay)])
             _ = PartMotion.Of(layer).Offset(new Vector2(0, -way / 2), MeetSeconds + PartSeconds).From(new Vector2(0, way / 2)).Ease(Ease.Linear);
-        _ = PartMotion.Of(_haze).Alpha(1, MeetSeconds).From(0).Ease(Ease.InQuad);
-        foreach (var cloud in All)
-        {
-            var motion = PartMotion.Of(cloud);
-            if (!IsInside(cloud))
-                _ = motion.Offset(Vector2.Zero, MeetSeconds).From(Aside(cloud)).Ease(Ease.OutQuad);
-            else
-            {
-                _ = motion.Alpha(1, MeetSeconds).From(0).Ease(Ease.InQuad);
-                _ = motion.Scale(1, MeetSeconds).From(new Vector2(0.7f));
-            }
-        }
+        Move.Value(1, 0, MeetSeconds, Spread).Ease(Ease.InOutSine).For(SceneObject);
     }
 
-    public void Part()
+    /// <summary>From the middle.</summary>
+    public void Part() => Move.Value(0, 1, PartSeconds, Spread).Ease(Ease.InOutSine).For(SceneObject);
+
+    /// <param name="share">1 when nothing is seen of them.</param>
+    private void Spread(float share)
     {
-        _ = PartMotion.Of(_haze).Alpha(0, ClearSeconds);
-        foreach (var cloud in All)
-        {
-            var motion = PartMotion.Of(cloud);
-            _ = motion.Offset(Aside(cloud), PartSeconds).Ease(Ease.InOutQuad);
-            if (IsInside(cloud))
-                _ = motion.Alpha(0, ClearSeconds);
-        }
+        foreach (var cloud in _all)
+            Placing.RectOf(cloud).MotionOffset = share * Aside(cloud);
+        _window.Oval = new Oval(Vector2.Zero, new Vector2(share * SkyAway), IsWindow: true);
     }
-
-    private static bool IsInside(Image cloud) => Placing.RectOf(cloud).AnchoredPosition.Length() < Inside;
 
     private static Image[] Clouds((float X, float Y, float Width)[] places) => [.. places.Select(static cloud => Icon("cloudBank", cloud.Width).At(cloud.X, cloud.Y))];
 

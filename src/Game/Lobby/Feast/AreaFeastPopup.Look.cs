@@ -26,7 +26,7 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, FriendSize = 250, LeapSeconds = 0.52f, BetweenLeaps = 0.1f, LandSeconds = 0.5f;
+    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, FriendSize = 250, LeapSeconds = 0.64f, BetweenLeaps = 0.14f, LandSeconds = 0.5f;
 
     /// <summary>At the new island: then the lobby takes over by itself.</summary>
     private const float SecondsToLook = 1;
@@ -53,7 +53,7 @@ public sealed partial class AreaFeastPopup
         var fireworks = Rockets.Over(fires);
         Screen(
             Glass(),
-            _place.Off(), fires, lanterns.Off(), _island.Off(), paperRain.Off(), _bearers.Bottom(BearersGround).Off(), ribbon.Off(), done.Top(392).Off(), claim.Bottom(FeastButton).Off(), _purse,
+            _place.Off(), fires, lanterns.Off(), _island.Off(), paperRain.Off(), ribbon.Off(), done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
             _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(), friends.Bottom(BearersGround).Off(),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off())
             .With(this);
@@ -141,7 +141,7 @@ public sealed partial class AreaFeastPopup
         var area = _nextIsland.GetInChildren<ContentBlockBackgroundView>();
         foreach (var (i, friend) in _friends.Index())
         {
-            _ = PartMotion.Of(friend).LeapInto(PartMotion.LobbyHole, PartMotion.LobbyHoleSize, LeapSeconds, leap: 170).Delay(i * BetweenLeaps).Completed(() => area?.GiveWay());
+            _ = PartMotion.Of(friend).LeapInto(PartMotion.LobbyHole, PartMotion.LobbyHoleSize, LeapSeconds, leap: 260).Delay(i * BetweenLeaps).Completed(() => area?.GiveWay());
             var shadow = friend.Parent!.Child(0);
             _ = PartMotion.Of(shadow).Alpha(0, LeapSeconds / 2).Delay(i * BetweenLeaps);
         }

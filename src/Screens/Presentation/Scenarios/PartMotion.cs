@@ -115,7 +115,7 @@ public sealed class PartMotion : Component
             Rect.MotionScale = float.Lerp(1, smallest, flight) * new Vector2(1 + squash / 2, 1 - squash);
             // Also on the way up it may cross the hole, but then it is before it.
             var isFalling = speed < 2 * (speed - end) * flight;
-            Rect.MotionAlpha = isFalling ? Math.Clamp((Rect.MotionOffset.Y - end) / (way.Y - end), 0, 1) : 1;
+            Rect.MotionAlpha = flight < 1 ? 1 : 0;
             (nearRim.Enabled, nearRim.Oval) = (isFalling && flight < 1, Above(hole, halfSize));
         }
     }

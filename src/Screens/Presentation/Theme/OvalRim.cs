@@ -8,7 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>The white edge of a hole that opens over the screen or closes. It is seen within its oval, whatever lies beyond that.</summary>
 public sealed class OvalRim
 {
-    private const float Width = 14;
+    public const float Width = 14;
 
     private readonly Mask _inside;
 

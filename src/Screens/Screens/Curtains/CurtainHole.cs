@@ -9,10 +9,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.UI.Curtain.Scripts;
 
-/// <summary>The hole in a curtain: all that was seen goes in there, and a few things hover over it until they fall in and the hole opens.</summary>
+/// <summary>The hole in a curtain: all that was seen goes in there, and a few things come out and hover over it until they fall in and the hole opens.</summary>
 public sealed class CurtainHole : Component
 {
-    private const float Width = 860, Height = 308, Hovers = 300, ComesFrom = 700, Leap = 50, FallSeconds = 0.3f, BetweenFalls = 0.05f, OpenSeconds = 0.28f;
+    private const float Width = 860, Height = 308, Hovers = 300, Leap = 50, RiseSeconds = 0.14f, FallSeconds = 0.24f, BetweenFalls = 0.04f, OpenSeconds = 0.26f;
 
     /// <summary>For so many things: how large each is. They stand in a row.</summary>
     private static readonly float[] Sizes = [340, 300, 270];
@@ -45,11 +45,16 @@ public sealed class CurtainHole : Component
     public Sequence Close(float seconds)
     {
         PutThings();
+        _things.Active = false;
+        return Move.Sequence().Insert(0, Mouth.Close(seconds - RiseSeconds)).InsertCall(seconds - RiseSeconds, Rise);
+    }
+
+    private void Rise()
+    {
         _sparks.Active = true;
         var motion = PartMotion.Of(_things);
-        return Move.Sequence().Insert(0, Mouth.Close(seconds))
-            .Insert(0, motion.Offset(Vector2.Zero, seconds).From(new Vector2(0, ComesFrom)).Ease(Ease.InQuad))
-            .Insert(seconds / 2, motion.Alpha(1, seconds / 2).From(0));
+        _ = motion.Offset(Vector2.Zero, RiseSeconds).From(new Vector2(0, -Hovers)).Ease(Ease.OutBack).Unscaled();
+        _ = motion.Scale(1, RiseSeconds).From(new Vector2(0.3f)).Ease(Ease.OutQuad).Unscaled();
     }
 
     /// <summary>One after the other the things fall in, and it opens behind the last.</summary>
@@ -58,7 +63,7 @@ public sealed class CurtainHole : Component
         var opening = Move.Sequence();
         for (var i = 0; i < _things.ChildCount; i++)
             opening.Insert(i * BetweenFalls, Mouth.Swallow(_things.Child(i), FallSeconds, Leap));
-        return opening.Insert(seconds - OpenSeconds, Mouth.Open(OpenSeconds)).AppendCall(() => _sparks.Active = false);
+        return opening.Insert(seconds - OpenSeconds, Mouth.Open(OpenSeconds)).InsertCall(seconds - OpenSeconds, () => _sparks.Active = false);
     }
 
     private void PutThings()

@@ -10,7 +10,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.UI.Curtain.Scripts;
 
 /// <summary>
-/// A hole in what covers the screen. It opens until it is wider than the screen, or closes in from there while all that was seen sinks into the dark.
+/// A hole in what covers the screen. It opens until it is wider than the screen, or closes in from there.
+/// What is seen through it lies on its ground, and sinks or rises with that: two pictures never show through each other.
 /// At first it is closed: at rest nothing is open, the hole is only painted.
 /// </summary>
 public sealed class HoleMouth
@@ -19,16 +20,19 @@ public sealed class HoleMouth
 
     private static readonly Vector2 GulpSize = new(1.05f, 0.93f);
 
-    /// <summary>Of the way to the closed hole: from here on its depth is seen instead of the screen behind it.</summary>
-    private const float DarkensFrom = 0.45f, DarkFrom = 0.85f;
+    /// <summary>Of the painted edge, at the sides and above.</summary>
+    private static readonly Vector2 PaintedRim = new(15, 10);
+
+    /// <summary>Of the way to the closed hole: from here on its ground sinks.</summary>
+    private const float SinksFrom = 0.35f;
 
     /// <summary>It arrives at full speed and sets out at full speed: closing and opening are one move.</summary>
     private static readonly AnimationCurve Closing = new(new(0, 0, 0.4f, 0.4f), new(1, 1, 1.5f, 1.5f)), Opening = new(new(0, 0, 1.5f, 1.5f), new(1, 1, 0.9f, 0.9f));
 
-    private readonly Mask _window;
+    private readonly Mask _window, _sunk, _walls;
     private readonly OvalRim _rim = new();
     private readonly SceneObject _picture;
-    private readonly Vector2 _middle, _size;
+    private readonly Vector2 _middle, _size, _inside;
 
     /// <summary>0 beyond the screen, 1 closed to a hole.</summary>
     private float _closed = 1;
@@ -38,9 +42,14 @@ public sealed class HoleMouth
     /// <param name="y">From the middle of the screen.</param>
     public HoleMouth(SceneObject ground, float width, float height, float y = 0)
     {
-        Depth = Group(width, height, _picture = HolePicture(width, height).At(0, 0)).At(0, y);
-        _window = ground.Add(new Mask { Enabled = false });
         (_middle, _size) = (new Vector2(0, y), new Vector2(width, height) / 2);
+        _inside = _size - PaintedRim;
+        var walls = Group(width, height, _picture = HolePicture(width, height).At(0, 0)).At(0, 0);
+        Depth = Group(width, height, walls).At(0, y);
+        _window = ground.Add(new Mask { Enabled = false });
+        _sunk = Depth.Add(new Mask { Enabled = false });
+        // A painted edge would become as wide as the hole does.
+        _walls = walls.Add(new Mask { Enabled = false, Oval = new Oval(Vector2.Zero, _inside) });
     }
 
     /// <summary>Lies below the ground and is a little narrower.</summary>
@@ -62,13 +71,15 @@ public sealed class HoleMouth
     private void Cut(float closed)
     {
         _closed = closed;
-        _window.Enabled = Rim.Active = closed != 1;
+        _window.Enabled = _sunk.Enabled = _walls.Enabled = Rim.Active = closed != 1;
         var beyond = GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Length() / 2 + MathF.Abs(_middle.Y);
         // As long as it is large it is round, and hides less.
         var size = new Vector2(beyond * MathF.Pow(_size.X / beyond, closed), beyond * MathF.Pow(_size.Y / beyond, closed * closed));
         _window.Oval = new Oval(_middle, size, IsWindow: true);
         _rim.Follow(_middle, size);
-        var depth = Placing.RectOf(Depth);
-        (depth.MotionScale, depth.MotionAlpha) = (size / _size, Math.Clamp((closed - DarkensFrom) / (DarkFrom - DarkensFrom), 0, 1));
+        Placing.RectOf(Depth).MotionScale = closed == 1 ? Vector2.One : (size - new Vector2(OvalRim.Width)) / _inside;
+        // Its near edge hides the ground more and more, until nothing is seen of it.
+        var sunk = Math.Clamp((closed - SinksFrom) / (1 - SinksFrom), 0, 1);
+        _sunk.Oval = new Oval(new Vector2(0, -2 * sunk * _inside.Y), _inside * new Vector2(1 - 0.2f * sunk, 1), IsWindow: true);
     }
 }

@@ -10,7 +10,7 @@ namespace Modules.UI.Curtain.Scripts;
 /// <summary>Times and curves that the moving curtains share. They fade only while their hole is as wide as the screen: two pictures never show through each other.</summary>
 public sealed class MovingTextureCurtainModuleSOs
 {
-    public float moveInDuration = 0.38f, moveInSpeedCoeff = 0.6f, moveOutDuration = 0.64f, moveOutSpeedCoeff = 0.6f, fadeInDuration = 0.04f;
+    public float moveInDuration = 0.38f, moveInSpeedCoeff = 0.6f, moveOutDuration = 0.58f, moveOutSpeedCoeff = 0.6f, fadeInDuration = 0.04f;
 
     /// <summary>How often the pattern fits across the screen.</summary>
     public float texture1Tiling = 2, texture2Tiling = 1.4f;
