@@ -34,7 +34,8 @@ internal static class PerkList
             if (isPlayer)
                 whole.Add(Group(0, 0, words[^1].Bottom(0), Picture(perk, portrait).Bottom(50), FloatingRewards.Hovering(Icon("crown", crown)).Bottom(50 + portrait * 0.9f)).Bottom(surface + picture + 20));
             else
-                stands.Add(Group(stand, surface + picture, PrizeStand(stand).Bottom(wordsHeight), GroundShadow(picture * 0.9f, "8A3C05").Bottom(surface - 12), FloatingRewards.Hovering(Picture(perk, picture)).Bottom(surface + 6), words[^1].Bottom(0)));
+                stands.Add(Group(stand, surface + picture, PrizeStand(stand).Bottom(wordsHeight), GroundShadow(picture * 0.9f, "8A3C05").Bottom(surface - 12),
+                    FloatingRewards.Hovering(Picture(perk, picture)).Bottom(surface + 6), words[^1].Bottom(0)));
         }
         Alike(words);
         return whole;
