@@ -13,6 +13,7 @@ using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
@@ -67,9 +68,12 @@ public sealed class HoleGameChestController(
 
     private void OnChestOpened(HoleGameBlockerType blockerType, int groupId)
     {
-        if (blockerType == HoleGameBlockerType.Chest && _levelCancellationTokenSource is { Token: var token }
-            && goalBlockersController.GetGoalBlockerGroupData(blockerType, groupId)?.ChestContents is { } contents)
-            SpawnChestContentsAsync(contents, GetChestPosition(groupId), token).Forget();
+        if (blockerType != HoleGameBlockerType.Chest || _levelCancellationTokenSource is not { Token: var token }
+            || goalBlockersController.GetGoalBlockerGroupData(blockerType, groupId)?.ChestContents is not { } contents)
+            return;
+        var place = GetChestPosition(groupId);
+        (_holeGameController?.LevelView?.PlayerView as HoleGamePlayerView)?.CameraFollow.Glance(place);
+        SpawnChestContentsAsync(contents, place, token).Forget();
     }
 
     private Vector3 GetChestPosition(int groupId) =>
