@@ -260,10 +260,10 @@ public sealed partial class BoardRenderer
             var box = shape.Mesh.Bounds.Moved(stands);
             if (item.IsLoose)
                 Grow(ref item, box, beckoning);
-            if (item.Growth != 0)
+            if ((1 + item.Growth) * (1 - item.Shrunk) - 1 is var growth and not 0)
             {
-                stands = item.IsSought ? beckoning.Move(stands, box, item.Growth, item.IsAwake) : Beckoning.Enlarge(stands, box, item.Growth);
-                stands = item.Growth > 0 ? beckoning.StepBack(stands, shape.Mesh.Bounds.Moved(stands)) : stands;
+                stands = item.IsSought ? beckoning.Move(stands, box, growth, item.IsAwake) : Beckoning.Enlarge(stands, box, growth);
+                stands = growth > 0 ? beckoning.StepBack(stands, shape.Mesh.Bounds.Moved(stands)) : stands;
                 box = shape.Mesh.Bounds.Moved(stands);
             }
             if (item.IsLoose && wave.IsRunning)

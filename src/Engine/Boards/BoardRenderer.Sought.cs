@@ -61,8 +61,8 @@ public sealed partial class BoardRenderer
                 return;
             item.Room = RoomAround(item, CollectionsMarshal.AsSpan(_items));
         }
-        var growth = (1 + beckoning.GrowthFor(box, item.Room, item.IsSought)) * (1 - item.Shrunk) - 1;
-        item.Growth = isNew && item.Shrunk == 0 ? growth : before + (growth - before) * (item.Shrunk > 0 ? beckoning.ShrunkStep : beckoning.Step);
+        var growth = beckoning.GrowthFor(box, item.Room, item.IsSought);
+        item.Growth = isNew && item.Shrunk == 0 ? growth : before + (growth - before) * (item.Shrunk != 0 ? beckoning.ShrunkStep : beckoning.Step);
         if (!item.IsAwake && MathF.Floor(before / NearlyGrown) != MathF.Floor(item.Growth / NearlyGrown))
             InvalidateShadows();
     }

@@ -22,7 +22,7 @@ namespace Nelvora.Features.WinStreaks.Presents;
 /// <summary>Brings a streak's presents onto the board, and bursts there.</summary>
 public sealed class PresentBubble : Component, IEachFrame
 {
-    private const float Size = 470, PictureSize = 116, BurstSeconds = 0.18f, SecondsToSee = 0.25f;
+    private const float Size = 470, PictureSize = 116, BurstSeconds = 0.12f, SecondsToSee = 0.25f;
     private const int InOneRow = 3;
 
     private readonly ScenarioBase _come, _burst;
@@ -37,7 +37,7 @@ public sealed class PresentBubble : Component, IEachFrame
         var drops = end.Add(Drops());
         bubble.Add(new Floating(height: 10, seconds: 1.1f, swing: 3));
         Group(Size, Size, floating.At(0, 0), end).With(this);
-        _come = [Meanwhile(Pop(floating)), ComeFrom(floating, y: 420, seconds: 0.6f), Pulse(floating, 1.16f, 0.15f)];
+        _come = [Pop(floating, 0.2f), Wait(0.4f), Pulse(floating, 1.16f, 0.15f)];
         _burst =
         [
             Hide(things), Sound(SoundFxType.ExtraSlotPlacement), Haptic(), Call(drops.Play),

@@ -9,22 +9,23 @@ using Nelvora.Game.Levels;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Presents hang in the air around the hole and go with it. While the clock runs they jump in, one after the other.</summary>
+/// <summary>Presents fall into the hole, one after the other. Until the clock runs they hang in the air around it.</summary>
 public sealed class PresentRing : Component, IEachFrame
 {
     private const float FromRim = 2.1f, Nearer = 3.5f, HalfHeight = 0.8f, Bob = 0.2f, BobsPerSecond = 0.9f;
-    private const float ArrivalSeconds = 0.4f, JumpSeconds = 0.09f;
+    private const float ArrivalSeconds = 0.4f, JumpSeconds = 0.07f;
 
     private readonly record struct Guest(HoleGameItemView View, Vector3 From, Vector3 Way);
 
     private readonly HoleGameLevelView _level;
     private readonly ITimeBaseLevelTimerController _timer;
     private readonly List<Guest> _waiting;
-    private float _age, _untilJump = ArrivalSeconds;
+    private readonly Vector3 _start;
+    private float _age, _untilJump;
 
     public PresentRing(HoleGameLevelView level, ITimeBaseLevelTimerController timer, IReadOnlyList<HoleGameItemView> presents)
     {
-        (_level, _timer) = (level, timer);
+        (_level, _timer, _start) = (level, timer, level.PlayerView.PlayerPosition);
         _waiting = [.. presents.Select((view, i) => new Guest(view, view.Transform.Position, WayTo(i, presents.Count)))];
         // Nothing on the board touches them.
         foreach (var view in presents)
@@ -46,7 +47,6 @@ public sealed class PresentRing : Component, IEachFrame
     public void EachFrame()
     {
         var seconds = GameHost.Current.Clock.Delta;
-        _age += seconds;
         _untilJump -= seconds;
         if (IsJumpingIn && _untilJump <= 0)
         {
@@ -54,9 +54,11 @@ public sealed class PresentRing : Component, IEachFrame
             _waiting.RemoveAt(0);
             _untilJump = JumpSeconds;
         }
+        if (!IsJumpingIn)
+            _age += seconds;
         var arrived = Ease.OutBack.At(MathF.Min(_age / ArrivalSeconds, 1));
         foreach (var (view, from, way) in _waiting)
-            view.Body.MovePosition(Vector3.Lerp(from, PlaceAt(way), arrived));
+            view.Body.MovePosition(Vector3.Lerp(from + _level.PlayerView.PlayerPosition - _start, PlaceAt(way), arrived));
     }
 
     /// <summary>Nearer to the viewer than all that stands there.</summary>

@@ -14,10 +14,15 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     private const float MostJolt = 0.08f, NearEnough = 0.3f;
     private const float JoltSeconds = 0.09f, JoltRate = 34;
 
+    /// <summary>Of the way there.</summary>
+    private const float GlanceShare = 0.15f;
+    private const float GlanceSeconds = 1.1f;
+
     private bool _isFollowingObject, _isIntroAnimationPlayed;
     private Movement? _move, _zoomTween;
     private int _looks;
-    private float _jolt, _sinceJolt;
+    private float _jolt, _sinceJolt, _sinceGlance = GlanceSeconds;
+    private Vector3 _glance;
 
     /// <summary>From the target to the camera, at a zoom of 1.</summary>
     public Vector3 offset { get; init; } = UsualOffset;
@@ -83,9 +88,13 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     /// <param name="weight">Up to 1.</param>
     public void Jolt(float weight) => (_jolt, _sinceJolt) = (MathF.Max(weight, _jolt * MathF.Exp(-_sinceJolt / JoltSeconds)), 0);
 
+    /// <summary>Leans towards something for a moment, while it goes on with the hole.</summary>
+    public void Glance(Vector3 place) => (_glance, _sinceGlance) = (place, 0);
+
     public void AfterFrame()
     {
         _sinceJolt += Engine.Hosting.GameHost.Current.Clock.Delta;
+        _sinceGlance = MathF.Min(_sinceGlance + Engine.Hosting.GameHost.Current.Clock.Delta, GlanceSeconds);
         if (_isIntroAnimationPlayed && !_isFollowingObject && target.SceneObject.Alive())
         {
             var share = Math.Clamp(smoothSpeed * Engine.Hosting.GameHost.Current.Clock.Delta, 0, 1);
@@ -94,7 +103,8 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
                 Transform.LocalScale = target.LocalScale;
         }
         var jolt = MostJolt * _jolt * MathF.Sin(_sinceJolt * JoltRate) * MathF.Exp(-_sinceJolt / JoltSeconds);
-        camera.MoveTo(Transform.Position + new Vector3(0, 0, jolt * Zoom));
+        var glance = ((_glance - target.Position) with { Y = 0 }) * (GlanceShare * (1 - MathF.Cos(_sinceGlance / GlanceSeconds * MathF.Tau)) / 2);
+        camera.MoveTo(Transform.Position + glance + new Vector3(0, 0, jolt * Zoom));
     }
 
     protected override void OnWake()

@@ -226,7 +226,7 @@ public sealed partial class HoleGameItemsView
             _physicsActivationRequests.Add(payload);
         else
             _itemsToUnfreezeOnPhysicsStep.Enqueue(payload);
-        view.ShrunkAmount = amount;
+        view.SnapTo(amount);
         view.ShrinkItem(ShrinkMultiplierOf(config, _levelState!.Items[record.DataIndex], amount), ShrinkScaleDuration);
         if (!record.IsCarrier)
             return;

@@ -77,22 +77,23 @@ internal static class BarrierPieces
         Scenario nudge = [Meanwhile(Sound(SoundFxType.BoxWiggleChains)), Call(async () => await Shake(chest))];
         Scenario leave =
         [
-            Wait(0.8f), Call(async () => await chest.Transform.ScaleTo(new Vector3(1.15f, 0.6f, 1.15f), 0.18f).Ease(Ease.OutQuad)),
-            Call(async () => await chest.Transform.ScaleTo(0, 0.35f).Ease(Ease.InQuad)), Call(() => chest.Active = false),
+            Wait(1.2f), Call(() => Burst(chest, Bursts.Dust, 3)), Call(async () => await chest.Transform.LocalTo(new Vector3(0, -4, 0), 0.35f).Ease(Ease.InBack)), Call(() => chest.Active = false),
         ];
         Scenario open =
         [
             Meanwhile(Sound(SoundFxType.GiftSound)),
             // Or the treasure would lie in the shadow of the closed lid.
             Call(() => look.Mesh.IsAwake = cover.Mesh.IsAwake = true),
-            Call(async () => await Rattle(chest, 8)),
-            Call(async () => await Rattle(chest, -8)),
-            Call(async () => await chest.Transform.ScaleTo(new Vector3(1.1f, 0.85f, 1.1f), 0.12f).Ease(Ease.OutQuad)),
-            Meanwhile(Call(async () => await chest.Transform.ScaleTo(1, 0.3f).Ease(Ease.OutBack))),
+            Call(async () => await chest.Transform.ScaleTo(new Vector3(1.12f, 0.8f, 1.12f), 0.1f).Ease(Ease.OutQuad)),
+            Call(async () => await Rattle(chest, 7)),
+            Call(async () => await Rattle(chest, -7)),
+            Call(async () => await Rattle(chest, 7)),
+            Meanwhile(Call(async () => await chest.Transform.ScaleTo(1, 0.3f).From(new Vector3(0.9f, 1.25f, 0.9f)).Ease(Ease.OutBack))),
+            Call(() => Burst(chest, Bursts.Wave, 2.4f)),
             Call(() => Burst(opening, Bursts.Grow, 1.4f)),
             Call(() => Burst(opening, Bursts.Treasure, 1)),
-            Meanwhile(Call(async () => await hinge.Transform.RotateTo(new Vector3(110, 0, 0), 0.25f).Ease(Ease.OutBack))),
-            Wait(0.12f),
+            Meanwhile(Call(async () => await hinge.Transform.RotateTo(new Vector3(110, 0, 0), 0.12f).Ease(Ease.OutBack))),
+            Wait(0.06f),
             Call(() => wall.Enabled = false),
             Meanwhile(Play(leave)),
         ];
@@ -129,7 +130,7 @@ internal static class BarrierPieces
         });
     }
 
-    private static Movement Rattle(SceneObject part, float degrees) => part.Transform.RotateTo(new Vector3(0, 0, 0), 0.16f).From(new Vector3(0, 0, degrees)).Ease(Ease.OutBack);
+    private static Movement Rattle(SceneObject part, float degrees) => part.Transform.RotateTo(new Vector3(0, 0, 0), 0.08f).From(new Vector3(0, 0, degrees)).Ease(Ease.OutBack);
     private static Movement Shake(SceneObject part) => part.Transform.ScaleTo(1, 0.35f).From(new Vector3(1.06f, 0.9f, 1.06f)).Ease(Ease.OutBack);
     private static void Burst(SceneObject part, BoardBurst kind, float size) => GameHost.Current.Part<BoardRenderer>().Effects.Burst(part.Transform.Position, kind, size);
 }

@@ -89,7 +89,7 @@ public sealed partial class HoleGamePlayerView
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
         Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)],
-            expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)];
+            expandOn = [Sound(SoundFxType.SpringActivation), Burst(Bursts.Shrink), Haptic()], expandOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)];
         (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
         // Of a streak's presents, when they are swallowed.
         (_scenarioCached["PreboosterLightning"], _scenarioCached["PreboosterHourglass"], _scenarioCached["PreboosterXpExtra"]) = (lightning, hourglass, extraOn);

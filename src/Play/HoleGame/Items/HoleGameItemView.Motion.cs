@@ -10,15 +10,20 @@ namespace Nelvora.Game.HoleGame.Items;
 public sealed partial class HoleGameItemView
 {
     private const float LeastShrunk = 0.42f, ShrunkAgain = 0.12f, MostShrunk = 0.55f;
+    private const float SwellSeconds = 0.07f, SnapSeconds = 0.16f, Swell = 0.3f;
 
     private DynamicItemsHandler? _dynamicItemsHandler;
-    private Movement? _scaling, _turning;
+    private Movement? _scaling, _turning, _snapping;
 
     /// <summary>How often a booster has made it smaller. One sees it also of what can't be any smaller.</summary>
     public int ShrunkAmount
     {
         get;
-        set => (field, _mesh.Shrunk) = (value, value < 1 ? 0 : MathF.Min(LeastShrunk + ShrunkAgain * (value - 1), MostShrunk));
+        set
+        {
+            _snapping?.Kill();
+            (field, _mesh.Shrunk) = (value, value < 1 ? 0 : MathF.Min(LeastShrunk + ShrunkAgain * (value - 1), MostShrunk));
+        }
     }
 
     public float ShrinkMultiplier { get; private set; } = 1;
@@ -30,6 +35,19 @@ public sealed partial class HoleGameItemView
 
     /// <summary>The box around what is drawn.</summary>
     public Bounds RendererBounds => _mesh.Bounds;
+
+    /// <summary>It swells as the booster's ring touches it, and snaps small.</summary>
+    public void SnapTo(int shrunkAmount)
+    {
+        var before = _mesh.Shrunk;
+        ShrunkAmount = shrunkAmount;
+        var after = _mesh.Shrunk;
+        _mesh.Shrunk = before;
+        _snapping = Move.Sequence()
+            .Append(Move.Value(before, before - Swell, SwellSeconds, shrunk => _mesh.Shrunk = shrunk).Ease(Ease.OutQuad))
+            .Append(Move.Value(before - Swell, after, SnapSeconds, shrunk => _mesh.Shrunk = shrunk).Ease(Ease.OutBack))
+            .For(SceneObject);
+    }
 
     public void ShrinkItem(float shrinkMultiplier, float duration)
     {
@@ -53,11 +71,11 @@ public sealed partial class HoleGameItemView
     }
 
     /// <summary>Swells to its size, a little beyond it at first.</summary>
-    public void Appear(float fromScale, float duration)
+    public void Appear(float fromScale, float duration, float delay = 0)
     {
         var scale = Transform.LocalScale;
         SetScale(new Vector3(fromScale));
-        ScaleTo(scale, duration).Ease(Ease.OutBack);
+        ScaleTo(scale, duration).Ease(Ease.OutBack).Delay(delay);
     }
 
     /// <summary>Also done when the item leaves the board meanwhile.</summary>

@@ -48,6 +48,9 @@ public static class Bursts
         Life = (0.4f, 0.4f),
     };
 
+    /// <summary>Runs from the rim over all that the booster makes smaller.</summary>
+    public static readonly BoardBurst Shrink = Wave with { Count = 130, Colors = [White, Engine.Color.Hex("FFB3E4")], Outwards = (12, 12), Size = (0.75f, 0.75f), Life = (0.36f, 0.36f) };
+
     /// <summary>Golden light that rises out of an open chest.</summary>
     public static readonly BoardBurst Treasure = new(10, Sun, Engine.Color.Hex("FFC52E"))
     {

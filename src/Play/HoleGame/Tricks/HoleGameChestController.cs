@@ -9,8 +9,12 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 
@@ -23,6 +27,9 @@ public sealed class HoleGameChestController(
 {
     private const float ScaleAnimationDuration = 0.9f, MaxVelocity = 5, MonitorDuration = 3, RecoveryBlockDuration = 3, InitialScale = 0.01f;
     private const int ItemsPerFrameBatch = 10;
+
+    /// <summary>They leave one by one, the last of many in time for the chest to go.</summary>
+    private const float BetweenLeaps = 0.025f, LongestWait = 0.9f, LeapSeconds = 0.42f, LeapHeight = 3.6f, Nearest = 2.4f, Farthest = 5.4f;
 
     private readonly Listeners _signals = new();
     private HoleGameLevelState? _levelState;
@@ -61,9 +68,12 @@ public sealed class HoleGameChestController(
 
     private void OnChestOpened(HoleGameBlockerType blockerType, int groupId)
     {
-        if (blockerType == HoleGameBlockerType.Chest && _levelCancellationTokenSource is { Token: var token }
-            && goalBlockersController.GetGoalBlockerGroupData(blockerType, groupId)?.ChestContents is { } contents)
-            SpawnChestContentsAsync(contents, GetChestPosition(groupId), token).Forget();
+        if (blockerType != HoleGameBlockerType.Chest || _levelCancellationTokenSource is not { Token: var token }
+            || goalBlockersController.GetGoalBlockerGroupData(blockerType, groupId)?.ChestContents is not { } contents)
+            return;
+        var place = GetChestPosition(groupId);
+        (_holeGameController?.LevelView?.PlayerView as HoleGamePlayerView)?.CameraFollow.Glance(place);
+        SpawnChestContentsAsync(contents, place, token).Forget();
     }
 
     private Vector3 GetChestPosition(int groupId) =>
@@ -80,10 +90,10 @@ public sealed class HoleGameChestController(
         {
             var monitoredItems = new List<int>();
             MonitorVelocityAsync(monitoredItems, token).Forget();
-            var spawned = 0;
+            var (spawned, between) = (0, MathF.Min(BetweenLeaps, LongestWait / contents.Sum(static content => content.Amount)));
             foreach (var itemId in contents.SelectMany(content => Enumerable.Repeat(content.ItemId, content.Amount)))
             {
-                TrySpawnItem(itemId, chestPosition, monitoredItems);
+                TrySpawnItem(itemId, chestPosition, monitoredItems, between * spawned, token);
                 if (++spawned % ItemsPerFrameBatch == 0)
                     await Wait.NextFrame(token);
             }
@@ -101,11 +111,11 @@ public sealed class HoleGameChestController(
     }
 
     /// <summary>One that can't be shown must not keep the others in the chest.</summary>
-    private void TrySpawnItem(string itemId, Vector3 spawnPosition, List<int> monitoredItems)
+    private void TrySpawnItem(string itemId, Vector3 spawnPosition, List<int> monitoredItems, float wait, CancellationToken token)
     {
         try
         {
-            SpawnItemWithAnimation(itemId, spawnPosition, monitoredItems);
+            SpawnItemWithAnimation(itemId, spawnPosition, monitoredItems, wait, token);
         }
         catch (Exception error)
         {
@@ -113,24 +123,48 @@ public sealed class HoleGameChestController(
         }
     }
 
-    private void SpawnItemWithAnimation(string itemId, Vector3 spawnPosition, List<int> monitoredItems)
+    private void SpawnItemWithAnimation(string itemId, Vector3 spawnPosition, List<int> monitoredItems, float wait, CancellationToken token)
     {
         if (!configuration.Value.TryGetConfig(itemId, out var config) || _holeGameController is not { } level)
             return;
         var isReward = config?.InLevelRewardCapability is { Enabled: true };
         var view = level.CreateExternalItem(itemId, spawnPosition, Quaternion.Identity, 1, isDynamicItem: true, isReward, isInFlight: false);
-        view.Appear(InitialScale, ScaleAnimationDuration);
-        view.Body.Velocity = Leap(monitoredItems.Count);
+        view.Appear(InitialScale, ScaleAnimationDuration, wait);
+        Leap(view, LandingOf(monitoredItems.Count, spawnPosition), wait, token).Forget();
         monitoredItems.Add(view.ItemIndex);
     }
 
     /// <summary>Each in its own direction, some farther than others: they lie around the chest, not on a heap.</summary>
-    private static Vector3 Leap(int number)
+    private Vector3 LandingOf(int number, Vector3 chest)
     {
         const float goldenAngle = 2.39996f, goldenShare = 0.618034f;
         var (sin, cos) = MathF.SinCos(number * goldenAngle);
-        var way = 1 + 2 * (number * goldenShare % 1);
-        return new Vector3(sin * way, 4, cos * way);
+        var way = new Vector3(sin, 0, cos) * float.Lerp(Nearest, Farthest, number * goldenShare % 1);
+        var (ground, place) = (chest with { Y = 0.1f }, chest with { Y = 0.1f } + way);
+        return _surfaceView?.IsValidPosition(place) != false ? place : ground + way * (Nearest / 2 / way.Length());
+    }
+
+    /// <summary>In an arc that nothing is in the way of; it bounces where it lands.</summary>
+    private async Task Leap(HoleGameItemView view, Vector3 landing, float wait, CancellationToken token)
+    {
+        var (index, from, body) = (view.ItemIndex, view.Transform.Position, view.Body);
+        (body.Kind, body.DetectCollisions) = (BodyKind.Kinematic, false);
+        try
+        {
+            await Wait.Seconds(wait, token);
+            for (var share = 0f; share < 1 && IsStill(); share += GameHost.Current.Clock.Delta / LeapSeconds)
+            {
+                body.MovePosition(Vector3.Lerp(from, landing, share) + Vector3.UnitY * (LeapHeight * 4 * share * (1 - share)));
+                await Wait.NextFrame(token);
+            }
+        }
+        finally
+        {
+            if (IsStill())
+                (body.Kind, body.DetectCollisions, body.Velocity) = (BodyKind.Dynamic, true, Vector3.UnitY * 2);
+        }
+
+        bool IsStill() => view.Alive() && view is { IsInitialized: true, Consumed: false } && view.ItemIndex == index;
     }
 
     /// <summary>They are pressed apart where they appear: nothing may be shot across the board.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Tutorials.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
@@ -41,7 +42,7 @@ public sealed partial class HoleGamePlayScreen
     [Template("HoleGamePlayScreen")]
     public HoleGamePlayScreen() : base(topUI: null)
     {
-        SceneObject frost, crystals, breath, clock, stars, goals, hanging, header;
+        SceneObject frost, crystals, breath, flake, clock, stars, goals, hanging, header;
         levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
         _frozenTimer = FrozenTimer(TimerWidth, TimeFormatterKind.LevelDurationFormatter, TimerHeight, out _frost);
         levelTimer.SceneObject.Add(_frozenTimer.At(0, 0).Off());
@@ -68,6 +69,7 @@ public sealed partial class HoleGamePlayScreen
             new HoleGameNotificationDisplayer(flights),
             _superBoosterInLevelController.Bubble,
             new WinCheer());
+        levelTimer.SceneObject.Add((flake = Icon("timeFreeze", 130).SceneObject).At(0, 0).Off());
 
         _top = [hanging, header, settingsButton.Whole];
         _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(AboveEdge, -4 * BesideBoosters).Off());
@@ -75,8 +77,10 @@ public sealed partial class HoleGamePlayScreen
         _idleScenario = [Hide(frost, crystals, breath, _frozenTimer, _timeAddedText)];
         _freezeScenario =
         [
-            Sound(SoundFxType.IceDamage), Show(_frozenTimer), Meanwhile(Pulse(clock, 1.25f)), Fade(breath, 1, 0.12f), Meanwhile(Fade(frost, 1, 0.3f)), Meanwhile(Fade(crystals, 1, 0.3f)), Fade(breath, 0, 0.35f), Hide(breath),
-            Wait(0.4f), Fade(frost, 0, 0.5f), Hide(frost),
+            SpreadFrom(flake, currentShuffleButton.SceneObject, 0.25f, Ease.InQuad, fromScale: 0.8f), Hide(flake),
+            Sound(SoundFxType.IceDamage), Haptic(), Show(_frozenTimer), Meanwhile(Pulse(clock, 1.4f)), Meanwhile(Fade(breath, 0, 0.35f, from: 1)),
+            Meanwhile(SpreadFrom(crystals, clock, 0.3f, Ease.OutQuad)), Wait(0.18f), Fade(frost, 1, 0.15f),
+            Wait(0.5f), Fade(frost, 0, 0.5f), Hide(frost, breath),
         ];
         _unfreesScenario = [Sound(SoundFxType.IceRemoval), Hide(_frozenTimer), Meanwhile(Pulse(clock, 1.25f)), Fade(crystals, 0, 0.4f), Hide(crystals)];
         _timeAddedScenario = [Pop(_timeAddedText), Wait(0.6f), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];

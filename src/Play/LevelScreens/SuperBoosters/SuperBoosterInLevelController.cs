@@ -21,7 +21,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>The super booster in a level: three winged shoes make the hole fast, or a closed door tells what it takes.</summary>
+/// <summary>The super booster in a level: a winged shoe makes the hole fast, or a closed door tells what it takes.</summary>
 public sealed class SuperBoosterInLevelController : GameView, IEachFrame
 {
     private const float Size = BoosterButtonController.Size, BadgeSize = Size - 14, NewsSeconds = 1.6f, NewsMargin = 0.05f;
@@ -50,12 +50,13 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
 
         _bubble.SceneObject.Active = false;
         _tell = [Fade(_bubble, 1, 0.15f, from: 0), Wait(NewsSeconds), Fade(_bubble, 0, 0.2f), Hide(_bubble)];
-        SceneObject[] balls = [Ball(overHole, -36), Ball(overHole, 0), Ball(overHole, 36)];
+        var ball = Group(120, 120, Icon("wingedShoe", 114).At(0, 0)).At(0, 44).Off();
+        overHole.Add(ball);
+        // After what the level begins with.
         shootFireBallsWithDelay =
         [
-            Wait(0.2f),
-            .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(overHole, ball))), Wait(0.16f)]),
-            Wait(0.3f), Sound(SoundFxType.SuperChameleonFireHit), Meanwhile(Pulse(_shoe, 1.5f, 0.4f)),
+            Wait(1), Pulse(_shoe, 1.5f, 0.3f), Fade(ball, 1, 0.05f), ComeFrom(ball, x: -420, y: -560, seconds: 0.45f),
+            Sound(SoundFxType.SuperChameleonFireHit), Fade(ball, 0, 0.15f), Hide(ball),
         ];
     }
 
@@ -104,21 +105,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         return badge.At(0, 0);
     }
 
-    private static ScenarioBase Shoot(SceneObject overHole, SceneObject ball)
-    {
-        ScenarioBase shot = [Fade(ball, 1, 0.05f), ComeFrom(ball, x: -420, y: -560, seconds: 0.45f), Fade(ball, 0, 0.2f), Hide(ball)];
-        overHole.With(shot);
-        return shot;
-    }
-
-    private static SceneObject Ball(SceneObject overHole, float x)
-    {
-        var ball = Group(120, 120, Icon("wingedShoe", 114).At(0, 0)).At(x, -70).Off();
-        overHole.Add(ball);
-        return ball;
-    }
-
-    /// <summary>The shoes meet the hole: while something is explained, the camera is elsewhere.</summary>
+    /// <summary>The shoe meets the hole: while something is explained, the camera is elsewhere.</summary>
     private void OnLessonsDone(bool hadNone)
     {
         var news = _news;

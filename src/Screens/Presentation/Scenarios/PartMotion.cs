@@ -91,6 +91,18 @@ public sealed class PartMotion : Component
         }
     }
 
+    public Tween<float> SpreadFrom(SceneObject source, float seconds, float fromScale)
+    {
+        Alpha(1, 0).Complete();
+        Scale(1, 0).Complete();
+        var parent = Rect.ParentRect!;
+        var way = parent.ToLocal(Placing.RectOf(source).Position) - parent.ToLocal(Rect.Position);
+        Go(0);
+        return Start("offset", Move.Value(0, 1, seconds, Go));
+
+        void Go(float share) => (Rect.MotionOffset, Rect.MotionScale) = (new Vector2(way.X, way.Y) * (1 - share), new Vector2(float.Lerp(fromScale, 1, share)));
+    }
+
     /// <summary>Crouches, hops, and falls into a hole, where its near rim hides it.</summary>
     /// <param name="hole">Its middle, in the world.</param>
     /// <param name="halfSize">Of the hole, to each side.</param>

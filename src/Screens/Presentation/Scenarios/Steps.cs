@@ -90,6 +90,10 @@ public static class Steps
     /// <summary>From the place and size of another part, which goes, to its own: what is already there moves on, and is never seen twice.</summary>
     public static BaseCommand TakePlaceOf(SceneObject part, SceneObject other, float seconds = 0.5f, float leap = 0) => Moving(part, () => PartMotion.Of(part).TakePlaceOf(other, seconds, leap));
 
+    /// <summary>Grows out of another part, which stays, to its own place and size.</summary>
+    public static BaseCommand SpreadFrom(SceneObject part, SceneObject source, float seconds, Ease ease, float fromScale = 0) => Moving(part, () =>
+        PartMotion.Of(part).SpreadFrom(source, seconds, fromScale).Ease(ease));
+
     /// <summary>By degrees to the left, at an even speed.</summary>
     public static BaseCommand Turn(SceneObject part, float degrees, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Angle(degrees, seconds).Ease(Ease.Linear));
