@@ -31,7 +31,12 @@ internal sealed class RunnerLimb : Component
         {
             var size = new Vector2(width, bone + width);
             var image = new SceneObject("bone", new RectTransform { SizeDelta = size, Pivot = new Vector2(0.5f, 1 - width / 2 / size.Y) }).Add(new Image());
-            image.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"bone {size.X:0.#} {size.Y:0.#} {color}", size, 2, default, canvas => canvas.Round(0, 0, size.X, size.Y, size.X / 2, Paints.Plain(color)));
+            image.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"bone {size.X:0.#} {size.Y:0.#} {color}", size, 2, default, canvas =>
+            {
+                canvas.Round(0, 0, size.X, size.Y, size.X / 2, Paints.Plain(color == Skin ? Shade : color));
+                if (color == Skin)
+                    canvas.Round(0.06f * width, 0.1f * width, 0.68f * width, size.Y - 0.1f * width, 0.31f * width, Paints.Blur(Skin, 0.1f * width));
+            });
             return image;
         }
     }
@@ -39,6 +44,9 @@ internal sealed class RunnerLimb : Component
     /// <summary>The fur's colour makes it that of the head's outline.</summary>
     private static Color Line => Color.Hex("8A6A78");
     private static Color Skin => Color.White;
+
+    /// <summary>Along its edges: it is round.</summary>
+    private static Color Shade => Color.Hex("D6B4C4");
 
     public void Tint(Color fur)
     {

@@ -186,6 +186,9 @@ public static partial class Pieces
             return known;
         var svg = Drawing(picture);
         Outlines.Refine(svg, step);
+        // Soft paint has its own light.
+        if (!SoftPaint.IsIn(picture))
+            Volume.Paint(svg, step);
         cut(svg);
         return atlas.BakeSvg(key, svg.ToString(SaveOptions.DisableFormatting), 100);
     }

@@ -10,9 +10,11 @@ public static class SoftPaint
     /// <summary>The same picture, painted so.</summary>
     public static string Of(string picture) => picture + Mark;
 
+    internal static bool IsIn(string picture) => picture.EndsWith(Mark, StringComparison.Ordinal);
+
     internal static XElement Draw(string picture, Func<string, XElement> draw)
     {
-        if (!picture.EndsWith(Mark, StringComparison.Ordinal))
+        if (!IsIn(picture))
             return draw(picture);
         var svg = draw(picture[..^Mark.Length]);
         foreach (var part in svg.Descendants().Where(static part => HasVolume(part)).ToArray())
@@ -40,6 +42,6 @@ public static class SoftPaint
         part.ReplaceWith(new XElement(part.Name.Namespace + "g", id, part, shade));
     }
 
-    private static XElement Stop(XElement svg, string offset, string color, string opacity) =>
+    internal static XElement Stop(XElement svg, string offset, string color, string opacity) =>
         new(svg.Name.Namespace + "stop", new XAttribute("offset", offset), new XAttribute("stop-color", color), new XAttribute("stop-opacity", opacity));
 }
