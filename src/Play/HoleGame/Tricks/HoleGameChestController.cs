@@ -13,7 +13,6 @@ using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
@@ -76,7 +75,7 @@ public sealed class HoleGameChestController(
             || goalBlockersController.GetGoalBlockerGroupData(blockerType, groupId)?.ChestContents is not { } contents)
             return;
         var place = GetChestPosition(groupId);
-        (_holeGameController?.LevelView?.PlayerView as HoleGamePlayerView)?.CameraFollow.Glance(place);
+        _holeGameController?.LevelView?.PlayerView.Glance(place);
         SpawnChestContentsAsync(contents, place, token).Forget();
     }
 
