@@ -260,7 +260,7 @@ public sealed partial class BoardRenderer
             var box = shape.Mesh.Bounds.Moved(stands);
             if (item.IsLoose)
                 Grow(ref item, box, beckoning);
-            if ((1 + item.Growth) * (1 - item.Shrunk) - 1 is var growth and not 0)
+            if (item.SeenGrowth is var growth and not 0)
             {
                 stands = item.IsSought ? beckoning.Move(stands, box, growth, item.IsAwake) : Beckoning.Enlarge(stands, box, growth);
                 stands = growth > 0 ? beckoning.StepBack(stands, shape.Mesh.Bounds.Moved(stands)) : stands;

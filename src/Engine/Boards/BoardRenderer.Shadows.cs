@@ -131,5 +131,5 @@ public sealed partial class BoardRenderer
     }
 
     private static Matrix4x4 ShadowPoseOf(in Item item) =>
-        item.Growth != 0 ? Beckoning.Enlarge(item.Pose, item.Shape.Mesh.Bounds.Moved(item.Pose), item.Growth) : item.Pose;
+        item.SeenGrowth is var growth and not 0 ? Beckoning.Enlarge(item.Pose, item.Shape.Mesh.Bounds.Moved(item.Pose), growth) : item.Pose;
 }

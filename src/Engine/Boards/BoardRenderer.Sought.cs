@@ -53,7 +53,7 @@ public sealed partial class BoardRenderer
     {
         if (box.Min.Y < Sunk)
             return;
-        var before = item.Growth;
+        var (before, seen) = (item.Growth, item.SeenGrowth);
         var isNew = item.Room == 0;
         if (isNew)
         {
@@ -63,7 +63,12 @@ public sealed partial class BoardRenderer
         }
         var growth = beckoning.GrowthFor(box, item.Room, item.IsSought);
         item.Growth = isNew && item.Shrunk == 0 ? growth : before + (growth - before) * (item.Shrunk != 0 ? beckoning.ShrunkStep : beckoning.Step);
-        if (!item.IsAwake && MathF.Floor(before / NearlyGrown) != MathF.Floor(item.Growth / NearlyGrown))
+        RenewShadow(item, seen);
+    }
+
+    private void RenewShadow(in Item item, float before)
+    {
+        if (!item.IsAwake && MathF.Floor(before / NearlyGrown) != MathF.Floor(item.SeenGrowth / NearlyGrown))
             InvalidateShadows();
     }
 }

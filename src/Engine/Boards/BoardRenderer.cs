@@ -22,6 +22,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public float Growth, Room, Shrunk;
         public Transform? Followed;
         public int FollowedVersion;
+
+        /// <summary>How much larger it is seen, with its shadow. What has moving parts keeps their size.</summary>
+        public readonly float SeenGrowth => IsLoose ? (1 + Growth) * (1 - Shrunk) - 1 : Growth;
     }
 
     private readonly Dictionary<string, BoardShape> _shapes = [];
@@ -150,7 +153,13 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     public void SetLoose(int id, bool isLoose) => At(id).IsLoose = isLoose;
 
     /// <summary>It is drawn smaller by that share, whatever its size.</summary>
-    public void SetShrunk(int id, float shrunk) => At(id).Shrunk = shrunk;
+    public void SetShrunk(int id, float shrunk)
+    {
+        ref var item = ref At(id);
+        var before = item.SeenGrowth;
+        item.Shrunk = shrunk;
+        RenewShadow(item, before);
+    }
 
     public void Remove(int id)
     {

@@ -47,7 +47,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     public PicnicPopup()
     {
         SceneObject land, picnic, title = FeastTitle("Picnic", EventLooks.Picnic).Whole, basket = Standing(Icon("picnicBasket", 310), -196, Meal + 120);
-        SceneObject fox = Guest("fox", 424, -366, Meal + 190), bunny = Guest("bunny", 410, 394, Meal + 216), bear = Guest("bear", 480, -146, Meal + 250);
+        SceneObject fox = Guest("fox", 400, -352, Meal + 190), bunny = Guest("bunny", 390, 374, Meal + 216), bear = Guest("bear", 480, -146, Meal + 250);
         _goOn = ButtonLabel();
         Screen(
             land = AreaSky(IslandLook.Garden, raised: 740),

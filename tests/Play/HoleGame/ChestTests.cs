@@ -8,6 +8,7 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 
@@ -21,7 +22,7 @@ public sealed class ChestTests : IDisposable
 
     public ChestTests()
     {
-        _chests = new HoleGameChestController(_level.Blockers, new(_level.Configuration), _recovery, _level.Logger);
+        _chests = new HoleGameChestController(_level.Blockers, new(_level.Configuration), _recovery, _level.Clock, _level.Logger);
         _level.Items.Learn("apple", "cookie");
         _level.Blockers.Groups[(HoleGameBlockerType.Chest, 1)] = new HoleGameGoalBlockerGroupData { ChestContents = [new("apple", 12), new("dragon", 2), new("cookie", 3)] };
         _level.LayFloor();
@@ -48,6 +49,27 @@ public sealed class ChestTests : IDisposable
         Assert.Equal(1, _recovery.Blocks);
         _level.Host.Run(3.1f);
         Assert.Equal(0, _recovery.Blocks);
+    }
+
+    [Fact]
+    public void APauseHoldsWhatLeapsInTheAir_AndNothingIsKeptUntilItLies()
+    {
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Chest, 1);
+        // The first is about to land.
+        _level.Host.Run(0.42f);
+        _level.Clock.IsTimerActive.Value = false;
+        _level.Host.Run(0.04f);
+        var places = Places();
+        _level.Host.Run(4);
+        Assert.Equal(places, Places());
+        Assert.Equal((15, 1), (_level.Items.Marks.Count(static mark => mark.Value == "flight"), _recovery.Blocks));
+        _level.Clock.IsTimerActive.Value = true;
+        _level.Host.Run(1.6f);
+        Assert.All(_level.State.Items.Keys.Select(index => _level.Items.GetSpawnedItem(index)!), static item => Assert.Equal((BodyKind.Dynamic, item.BaseScale), (item.Body.Kind, item.Transform.LocalScale)));
+        Assert.Empty(_level.Items.Marks);
+        Assert.Equal(1, _recovery.Blocks);
+
+        (Vector3, Vector3)[] Places() => [.. _level.State.Items.Keys.Select(index => _level.Items.GetSpawnedItem(index)!.Transform).Select(static item => (item.Position, item.LocalScale))];
     }
 
     [Fact]

@@ -110,6 +110,7 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public HoleCover? FindCover(int? preferredIndex) => null;
     public bool CoverFitsOnceShrunk => false;
     public Task ShowAtHole(Func<Task> show) => show();
+    public void Glance(Vector3 place) { }
     public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;
     public void SetJoystickActive(bool active) { }
 }

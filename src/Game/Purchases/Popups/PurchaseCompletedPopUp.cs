@@ -55,7 +55,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
         SceneObject paper;
         var shine = Sparkles(900);
         Screen(
-            Shelves(), Burst(2400).Bottom(CounterTop - 800), paper = Confetti(), Behind("panda", 840).Bottom(CounterTop - 210, -250), Till(),
+            Shelves(), Burst(2400).Bottom(CounterTop - 800), paper = Confetti(), Behind("panda", 700).Bottom(CounterTop - 160, -226), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
                 purchasedImage.Bottom(CounterTop - 14, 190), Group(0, 0).Bottom(CounterTop + 40, 190).With(shine), Twinkles(900, 700).Bottom(CounterTop),
                 _plate = Card(Cream, GiftsWidth, LargestGift + PlateMargin, _gifts.At(0, 16)).Top(466),

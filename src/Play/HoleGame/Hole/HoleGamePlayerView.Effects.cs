@@ -61,6 +61,8 @@ public sealed partial class HoleGamePlayerView
         Sparkle(share >= BigBite ? Bursts.BigBite : Bursts.Swallow);
     }
 
+    public void Glance(Vector3 place) => CameraFollow.Glance(place);
+
     /// <summary>Something large has tipped over the rim.</summary>
     private void ShowWeight(HeavyFall fall)
     {

@@ -71,11 +71,11 @@ public sealed partial class HoleGameItemView
     }
 
     /// <summary>Swells to its size, a little beyond it at first.</summary>
-    public void Appear(float fromScale, float duration, float delay = 0)
+    public Movement Appear(float fromScale, float duration, float delay)
     {
         var scale = Transform.LocalScale;
         SetScale(new Vector3(fromScale));
-        ScaleTo(scale, duration).Ease(Ease.OutBack).Delay(delay);
+        return ScaleTo(scale, duration).Ease(Ease.OutBack).Delay(delay);
     }
 
     /// <summary>Also done when the item leaves the board meanwhile.</summary>

@@ -25,6 +25,9 @@ public interface IHoleGamePlayerView
 
     /// <summary>For what the player shall see at the hole, though he hasn't touched anything yet: one show after the other, once the camera is there.</summary>
     Task ShowAtHole(Func<Task> show);
+
+    /// <summary>The picture leans towards something for a moment, while it goes on with the hole.</summary>
+    void Glance(Vector3 place);
     Vector3 StreakItemSpawnLocation { get; }
     SceneObject VisualHolder { get; }
     void SetJoystickActive(bool active);

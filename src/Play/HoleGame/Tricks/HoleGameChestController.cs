@@ -13,17 +13,17 @@ using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Lets the contents of an opened chest jump out of it.</summary>
 public sealed class HoleGameChestController(
     IHoleGameGoalBlockersController goalBlockersController, Lazy<IHoleGameConfiguration> configuration,
-    IHoleGameRecoveryController recoveryController, ILogger logger) : IHoleGameService, IDisposable
+    IHoleGameRecoveryController recoveryController, ITimeBaseLevelTimerController timerController, ILogger logger) : IHoleGameService, IDisposable
 {
     private const float ScaleAnimationDuration = 0.9f, MaxVelocity = 5, MonitorDuration = 3, RecoveryBlockDuration = 3, InitialScale = 0.01f;
     private const int ItemsPerFrameBatch = 10;
@@ -36,6 +36,9 @@ public sealed class HoleGameChestController(
     private HoleGameModularSurfaceView? _surfaceView;
     private IHoleGameController? _holeGameController;
     private CancellationTokenSource? _levelCancellationTokenSource;
+
+    /// <summary>Seconds of this frame: none while something covers the board.</summary>
+    private float Played => timerController.IsTimerActive.Value ? GameHost.Current.Clock.Delta : 0;
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
@@ -72,7 +75,7 @@ public sealed class HoleGameChestController(
             || goalBlockersController.GetGoalBlockerGroupData(blockerType, groupId)?.ChestContents is not { } contents)
             return;
         var place = GetChestPosition(groupId);
-        (_holeGameController?.LevelView?.PlayerView as HoleGamePlayerView)?.CameraFollow.Glance(place);
+        _holeGameController?.LevelView?.PlayerView.Glance(place);
         SpawnChestContentsAsync(contents, place, token).Forget();
     }
 
@@ -98,7 +101,8 @@ public sealed class HoleGameChestController(
                     await Wait.NextFrame(token);
             }
             SignalBus.Get<ChestBlockerCompletedAnimationSignal>().Invoke();
-            await Wait.Seconds(RecoveryBlockDuration, token);
+            for (var passed = 0f; passed < RecoveryBlockDuration; passed += Played)
+                await Wait.NextFrame(token);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -129,7 +133,6 @@ public sealed class HoleGameChestController(
             return;
         var isReward = config?.InLevelRewardCapability is { Enabled: true };
         var view = level.CreateExternalItem(itemId, spawnPosition, Quaternion.Identity, 1, isDynamicItem: true, isReward, isInFlight: false);
-        view.Appear(InitialScale, ScaleAnimationDuration, wait);
         Leap(view, LandingOf(monitoredItems.Count, spawnPosition), wait, token).Forget();
         monitoredItems.Add(view.ItemIndex);
     }
@@ -147,13 +150,16 @@ public sealed class HoleGameChestController(
     /// <summary>In an arc that nothing is in the way of; it bounces where it lands.</summary>
     private async Task Leap(HoleGameItemView view, Vector3 landing, float wait, CancellationToken token)
     {
-        var (index, from, body) = (view.ItemIndex, view.Transform.Position, view.Body);
+        var (index, from, body, items) = (view.ItemIndex, view.Transform.Position, view.Body, _holeGameController?.LevelView?.ItemsView);
+        var swelling = view.Appear(InitialScale, ScaleAnimationDuration, wait);
         (body.Kind, body.DetectCollisions) = (BodyKind.Kinematic, false);
+        items?.SetItemFlightExempt(index, true);
         try
         {
-            await Wait.Seconds(wait, token);
-            for (var share = 0f; share < 1 && IsStill(); share += GameHost.Current.Clock.Delta / LeapSeconds)
+            for (var passed = -wait; passed < LeapSeconds && IsStill(); passed += Played)
             {
+                swelling.IsPaused = !timerController.IsTimerActive.Value;
+                var share = MathF.Max(passed, 0) / LeapSeconds;
                 body.MovePosition(Vector3.Lerp(from, landing, share) + Vector3.UnitY * (LeapHeight * 4 * share * (1 - share)));
                 await Wait.NextFrame(token);
             }
@@ -162,6 +168,8 @@ public sealed class HoleGameChestController(
         {
             if (IsStill())
                 (body.Kind, body.DetectCollisions, body.Velocity) = (BodyKind.Dynamic, true, Vector3.UnitY * 2);
+            swelling.IsPaused = false;
+            items?.SetItemFlightExempt(index, false);
         }
 
         bool IsStill() => view.Alive() && view is { IsInitialized: true, Consumed: false } && view.ItemIndex == index;
@@ -170,7 +178,7 @@ public sealed class HoleGameChestController(
     /// <summary>They are pressed apart where they appear: nothing may be shot across the board.</summary>
     private async Task MonitorVelocityAsync(List<int> monitoredItems, CancellationToken token)
     {
-        for (var passed = 0f; passed < MonitorDuration && _holeGameController?.LevelView?.ItemsView is { } itemsView; passed += GameHost.Current.Clock.Delta)
+        for (var passed = 0f; passed < MonitorDuration && _holeGameController?.LevelView?.ItemsView is { } itemsView; passed += Played)
         {
             foreach (var index in monitoredItems)
             {

@@ -33,7 +33,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
     {
         SceneObject button;
         const int joy = 3;
-        var friends = new GladPair(joy, aside: 376);
+        var friends = new GladPair(joy, aside: 364);
         var puzzle = new DayPuzzle(700, () => friends.Cheer(joy));
         Screen(
             NightSky(), Confetti(),

@@ -11,7 +11,6 @@ using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;

@@ -9,7 +9,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Two friends beside the won level's hole. The more stars, the gladder they are.</summary>
 internal sealed class GladPair : Component
 {
-    private const float Size = 322, Feet = -304;
+    private const float Size = 268, Feet = -304;
 
     private static readonly (string Left, string Right)[] Pairs = [("bear", "bunny"), ("fox", "panda"), ("penguin", "cat"), ("koala", "tiger"), ("pig", "owl"), ("frog", "chick")];
 
@@ -18,14 +18,14 @@ internal sealed class GladPair : Component
     [
         (null, 0.8f, [Act.Call, Act.Laugh]),
         (Stance.Welcoming, 1.3f, [Act.Laugh, Act.Hop]),
-        (Stance.Cheering, 2.4f, [Act.Rejoice, Act.Dance]),
+        (Stance.Cheering, 1.6f, [Act.Leap(1.3f), Act.Dance]),
     ];
 
     private readonly (Breathing Left, Breathing Right) _friends;
     private readonly int _stars;
 
     /// <param name="aside">So far each stands from the middle.</param>
-    public GladPair(int stars, float aside = 318)
+    public GladPair(int stars, float aside = 284)
     {
         _stars = Math.Clamp(stars, 1, Joys.Length);
         var (left, right) = Pairs[GameRandom.Shared.Range(0, Pairs.Length)];

@@ -44,6 +44,8 @@ internal sealed class WonLevelPicture : Component
         SceneObject.Add(_things.SceneObject.Top(height / 2 + Ribbon / 2 + ThingsMiddle * scale));
         _things.Transform.LocalScale = new(scale);
         _things.SceneObject.Add((_friends = new GladPair(stars)).SceneObject);
+        // They leap behind what hovers.
+        _friends.SceneObject.SiblingIndex = _things.Mouth.SiblingIndex + 1;
         _things.Show(_level?.CurrentLevelState?.IsBonusLevel == true ? [Picture("coinPile"), Picture("coin"), Picture("coin")] : _items?.PicturesOf(_level?.CurrentLevelLayout?.Goals ?? []) ?? []);
     }
 }

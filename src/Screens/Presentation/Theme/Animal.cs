@@ -17,7 +17,7 @@ public sealed class Animal : Component, IEachFrame
     private const float HeadLate = 0.05f, EarsLate = 0.11f, GlanceSeconds = 4.3f;
     private const float WaveSeconds = 4.6f, WaveShare = 0.42f, WaveDegrees = 17, Waves = 4;
 
-    private const float CheerSeconds = 0.9f, CheerDegrees = 7, ThrowDegrees = 24, FullCrouch = -0.13f;
+    private const float CheerSeconds = 0.9f, CheerDegrees = 7, ThrowDegrees = 8, FullCrouch = -0.13f;
 
     private const float BlowSeconds = 0.42f, BlowDegrees = 62;
 

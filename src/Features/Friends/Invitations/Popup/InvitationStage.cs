@@ -38,7 +38,7 @@ public sealed class InvitationStage : Component
             Meadow(SceneHeight,
                 Glow(760).At(0, PrizesMiddle),
                 _giftBox = OnPath(Icon("gift", 290)), _trophy = OnPath(Icon("trophy", 460)).Off(),
-                Waving("panda", 290, -318), Somebody(Stance.Cheering, "cat", 290, 318),
+                Waving("panda", 264, -306), Somebody(Stance.Cheering, "cat", 264, 306),
                 Twinkles(860, 380).At(0, PrizesMiddle),
                 _prizes = Group(Width, 400, Label("Next gift", LargeInk, 800).At(0, 176), _rewards.At(0, 0)).At(0, PrizesMiddle),
                 _friendHolder = Group(Width, 300, _descriptionText = Label("", LargeInk, 880, lines: 2).At(0, 170)).At(0, FacesMiddle).Off()),
