@@ -22,7 +22,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
 {
     private const float LoneSize = 480, TreasureSize = 640, SmallSize = 210, ContentsWidth = 900;
 
-    /// <summary>From the middle of the wreath.</summary>
+    /// <summary>From the middle of the fan.</summary>
     private static readonly Vector2 BookPlace = new(0, -600);
 
     private readonly RewardsHolderView _rewardsHolder = new(640) { PictureSize = SmallSize };

@@ -84,11 +84,8 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     {
         var kinds = presents.CountBy(static kind => kind).ToArray();
         var picture = size * (kinds.Length > 2 ? 0.3f : 0.36f);
-        return Group(size, size, Icon("soapBubble", size).At(0, 0), Column(0, [.. kinds.Select(kind => Present(kind.Key, kind.Value, picture))]).At(0, 0));
+        return Group(size, size, Icon("soapBubble", size).At(0, 0), Column(0, [.. kinds.Select(kind => Several(Icon(GiftPictures.Of(kind.Key), picture), kind.Value))]).At(0, 0));
     }
-
-    private static SceneObject Present(PreBoosterKind kind, int count, float size) =>
-        count > 1 ? Row(4, Icon(GiftPictures.Of(kind), size), Hugging(Label($"x{count}", Ink.At(56), 0), size)) : Icon(GiftPictures.Of(kind), size);
 
     private static string WordsFor(PreBoosterKind kind) => kind switch
     {
