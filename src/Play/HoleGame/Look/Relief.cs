@@ -56,6 +56,9 @@ public static class Relief
     /// <summary>The same goes for whatever else lies there.</summary>
     public static bool IsFlat(Vector2 ground) => MathF.Max(ground.X, ground.Y) < SmallGround;
 
+    /// <summary>Small pictures pale while the hole grows.</summary>
+    public static GroundPattern PatternOf(Vector2 picture) => IsSmall(picture) ? GroundPattern.Ornament : GroundPattern.Plain;
+
     /// <summary>As if it were cut from felt, and sewn on what lies below. A small picture is printed on that.</summary>
     /// <param name="picture">So large is the whole of it.</param>
     /// <param name="parts">They are one piece: no seam is where one lies on another.</param>
@@ -63,7 +66,7 @@ public static class Relief
     {
         foreach (var part in parts)
         {
-            Rugs.Flat(m, default, layer, part, paint, IsSmall(picture) ? GroundPattern.Ornament : GroundPattern.Plain);
+            Rugs.Flat(m, default, layer, part, paint, PatternOf(picture));
             if (IsSmall(picture))
                 continue;
             // A disc is as broad as its radius, a bar as it is thick.
