@@ -505,13 +505,11 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Hole = """
         uniform vec3 holeTop;
         void main() {
-            // Three rings, each a step darker than the one above, with a lit edge; the sun shines on the far left of them.
-            float deep = -place.y / hole.w, ring = deep < 0.36 ? 0.0 : deep < 0.86 ? 1.0 : deep < 1.5 ? 2.0 : 3.0;
-            float below = deep - (ring < 0.5 ? 0.0 : ring < 1.5 ? 0.36 : ring < 2.5 ? 0.86 : 1.5);
-            vec2 side = normalize(place.xz - hole.xz);
-            float glow = 0.86 + 0.34 * dot(side, vec2(-0.45, 0.89));
-            vec3 c = mix(holeTop, holeDeep, min(ring * 0.27 + below * 0.24, 1.0)) * glow;
-            result = vec4(below < 0.055 ? c * 1.32 : c, 1.0);
+            // One smooth fall into the dark; the sun shines on the far left of the wall, the most right below the edge.
+            float deep = max(-place.y / hole.w, 0.0);
+            float glow = 0.86 + 0.34 * dot((place.xz - hole.xz) / hole.w, vec2(-0.45, 0.89));
+            vec3 c = mix(holeDeep * 0.7, holeTop, max(1.0 - deep / 2.5, 0.0));
+            result = vec4(c * glow * (1.0 + 0.5 * exp(-2.5 * deep)), 1.0);
         }
         """;
 

@@ -16,6 +16,9 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     /// <summary>In its own heights: so deep a large thing dips as it tips.</summary>
     private const float Dip = 0.3f;
 
+    /// <summary>In radii of the hole: what has its middle so near tips over the edge.</summary>
+    private const float Tips = 1.15f;
+
     /// <summary>In radii of the hole, how far its rim reaches when it has grown; and in a thing's own width, how far its corners do.</summary>
     private const float Rim = 1.4f, Corner = 1.45f;
 
@@ -24,13 +27,13 @@ internal readonly struct Sinking(Vector3 hole, float radius)
 
     /// <summary>It hides its part of the rim, also from where it stands before it: what is wider may hide the whole hole.</summary>
     /// <param name="width">From its middle: its box is wider once it has turned.</param>
-    public bool IsAtRim(Bounds box, float width) => Away(box) < Rim * radius + Corner * width + Hidden * MathF.Max(box.Max.Y, 0) && width <= Widest * radius;
+    public bool IsAtRim(Bounds box, float width) => Away(box) < Rim * radius + Corner * width + Hidden * MathF.Max(box.Max.Y, 0) && (width <= Widest * radius || Sinks(box));
 
     /// <summary>How far it still reaches over the rim, in radii of the hole; nothing for what doesn't fall.</summary>
     public float? Overhang(Bounds box, float width)
     {
         var way = Away(box);
-        if (way >= radius || width > Widest * radius)
+        if ((way >= radius || width > Widest * radius) && !Sinks(box))
             return null;
         // What hasn't sunk may be too large, and stands beside the hole as far as it reaches.
         var tipped = float.Lerp(MathF.Max(width, Tipped * radius), Tipped * radius, Math.Clamp(-box.Min.Y / MathF.Max(Sunk * radius, Dip * box.Size.Y), 0, 1));
@@ -47,6 +50,9 @@ internal readonly struct Sinking(Vector3 hole, float radius)
         var depth = fallen * float.Lerp(Gone, Deepest * radius, fallen);
         return pose * Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateScale(1 - fallen * fallen) * Matrix4x4.CreateTranslation(middle with { Y = -depth });
     }
+
+    /// <summary>Only what the hole takes does, however wide it is.</summary>
+    private bool Sinks(Bounds box) => box.Min.Y < -Sunk * radius && Away(box) < Tips * radius;
 
     private float Away(Bounds box) => new Vector2(box.Center.X - hole.X, box.Center.Z - hole.Z).Length();
 }

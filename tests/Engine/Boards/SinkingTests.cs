@@ -37,4 +37,14 @@ public sealed class SinkingTests
         var overhang = new Sinking(Vector3.Zero, 2).Overhang(new Bounds(new Vector3(x, 0.5f, 0), new Vector3(2 * width, 1, 2 * width)), width);
         Assert.Equal(reaches, overhang == null ? null : overhang > 0);
     }
+
+    [Theory]
+    [InlineData(2.1f, 0.5f)] // tips over the edge
+    [InlineData(0, 2.2f)] // as wide as the hole
+    public void TheRimCoversWhateverSinks(float x, float width)
+    {
+        var (sinking, box) = (new Sinking(Vector3.Zero, 2), new Bounds(new Vector3(x, 0, 0), new Vector3(2 * width, 1, 2 * width)));
+        Assert.True(sinking.IsAtRim(box, width));
+        Assert.NotNull(sinking.Overhang(box, width));
+    }
 }

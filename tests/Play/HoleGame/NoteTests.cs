@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Core.ObjectPool;
 using Modules.HoleGame.Runtime.Data;
@@ -48,6 +49,7 @@ public sealed class NoteTests : RulesFixture
             [
                 new() { id = "ExperienceFlyingItem", Template = Templates.Create("ExperienceFlyingItem") },
                 new() { id = "CoinFlyingItem", Template = Templates.Create("CoinFlyingItem") },
+                new() { id = "LevelUpFlyingItem", Template = Templates.Create("LevelUpFlyingItem") },
                 new() { id = "LevelUpFlyingNotificationItem", Template = new SceneObject("broken") },
             ],
         });
@@ -88,6 +90,22 @@ public sealed class NoteTests : RulesFixture
         Assert.False(IsGainRead);
         Host.Run(0.5f);
         Assert.True(IsGainRead);
+    }
+
+    [Fact]
+    public void WhoGrowsTwiceAtOnceReadsOneNoteWhoseFigureChanges()
+    {
+        Grow(3);
+        Host.Run(0.25f);
+        Grow(4);
+        Host.Run(0.15f);
+        Assert.Single(_anchor.GetAllInChildren<SizeNoteView>());
+        Assert.True(_screen.Shows("Size 4"));
+        Host.Run(0.5f);
+        Assert.False(_screen.Shows("Size 4"));
+
+        static void Grow(int size) => SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(
+            new(HoleGameNotificationDisplayer.LevelUpKey, "", size.ToString(CultureInfo.InvariantCulture), 58, Vector3.Zero, "LevelUpFlyingItem"));
     }
 
     [Fact]

@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -22,20 +21,19 @@ internal static class PerkList
     /// <summary>Each of them on a stand of its own; above them is the player himself, with a crown.</summary>
     public static SceneObject OnStands(Dictionary<string, Sprite> perks)
     {
-        const float pitch = 500, stand = 400, picture = 240, portrait = 570, crown = 250, wordsHeight = 124, surface = wordsHeight + StandFront + 20;
+        const float pitch = 500, stand = 400, picture = 240, nameHeight = 100, portrait = 570, crown = 250, wordsHeight = 166, surface = wordsHeight + StandFront + 20;
         var stands = Row(pitch - stand);
         var whole = Group(PopupWidth, 0, stands.Bottom(0));
         List<LocalizedText> words = [];
         foreach (var perk in perks)
         {
             var isPlayer = perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk;
-            words.Add(Label(WordsOf(perk.Key), Words.At(50).InTheOpen(), isPlayer ? PopupWidth : pitch - 30, lines: isPlayer ? 1 : 2));
-            words[^1].SceneObject.Get<Text>()!.VerticalAlign = 1;
+            words.Add(Tag(WordsOf(perk.Key), isPlayer ? PopupWidth : pitch - 20, Dark, 76, lines: 2));
             if (isPlayer)
-                whole.Add(Group(0, 0, words[^1].Bottom(0), Picture(perk, portrait).Bottom(50), FloatingRewards.Hovering(Icon("crown", crown)).Bottom(50 + portrait * 0.9f)).Bottom(surface + picture + 20));
+                whole.Add(Group(0, 0, Picture(perk, portrait).Bottom(nameHeight), FloatingRewards.Hovering(Icon("crown", crown)).Bottom(nameHeight + portrait * 0.9f), words[^1].Whole.Bottom(0)).Bottom(surface + picture + 20));
             else
                 stands.Add(Group(stand, surface + picture, PrizeStand(stand).Bottom(wordsHeight), GroundShadow(picture * 0.9f, "8A3C05").Bottom(surface - 12),
-                    FloatingRewards.Hovering(Picture(perk, picture)).Bottom(surface + 6), words[^1].Bottom(0)));
+                    FloatingRewards.Hovering(Picture(perk, picture)).Bottom(surface + 6), words[^1].Whole.Top(surface + picture - wordsHeight + 10)));
         }
         Alike(words);
         return whole;

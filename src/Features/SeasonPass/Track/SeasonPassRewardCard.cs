@@ -41,10 +41,11 @@ public sealed class SeasonPassRewardCard : Component
     private SceneObject? _perks;
 
     /// <param name="look">Of the card.</param>
-    /// <param name="column">Of the road on which it lies. The card is darker than that once the reward is taken.</param>
+    /// <param name="column">Of the road on which it lies. Once the reward is taken, the card is pale and half sinks into that.</param>
     public SeasonPassRewardCard(Look look, Look column, Action claim, Action explain)
     {
-        _taken = new Look($"taken {column.Name}", Color.Lerp(column.Bottom, column.Depth, 0.2f), column.Bottom, column.Depth, Color.Lerp(column.Bottom, column.Depth, 0.4f));
+        var faded = Color.Lerp(look.Bottom, column.Top, 0.3f);
+        _taken = new Look($"taken {column.Name}", faded, faded, Color.Lerp(faded, column.Bottom, 0.3f), Color.Lerp(faded, column.Bottom, 0.3f));
         Group(Width, Height,
             _plain = Card(look, Width, Height), _claimed = Card(_taken, Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
             _sparkles = Twinkles(Width, Height),

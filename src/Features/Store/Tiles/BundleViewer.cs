@@ -37,26 +37,29 @@ public static class BundleViewer
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, foot = 125, column = 270, columnMiddle = 82, floor = foot - MediumHeight / 2;
-        var tile = Ware(Violet, width, MediumHeight, MediumHeight - foot - 15,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, MediumHeight / 2 - 51),
-            Coins(offer, 148).At(-150, floor + 204),
-            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 180 : 206)),
+        const float width = 512, foot = 125, column = 270, columnMiddle = 82;
+        // Still lower than the large one: that is how a shelf tells them apart.
+        var height = IsCheaper(offer) ? MediumHeight + 32 : MediumHeight;
+        var floor = foot - height / 2;
+        var tile = Ware(Violet, width, height, height - foot - 15,
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
+            Coins(offer, 148).At(-150, floor + (IsCheaper(offer) ? 220 : 204)),
+            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 198 : 206)),
             RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
-            Button(offer.Price, buy, Green, 400, 112).At(0, 72 - MediumHeight / 2));
-        AddFormerAmount(tile, offer, Violet, 60, new Vector2(columnMiddle, floor + 252));
-        return WithMark(tile, offer, MediumHeight);
+            Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
+        AddFormerAmount(tile, offer, Violet, 48, new Vector2(columnMiddle, floor + 277));
+        return WithMark(tile, offer, height);
     }
 
     public static SceneObject Small(InAppBundleParam offer, Action buy)
     {
-        var height = IsCheaper(offer) ? SmallHeight + 54 : SmallHeight;
+        var height = IsCheaper(offer) ? SmallHeight + 80 : SmallHeight;
         var floor = -height / 2;
         var tile = Ware(Sky, SmallWidth, height, height - 130,
             Coins(offer, 156).At(0, height / 2 - 90),
             Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 176),
             Button(offer.Price, buy, Green, 280, 112).At(0, floor + 69));
-        AddFormerAmount(tile, offer, Sky, 54, new Vector2(0, floor + 234));
+        AddFormerAmount(tile, offer, Sky, 46, new Vector2(0, floor + 242));
         return WithMark(tile, offer, height, SmallWidth);
     }
 

@@ -120,7 +120,7 @@ internal static class LaidRugs
 
     private static MeshData ReliefOf(LaidRug rug, string ground, List<Vector2> points, float top)
     {
-        if (MustBend(ground))
+        if (MustBend(ground) || (points.Count == 1 && Relief.IsFlat(new(rug.Width, rug.Length))))
             return new MeshBuilder().Build();
         var (size, turn) = (new Vector2(rug.Width, rug.Length), Matrix3x2.CreateRotation(-float.DegreesToRadians(rug.Turn)));
         List<Vector2> line = [.. points.Select(point => point - points[0])];

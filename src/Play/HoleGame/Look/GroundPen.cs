@@ -9,7 +9,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <param name="layer">The first one that is free.</param>
 public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, int layer)
 {
-    private static readonly Vector2[] RivetShade = MeshBuilder.Circle(0.25f, 12), RivetHead = MeshBuilder.Circle(0.22f, 12), RivetGlint = MeshBuilder.Circle(0.08f, 6);
+    private static readonly Vector2[] Rivet = MeshBuilder.Circle(0.2f, 12);
 
     /// <summary>Where it turns to the light it shines, as everything round and smooth does.</summary>
     public void Shine(float narrower, float width, string colour)
@@ -38,15 +38,11 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
             Rugs.Flat(m, place, layer, [.. picture.Select(point => point.Y * new Vector2(way.Y, -way.X) - point.X * way)], colour, GroundPattern.Ornament);
     }
 
-    /// <summary>Round heads of metal, each with its shade and a glint.</summary>
-    public void Rivets(float narrower, float every, string head, string shade, string glint)
+    /// <summary>Heads of metal, as flat as they are small.</summary>
+    public void Rivets(float narrower, float every, string colour)
     {
         foreach (var (place, _) in Around(narrower, every))
-        {
-            Rugs.Flat(m, place + new Vector2(0.05f, -0.08f), layer, RivetShade, shade);
-            Rugs.Flat(m, place, layer + 1, RivetHead, head);
-            Rugs.Flat(m, place + new Vector2(-0.06f, 0.07f), layer + 2, RivetGlint, glint);
-        }
+            Rugs.Flat(m, place, layer, Rivet, colour, GroundPattern.Ornament);
     }
 
     /// <summary>Pictures by turns, wherever there is room for them.</summary>

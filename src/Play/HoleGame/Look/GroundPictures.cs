@@ -62,7 +62,8 @@ public static class GroundPictures
             // From a tip to the hollow beside it, or from there to the next one: the side that turns to the light is paler.
             var facet = Enumerable.Range(i * steps, steps + 1).Select(at => edge[at % edge.Length]).ToArray();
             var light = Vector2.Dot(Vector2.Normalize(new Vector2(facet[^1].Y - facet[0].Y, facet[0].X - facet[^1].X)), Vector2.Normalize(new Vector2(-0.35f, 1)));
-            Rugs.Flat(m, default, 2, [default, .. facet.Select(point => point * size / 2)], Color.Lerp(Color.Hex("6FB2F8"), Color.Hex("D6F1FF"), 0.5f + depth * light));
+            var colour = Color.Lerp(Color.Hex("6FB2F8"), Color.Hex("D6F1FF"), 0.5f + depth * light);
+            Rugs.Flat(m, default, 2, [default, .. facet.Select(point => point * size / 2)], colour, Relief.PatternOf(size));
         }
         if (Relief.IsSmall(size))
             return;

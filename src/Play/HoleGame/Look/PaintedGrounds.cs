@@ -62,7 +62,7 @@ public static class PaintedGrounds
         {
             pen.Shine(2.6f, 0.26f, "93A0D2");
             pen.Shine(4.2f, 0.12f, "8390C4");
-            pen.Rivets(1.3f, 1.7f, "8B98CB", "3D4775", "C6CFEF");
+            pen.Rivets(1.3f, 1.7f, "7F8CC0");
         }),
         ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("8462E2", 2.4f), ("6D58D0", 7))),
         ["glow"] = new(GroundPattern.Sky, Layers(("6D58D0", 0), ("6D58D0", 0.2f), ("8A66DE", 13), ("B06ADF", 30))),

@@ -18,6 +18,9 @@ public static class Relief
     /// <summary>A large hole passes over such a picture as a whole.</summary>
     private const float SmallPicture = 7.5f;
 
+    /// <summary>Buttons and plates are smaller, eyes larger.</summary>
+    private const float SmallGround = 6.7f;
+
     private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "star", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
     private static readonly string[] Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
     private static readonly string[] Thin = ["red cloth", "blue cloth", "yellow cloth", "velvet"];
@@ -47,8 +50,14 @@ public static class Relief
         return m.Build();
     }
 
-    /// <summary>With an edge, a sleeping face or a breath it would look like something that the hole has failed to swallow.</summary>
+    /// <summary>With an edge, a shadow, a sleeping face or a breath it would look like something that the hole has failed to swallow.</summary>
     public static bool IsSmall(Vector2 picture) => MathF.Max(picture.X, picture.Y) < SmallPicture;
+
+    /// <summary>The same goes for whatever else lies there.</summary>
+    public static bool IsFlat(Vector2 ground) => MathF.Max(ground.X, ground.Y) < SmallGround;
+
+    /// <summary>Small pictures pale while the hole grows.</summary>
+    public static GroundPattern PatternOf(Vector2 picture) => IsSmall(picture) ? GroundPattern.Ornament : GroundPattern.Plain;
 
     /// <summary>As if it were cut from felt, and sewn on what lies below. A small picture is printed on that.</summary>
     /// <param name="picture">So large is the whole of it.</param>
@@ -57,7 +66,7 @@ public static class Relief
     {
         foreach (var part in parts)
         {
-            Rugs.Flat(m, default, layer, part, paint);
+            Rugs.Flat(m, default, layer, part, paint, PatternOf(picture));
             if (IsSmall(picture))
                 continue;
             // A disc is as broad as its radius, a bar as it is thick.
@@ -67,10 +76,9 @@ public static class Relief
                 continue;
             var soft = MathF.Min(0.3f, breadth * 0.24f);
             var outline = doubleArea < 0 ? [.. part.Reverse()] : part;
-            if (layer == 0)
-                Raise(m, outline, ThicknessOf(2 * breadth), Deeper(paint.Color));
             Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
-            Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
+            if (layer > 0)
+                Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
             Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)],
                 point => Array.Exists(parts, other => other != part && Outlines.Holds(other, point)));
         }

@@ -17,7 +17,7 @@ public sealed class HoleGameNotificationTextView : GameView
     private readonly SceneObject _flyingItemsContainer, _overHole;
     private IObjectPool _objectPool = null!;
     private int _flyingItemsCounter;
-    private HoleGameNotificationFlyingItemView? _size;
+    private SizeNoteView? _size;
     private GainNoteView? _gain;
 
     /// <param name="overHole">Goes with the hole, and its size with it.</param>
@@ -49,6 +49,11 @@ public sealed class HoleGameNotificationTextView : GameView
             _gain.Add(data);
             return;
         }
+        if (_size?.Takes(data) == true)
+        {
+            _size.Change(data);
+            return;
+        }
         if (_flyingItemsCounter > _flyingItemsLimit || _objectPool.Get<SceneObject>(Pool, data.VariantId) is not { } item)
             return;
         _flyingItemsCounter++;
@@ -59,11 +64,10 @@ public sealed class HoleGameNotificationTextView : GameView
             if (note is GainNoteView { IsMoney: false } && _gain is { IsMoney: true })
                 return;
             (note is SizeNoteView or GainNoteView ? _overHole : _flyingItemsContainer).Add(item);
-            if (note is SizeNoteView)
+            if (note is SizeNoteView size)
             {
-                // Who grows by three sizes at once reads the last.
                 _size?.GiveWay();
-                _size = note;
+                _size = size;
             }
             else if (note is GainNoteView gain)
             {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
@@ -14,20 +15,40 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
     /// <summary>From its first moment, and still for a while after its last, no other number speaks.</summary>
     public const float QuietSeconds = 1.25f;
 
-    private const float PopSeconds = 0.22f, ReadSeconds = 0.5f, HideSeconds = 0.12f, Overshoot = 2.6f, ShareOfHole = 1 / 160f, BeyondRim = 50;
+    private const float PopSeconds = 0.12f, ReadSeconds = 0.22f, HideSeconds = 0.08f, Overshoot = 2.2f, ShareOfHole = 1 / 220f, BeyondRim = 56;
 
-    private float _size, _room;
+    private string? _variant;
+    private float _size, _room, _left;
+
+    /// <summary>The next size comes before this one is read: only the figure changes.</summary>
+    public bool Takes(FlyingNotificationData next) => _left > 0 && next.VariantId == _variant;
+
+    public void Change(FlyingNotificationData next)
+    {
+        Tell(next);
+        _left = ReadSeconds;
+    }
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
         Place(data);
         var hole = SceneObject.GetInParents<OverHole>();
-        (_size, _room) = (Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1.7f, 2.1f), hole?.RoomForSight() ?? 0);
+        (_size, _room) = (Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1.3f, 1.55f), hole?.RoomForSight() ?? 0);
+        (_variant, _left) = (data.VariantId, PopSeconds + ReadSeconds);
         EachFrame();
         Transform.LocalScale = Vector3.Zero;
-        await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(_size, PopSeconds).Ease(Ease.OutBack, Overshoot)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
+        _ = Transform.ScaleTo(_size, PopSeconds).Ease(Ease.OutBack, Overshoot);
+        while (this.Alive() && _left > 0)
+            await Wait.NextFrame();
+        if (!this.Alive())
+            return;
+        await Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad);
         GiveWay();
     }
 
-    public void EachFrame() => OverHole.PlaceBeyond(Transform, _size * BeyondRim, _room);
+    public void EachFrame()
+    {
+        _left -= GameHost.Current.Clock.Delta;
+        OverHole.PlaceBeyond(Transform, _size * BeyondRim, _room);
+    }
 }
