@@ -217,7 +217,7 @@ def _edges(inks, pixels, density):
     return outer & (widths > 0), sizes[pieces] > 26 * density
 
 
-def draw(inks, pixels, density, top, thick=0.4, bold=1.45):
+def draw(inks, pixels, density, top, thick=0.5, bold=1.5):
     """The colours, what they cover, and the outer line: how much of it lies on a pixel, and whose it is.
     It lies outside of what it surrounds, so that pictures fit over each other."""
     flat, covered = shades(inks, pixels, density, top + (np.arange(pixels.solid.shape[0]) + 0.5) / density)
