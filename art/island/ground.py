@@ -9,8 +9,7 @@ WATER, FALL = Paint('35C3EE', 'water'), Paint('35C3EE', 'fall')
 SAND, SAND_EDGE, FLOOR, STONE = Paint('FBE0A0', 'sand'), matt('E2B968'), Paint('FFEBC2', 'sand'), 'B9B6D8'
 GREENS = ['6FCB45', '4FB83A', '86D955', '3FA83C']
 HILL = 0.95
-FLOWERS = [(-3.95, 5.3, ('FFD84A', 'FF86B8', 'FFFFFF')), (-2.1, -5.35, ('FFFFFF', 'FFD84A', 'FF86B8')), (1.85, -5.6, ('FF86B8', 'FFFFFF', 'FFD84A')),
-           (3.15, -4.7, ('FFFFFF', 'FF86B8', 'FFFFFF'))]
+FLOWERS = [(-2.1, -5.35, ('FFFFFF', 'FFD84A', 'FF86B8')), (1.85, -5.6, ('FF86B8', 'FFFFFF', 'FFD84A'))]
 
 # What is built stands on round paved places.
 PLACES = [(0, 0, 1.85), (-2.75, 4.35, 0.8), (-0.25, 4.75, 0.8), (3, 4.1, 0.8), (-3.6, 1.1, 0.78), (3.65, 0.75, 0.85), (-3.45, -2.9, 0.85), (3.35, -2.9, 0.95)]
@@ -195,10 +194,9 @@ def lay():
     tree(4.55, -1.15, 0.9, 0, 'FF9F1C')
     tree(-2.3, -4.35, 0.75, 1)
     tree(2.25, -4.55, 0.75, 3)
-    for x, y, size in ((-3.8, -4.1, 0.85), (-2.4, 2, 0.8), (2.45, 2, 0.8), (4.75, -0.35, 0.7), (-4.72, -0.3, 0.75), (-4.8, 0.25, 0.6), (4.6, -2.2, 0.75),
-                       (4.15, -4.05, 0.8)):
+    for x, y, size in ((-3.8, -4.1, 0.95), (-4.72, -0.3, 0.85), (4.15, -4.05, 0.9)):
         bush(x, y, size)
-    for x, y, size in ((-4.62, -1.05, 1), (4.55, -2.85, 1), (-3.05, -5.2, 0.9), (3.7, -4.6, 0.8)):
+    for x, y, size in ((-4.62, -1.05, 1), (-3.05, -5.2, 0.9)):
         stones(x, y, size)
     fence(0.06 * pi, 0.94 * pi)
     for x, y, colours in FLOWERS:

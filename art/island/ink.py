@@ -133,7 +133,7 @@ def grown(grass, x, y, z, *taken):
     square, _, u, v = squares(*taken)
     free = np.bincount(square[np.hypot(u, v) < 0.2], minlength=rows * columns * 2) == 0
     square, luck, u, v = squares(x, y, z)
-    tufts, daisies = free[square] & (luck < 0.34), free[square] & (luck > 0.9)
+    tufts, daisies = free[square] & (luck < 0.14), free[square] & (luck > 0.97)
     grass = mix(grass, colour('2C8A2E'), 0.28 * (tufts * step(0.19, 0.1, np.hypot(u, (v + 0.1) * 1.8)))[:, None])
     for lean, start, tall in ((-0.55, -0.05, 0.2), (0.6, 0.05, 0.19), (0, 0, 0.29)):
         up = (v + 0.12) / tall
@@ -217,7 +217,7 @@ def _edges(inks, pixels, density):
     return outer & (widths > 0), sizes[pieces] > 26 * density
 
 
-def draw(inks, pixels, density, top, thick=0.4, bold=1.45):
+def draw(inks, pixels, density, top, thick=0.5, bold=1.5):
     """The colours, what they cover, and the outer line: how much of it lies on a pixel, and whose it is.
     It lies outside of what it surrounds, so that pictures fit over each other."""
     flat, covered = shades(inks, pixels, density, top + (np.arange(pixels.solid.shape[0]) + 0.5) / density)

@@ -21,10 +21,10 @@ public static class IslandScenery
     /// <summary>The visitors, and the places on the ground between which each hops. Nothing stands before those at the shore.</summary>
     private static readonly (GuestPlace Place, string Picture, float Height, Vector2[] Walk)[] Guests =
     [
-        (GuestPlace.Hill, "pigStanding Cheering", 120, [new(-1.8f, 2.55f), new(-2.05f, 2.5f)]),
-        (GuestPlace.Square, "penguinStanding Welcoming", 124, [new(2.15f, -1.5f), new(1.9f, -1.9f)]),
-        (GuestPlace.Square, "tigerStanding Amazed", 122, [new(-2.0f, -2.4f), new(-1.6f, -2.75f)]),
-        (GuestPlace.Shore, "guestPanda", 148, [new(2.95f, -6.1f), new(2.8f, -6.2f)]),
+        (GuestPlace.Hill, "pigStanding Cheering", 180, [new(-1.5f, 2.5f), new(-1.7f, 2.45f)]),
+        (GuestPlace.Square, "penguinStanding Welcoming", 186, [new(2.3f, -1.7f), new(2.05f, -2.1f)]),
+        (GuestPlace.Square, "tigerStanding Amazed", 183, [new(-1.95f, -2.5f), new(-1.6f, -2.8f)]),
+        (GuestPlace.Shore, "guestPanda", 216, [new(2.9f, -6), new(2.75f, -6.1f)]),
     ];
 
     /// <summary>As large as the window.</summary>
@@ -98,7 +98,7 @@ public static class IslandScenery
         var figure = WavingFigure(SoftPaint.Of(picture), height, start);
         foreach (var part in figure.GetAllInChildren<Image>(includeInactive: true))
             part.Tint = art == IslandArt.Dusk ? Color.Hex("DCCBF4") : Color.White;
-        var visitor = Group(0, 0, GroundShadow(108).At(14, 8), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);
+        var visitor = Group(0, 0, GroundShadow(height * 0.88f).At(height * 0.12f, 12), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);
         (Placing.RectOf(figure).Pivot, Placing.RectOf(figure).Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
         visitor.Add(new Stroll(Placing.RectOf(figure), Array.ConvertAll(places, static place => new Vector2(place.X, -place.Y)), start));
         return visitor;

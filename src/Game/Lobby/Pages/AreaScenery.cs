@@ -19,7 +19,7 @@ namespace Nelvora.Game.Lobby.Pages;
 public static class AreaScenery
 {
     /// <summary>Its middle lies so far above that of the screen.</summary>
-    private const float Above = 112;
+    private const float Above = 102;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
     private const float Size = 1.21f;
