@@ -20,14 +20,14 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>A set is full: its cards spread out. Or all of them: the album opens, and its prize comes out of it.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private const float LoneSize = 480, TreasureSize = 640, SmallSize = 210, ContentsWidth = 900;
+    private const float SetMiddle = 210, LoneSize = 480, TreasureSize = 640, SmallSize = 210, ContentsWidth = 900;
 
     /// <summary>From the middle of the fan.</summary>
     private static readonly Vector2 BookPlace = new(0, -600);
 
     private readonly RewardsHolderView _rewardsHolder = new(640) { PictureSize = SmallSize };
     private readonly RewardsHolderView _contents = new() { PictureSize = 156 };
-    private readonly StandingRewards _prizeOfSet = new(640, 250, Stand.Cushion);
+    private readonly StandingRewards _prizeOfSet = new(640, 200, Stand.Cushion);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario, _spreadScenario, _openScenario;
     private readonly SetComponentView _setView = new();
     private readonly SpreadSet _cards = new();
@@ -46,10 +46,10 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             set = Group(0, 0,
                 NightSky(),
                 confetti = Confetti().Off(),
-                Glow(1500).At(0, 300).SceneObject,
-                _cards.At(0, 284),
-                stage.At(0, 300),
-                prizeOfSet = Group(0, 0, Tag("You win", 440, Orange, 88).At(0, 234), _prizeOfSet.At(0, -10)).At(0, -560)).Fill(),
+                Glow(1500).At(0, SetMiddle).SceneObject,
+                _cards.At(0, SetMiddle),
+                stage.At(0, SetMiddle),
+                prizeOfSet = Group(0, 0, Tag("You win", 440, Orange, 88).At(0, 190), _prizeOfSet.At(0, 0)).At(0, -650)).Fill(),
             album = Group(0, 0,
                 TreasureSky(), Pressable(Glass(), "album", () => _tapped.TrySetResult()),
                 Group(0, 0,

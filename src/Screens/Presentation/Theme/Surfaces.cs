@@ -101,8 +101,8 @@ public static class Surfaces
         {
             var width = height + 8;
             var radius = height * 0.36f;
-            canvas.Round(0, 0, width, height, radius, Paints.Down(0, height, look.Top, look.Bottom));
-            canvas.Round(6, height * 0.14f, width - 6, height * 0.42f, height * 0.14f, Paints.Plain(Color.White.Fade(0.5f)));
+            canvas.Round(0, 0, width, height, radius, Paints.Down(0, height, look.Bottom, Color.Lerp(look.Bottom, look.Depth, 0.6f)));
+            canvas.Round(6, height * 0.1f, width - 6, height * 0.22f, height * 0.06f, Paints.Plain(look.Top));
             using var outline = new SKRoundRect(new SKRect(0, 0, width, height), radius);
             canvas.ClipRoundRect(outline, antialias: true);
             canvas.Round(0, height * 0.86f, width, height, 0, Paints.Plain(look.Depth.Fade(0.35f)));
