@@ -142,7 +142,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
         _lastAckIndex = ack;
     }
 
-    /// <summary>What may have arrived isn't said twice. What has never left the device, such as a gift to a friend, goes with the new session.</summary>
+    /// <summary>What may have arrived isn't said twice: once anything has left the device, all that waits is dropped. Otherwise it goes with the new session.</summary>
     private void ResetSession(string reason)
     {
         if (_hasLeft)
