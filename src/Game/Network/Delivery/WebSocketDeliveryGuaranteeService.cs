@@ -135,6 +135,8 @@ public sealed class WebSocketDeliveryGuaranteeService(
         }
         while (_buffer.TryPeek(out var first) && first.MessageIndex <= ack)
             _buffer.Dequeue();
+        if (_buffer.Count == 0)
+            SignalBus.Get<AllAcknowledgedSignal>().Invoke();
         if (configuration.DontSendBufferOnAck)
             SignalBus.Get<BufferUpdatedSignal>().Invoke();
         else
