@@ -15,6 +15,7 @@ using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Connection;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
+using RealtimeNotification.Runtime.Signals;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Backend.Tests;
@@ -53,10 +54,13 @@ public sealed class GameClientTests : IDisposable
             game.Until(() => !socket.IsOpen);
             foreach (var word in (string[])["one", "two", "three"])
                 game.Get<IWebsocketRequestService>().Send(_heard.Name, word, new { });
+            var heardWhenAcknowledged = 0;
+            SignalBus.Get<AllAcknowledgedSignal>().Subscribe(() => heardWhenAcknowledged = _heard.Words.Count);
             Do(_server.Start);
             game.Until(() => _heard.Words.Count >= 3);
             game.Until(() => !game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
             Assert.Equal(["one", "two", "three"], _heard.Words);
+            Assert.Equal(3, heardWhenAcknowledged);
         }
         Do(_server.Stop);
     }

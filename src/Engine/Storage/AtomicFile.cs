@@ -17,16 +17,16 @@ public static class AtomicFile
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
         if (ownerOnly && !OperatingSystem.IsWindows())
             options.UnixCreateMode = OwnerOnly;
+        // Whoever can't open it leaves it alone: another one is writing it.
+        var file = new FileStream(beside, options);
         try
         {
-            using (var file = new FileStream(beside, options))
+            using (file)
             {
                 file.Write(content);
                 file.Flush(flushToDisk: isWaitedFor);
             }
             File.Move(beside, path, overwrite: true);
-            if (isWaitedFor)
-                Settle(path);
         }
         catch (IOException)
         {
@@ -34,6 +34,8 @@ public static class AtomicFile
             File.Delete(beside);
             throw;
         }
+        if (isWaitedFor)
+            Settle(path);
     }
 
     /// <summary>Returns when the disk has the file under its name: after a power cut the one that it has replaced could be back.</summary>

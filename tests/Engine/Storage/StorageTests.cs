@@ -153,6 +153,16 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(["cat.png", "letter.txt"], Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(static file => Path.GetFileName(file)).Where(static name => name[0] != '.').Order());
     }
 
+    [Fact]
+    public void WhoWritesAFileIsNotDisturbedByASecondOne()
+    {
+        var path = Path.Combine(_folder, "reports.json");
+        Directory.CreateDirectory(_folder);
+        using (new FileStream(path + ".tmp", FileMode.Create, FileAccess.Write, FileShare.None))
+            Assert.Throws<IOException>(() => AtomicFile.Write(path, "second"));
+        Assert.True(File.Exists(path + ".tmp"));
+    }
+
     private sealed record Card
     {
         public required string Title { get; init; }

@@ -10,6 +10,7 @@ using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.Message;
+using RealtimeNotification.Runtime.Signals;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Tests.LiveOps;
@@ -102,6 +103,24 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         _service = Start();
         SignalBus.Get<WebSocketConnectedSignal>().Invoke();
         Assert.Equal(Enumerable.Repeat("""liveops-service endEvent {"eventId":"a","isCompleted":true}""", times), _sent);
+    }
+
+    /// <summary>It may be killed before anything else keeps it.</summary>
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void AnEndIsToldAgainByTheNextGameUntilTheBackendHasIt(bool isAcknowledged, int times)
+    {
+        IsOffline = true;
+        _service.DeactivateLiveOps("a", null, completed: true);
+        IsOffline = false;
+        SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+        if (isAcknowledged)
+            SignalBus.Get<AllAcknowledgedSignal>().Invoke();
+        _service.DeinitializeAsync();
+        _service = Start();
+        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        Assert.Equal(times, _sent.Count);
     }
 
     private LiveOpsActivationService Start()

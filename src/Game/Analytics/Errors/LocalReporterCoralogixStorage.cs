@@ -13,7 +13,7 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
 {
     private readonly string _pathToReports = Path.Combine(EngineApplication.PersistentDataPath, "Reports", "Coralogix", "CoralogixReports.json");
     private readonly List<CoralogixReportItem> _reportItems = [];
-    private readonly Lock _gate = new();
+    private readonly Lock _gate = new(), _writing = new();
     private float _time;
     private bool _isThrottling;
 
@@ -67,9 +67,12 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
     /// <summary>What came since the last writing is written together.</summary>
     public void Tick(float seconds)
     {
-        if (!_isThrottling || (_time += seconds) <= TimeInterval)
-            return;
-        (_time, _isThrottling) = (0, false);
+        lock (_gate)
+        {
+            if (!_isThrottling || (_time += seconds) <= TimeInterval)
+                return;
+            (_time, _isThrottling) = (0, false);
+        }
         OverwriteReports();
     }
 
@@ -77,7 +80,8 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
     {
         try
         {
-            AtomicFile.Write(_pathToReports, JsonConvert.SerializeObject(GetAllReports));
+            lock (_writing)
+                AtomicFile.Write(_pathToReports, JsonConvert.SerializeObject(GetAllReports));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -88,9 +92,12 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
 
     private void SaveWithThrottling()
     {
-        if (_isThrottling)
-            return;
+        lock (_gate)
+        {
+            if (_isThrottling)
+                return;
+            _isThrottling = true;
+        }
         OverwriteReports();
-        _isThrottling = true;
     }
 }

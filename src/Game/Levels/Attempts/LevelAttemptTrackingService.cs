@@ -19,6 +19,7 @@ using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.Message;
+using RealtimeNotification.Runtime.Signals;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Modules.Level.Scripts;
@@ -73,6 +74,7 @@ public sealed class LevelAttemptTrackingService(
         Listen<LevelPreAttemptSignal>(OnLevelInitialized);
         Listen<OfflineModeSyncSignal>(SendUnsent);
         Listen<WebSocketConnectedSignal>(SendUnsent);
+        Listen<AllAcknowledgedSignal>(unsentDays.Forget);
         EventManager.LevelCancelledEvent += OnLevelCancelled;
         return Task.CompletedTask;
     }

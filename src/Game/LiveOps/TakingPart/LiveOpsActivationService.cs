@@ -9,6 +9,7 @@ using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.Signals;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
@@ -53,6 +54,7 @@ public sealed class LiveOpsActivationService(
         channels.Subscribe<LiveOpsDeletionData>(LIVEOPS_DELETED_TOPIC, OnDeleted);
         Listen<OfflineModeSyncSignal>(SendUnsent);
         Listen<WebSocketConnectedSignal>(SendUnsent);
+        Listen<AllAcknowledgedSignal>(unsentEnds.Forget);
         foreach (var id in unsentEnds.Ids)
             SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
         return Task.CompletedTask;

@@ -135,6 +135,8 @@ public sealed class WebSocketDeliveryGuaranteeService(
         }
         while (_buffer.TryPeek(out var first) && first.MessageIndex <= ack)
             _buffer.Dequeue();
+        if (_buffer.Count == 0)
+            SignalBus.Get<AllAcknowledgedSignal>().Invoke();
         if (configuration.DontSendBufferOnAck)
             SignalBus.Get<BufferUpdatedSignal>().Invoke();
         else
@@ -142,7 +144,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
         _lastAckIndex = ack;
     }
 
-    /// <summary>What may have arrived isn't said twice. What has never left the device, such as a gift to a friend, goes with the new session.</summary>
+    /// <summary>What may have arrived isn't said twice: once anything has left the device, all that waits is dropped. Otherwise it goes with the new session.</summary>
     private void ResetSession(string reason)
     {
         if (_hasLeft)

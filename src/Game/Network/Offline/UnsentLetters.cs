@@ -10,19 +10,30 @@ namespace Quillfen.Nelvora.OfflineMode;
 public abstract class UnsentLetters(Preferences preferences, IUserInfo user, string key)
 {
     private const string Player = "player";
+    private int _taken;
 
     public void Add(JObject letter) => Write([.. Read(), new JObject(letter) { [Player] = user.UserId }]);
 
-    /// <summary>The caller must send them. Letters of a former player are dropped: another one can only play here after that player was deleted.</summary>
+    /// <summary>
+    /// Those that weren't taken yet in this run; the caller must send them.
+    /// Letters of a former player are dropped: another one can only play here after that player was deleted.
+    /// </summary>
     public List<JObject> Take()
     {
         var letters = Read();
-        if (letters.Count > 0)
-            Write([]);
-        var own = letters.FindAll(letter => ((string?)letter[Player] ?? user.UserId) == user.UserId);
+        var own = letters.Skip(_taken).Where(letter => ((string?)letter[Player] ?? user.UserId) == user.UserId).ToList();
+        _taken = letters.Count;
         // What is sent doesn't say whose it is.
         own.ForEach(static letter => letter.Remove(Player));
         return own;
+    }
+
+    /// <summary>The backend has what was taken. Until then the game may be killed, and the next one sends it again.</summary>
+    public void Forget()
+    {
+        if (_taken > 0)
+            Write([.. Read().Skip(_taken)]);
+        _taken = 0;
     }
 
     protected List<JObject> Read()

@@ -17,5 +17,8 @@ public sealed class WebSocketNewSessionSignal : Signal;
 /// <summary>What waits for its acknowledgement has changed.</summary>
 public sealed class BufferUpdatedSignal : Signal;
 
+/// <summary>Nothing waits for its acknowledgement any more.</summary>
+public sealed class AllAcknowledgedSignal : Signal;
+
 /// <summary>How many messages of the resumed session the backend has.</summary>
 public sealed class OfflineBufferStateMessageReceivedSignal : Signal<int>;
