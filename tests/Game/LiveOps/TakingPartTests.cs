@@ -107,14 +107,17 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
 
     /// <summary>It may be killed before anything else keeps it.</summary>
     [Theory]
-    [InlineData(false, 2)]
-    [InlineData(true, 1)]
-    public void AnEndIsToldAgainByTheNextGameUntilTheBackendHasIt(bool isAcknowledged, int times)
+    [InlineData(false, false, 2)]
+    [InlineData(false, true, 1)]
+    [InlineData(true, true, 2)]
+    public void AnEndIsToldAgainByTheNextGameUntilTheBackendHasIt(bool isSessionGivenUp, bool isAcknowledged, int times)
     {
         IsOffline = true;
         _service.DeactivateLiveOps("a", null, completed: true);
         IsOffline = false;
         SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+        if (isSessionGivenUp)
+            SignalBus.Get<WebSocketResetSessionSignal>().Invoke("error");
         if (isAcknowledged)
             SignalBus.Get<AllAcknowledgedSignal>().Invoke();
         _service.DeinitializeAsync();

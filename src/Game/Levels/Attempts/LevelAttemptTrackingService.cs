@@ -75,6 +75,7 @@ public sealed class LevelAttemptTrackingService(
         Listen<OfflineModeSyncSignal>(SendUnsent);
         Listen<WebSocketConnectedSignal>(SendUnsent);
         Listen<AllAcknowledgedSignal>(unsentDays.Forget);
+        Listen<WebSocketResetSessionSignal>((string _) => unsentDays.KeepForNextStart());
         EventManager.LevelCancelledEvent += OnLevelCancelled;
         return Task.CompletedTask;
     }

@@ -55,6 +55,7 @@ public sealed class LiveOpsActivationService(
         Listen<OfflineModeSyncSignal>(SendUnsent);
         Listen<WebSocketConnectedSignal>(SendUnsent);
         Listen<AllAcknowledgedSignal>(unsentEnds.Forget);
+        Listen<WebSocketResetSessionSignal>((string _) => unsentEnds.KeepForNextStart());
         foreach (var id in unsentEnds.Ids)
             SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
         return Task.CompletedTask;

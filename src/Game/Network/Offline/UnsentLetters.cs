@@ -11,6 +11,7 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
 {
     private const string Player = "player";
     private int _taken;
+    private bool _mayBeLost;
 
     public void Add(JObject letter) => Write([.. Read(), new JObject(letter) { [Player] = user.UserId }]);
 
@@ -28,9 +29,17 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
         return own;
     }
 
+    /// <summary>
+    /// The session was given up, and perhaps what was taken with it: the next game sends it again.
+    /// This one doesn't, since a letter at which the backend fails would end each new session.
+    /// </summary>
+    public void KeepForNextStart() => _mayBeLost |= _taken > 0;
+
     /// <summary>The backend has what was taken. Until then the game may be killed, and the next one sends it again.</summary>
     public void Forget()
     {
+        if (_mayBeLost)
+            return;
         if (_taken > 0)
             Write([.. Read().Skip(_taken)]);
         _taken = 0;
