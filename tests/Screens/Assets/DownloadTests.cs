@@ -1,5 +1,5 @@
-using Core;
 using System.Net;
+using Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using RemoteContent;

@@ -1,5 +1,5 @@
-using Levels;
 using Data.DataBaseNS;
+using Levels;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;

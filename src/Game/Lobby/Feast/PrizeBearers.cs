@@ -19,7 +19,7 @@ namespace Nelvora.Game.Lobby.Feast;
 internal sealed class PrizeBearers : Component
 {
     private const float Size = 230, TrayWidth = 800, TrayHeight = 200, Way = 1300, Seconds = 0.7f, HopHeight = 54, Leap = 240, LeapSeconds = 0.5f, BetweenLeaps = 0.14f, SplashSeconds = 0.4f;
-    private const float CoinSize = 96, BurstSeconds = 0.18f, BurstWidth = 56, CoinSeconds = 0.48f, BetweenCoins = 0.045f, Spread = 8, GoldenAngle = 2.4f;
+    private const float CoinSize = 96, BurstSeconds = 0.18f, BurstWidth = 56, CoinSeconds = 0.48f, BetweenCoins = 0.045f, Spread = 8;
     private const int Hops = 4, Coins = 10;
 
     /// <summary>Beside the title, which lies below the purse.</summary>
@@ -98,8 +98,7 @@ internal sealed class PrizeBearers : Component
     {
         var coin = Layer(Picture("coin"), CoinSize, CoinSize).At(from.X, from.Y);
         SceneObject.Add(coin);
-        var (place, (sin, cos), side) = (Placing.RectOf(coin), MathF.SinCos(order * GoldenAngle), order % 2 * 2 - 1);
-        var burst = BurstWidth * MathF.Sqrt(order + 0.5f) * new Vector2(cos, sin);
+        var (place, side, burst) = (Placing.RectOf(coin), order % 2 * 2 - 1, BurstWidth * FlyingView.PlaceInHeap(order));
         var path = MotionPath.CatmullRom(new(from + burst, 0), new(side * (past.X + order * Spread), past.Y, 0), new(to, 0));
         await Move.Value(0, 1, BurstSeconds, share => place.MotionOffset = burst * share).Ease(Ease.OutQuad).For(coin);
         await Wait.Seconds(order * BetweenCoins);

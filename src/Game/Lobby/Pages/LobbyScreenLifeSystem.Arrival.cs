@@ -1,5 +1,5 @@
-using Levels;
 using System.Numerics;
+using Levels;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;

@@ -106,19 +106,26 @@ public abstract class FlyingView : UntilNextLevel
         return sequence.Delay(flight.Delay).Completed(arrived);
     }
 
+    /// <summary>Around the heap's middle, evenly strewn.</summary>
+    internal static Vector2 PlaceInHeap(int order)
+    {
+        var (sin, cos) = MathF.SinCos(order * GoldenAngle);
+        return MathF.Sqrt(order + 0.5f) * new Vector2(cos, sin);
+    }
+
     /// <summary>Coins burst out close behind each other, hang there, and leave one after the other.</summary>
     /// <param name="flight">The way of the whole heap.</param>
     /// <param name="order">In which they leave.</param>
     /// <param name="isFromHole">Out of the lobby's hole; else out of the picture that they were until now.</param>
     protected Flight InHeap(Flight flight, int order, bool isFromHole)
     {
-        var (middle, (sin, cos)) = (flight.Start + collectibleAnimationOptions.UsualDistance, MathF.SinCos(order * GoldenAngle));
+        var middle = flight.Start + collectibleAnimationOptions.UsualDistance;
         return flight with
         {
             Sound = null,
             IsBent = true,
             Origin = isFromHole ? middle - new Vector3(0, AboveHole, 0) : middle,
-            Place = middle + MathF.Sqrt(order + 0.5f) * HeapWidth * new Vector3(cos, sin, 0),
+            Place = middle + HeapWidth * new Vector3(PlaceInHeap(order), 0),
             Delay = flight.Delay + BetweenBursts * order,
             Rest = BurstSeconds + MathF.Max(CoinTiming.delayBetweenSameRewardTypes - BetweenBursts, 0) * order,
         };

@@ -3,6 +3,7 @@ using Nelvora.Core.Maths;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
+using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Movers;
 
@@ -28,7 +29,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     {
         if (!CanItemFitThroughHole(item))
             SlideToRim(item, data);
-        else if (!_isReverseMagnetActive && item is { IsBomb: false, ShouldIgnoreMagnet: false, HasMovementBehavior: false } && !PlaysTrick(item))
+        else if (!_isReverseMagnetActive && item is { ShouldIgnoreMagnet: false, HasMovementBehavior: false } && ConfigOf(item)?.IsHarmful != true)
             SlideIn(data);
         if (IsMagnetOn && !item.ShouldIgnoreMagnet && !(IsFeasting && PlaysTrick(item)))
         {
@@ -44,7 +45,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     }
 
     /// <summary>Nobody wants a hole that shrinks in the middle of its joy.</summary>
-    private bool PlaysTrick(HoleGameItemView item) => item.ItemId is { } id && _configuration.GetConfig(id)?.powerCapability is { Enabled: true };
+    private bool PlaysTrick(HoleGameItemView item) => ConfigOf(item)?.powerCapability is { Enabled: true };
+
+    private HoleGameItemConfig? ConfigOf(HoleGameItemView item) => item.ItemId is { } id ? _configuration.GetConfig(id) : null;
 
     /// <summary>Straight down: what falls is led by the hole itself.</summary>
     private void Pull(HoleGameItemView item, PullItemData data)

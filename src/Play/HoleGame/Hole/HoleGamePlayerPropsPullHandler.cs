@@ -46,7 +46,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     private float _reverseMagnetPullStrength = 3, _reverseMagnetItemsRadius = 1.5f, _reverseMagnetRadiusMultiplier = 1.5f;
 
     /// <summary>An item whose top is lower has been swallowed.</summary>
-    public float DisappearHeight { get; init; } = -0.5f;
+    private const float DisappearHeight = -0.5f;
     public float PullStrengthBase { get; init; } = 30;
     public float PullStrengthSizeMultiplier { get; init; } = 1.025f;
     public float MinPullDistance { get; init; } = 0.4f;

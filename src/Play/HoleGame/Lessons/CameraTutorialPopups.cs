@@ -58,15 +58,13 @@ public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
 
     private readonly string _words;
     private SuperBoosterTutorialViewData? _viewData;
-    private IHoleGameController? _holeGameController;
     private TutorialsDataModel? _tutorialsDataModel;
     private ILogger? _logger;
 
     public SuperBoosterTutorialPopup(string words) : base(words) => (_words, _showScenario) = (words, [Call(Arrive)]);
 
     [Inject]
-    public void Receive(IHoleGameController holeGameController, TutorialsDataModel tutorialsDataModel, ILogger logger) =>
-        (_holeGameController, _tutorialsDataModel, _logger) = (holeGameController, tutorialsDataModel, logger);
+    public void Receive(TutorialsDataModel tutorialsDataModel, ILogger logger) => (_tutorialsDataModel, _logger) = (tutorialsDataModel, logger);
 
     public override void SetTutorialData(IBlockerTutorialViewData viewData) => _viewData = viewData as SuperBoosterTutorialViewData;
 
@@ -79,9 +77,10 @@ public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
     protected override Task Arrive()
     {
         if (_viewData == null)
+        {
             _logger?.Error("SuperBoosterTutorialPopup: SetTutorialData was not called with SuperBoosterTutorialData", ErrorTags.Superbooster);
-        if (_viewData == null || _holeGameController.Camera() == null)
             return Task.CompletedTask;
+        }
         _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
         SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
         SignalBus.Get<SuperBoosterNewsSignal>().Invoke(_words);

@@ -81,26 +81,28 @@ public sealed class PartMotion : Component
         var middle = parent.ToLocal(place.Position);
         var (way, size) = (middle - parent.ToLocal(Rect.Position), Vector3.Distance(parent.ToLocal(place.ToWorld(Vector3.UnitY)), middle) * place.Size.Y / Rect.Size.Y);
         other.Active = false;
+        return ComeFrom(way, size, seconds, leap).Ease(Ease.InOutSine);
+    }
+
+    public Tween<float> SpreadFrom(SceneObject source, float seconds, float fromScale)
+    {
+        Alpha(1, 0).Complete();
+        Offset(Vector2.Zero, 0).Complete();
+        Scale(1, 0).Complete();
+        var parent = Rect.ParentRect!;
+        return ComeFrom(parent.ToLocal(Placing.RectOf(source).Position) - parent.ToLocal(Rect.Position), fromScale, seconds);
+    }
+
+    private Tween<float> ComeFrom(Vector3 way, float size, float seconds, float leap = 0)
+    {
         Go(0);
-        return Start("offset", Move.Value(0, 1, seconds, Go)).Ease(Ease.InOutSine);
+        return Start("offset", Move.Value(0, 1, seconds, Go));
 
         void Go(float share)
         {
             Rect.MotionOffset = new Vector2(way.X, way.Y) * (1 - share) + new Vector2(0, MathF.Sin(share * MathF.PI) * leap);
             Rect.MotionScale = new Vector2(float.Lerp(size, 1, share));
         }
-    }
-
-    public Tween<float> SpreadFrom(SceneObject source, float seconds, float fromScale)
-    {
-        Alpha(1, 0).Complete();
-        Scale(1, 0).Complete();
-        var parent = Rect.ParentRect!;
-        var way = parent.ToLocal(Placing.RectOf(source).Position) - parent.ToLocal(Rect.Position);
-        Go(0);
-        return Start("offset", Move.Value(0, 1, seconds, Go));
-
-        void Go(float share) => (Rect.MotionOffset, Rect.MotionScale) = (new Vector2(way.X, way.Y) * (1 - share), new Vector2(float.Lerp(fromScale, 1, share)));
     }
 
     /// <summary>Crouches, hops, and falls into a hole, where its near rim hides it.</summary>

@@ -301,7 +301,7 @@ internal static class Lands
         Corners(canvas, "5A3AA8", ("cornerTopiary", 145, 892, 210), ("cornerCups", 980, 892, 210));
     }
 
-    /// <summary>Large things at the sides, nearer than the island. The lobby's buttons have the middle. One that stands on the edge is whole beside its neighbour.</summary>
+    /// <summary>Large things at the sides, nearer than the island. The lobby's buttons have the middle.</summary>
     private static void Corners(SKCanvas canvas, string shadow, params ReadOnlySpan<(string Picture, float X, float Foot, float Height)> things)
     {
         foreach (var (picture, x, foot, height) in things)

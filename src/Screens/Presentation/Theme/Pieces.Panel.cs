@@ -30,7 +30,7 @@ public static partial class Pieces
     public static SceneObject Glass(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Glass, width, height, parts);
 
     /// <summary>A panel with its title on a ribbon.</summary>
-    /// <param name="close">What its cross does, and a tap beside the popup, too. A way out that costs something is a <see cref="Cross"/> instead. With neither it waits for an answer.</param>
+    /// <param name="close">What its cross does, and a tap beside the popup, too, unless it has a field to write in. A way out that costs something is a <see cref="Cross"/> instead. With neither it waits for an answer.</param>
     public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title), height, close, parts);
 
