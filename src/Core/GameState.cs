@@ -1,6 +1,9 @@
 namespace Nelvora.Core;
 
-/// <summary>What is going on: a level of the long road, one of a month's daily levels, or the lobby. The piggy's game has a namesake for its attempts.</summary>
+/// <summary>
+/// What the player is doing: playing a regular level, playing a daily level, or visiting the lobby. The piggy's game has its own GameState enum, for its
+/// attempts.
+/// </summary>
 public enum GameState
 {
     NOTINITIALIZED = 0,

@@ -4,15 +4,15 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Core;
 
-/// <summary>A manager of which a scene holds one. It is only looked up: the namesake in Ostrel.Patterns.Singleton also makes one.</summary>
+/// <summary>A manager that exists once per scene. This class only finds it; Ostrel.Patterns.Singleton also creates one when it is missing.</summary>
 public abstract class SceneSingleton<T> : GameView where T : SceneSingleton<T>
 {
     private static readonly PerRun<T?> Known = new(static () => null);
 
-    /// <summary>When there was none. Some scenes do without it, and are asked for it many times in each frame.</summary>
+    /// <summary>How many objects had joined the scene when a search last found no manager: until another one joins, there is no need to search again. Some scenes have no such manager, and are asked for it many times in each frame.</summary>
     private static readonly PerRun<int> Missed = new(static () => -1);
 
-    /// <summary>Nothing while no scene has an active one.</summary>
+    /// <summary>Null while no scene has an active manager.</summary>
     public static T? Instance
     {
         get
@@ -28,6 +28,6 @@ public abstract class SceneSingleton<T> : GameView where T : SceneSingleton<T>
         }
     }
 
-    /// <summary>The next one who asks looks it up again.</summary>
+    /// <summary>Forgets the manager, so that the next caller searches again.</summary>
     public static void Reset() => (Known.Value, Missed.Value) = (null, -1);
 }

@@ -38,12 +38,12 @@ internal static class Exams
     private static int Hold(List<int> levels, Options options)
     {
         GameParts.MakeKnown();
-        // What is wrong with a level would be told in each of its frames.
+        // A broken level would otherwise report the same error in every frame.
         var told = new HashSet<string?>();
         var isReady = false;
         Log.Written += entry =>
         {
-            // There is no backend, and what services miss of it while they start has nothing to do with levels.
+            // There is no backend here, and services that miss it while they start say nothing about the levels.
             if ((isReady || entry.Kind == LogKind.Exception) && told.Add(entry.Text))
                 GameProgram.Print(entry);
         };

@@ -37,9 +37,9 @@ internal static class GameProgram
             return ComposeLevels(folder, options.ComposedLevel);
         if (InviteLink.TokenIn(options.Link) != null)
             MustLead(options.Link);
-        // What is only looked at must not touch what the player has, nor wait until a game has ended.
+        // Showing a single thing must not touch the player's saved game, nor wait for a running game to end.
         using var show = options.IsShow ? new PassingFolder() : null;
-        // What is wrong with the folder is told before a window opens.
+        // Problems with the folder are reported before a window opens.
         using var folders = new GameFolders { Own = GameFiles.All };
         folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
         DeviceClock.Offset = options.Later;
@@ -132,7 +132,7 @@ internal static class GameProgram
         return 0;
     }
 
-    /// <summary>The first picture takes longer to read than fifty others, whichever it is.</summary>
+    /// <summary>The first picture takes as long to read as fifty later ones, so one is read ahead.</summary>
     private static Task ReadFirstPicture(GameFolders folders) => Task.Run(() =>
     {
         if (Directory.EnumerateFiles(Path.Combine(folders.Content, "sprites"), "*.svg").FirstOrDefault() is { } file)
@@ -146,7 +146,7 @@ internal static class GameProgram
         if (!options.IsWholeGame)
             return;
         Task.Run(ReflectionUtility.CacheTypes).Forget();
-        // What the player has is read a moment later, and by then it is known how.
+        // The player's data is loaded a moment later, and by then its types are already known.
         Task.Run(static () =>
         {
             foreach (var (holder, _) in LoadLegacyDataCommand.Holders())
@@ -260,7 +260,7 @@ internal static class GameProgram
         host.Quit();
     }
 
-    /// <summary>Whoever ends the program from outside ends it as closing the window does.</summary>
+    /// <summary>Ending the program from outside works like closing the window.</summary>
     private sealed class EndSignals(GameHost host) : IDisposable
     {
         private readonly PosixSignalRegistration[] _signals =

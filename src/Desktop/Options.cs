@@ -72,7 +72,7 @@ internal sealed record Options
     /// <summary>Nobody plays, or only a hand: the player's own data isn't asked for, and nothing is kept.</summary>
     public bool IsShow => (ShowGallery || Bench != null || AutoplayLevels != null) && DataFolder == null;
 
-    /// <summary>What says more about another option, and nothing without it.</summary>
+    /// <summary>Options that only make sense together with another one.</summary>
     private static readonly (string Name, string Other)[] Companions = [("--after", "--shot"), ("--restless", "--autoplay"), ("--set-clocks", "--exam")];
 
     /// <summary>Either would go unheard beside the other.</summary>
@@ -158,7 +158,7 @@ internal sealed record Options
 
     private string PathFrom(string text) => Path.GetFullPath(text, _from);
 
-    /// <summary>What is wrong with it is told at once, and not when the picture is due.</summary>
+    /// <summary>Reports a bad path at once, not only when the picture is due.</summary>
     private string PictureFrom(string text)
     {
         var file = PathFrom(text);

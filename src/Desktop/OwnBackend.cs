@@ -12,8 +12,8 @@ using Nelvora.Engine.Storage;
 namespace Nelvora.Desktop;
 
 /// <summary>
-/// The game's own backend runs beside it and ends with it. Its address stands from the first moment: whoever asks something before it has
-/// started gets the answer a little later.
+/// The game's own backend, which runs in the same process and ends with it. The address is known from the start: requests that come before the backend is
+/// ready are answered a little later.
 /// </summary>
 internal sealed class OwnBackend
 {
@@ -66,7 +66,7 @@ internal sealed class OwnBackend
         }
     }
 
-    /// <summary>The first answer takes as long as a hundred others: better now than when the game waits for it.</summary>
+    /// <summary>The first request takes as long as a hundred others, so one is sent before the game has to wait for it.</summary>
     private async Task AskOnce()
     {
         await ((Task)_start).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
@@ -113,7 +113,7 @@ internal sealed class OwnBackend
         public override void Move(TimeSpan by)
         {
             DeviceClock.Offset += by;
-            // Else the game would hear of it only with the next answer.
+            // Otherwise the game would notice the new time only with the backend's next answer.
             GameHost.Current.Main.Post(_ => global::Core.TimeProvider.Current.OnServerTimeUpdated(GetUtcNow().ToUnixTimeSeconds()), null);
         }
     }

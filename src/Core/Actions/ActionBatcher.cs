@@ -72,7 +72,7 @@ public sealed class ActionBatcher(IActionSequencerService actionSequencer, IConf
             FlushSoon().Forget();
     }
 
-    /// <summary>Who brings something while the player is in the lobby already would else wait for his next return.</summary>
+    /// <summary>An action that arrives while the player is already in the lobby would otherwise wait until the player's next return.</summary>
     private async Task FlushSoon()
     {
         await Wait.Frames(2);

@@ -109,7 +109,10 @@ public class ActionSequence : IActionSequence, ICanWait
     protected virtual void OnAddAction(List<IAction> sequence, IAction action) => sequence.Add(action);
     protected virtual void OnPostAddAction() { }
 
-    /// <summary>A step that needs a connection that isn't there is cancelled, and so tells whoever waits for it. One that fails counts as done: the flow goes on.</summary>
+    /// <summary>
+    /// An action that needs a connection is cancelled while the game is offline, which also tells its listeners. An action that throws counts as done, so
+    /// that the sequence goes on.
+    /// </summary>
     private void RunNext()
     {
         var action = _runningAction = _sequence[0];
@@ -118,7 +121,7 @@ public class ActionSequence : IActionSequence, ICanWait
         var lacksConnection = action.RequiresOnlineConnection && _offlineService?.IsOffline == true;
         if (lacksConnection)
             action.Cancel();
-        // One that has ended, or fails after its end, has made room for the next already.
+        // If the action has already ended, its Completed event has started the next one.
         if ((lacksConnection || !action.TryRun()) && _runningAction == action)
             OnActionCompleted(action);
     }

@@ -14,12 +14,13 @@ public interface IActionSequencerService
     bool IsActive(SequenceKind sequenceKind) => false;
 
     /// <summary>
-    /// The kind may name several screens: the action runs on the first that reaches it. One for the lobby alone waits until nothing lies over the lobby.
+    /// If the kind names several screens, the action runs on the first one that the player reaches. An action for the lobby alone waits until nothing covers
+    /// the lobby.
     /// </summary>
     void AddAction(SequenceKind sequenceKind, IAction action);
     bool IsActiveActionsInSequence(SequenceKind sequenceKind);
 
-    /// <summary>The same, but also while the last of them is shown.</summary>
+    /// <summary>Like <see cref="IsActiveActionsInSequence"/>, but also true while the last action is shown.</summary>
     bool HoldsPlayer(SequenceKind sequenceKind) => IsActiveActionsInSequence(sequenceKind);
     void CancelActionsInSequence(SequenceKind sequenceKind);
 
@@ -73,8 +74,8 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     }
 
     /// <summary>
-    /// What runs on the old screen goes on to its end. The new screen waits for it, or until any other action has ended or was given up: one that
-    /// never ends doesn't hold the new screen for good.
+    /// An action that still runs for the old screen may finish, and the new screen's queue waits for that. It also goes on when any other action ends or is
+    /// cancelled, so that an action that never ends can't block the new screen forever.
     /// </summary>
     public void ChangeSequenceKind(SequenceKind sequenceKind)
     {
@@ -142,7 +143,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
 
     private void OnActionFinished(IAction action)
     {
-        // Whatever still ran when the game ended comes to its own end later.
+        // Actions that still ran when the game ended complete after the container has gone.
         if (diContainer.IsDisposed)
             return;
         foreach (var sequence in _sequencesByKind.Values)
@@ -158,7 +159,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
             count();
     }
 
-    /// <summary>A small game's stage leads back, too, and has no queue of its own.</summary>
+    /// <summary>Also called after a small game's stage, which has no queue of its own.</summary>
     private void Return()
     {
         if (_initialized)

@@ -67,7 +67,7 @@ public sealed class ExternallyProvidedActionSequence(IActionProvider provider) :
         }
         _runningAction = action;
         action.Completed += OnActionCompleted;
-        // One that fails after its end has made room for the next already.
+        // If the action threw after it had ended, its Completed event has started the next one.
         if (!action.TryRun() && _runningAction == action)
             OnActionCompleted(action);
     }

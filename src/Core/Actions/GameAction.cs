@@ -30,7 +30,7 @@ namespace Quillfen.Nelvora.ActionSequencer
         void Cancel();
     }
 
-    /// <summary>The base of nearly all steps. One that runs can't be cancelled, only interrupted: it still ends by completing.</summary>
+    /// <summary>The base of nearly all actions. A running action can't be cancelled, only interrupted, and then it still ends by completing.</summary>
     public abstract class GameAction(int priority) : IAction
     {
         private GameActionState _internalState;
@@ -47,7 +47,7 @@ namespace Quillfen.Nelvora.ActionSequencer
         [Inject]
         public void Inject(ILogger logger) => Logger = logger;
 
-        /// <summary>An action that has ended already says so again, so that whoever started it moves on.</summary>
+        /// <summary>An action that has already ended raises its event again, so that the caller moves on.</summary>
         public virtual void Run() => Begin();
 
         public virtual void Cancel()

@@ -15,7 +15,8 @@ public interface IBadgeAndPopupActionHandler
 }
 
 /// <summary>
-/// Of several with one identifier, only the first that really shows does so, once in each run of the lobby. Only <see cref="LobbyActionSequenceController"/> sees to it.
+/// Of several actions with the same identifier, only the first that shows something runs, once for each visit to the lobby. Only <see
+/// cref="LobbyActionSequenceController"/> enforces this.
 /// </summary>
 public interface IRunnableOnce
 {

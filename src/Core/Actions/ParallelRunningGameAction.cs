@@ -17,7 +17,7 @@ public sealed class ParallelRunningGameAction : GameAction, ICanWait
     public override bool ShouldBlockFlow => _actions.Exists(action => action.ShouldBlockFlow);
     public bool CanWait => IsOwed;
 
-    /// <summary>What is owed takes along what is shown beside it.</summary>
+    /// <summary>One owed action makes the whole group owed.</summary>
     public bool IsOwed => _actions.Exists(static action => action is ICanWait { CanWait: true, IsOwed: true });
 
     public override void Run()
@@ -53,7 +53,7 @@ public sealed class ParallelRunningGameAction : GameAction, ICanWait
         base.Cancel();
     }
 
-    /// <summary>One that is cancelled before the start only leaves: the others still have to run.</summary>
+    /// <summary>An action that is cancelled before the group starts is just removed: the others still have to run.</summary>
     private void OnActionFinished(IAction action)
     {
         Leave(action);

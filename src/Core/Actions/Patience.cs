@@ -2,57 +2,62 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
-/// <summary>An action whose news is as good when the player comes back to the lobby the next time.</summary>
+/// <summary>An action that can be shown just as well on the player's next visit to the lobby.</summary>
 public interface ICanWait : IAction
 {
     bool CanWait { get; }
 
-    /// <summary>It tells what has ended: it comes however many have come before, and if the player leaves, the next time.</summary>
+    /// <summary>
+    /// The action tells how something ended, so it is shown however many popups came before, and on the next visit if the player leaves first.
+    /// </summary>
     bool IsOwed => false;
 
-    /// <summary>Until the player has seen it, it is kept for him, and nothing else waits for that: whoever has met enough for one visit meets it at the next.</summary>
+    /// <summary>
+    /// The action's news is stored until the player has seen it, and nothing else depends on it. So it may move to the next visit when this one has had
+    /// enough popups.
+    /// </summary>
     bool KeepsWell => false;
 
-    /// <summary>Its next occasion brings it anyway, so none has to outlive a level.</summary>
+    /// <summary>The next occasion creates the action again, so it needn't be kept while the player is in a level.</summary>
     bool ComesAgain => false;
 }
 
-/// <summary>Nobody else would bring it again: if the player leaves the lobby before its turn, it comes when he is back.</summary>
+/// <summary>An action that nothing would create again: if the player leaves the lobby before its turn, it is shown on the next visit.</summary>
 public interface IOwed : ICanWait
 {
     bool ICanWait.CanWait => true;
     bool ICanWait.IsOwed => true;
 }
 
-/// <summary>Knows what the player has before him.</summary>
+/// <summary>Knows what the player sees of the lobby.</summary>
 public interface ILobbySight
 {
-    /// <summary>Something lies over the lobby's main page, or is about to, or the player looks at another one.</summary>
+    /// <summary>True while a popup lies over the lobby's main page or is about to, and while the player looks at another page.</summary>
     bool IsCovered { get; }
 }
 
 /// <summary>Something has opened over whatever the player looks at.</summary>
 public sealed class PopupOpenedSignal : Signal;
 
-/// <summary>What has just opened answers the player's purchase: whatever is kept for him needn't wait for another visit because of it.</summary>
+/// <summary>The popup that has just opened answers a purchase, so it doesn't make other news wait for the next visit.</summary>
 public sealed class PurchaseAnsweredSignal : Signal;
 
-/// <summary>Something new is explained to the player just before the lobby, or will be right behind it: that is enough for one visit.</summary>
+/// <summary>Something new is explained to the player right before or right after the lobby, so this visit shows no more invitations.</summary>
 public sealed class NewsElsewhereSignal : Signal;
 
-/// <summary>The player has chosen something in the lobby: what comes now is asked for.</summary>
+/// <summary>The player has tapped something in the lobby, so the popups that follow are wanted.</summary>
 public sealed class LobbyChoiceSignal : Signal;
 
-/// <summary>For what is part of something longer, and so must decide for itself whether it comes now or another time.</summary>
+/// <summary>For the steps of a longer flow, which must decide for themselves whether to show a popup now or on another visit.</summary>
 public interface IPatience
 {
     bool HasRoom { get; }
 }
 
 /// <summary>
-/// Keeps back what may not come now. What belongs to the lobby alone never opens over something that the player has opened there; and
-/// nobody is met by a row of popups: after one that wasn't asked for, whatever can wait is kept for the next return, and after two also most of
-/// what has ended. What may come on other screens, too, mostly answers a tap, and would turn up there instead.
+/// Holds back lobby actions that would disturb the player. An action for the lobby alone never opens over something that the player has opened. Popups never
+/// come in a row: after one that the player didn't ask for, the others wait for the next visit; after two, so do most that tell how something ended. Actions
+/// that may also run on other screens are let through, since they mostly answer a tap.
 /// </summary>
 internal sealed class Patience(ILobbySight? sight)
 {
@@ -62,7 +67,7 @@ internal sealed class Patience(ILobbySight? sight)
     private int _shown, _answers;
     private bool _hasNewsElsewhere;
 
-    /// <summary>Behind what covers the lobby waits something that the player should see first.</summary>
+    /// <summary>An action that the player should see first waits until nothing covers the lobby.</summary>
     public bool HoldsPlayer => _covered.Exists(static guest => guest.Action.ShouldBlockFlow);
 
     public bool HasRoom => _shown == 0 && !_hasNewsElsewhere;
@@ -74,14 +79,14 @@ internal sealed class Patience(ILobbySight? sight)
     /// <param name="belongsToLobby">What may come on other screens, too, comes wherever the player is.</param>
     public void Watch(IAction action, bool belongsToLobby) => _queued.Add(new Guest(action, belongsToLobby));
 
-    /// <summary>Before the queue goes on, and in each frame in which it rests.</summary>
+    /// <summary>Runs before the queue goes on, and in each frame in which the queue is idle.</summary>
     public void Look(IActionSequence lobby)
     {
         if (_queued.Count + _covered.Count > 0)
             Sort(lobby);
     }
 
-    /// <summary>The player is back, and everything may come again.</summary>
+    /// <summary>The player is back in the lobby, so the actions that were held back get another chance.</summary>
     public void Renew(IActionSequence lobby)
     {
         _shown = _answers = 0;
@@ -89,7 +94,7 @@ internal sealed class Patience(ILobbySight? sight)
         GiveBack(_kept, lobby);
     }
 
-    /// <summary>Who has chosen something himself needs no invitations any more, and isn't held up by one that waits.</summary>
+    /// <summary>A player who taps something in the lobby has found something to do: invitations that still wait are cancelled.</summary>
     public void GiveUp()
     {
         (_shown, _answers, _hasNewsElsewhere) = (0, 0, false);
@@ -97,7 +102,7 @@ internal sealed class Patience(ILobbySight? sight)
             guest.Action.Cancel();
     }
 
-    /// <summary>The player leaves the lobby, and its queue is dropped. What nobody would bring again comes when he is back.</summary>
+    /// <summary>Called when the player leaves the lobby and its queue is dropped. Keeps the actions that nothing would create again.</summary>
     public void Leave(IActionSequence lobby)
     {
         _hasNewsElsewhere = false;
@@ -109,7 +114,7 @@ internal sealed class Patience(ILobbySight? sight)
             Keep(guest, _kept, lobby);
     }
 
-    /// <summary>It has ended: one that waits for several screens may have been shown on another.</summary>
+    /// <summary>The action has ended: if it could run on several screens, it may have been shown on another one.</summary>
     public void Forget(IAction action)
     {
         action.Cancelled -= Forget;
@@ -117,7 +122,7 @@ internal sealed class Patience(ILobbySight? sight)
         _kept.RemoveAll(guest => guest.Action == action);
     }
 
-    /// <summary>Who has waited longest comes first, or late ones would push him back again and again.</summary>
+    /// <summary>The invitation that has waited for the most visits goes first; otherwise newer ones could push it back forever.</summary>
     private void Sort(IActionSequence lobby)
     {
         var isCovered = sight?.IsCovered == true;
@@ -156,7 +161,7 @@ internal sealed class Patience(ILobbySight? sight)
 
     private sealed record Guest(IAction Action, bool BelongsToLobby)
     {
-        /// <summary>In vain, until now.</summary>
+        /// <summary>On how many visits the action has waited without being shown.</summary>
         public int Visits { get; set; }
 
         public ICanWait? Patient => Action is ICanWait { CanWait: true } patient ? patient : null;

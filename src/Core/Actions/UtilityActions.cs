@@ -58,7 +58,7 @@ namespace Quillfen.Nelvora.ActionSequencer
 
 namespace Modules.Generic_Tutorial.LobbyTutorial.Actions
 {
-    /// <summary>Ends with the next send of a signal. It stays idle while it waits, so it can still be cancelled.</summary>
+    /// <summary>Ends when the signal is next sent. Until then the action counts as not started, so it can still be cancelled.</summary>
     public sealed class WaitForSignalAction(int priority, ISignal completionSignal) : Quillfen.Nelvora.ActionSequencer.GameAction(priority)
     {
         public override void Run() => completionSignal.Subscribe(OnSignal);

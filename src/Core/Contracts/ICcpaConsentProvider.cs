@@ -2,22 +2,22 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Core.Contracts;
 
-/// <summary>Whether the player may forbid that he is counted and that what is known of him is sold, and whether he allows it.</summary>
+/// <summary>Whether the law lets the player forbid tracking and the sale of personal data, and whether the player has allowed both.</summary>
 public interface ICcpaConsentProvider
 {
     bool CcpaOptedIn();
     bool CcpaEligible();
 }
 
-/// <summary>The player has objected, or allows it again. Whoever has told others of him tells them anew.</summary>
+/// <summary>The player has changed the consent. Services that have passed on the player's data must tell their receivers.</summary>
 public sealed class CcpaConsentChangedSignal : Signal;
 
-/// <summary>The one rule for everybody who tells others of the player.</summary>
+/// <summary>Every service that sends the player's data elsewhere asks here.</summary>
 public static class CcpaConsent
 {
     /// <summary>The player has objected to being counted.</summary>
     public static bool IsRefused(this ICcpaConsentProvider? consent) => consent?.CcpaOptedIn() == false;
 
-    /// <summary>What says who the player is or how he plays, or nothing once he has objected.</summary>
+    /// <summary>Returns the text, which identifies the player or tells how the player plays, or an empty text once the player has refused.</summary>
     public static string IfAllowed(this ICcpaConsentProvider? consent, string text) => consent.IsRefused() ? "" : text;
 }

@@ -12,10 +12,10 @@ public interface INelvoMasterStatus
     /// <summary>For statistics about a level.</summary>
     void AddRoundProgressStat(Dictionary<string, object> parameters);
 
-    /// <summary>For statistics about the player. What is in them already stays.</summary>
+    /// <summary>For statistics about the player. Values that are already in the dictionary stay.</summary>
     void AddNelvoMasterUserStat(Dictionary<string, object> parameters);
 
-    /// <summary>The masters' own, at the beginning and the end of each level.</summary>
+    /// <summary>The masters mode's own report, sent at the beginning and the end of each level.</summary>
     void SendLevelEventJX();
 }
 

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>What others may ask the island that is being decorated.</summary>
+/// <summary>What other modules may ask about the island that the player is decorating.</summary>
 public interface IVanityIslandActiveEvent
 {
     bool IsActive { get; }

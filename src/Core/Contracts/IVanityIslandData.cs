@@ -13,10 +13,10 @@ public interface IVanityIslandDataProvider
     string? Home { get; set; }
 }
 
-/// <summary>What the player has on one island. Each change is kept at once.</summary>
+/// <summary>The player's tokens and items on one island. Each change is saved at once.</summary>
 public interface IVanityIslandData
 {
-    /// <summary>What was left of an island before is in it.</summary>
+    /// <summary>Includes the tokens left over from an earlier island.</summary>
     long Tokens { get; }
     int ItemsBuilt { get; }
     void SetTokens(long amount);

@@ -8,11 +8,11 @@ public interface IWeeklyPass
     /// <summary>Whether it is open to this player.</summary>
     bool IsActive { get; }
 
-    /// <summary>So many lives the player can have because he has bought it; 0 if he hasn't.</summary>
+    /// <summary>The highest number of lives that a bought pass allows; 0 without one.</summary>
     int LifeCount { get; }
     bool IsAvailableToClaimCups();
 
-    /// <summary>Returns how many it took.</summary>
+    /// <summary>Returns how many cups the pass took.</summary>
     int TryClaimCups(int cups, DateTime losAngelesTime);
 }
 

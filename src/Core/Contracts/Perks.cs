@@ -2,7 +2,7 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.Perks.Runtime;
 
-/// <summary>What the buyers of a pass have while it lasts.</summary>
+/// <summary>The advantages that buyers of a pass have while the pass lasts.</summary>
 public enum PerkType
 {
     IncreaseLivesRefillTo8 = 0,

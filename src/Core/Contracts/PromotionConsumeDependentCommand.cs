@@ -5,13 +5,15 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Quillfen.Nelvora.Promotions.Runtime.Commands;
 
-/// <summary>Lets promotions answer first: who has taken what they offer no longer needs the command.</summary>
+/// <summary>
+/// Runs the command after all queued promotions, and drops it if the player takes what one of them offers.
+/// </summary>
 public abstract class PromotionConsumeDependentCommand
 {
     /// <summary>Far behind everything that a promotion queues.</summary>
     private const int Priority = 1000;
 
-    /// <summary>Who taps again while the lobby is still busy has asked once.</summary>
+    /// <summary>The commands that still wait for the lobby: a second tap must not add the same command again.</summary>
     private static readonly PerRun<HashSet<Type>> Waiting = new(static () => []);
 
     private readonly IActionSequencerService _actionSequencerService = NelvoApplication.RootContainer.Resolve<IActionSequencerService>();

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>Who plays, as far as it is known yet.</summary>
+/// <summary>The player's identifiers, as far as they are known yet.</summary>
 public interface IUserInfo
 {
     string NelvoId { get; }

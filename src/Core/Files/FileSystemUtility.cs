@@ -7,18 +7,20 @@ namespace Nelvora.Core.Files;
 /// <summary>Saves whole files, one at a time; they outlive a damaged disk.</summary>
 public sealed class FileSystemUtility(ILogger logger) : IFileSystem
 {
-    /// <summary>For all runs of the game: what the last one still writes when it ends must not be lost, nor meet the next one's.</summary>
+    /// <summary>Shared by all runs of the game in this process: a new run must wait for what the last one still writes.</summary>
     private static readonly SemaphoreSlim SingleWriter = new(1);
 
-    /// <summary>What the disk has refused, by path. It counts as saved: it is read from here, and written as soon as there is room.</summary>
+    /// <summary>
+    /// Files that the disk refused to write, by path. They count as saved: reads are served from here, and they are written as soon as there is room.
+    /// </summary>
     private static readonly ConcurrentDictionary<string, byte[]> Owed = [];
 
     public static bool IsOwing => !Owed.IsEmpty;
 
-    /// <summary>Done when all is on the disk that has been saved until now.</summary>
+    /// <summary>Completes when everything saved until now is on the disk.</summary>
     public static Task Settle() => Alone(static () => { });
 
-    /// <summary>Tries once more what the disk has refused. What it refuses again keeps nothing else back.</summary>
+    /// <summary>Tries again to write the files that the disk has refused. One that fails again doesn't stop the others.</summary>
     public static Task SaveWhatIsOwed() => Alone(static () =>
     {
         foreach (var (path, content) in Owed)
@@ -29,7 +31,7 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // It stays owed, and the caller sees that.
+                // The file stays in the list, and the caller can see that.
             }
         }
     });
@@ -65,7 +67,7 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
         {
             var path = GetFullPath(relativeFilePath, targetDirectory);
             Delete(path);
-            // A write that runs or waits would bring the file back, so it is deleted again behind that one. What is saved from now on comes later still, and stays.
+            // A save that is running or queued would bring the file back, so it is deleted again after those. A save that starts later isn't affected.
             if (SingleWriter.CurrentCount == 0)
                 _ = DeleteBehindTheWrites(path);
         }

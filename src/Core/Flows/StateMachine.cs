@@ -7,13 +7,13 @@ public interface IStateChanger
     void ChangeStateTo<T>() where T : State;
 }
 
-/// <summary>What an object does while it is in one of its states. A state may ask for any other.</summary>
+/// <summary>Defines what an object does while it is in one state. A state may switch to any other.</summary>
 public abstract class State
 {
-    /// <summary>There from the moment the machine knows the state.</summary>
+    /// <summary>Set as soon as the state is added to a machine.</summary>
     protected IStateChanger? StateMachine { get; private set; }
 
-    /// <summary>Nothing comes before the first state.</summary>
+    /// <summary>The first state has no previous one.</summary>
     public virtual void OnEnter(State? previousState) { }
 
     /// <summary>Regular work; the machine's owner calls it.</summary>

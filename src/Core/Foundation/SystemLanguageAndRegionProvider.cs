@@ -15,7 +15,7 @@ public static class SystemLanguageAndRegionProvider
     public static DeviceCulture CultureInfo { get; set; } = new("en", "US");
     public static DeviceRegion RegionInfo { get; set; } = new("US");
 
-    /// <summary>As early as possible. What the device doesn't tell stays as it was.</summary>
+    /// <summary>Call it as early as possible. If the device reports no language or region, the default stays.</summary>
     public static void Initialize()
     {
         var device = DeviceInfo.Current;

@@ -2,7 +2,7 @@ using Modules.Gift.Scripts;
 
 namespace Modules.Gift.Scripts
 {
-    /// <summary>What a gift is. Its amount counts pieces where nothing else is said, and its type is 0 or the kind of booster.</summary>
+    /// <summary>The kinds of gifts. Amounts count pieces unless a value says otherwise. <see cref="GiftData.type"/> is the kind of booster, or 0.</summary>
     public enum GiftType
     {
         Booster = 0,
@@ -91,7 +91,9 @@ namespace Data
 
 namespace Modules.UI.Chest.Scripts
 {
-    /// <summary>Chests by where they come from. One namesake tells how a chest looks, another which one ends a step of golden tiles.</summary>
+    /// <summary>
+    /// Chests by their origin. Two other enums have the same name: one for how a chest looks, one for the chest that ends a step of golden tiles.
+    /// </summary>
     [Newtonsoft.Json.JsonConverter(typeof(Newtonsoft.Json.Converters.StringEnumConverter))]
     public enum ChestType
     {

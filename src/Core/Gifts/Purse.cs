@@ -1,6 +1,6 @@
 namespace Data;
 
-/// <summary>Whatever players own has a highest amount and stays there: a sum that ran over would leave them with debts.</summary>
+/// <summary>Limits how much a player can own of anything: a sum that overflowed would turn into debts.</summary>
 public static class Purse
 {
     public const int Most = 999_999_999;

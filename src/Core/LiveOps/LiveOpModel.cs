@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
-/// <summary>What the device keeps of one event. Features add fields of their own.</summary>
+/// <summary>What the device stores about one event. Features add their own fields.</summary>
 public class LiveOpModelData
 {
     public bool HasFirstAppearance = true;
@@ -35,7 +35,7 @@ public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpMode
     public bool HasShownEndPopup => Data.HasShownEndPopup;
     public bool HasShownBadgeIndicator => Data.HasShownBadgeIndicator;
 
-    /// <summary>Not so for what is told or paid once, however many events follow.</summary>
+    /// <summary>False for entries that must survive their event, such as prizes that are paid only once.</summary>
     protected virtual bool IsPassing => true;
 
     protected T Data { get; private set; } = new();

@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.Liveops.RunTime
         public List<LiveOpResponse>? events;
     }
 
-    /// <summary>One of them, as it came. What is in its data, only the feature of its type knows.</summary>
+    /// <summary>One event as the backend sent it. Only the feature for its type understands the data.</summary>
     public sealed class LiveOpResponse
     {
         public string eventId = "";
@@ -36,7 +36,7 @@ namespace Quillfen.Nelvora.LiveOps.Runtime.Data
 
 namespace Quillfen.Nelvora.LiveOps.Runtime
 {
-    /// <summary>What the backend tells of an event, for the class that runs it.</summary>
+    /// <summary>What the backend says about an event, for the class that runs the event.</summary>
     public interface ILiveOpData
     {
         /// <summary>The player's part in it, for events that the backend lets players into.</summary>

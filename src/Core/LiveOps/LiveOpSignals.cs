@@ -20,7 +20,7 @@ public sealed class EndLiveOpSentSignal : Signal<string>;
 
 public sealed class LiveOpEndedSignal : Signal<string>;
 
-/// <summary>Whatever of this event still waits for its turn gives up.</summary>
+/// <summary>Cancels everything of this event that still waits for its turn.</summary>
 public sealed class LiveOpAbortSignal : IdentitySignal<string>;
 
 /// <summary>The kind of one more event is known.</summary>

@@ -6,8 +6,8 @@ using Nelvora.Engine.Hosting;
 namespace Logger.Services;
 
 /// <summary>
-/// The static logger under all others: filters by kind, writes a tagged line, and hands the message to its listeners
-/// on the main thread. What others write straight to the console is heard too.
+/// The static logger behind all others: filters by kind, writes a tagged line, and passes the message to its listeners on the main thread. Its listeners also
+/// get messages that other code writes straight to the console.
 /// </summary>
 public static class CoreLogger
 {

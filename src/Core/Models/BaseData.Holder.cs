@@ -7,8 +7,7 @@ using Newtonsoft.Json;
 namespace Data.DataBaseNS;
 
 /// <summary>
-/// Holds the one model of an area and keeps it on the device as one record. The model is replaced when it is loaded:
-/// read it through its holder each time.
+/// Holds the one model of an area and stores it on the device as one record. Loading replaces the model, so always read it through its holder.
 /// </summary>
 /// <typeparam name="T">The model.</typeparam>
 /// <typeparam name="P">The holder itself.</typeparam>

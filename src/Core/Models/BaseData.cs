@@ -21,8 +21,8 @@ public static class BaseData
     public static bool IsSavingTogether => PlayerPrefs.Current.IsInOneWrite;
 
     /// <summary>
-    /// What the work saves, of old and new models, reaches the disk with one write: all of it, or nothing. It must not wait for anything.
-    /// If it throws, what it has saved until then stays: what takes something and gives something for it belongs in <see cref="SaveOrUndo"/>.
+    /// Everything that the work saves reaches the disk in one write: all of it or nothing. The work must not await anything. If it throws, what it has saved
+    /// until then stays; use <see cref="SaveOrUndo"/> where the player pays for something.
     /// </summary>
     public static void SaveTogether(Action work) => PlayerPrefs.Current.InOneWrite(work);
 

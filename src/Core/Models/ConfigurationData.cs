@@ -7,10 +7,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Data.DataBaseNS;
 
-/// <summary>Holds a model that the configuration sets. It is kept, so that the next start has it before the backend answers.</summary>
+/// <summary>
+/// Holds a model that comes from the backend's configuration. The last one is stored, so that the next start can use it before the backend answers.
+/// </summary>
 public abstract class ConfigurationData<T, P> : BaseData<T, P> where T : DataModel, new() where P : ConfigurationData<T, P>, new()
 {
-    /// <summary>What the game ships with; it may leave out whatever has a default.</summary>
+    /// <summary>The configuration that ships with the game. It may leave out values that have a default.</summary>
     public static string GetInitialModel() =>
         typeof(P).GetCustomAttribute<ConfiguredAttribute>() is { Key: { } key }
         && GameHost.Current.Part<ContentResources>().LoadTable<JToken>("configuration/sections").TryGetValue(key, out var section)

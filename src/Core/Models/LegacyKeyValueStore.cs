@@ -3,7 +3,7 @@ using Nelvora.Engine.Storage;
 
 namespace Data.DataBaseNS;
 
-/// <summary>The device's texts by key, in which each older model has one record. What was set lasts once <see cref="Save"/> has run.</summary>
+/// <summary>Texts by key, in which each of the older models has one record. Call <see cref="Save"/> to keep changes.</summary>
 public static class LegacyKeyValueStore
 {
     private static Preferences Preferences => PlayerPrefs.Current;

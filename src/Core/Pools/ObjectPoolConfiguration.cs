@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Core.ObjectPool;
 
-/// <summary>One kind of pooled object. Without an id it goes by its template's name.</summary>
+/// <summary>One kind of pooled object. If it has no id, the name of its template is used.</summary>
 public sealed record ObjectPoolElement<T> where T : class, IPart
 {
     public string id = "";

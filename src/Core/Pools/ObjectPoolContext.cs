@@ -53,7 +53,7 @@ public sealed class ObjectPoolContext<T>(ILogger logger, IObjectPoolContextConfi
         _isWarm = false;
     }
 
-    /// <summary>The one that has been idle longest, or a new copy. It stays where it is in the tree.</summary>
+    /// <summary>Returns the object that has been idle longest, or a new copy. The object isn't moved in the scene tree.</summary>
     public T? Get(string id)
     {
         if (!_pool.TryGetValue(id, out var idle))

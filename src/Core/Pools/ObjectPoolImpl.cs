@@ -46,7 +46,7 @@ public sealed class ObjectPoolImpl : IObjectPool, IService
         return Task.CompletedTask;
     }
 
-    /// <summary>One of the same name and kind is used as it is.</summary>
+    /// <summary>Returns the existing pool if there is one of the same name and type.</summary>
     public ObjectPoolContext<T> Register<T>(IObjectPoolContextConfiguration<T> configuration) where T : class, IPart
     {
         if (_pools.GetValueOrDefault(configuration.Id) is not ObjectPoolContext<T> context)

@@ -83,7 +83,7 @@ public sealed class InAppModel
     public override string ToString() => $"{{id : {id}, price : {price}, availableToPurchase : {availableToPurchase}}}";
 }
 
-/// <summary>What a purchase button asks for, and what follows.</summary>
+/// <summary>What a purchase button buys, and what happens afterwards.</summary>
 public sealed class PurchaseActions(
     string productId, Nelvora.Engine.Drawing.Sprite? onSuccessSprite, Action? onPurchaseSuccessAction, Action? onPurchaseFailAction,
     Action? onPurchaseCompletedScreenClosedAction, Dictionary<string, object>? additionalAnalyticParams)

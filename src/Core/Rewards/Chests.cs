@@ -66,7 +66,7 @@ public sealed class LegacyChestRewardData(List<GenericRewardData> items, ChestTy
     public IGenericRewardData DeepCopy() => new LegacyChestRewardData([.. items.Select(static item => (GenericRewardData)item.DeepCopy())], chestType);
 }
 
-/// <summary>A chest that the backend holds. What is in it is a reward of its own there.</summary>
+/// <summary>A chest that the backend keeps. The backend stores its contents as a separate reward.</summary>
 public sealed class CollectedGenericRewardChestData : IGenericRewardData, ICollectedGenericRewardData
 {
     public string? Type { get; set; }

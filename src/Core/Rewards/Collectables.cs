@@ -36,7 +36,7 @@ public sealed class GenericRewardCardData(string? type, string? name) : IGeneric
     public IGenericRewardData DeepCopy() => new GenericRewardCardData(type, name) { Amount = Amount };
 }
 
-/// <summary>So much of a currency that only its name tells.</summary>
+/// <summary>An amount of a currency that is known only by its name.</summary>
 public sealed class GenericDynamicCurrencyReward(string? name, int amount) : IGenericRewardData, ICollectedGenericRewardData
 {
     public string Type => "DynamicCurrency";

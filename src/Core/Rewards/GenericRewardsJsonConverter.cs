@@ -18,7 +18,7 @@ public sealed class GenericRewardsJsonConverter : JsonConverter
         json.WriteTo(writer);
     }
 
-    /// <summary>What stands in the text decides which of the two it is, not the member that it is for.</summary>
+    /// <summary>Returns one set of rewards or a list of sets. The JSON decides which, not the type of the member.</summary>
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
         if (reader.TokenType != JsonToken.StartArray)

@@ -18,7 +18,7 @@ public interface ICollectedGenericRewardData
     bool IsChest { get; }
 }
 
-/// <summary>What is given together, in the order in which it is shown.</summary>
+/// <summary>Rewards that are given together, in the order in which they are shown.</summary>
 public sealed class GenericRewardsData(List<IGenericRewardData> rewards)
 {
     public List<IGenericRewardData> Rewards { get; } = rewards;

@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.LiveOps.Runtime;
 /// <param name="Payload">What runs then.</param>
 public sealed record ScheduleConfigModel<T>(DayOfWeek StartedDay, int DurationInHours, int StartedMinutes, T Payload);
 
-/// <summary>What runs now, and what comes next.</summary>
+/// <summary>The event that runs now, and the next one.</summary>
 public sealed class ScheduledFeatureModel<T>
 {
     public ScheduledFeatureModel() { }
@@ -30,7 +30,7 @@ public sealed class CalendricLiveOpsScheduleCalculator<T>
 
     private static DateTime Now => global::Core.TimeProvider.Current.UtcNow;
 
-    /// <summary>The last time it was that day and time, or today's time even if it is still to come.</summary>
+    /// <summary>The latest start on that weekday and time. If the weekday is today, it is today's time even when that is still to come.</summary>
     /// <param name="startTime">Such as 14:30.</param>
     public static DateTime CalculateMostRecentStartDate(DayOfWeek startDay, string startTime) =>
         CalculateMostRecentStartDate(startDay, Durations.ConvertStringHourToMinutes(startTime));
@@ -73,7 +73,7 @@ public sealed class CalendricLiveOpsScheduleCalculator<T>
         return false;
     }
 
-    /// <summary>One that overlaps the current one begins when that ends, and keeps its whole length.</summary>
+    /// <summary>A schedule that overlaps the current one begins when the current one ends, and keeps its full length.</summary>
     public bool TryGetNextSchedule(DayOfWeek startedDay, int durationInHours, int startMinutes, WeeklySchedule currentSchedule, out WeeklySchedule schedule)
     {
         var now = Now;

@@ -48,7 +48,7 @@ public class Schedule : ISchedule, IEquatable<Schedule>
     public override string ToString() => $"startDateTime:{startDateTime},endDateTime:{endDateTime}";
 }
 
-/// <summary>One of those that come every week: more than a week ahead it can only stem from a clock that was turned.</summary>
+/// <summary>A schedule that repeats every week. If it ends more than a week from now, the device's clock must have been changed.</summary>
 public class WeeklySchedule : Schedule
 {
     private const int SecondsOfAWeek = 7 * 24 * 60 * 60;

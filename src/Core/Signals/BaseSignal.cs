@@ -1,6 +1,6 @@
 namespace Nelvora.Core.Signals;
 
-/// <summary>What all signals have in common, for those who don't know their payload.</summary>
+/// <summary>The part of a signal that can be used without knowing its payload type.</summary>
 public interface ISignal
 {
     /// <summary>The class's full name; data refers to signals by it.</summary>

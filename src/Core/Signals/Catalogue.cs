@@ -30,7 +30,7 @@ namespace Core.Signal
     public sealed class OnWeakConnectionSignal : Signal<bool, string>;
     /// <summary>There has been no line for a while; with who has noticed.</summary>
     public sealed class OnConnectionLostSignal : Signal<string>;
-    /// <summary>From one to another. Whoever asks meanwhile is still told the first.</summary>
+    /// <summary>Carries the old and the new state. Code that asks for the state while the signal is sent still gets the old one.</summary>
     public sealed class GameStateChangedSignal : Signal<GameState, GameState>;
     /// <summary>The game begins anew, without a new start of the program.</summary>
     public sealed class GameRestartSignal : News;
@@ -72,7 +72,7 @@ namespace Core.Signal
     public sealed class EnableUIMultiTouchSignal : Signal<bool>;
     public sealed class DisplayBubbleMessageSignal : Signal<BubbleDisplayerInfo>;
     public sealed class DisplayDynamicX2BubbleMessageSignal : Signal<BubbleDisplayerInfo>;
-    /// <summary>What a chest holds, and what reports are told of it.</summary>
+    /// <summary>Carries the contents of a chest, and details for reports.</summary>
     public sealed class DisplayBubbleChestSignal : Signal<BubbleChestDisplayerInfo, TooltipAnalyticData>;
     /// <summary>A chest's bubble has opened.</summary>
     public sealed class TooltipOpenEventSignal : Signal<TooltipAnalyticData, IReadOnlyList<GiftData>>;
@@ -109,7 +109,7 @@ namespace Core.Signal
     /// <summary>The lesson's id, the step and where it was seen, like the next.</summary>
     public sealed class TutorialStepStartedAnalyticSignal : Signal<string, string, string>;
     public sealed class TutorialStepCompletedAnalyticSignal : Signal<string, string, string>;
-    /// <summary>What is wrong with a lesson, which ends with it.</summary>
+    /// <summary>Carries the error that has ended a tutorial.</summary>
     public sealed class TutorialExceptionSignal : Signal<string>;
     public sealed class FtueStepCompletedAnalyticSignal : Signal<FtueEventData>;
 }

@@ -57,7 +57,7 @@ public abstract class Signal<T> : BaseSignal
         _callback?.Invoke(argument);
         CachedOneEntryObjectArr[0] = argument;
         Invoke(CachedOneEntryObjectArr);
-        // Another run of the game must not begin with what the last one was told, nor keep it in memory.
+        // A new run of the game must neither see the last run's payload nor keep it in memory.
         if (GameHost.Latest is not { RunToken: var run })
             return;
         if (run.IsCancellationRequested)

@@ -12,7 +12,7 @@ public sealed class Bus
     public ISignal Get(Type signalType) => _signals.GetOrAdd(signalType, static type => (ISignal)Activator.CreateInstance(type)!);
 }
 
-/// <summary>How modules that don't know each other tell their news. It lives as long as the process; who subscribes also unsubscribes.</summary>
+/// <summary>How modules that don't know each other send news. The bus lives as long as the process, so every subscriber must unsubscribe.</summary>
 public static class SignalBus
 {
     private static readonly Bus Bus = new();

@@ -35,7 +35,7 @@ namespace Nelvora.Core.StartUp
         }
     }
 
-    /// <summary>What the data models and services need already while they start. The program lists the commands.</summary>
+    /// <summary>Sets up what the data models and services need while they start. The program lists the commands.</summary>
     public abstract class StartUpCommandSequenceBase(Container diContainer) : IStartUpCommandSequence
     {
         private readonly CommandSequencer _sequencer = new();

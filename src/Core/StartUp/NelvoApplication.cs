@@ -88,7 +88,7 @@ public static class NelvoApplication
     private static Task DeinitializeServices(Container container) =>
         Task.WhenAll(container.ResolveAll<IService>().Select(service => Begin(service.DeinitializeAsync)).ToList());
 
-    /// <summary>One that fails before its first wait must not keep the next from its turn.</summary>
+    /// <summary>Being async, this turns an exception thrown before the first await into a failed task, so that the next piece of work still starts.</summary>
     private static async Task Begin(Func<Task> work) => await work();
 
     private static void DestroyRootContext()

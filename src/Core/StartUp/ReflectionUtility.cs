@@ -34,7 +34,7 @@ public static class ReflectionUtility
         }
     }
 
-    /// <summary>The first type seen under a full name wins. Whoever comes while another thread still looks waits for it.</summary>
+    /// <summary>If two types have the same full name, the first one wins. Other threads wait here until the search is done.</summary>
     public static void CacheTypes()
     {
         lock (Gate)
@@ -71,8 +71,8 @@ public static class ReflectionUtility
             : Select(includeInterfaces, includeAbstractTypes, assembly).Where(type => type.IsDefined(typeof(T)));
 
     /// <summary>
-    /// As the program names their assemblies, then by their full names: the compiler's own order changes when a file is moved, and with it the order in which the services start.
-    /// So one start is like the other. No service relies on it: within each assembly the order may be turned round.
+    /// Sorts by assembly, in the program's order, and then by full name, so that services start in the same order each time: the compiler's own order changes
+    /// when a file is moved. No service may rely on the order within an assembly.
     /// </summary>
     public static IEnumerable<Type> InOrder(IEnumerable<Type> types)
     {

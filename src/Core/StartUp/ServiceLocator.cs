@@ -2,7 +2,9 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Core.StartUp;
 
-/// <summary>For code that the container doesn't make. Who registers first in a run stays; what nobody registered, the root container is asked for.</summary>
+/// <summary>
+/// For code that isn't created by the container. The first registration in a run wins; services that were never registered come from the root container.
+/// </summary>
 public static class ServiceLocator
 {
     private static readonly PerRun<Dictionary<Type, object?>> Services = new(static () => []);

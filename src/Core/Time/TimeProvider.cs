@@ -1,8 +1,8 @@
 namespace Core;
 
 /// <summary>
-/// One clock for the whole process: it starts from the device, follows the server's headers, and between them counts on
-/// a stopwatch, so that nobody gains anything by turning the device's clock.
+/// The one clock of the whole process. It starts with the device's time, follows the time in the server's answers, and counts on with a stopwatch between
+/// them, so that changing the device's clock gains nothing.
 /// </summary>
 public abstract class TimeProvider
 {
@@ -40,7 +40,7 @@ public abstract class TimeProvider
     public static DateTime DateTimeFromLong(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime;
     public static void ResetToDefault() => _current = new DefaultTimeProvider();
 
-    /// <summary>In seconds. The first is taken as it is; later ones only if they are newer than the last.</summary>
+    /// <summary>Takes seconds. The first server time is always accepted, later ones only if they are newer than the last.</summary>
     public void OnServerTimeUpdated(long serverTime)
     {
         var milliseconds = serverTime * 1000;

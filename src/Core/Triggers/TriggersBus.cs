@@ -25,7 +25,7 @@ public static class TriggersConst
 {
     public const string AppLoad = "AppLoad", LobbyReturn = "LobbyReturn", OutOfHammers = "outOfHammers", OutOfEnergy = "OOE";
 
-    /// <summary>What comes as the lobby opens waits for it, also when the player begins a level first.</summary>
+    /// <summary>Popups for these triggers wait for the lobby, even if the player starts a level first.</summary>
     public static bool BelongsToLobby(string trigger) => trigger is AppLoad or LobbyReturn;
 }
 

@@ -10,7 +10,7 @@ namespace Modules.Reward.Scripts.DynamicCurrency.Signals
 
 namespace Quillfen.Nelvora.Common
 {
-    /// <summary>What analytics should know of an opened tooltip; the empty one counts for nothing.</summary>
+    /// <summary>What reports say about an opened tooltip. A default value means that there is nothing to report.</summary>
     public record struct TooltipAnalyticData
     {
         public string? EventName { get; }
