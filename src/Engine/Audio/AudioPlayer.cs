@@ -89,7 +89,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         Raylib.CloseAudioDevice();
     }
 
-    /// <summary>What all voices sound like next, left and right in turn, as the card adds them up.</summary>
+    /// <summary>Adds up the next samples of all voices, left and right in turn, as the sound card does.</summary>
     public void Mix(Span<float> target)
     {
         target.Clear();

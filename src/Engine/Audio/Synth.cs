@@ -7,7 +7,7 @@ public sealed class Synth(float seconds)
 {
     private const float HighestPeak = 0.8f;
 
-    /// <summary>What is left of an echo on the side that it doesn't come from.</summary>
+    /// <summary>How loud an echo is on the far side, as a share of its loudness on the near side.</summary>
     private const float FarSide = 0.25f;
     private const int BeginFrames = SoundClip.Rate / 500;
 
@@ -16,7 +16,7 @@ public sealed class Synth(float seconds)
     /// <summary>Music says the same notes again and again.</summary>
     private readonly Dictionary<(Instrument, float Frequency, float Length), float[]> _waves = [];
 
-    /// <summary>What is still ringing at the end begins the loop, so that nobody hears the seam.</summary>
+    /// <summary>Sounds that still ring at the end are added to the beginning, so that a loop has no audible seam.</summary>
     public bool WrapsAround { get; init; }
 
     /// <summary>A note by its number on the keyboard: 69 is the A of 440 Hz. Pan from -1, left, to 1.</summary>
@@ -71,7 +71,7 @@ public sealed class Synth(float seconds)
         return this;
     }
 
-    /// <summary>What has been played so far, as loud as asked in <see cref="Loudness"/>, or as loud as its peaks allow.</summary>
+    /// <summary>Everything played so far, as loud as asked in <see cref="Loudness"/>, or less where the peaks wouldn't allow that.</summary>
     public float[] Render(float loudness)
     {
         if (!WrapsAround)
@@ -111,7 +111,7 @@ public sealed class Synth(float seconds)
             // A bent tone keeps its phase: the instrument is given the even pitch that would have come as far by now.
             var value = wave[i] = instrument(bend == null || i == 0 ? frequency : frequency * (float)(turned / time), time, length);
             turned += (bend?.Invoke(time) ?? 1) / SoundClip.Rate;
-            // What has died away needn't be computed to its end.
+            // The rest of a note that has died away needn't be computed.
             quiet = MathF.Abs(value) < 0.0005f ? quiet + 1 : 0;
             if (quiet > SoundClip.Rate / 20 && time > length / 2)
                 return i + 1;

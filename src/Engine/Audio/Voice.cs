@@ -56,7 +56,7 @@ public sealed class Voice
     /// <summary>Silence alone is nothing to wait for: what goes on after it is to be heard at once.</summary>
     internal bool HasMore(bool isHeld) => HasEnded || (Clip.Samples.Length > 0 && !IsStill(isHeld));
 
-    /// <summary>Adds this voice to what is heard. Whoever holds it pauses it together with all others.</summary>
+    /// <summary>Adds this voice to the output. While all voices are held, it falls silent.</summary>
     internal void MixInto(Span<float> target, float master, bool isHeld = false)
     {
         var samples = Clip.Samples;

@@ -3,15 +3,15 @@ using Raylib_cs;
 namespace Nelvora.Engine.Audio;
 
 /// <summary>
-/// One voice's way to the sound card. It begins with the card's next breath, and lies ready so far ahead that it is heard
-/// on while the whole game stands still, as it does when memory is collected.
+/// Sends one voice to the sound card. It starts with the card's next buffer, and buffers so far ahead that the sound goes on while the whole game stands
+/// still, for instance during a garbage collection.
 /// </summary>
 internal sealed class VoiceStream : IDisposable
 {
-    /// <summary>Two times 93 ms lie ready.</summary>
+    /// <summary>There are two buffers of 93 ms each.</summary>
     private const int FramesAhead = 4096;
 
-    /// <summary>Sooner nothing can have been played to its end. Whoever asks keeps the card waiting.</summary>
+    /// <summary>No buffer can have been played sooner than this, and each question to the sound card slows it down.</summary>
     private const int SoonestMilliseconds = 70;
 
     /// <summary>The volume at which the card plays what stands in the middle.</summary>
@@ -32,7 +32,7 @@ internal sealed class VoiceStream : IDisposable
     /// <summary>Nothing once its last tone has been heard.</summary>
     public Voice? Voice { get; private set; }
 
-    /// <summary>Whoever has it now makes room.</summary>
+    /// <summary>Stops the voice that uses this stream until now.</summary>
     public void Begin(Voice voice, float master)
     {
         End();

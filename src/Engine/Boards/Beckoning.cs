@@ -3,26 +3,27 @@ using System.Numerics;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// Nothing looks tiny beside the hole, least of all what is sought: it is drawn larger, as far as its neighbours leave room, and the last of it hops by turns. Only its picture does.
+/// Draws things larger that would look tiny beside the hole, above all those that the player has to find, as far as their neighbours leave room. The last
+/// ones to find also hop. Only the picture changes, not the body.
 /// </summary>
 internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strength, float seconds, double now)
 {
-    /// <summary>In widths of the hole: of what is sought at any time, of its last ones, and of everything else.</summary>
+    /// <summary>In widths of the hole: the smallest size of a thing to find, of the last ones to find, and of everything else.</summary>
     private const float WantedSize = 0.33f, LastSize = 0.46f, UsualSize = 0.25f;
     private const float MostGrowth = 3.5f, UsualGrowth = 1.35f, SecondsToGrow = 0.25f, SecondsToShrink = 0.05f, HopHeight = 0.5f;
 
-    /// <summary>In seconds; and how far a hop runs over the board until the next one begins.</summary>
+    /// <summary>BetweenHops and HopLength in seconds; WaveLength is the distance that the wave of hops runs until the next one begins.</summary>
     private const float BetweenHops = 1.5f, HopLength = 0.4f, WaveLength = 16;
 
-    /// <summary>In radii of the hole: its rim's outer edge, within which things fall, and where they have come over it.</summary>
+    /// <summary>In radii of the hole: the outer edge of its rim, and the edge within which things fall.</summary>
     private const float Rim = 1.15f, Edge = 1;
 
     private readonly float _time = (float)(now % (BetweenHops * 1000)) / BetweenHops, _wanted = 2 * holeRadius * float.Lerp(WantedSize, LastSize, strength), _usual = 2 * holeRadius * UsualSize;
 
-    /// <summary>The share of its growth that a thing makes up for in this picture.</summary>
+    /// <summary>The share of the missing growth that a thing gains in this frame.</summary>
     public float Step { get; } = 1 - MathF.Exp(-seconds / SecondsToGrow);
 
-    /// <summary>The same for what a booster has made smaller: that is seen at once.</summary>
+    /// <summary>The same for things that a booster has shrunk: they change almost at once.</summary>
     public float ShrunkStep { get; } = 1 - MathF.Exp(-seconds / SecondsToShrink);
 
     public bool IsTiny(Bounds box, bool isSought) => SizeOf(box) < (isSought ? _wanted : _usual);
@@ -35,18 +36,20 @@ internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strengt
         return Math.Clamp(MathF.Min(wanted / SizeOf(box), room), 1, most) - 1;
     }
 
-    /// <summary>As it is seen from above at a slant, between its width and its height.</summary>
+    /// <summary>The size as seen by the camera, which looks down at a slant: between width and height.</summary>
     private static float SizeOf(Bounds box) => (box.Size.X + 0.86f * box.Size.Z + 0.5f * box.Size.Y) / 2;
 
     public Matrix4x4 Move(Matrix4x4 pose, Bounds box, float growth, bool isAwake)
     {
-        // What lies together hops together.
+        // Things that lie together hop together.
         var turn = _time - (box.Center.X + box.Center.Z) / WaveLength;
         var hop = isAwake ? 0 : MathF.Sin(MathF.Min((turn - MathF.Floor(turn)) * BetweenHops / HopLength, 1) * MathF.PI);
         return Enlarge(pose, box, growth) * Matrix4x4.CreateTranslation(0, hop * HopHeight * strength * MathF.Max(growth, 0) * box.Size.Y, 0);
     }
 
-    /// <summary>What is larger than it is felt would stand over the rim and not fall: it steps back, until it does.</summary>
+    /// <summary>
+    /// A thing that is drawn larger than its body would stand over the rim without falling, so its picture steps back until the body falls.
+    /// </summary>
     /// <param name="box">Around what is drawn.</param>
     public Matrix4x4 StepBack(Matrix4x4 pose, Bounds box)
     {
@@ -58,6 +61,6 @@ internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strengt
         return pose * Matrix4x4.CreateTranslation(step.X, 0, step.Y);
     }
 
-    /// <summary>It stands where it stood, and falls as much deeper as it is larger.</summary>
+    /// <summary>Grows around the foot of a standing thing; a falling one is drawn deeper as it grows.</summary>
     public static Matrix4x4 Enlarge(Matrix4x4 pose, Bounds box, float growth) => pose * Matrix4x4.CreateScale(1 + growth, box.Center with { Y = MathF.Max(box.Min.Y, 0) });
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>What a machine without a graphics card can afford. With one it costs next to nothing.</summary>
+/// <summary>What a machine without a graphics card can afford; with one, these settings cost next to nothing.</summary>
 public sealed record BoardQuality
 {
     /// <summary>Of the shadow map, which is twice as high.</summary>

@@ -35,7 +35,7 @@ public sealed class BoardMesh : Component
     /// <summary>It has a light rim: the player looks for it.</summary>
     public bool IsSought { get; set => Change(ref field, value, static (mesh, isSought) => mesh._board!.SetSought(mesh._drawn, isSought)); }
 
-    /// <summary>It has a golden rim as well, which beats: it is among the last that are sought.</summary>
+    /// <summary>Adds a golden, pulsing rim: this is one of the last things that the player has to find.</summary>
     public bool IsPointedOut { get; set => Change(ref field, value, static (mesh, isPointedOut) => mesh._board!.SetPointedOut(mesh._drawn, isPointedOut)); }
 
     /// <summary>It can be swallowed, and never looks tiny beside a large hole.</summary>
@@ -44,7 +44,7 @@ public sealed class BoardMesh : Component
     /// <summary>Something has made it so much smaller than it would be drawn.</summary>
     public float Shrunk { get; set => Change(ref field, value, static (mesh, shrunk) => mesh._board!.SetShrunk(mesh._drawn, shrunk)); }
 
-    /// <summary>It moves, so it has only the shadow below it.</summary>
+    /// <summary>The thing is moving, so it casts no lasting shadow, only the one right below it.</summary>
     public bool IsAwake { get; set => Change(ref field, value, static (mesh, awake) => mesh._board!.SetAwake(mesh._drawn, awake)); }
 
     /// <summary>The box around it in the world; empty without a shape.</summary>

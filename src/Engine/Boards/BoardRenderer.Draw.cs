@@ -21,16 +21,16 @@ public sealed partial class BoardRenderer
     private static readonly Color Gold = Color.Hex("FFB81F"), Glow = Color.Hex("FFE27A");
     private static readonly Color OutlineLight = Color.Hex("FFF4D2"), OutlineShade = new(0.3f, 0.14f, 0.3f, 0.5f);
 
-    /// <summary>What is deeper is on its way into the hole.</summary>
+    /// <summary>Things below this height are falling into the hole.</summary>
     private const float Sunk = -0.2f;
 
-    /// <summary>In radii of the hole: its rim cuts nothing off.</summary>
+    /// <summary>A radius that stands for a whole rim, from which nothing is cut off.</summary>
     private const float Whole = 100;
 
     /// <summary>Of the thing's own width; the middle of what lies higher is far from the ground.</summary>
     private const float ShadeSize = 0.8f, HighestTouch = 2.4f;
 
-    /// <summary>What is lower than that keeps less light from the ground; without any shade it would float.</summary>
+    /// <summary>Things that are flatter than Bulky get a weaker shade, but never less than LeastBulk: without any, they would seem to float.</summary>
     private const float Bulky = 1.6f, LeastBulk = 0.5f;
 
     private readonly List<ShapeForm> _gpuFloor = [];

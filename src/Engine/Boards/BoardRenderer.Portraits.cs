@@ -25,10 +25,12 @@ public sealed partial class BoardRenderer
     /// <summary>Of its width: beside it stands a number.</summary>
     private const float MostWidth = 0.9f;
 
-    /// <summary>What may have any colour stands before two others, each in shares of the picture: from the left, from above, and its size.</summary>
+    /// <summary>
+    /// A thing of many colours is drawn in front of two others. For each of the three: its left edge, top edge and size, as shares of the picture.
+    /// </summary>
     private static readonly (float X, float Y, float Size)[] Bunch = [(0, 0.01f, 0.6f), (0.4f, 0.01f, 0.6f), (0.11f, 0.19f, 0.78f)];
 
-    /// <summary>A scarf or a flag is no reason to look for one colour.</summary>
+    /// <summary>If less of a thing is tinted than this, its colour doesn't matter to the player: it may be just a scarf or a flag.</summary>
     private const float TellingShare = 0.3f;
 
     /// <summary>Of a pixel's four bytes.</summary>

@@ -17,7 +17,7 @@ public sealed partial class BoardRenderer
     private int _shadowParts, _shadowItems;
     private Action? _drawShadows;
 
-    /// <summary>What has begun to move since the last picture, and where it stood.</summary>
+    /// <summary>Things that have begun to move since the last frame, and where they stood.</summary>
     private readonly List<(BoardShape Shape, Matrix4x4 Pose)> _risen = [];
 
     /// <summary>A new map is begun when it is due, and drawn a part in each picture.</summary>
@@ -76,9 +76,7 @@ public sealed partial class BoardRenderer
     private void Wipe(bool isShown, Matrix4x4 light) =>
         _gpu!.Shadows.Mend(isShown, () => DrawDepths(light * Matrix4x4.CreateScale(1, 1, 0) * Matrix4x4.CreateTranslation(0, 0, 1)));
 
-    /// <summary>
-    /// Some drivers keep all triangles of a map until the next one is drawn: once the board has gone, an empty one frees them.
-    /// </summary>
+    /// <summary>Some drivers keep a map's triangles until the next one is drawn, so an empty map is drawn once the board has gone.</summary>
     private void ForgetShadows()
     {
         if (IsShown || _shadowCenter == Nowhere)
@@ -100,7 +98,7 @@ public sealed partial class BoardRenderer
         Matrix4x4.CreateLookAtLeftHanded(center + Look.ToLight * 60, center, Vector3.UnitZ)
         * Matrix4x4.CreateOrthographicLeftHanded(ShadowWidth * zoom, ShadowLength * zoom, 10, 110);
 
-    /// <summary>One part of the things, not of the map: they lie beside each other by kind, so that each is drawn at once.</summary>
+    /// <summary>Draws one part of the things, not one part of the map: sorted by kind, each kind is drawn in one call.</summary>
     private void DrawShadows(int part)
     {
         foreach (var shape in _shapes.Values)
@@ -112,7 +110,7 @@ public sealed partial class BoardRenderer
         {
             if (!item.IsShown || item.IsAwake || item.Shape.IsGround)
                 continue;
-            // What has just come to rest would lie in the shadow of its own last place.
+            // A thing that has just come to rest would otherwise lie in the old shadow of its own last place.
             FollowLeader(ref item);
             var box = item.Shape.Mesh.Bounds.Moved(item.Pose);
             if (lit.Sees(box))

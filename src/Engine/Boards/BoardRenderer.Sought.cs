@@ -6,13 +6,15 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
-    /// <summary>So many look around in each picture: nobody sees that the others do a moment later.</summary>
+    /// <summary>How many things look for room in each frame. The others do so a moment later, which nobody notices.</summary>
     private const int LooksAround = 16;
 
-    /// <summary>Things in a row may hide a little of each other. What is so much wider is a place to stand at, not a neighbour.</summary>
+    /// <summary>
+    /// Enlarged things may hide a little of their neighbours. Something more than Wide times as wide is a place to stand on, not a neighbour.
+    /// </summary>
     private const float Closeness = 1.45f, UsualCloseness = 1.15f, Wide = 3, Most = 9;
 
-    /// <summary>The shadow is drawn anew once so little is missing.</summary>
+    /// <summary>The shadow is drawn again each time a thing has grown by this much.</summary>
     private const float NearlyGrown = 0.05f;
 
     private int _looked;
@@ -48,7 +50,7 @@ public sealed partial class BoardRenderer
     private static float WidthOf(in Item item) =>
         MathF.Max(item.Shape.Mesh.Bounds.Size.X, item.Shape.Mesh.Bounds.Size.Z) * new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
 
-    /// <summary>What falls keeps the size that it had, and what comes into sight has it at once.</summary>
+    /// <summary>A falling thing keeps its size. One that comes into sight has its final size at once.</summary>
     private void Grow(ref Item item, Bounds box, in Beckoning beckoning)
     {
         if (box.Min.Y < Sunk)

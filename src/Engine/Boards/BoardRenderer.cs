@@ -5,8 +5,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// Draws the board: its floor, the water around, the hole, and up to a few thousand items, each kind at once.
-/// It keeps only where things stand; what they are is the game's business.
+/// Draws the board: floor, water, hole, and up to a few thousand items, all items of a kind in one call. It knows only where things stand; what they are is
+/// up to the game.
 /// </summary>
 public sealed partial class BoardRenderer : IRunPart, IDisposable
 {
@@ -23,7 +23,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public Transform? Followed;
         public int FollowedVersion;
 
-        /// <summary>How much larger it is seen, with its shadow. What has moving parts keeps their size.</summary>
+        /// <summary>How much larger the item and its shadow are drawn. Things with moving parts keep their size.</summary>
         public readonly float SeenGrowth => IsLoose ? (1 + Growth) * (1 - Shrunk) - 1 : Growth;
     }
 
@@ -134,7 +134,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         if (item.IsAwake == awake)
             return;
         item.IsAwake = awake;
-        // What has only just appeared has left no shadow. Without a window nobody would ever take it from there.
+        // An item that has only just appeared has no shadow to remove. Without a window, this list would never be emptied.
         if (awake && _gpu != null && item.FollowedVersion >= 0)
             _risen.Add((item.Shape, ShadowPoseOf(item)));
         InvalidateShadows();
@@ -152,7 +152,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>It is drawn larger where it would look tiny beside the hole.</summary>
     public void SetLoose(int id, bool isLoose) => At(id).IsLoose = isLoose;
 
-    /// <summary>It is drawn smaller by that share, whatever its size.</summary>
+    /// <summary>Draws the item smaller by this share.</summary>
     public void SetShrunk(int id, float shrunk)
     {
         ref var item = ref At(id);

@@ -7,7 +7,7 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
 {
     private GpuMesh? _gpu, _outline;
 
-    /// <summary>So far its surfaces may lie from the true ones, in units of the mesh.</summary>
+    /// <summary>How far the surfaces of this simplified mesh may lie from the original's, in units of the mesh.</summary>
     public float Tolerance => tolerance;
     public GpuMesh Gpu => _gpu ??= new GpuMesh(mesh);
     public GpuMesh Outline => _outline ??= new GpuMesh((Body ?? mesh).Swelling());
@@ -20,10 +20,10 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     public List<Instance> Sought { get; } = [];
     public List<Instance> Outlined { get; } = [];
 
-    /// <summary>Those of them that have a golden rim, too.</summary>
+    /// <summary>The instances that also have a golden rim.</summary>
     public List<Instance> PointedOut { get; } = [];
 
-    /// <summary>Those that may hide the hole's rim, or tip into it; the alpha of their tint tells how far they still reach over it.</summary>
+    /// <summary>Instances that may hide the hole's rim or tip into the hole. The alpha of their tint says how far they still reach over the rim.</summary>
     public List<Instance> AtRim { get; } = [];
 
     /// <summary>Of the first of them.</summary>
@@ -39,10 +39,10 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     }
 }
 
-/// <summary>A shape of the board. What is small in the picture is drawn in a lighter form: nobody can tell them apart.</summary>
+/// <summary>A kind of thing on the board. Where it is small in the picture, a simpler mesh is drawn, and nobody can tell the difference.</summary>
 internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Idle idle, MeshData? body = null) : IDisposable
 {
-    /// <summary>Of a pixel: what lies so near to its true place isn't seen to lie elsewhere.</summary>
+    /// <summary>In pixels: a surface that is off by less than this can't be told from the original.</summary>
     private const float Unseen = 0.5f;
     private const float ShadowTolerance = 0.05f;
     private static readonly float[] _tolerances = [0.01f, 0.022f, 0.045f];

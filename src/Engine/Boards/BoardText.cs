@@ -34,7 +34,7 @@ public sealed class BoardText : Component
     /// <summary>Of a line, in units of the board.</summary>
     public float Size { get; set; } = 1;
 
-    /// <summary>It moves, so it leaves no shadow behind.</summary>
+    /// <summary>The text is moving, so it casts no lasting shadow.</summary>
     public bool IsAwake { get; init; }
 
     protected override void OnEnable() => Build();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>What a thing does where it stands. Only its picture moves: for the game it stands still.</summary>
+/// <summary>How a thing moves while it stands. Only its picture moves, not its body.</summary>
 public enum Idle
 {
     None,
@@ -28,7 +28,9 @@ internal static class Idling
 {
     private const double Round = 60;
 
-    /// <summary>What things do by now, as a turn that begins anew after a minute. Each does what it does so many times in a round.</summary>
+    /// <summary>
+    /// The present phase of all idle motions, as an angle that starts again each minute. Each motion repeats a whole number of times in that minute.
+    /// </summary>
     public static float TurnAt(double now) => (float)(now % Round / Round) * MathF.Tau;
 
     /// <summary>Neighbours follow each other, as if a breeze went over the board. What has fallen over no longer moves.</summary>

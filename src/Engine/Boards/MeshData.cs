@@ -31,7 +31,7 @@ public enum GroundPattern { Grass, Sand, Stone, Mud, Ice, Belt, Caution, Snow, B
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint Color)
 {
-    /// <summary>What <see cref="Paint.Ground"/> has packed; anything else is plain.</summary>
+    /// <summary>The pattern that <see cref="Paint.Ground"/> has packed into the colour; any other colour is plain.</summary>
     public GroundPattern Pattern => Color >> 24 is var packed and <= (uint)GroundPattern.Shade ? (GroundPattern)packed : GroundPattern.Plain;
 }
 
@@ -67,7 +67,7 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
             vertex.Position, Vector3.Normalize(ways[MeshBuilder.Key(vertex.Position)] + (vertex.Position - Bounds.Center) * 0.3f + Vector3.UnitY * 0.001f), 0))], Indices);
     }
 
-    /// <summary>A piece of ground in parts that show one pattern each. What lies on top comes first: it hides much of the others.</summary>
+    /// <summary>Splits a piece of ground into parts with one pattern each. The topmost part comes first, since it hides much of the others.</summary>
     public IEnumerable<(GroundPattern Pattern, MeshData Part)> ByPattern() =>
         Indices.Chunk(3).OrderByDescending(corners => corners.Max(corner => Vertices[corner].Position.Y)).GroupBy(corners => Vertices[corners[0]].Pattern)
             .Select(part => (part.Key, new MeshData(Vertices, [.. part.SelectMany(static corners => corners)])));

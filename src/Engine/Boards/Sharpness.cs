@@ -4,8 +4,8 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// A machine that can't keep up draws a little coarser while the board moves, where nobody sees it, and finer again as soon as it has time. What
-/// stands still is looked at, and always as fine as the window.
+/// If a machine can't keep up, the board is drawn a little coarser while it moves, where nobody notices, and finer again as soon as there is time. A board
+/// that stands still is always drawn at full resolution.
 /// </summary>
 internal sealed class Sharpness
 {

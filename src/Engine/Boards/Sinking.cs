@@ -3,41 +3,50 @@ using System.Numerics;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// What falls down the hole drops ever faster and dwindles away, in a large hole as soon as in a small one. Only its picture does: the body falls on for longer.
+/// Draws things that fall into the hole: they drop faster and faster and shrink to nothing, in a large hole as quickly as in a small one. Only the picture
+/// does so; the body falls for longer.
 /// </summary>
 internal readonly struct Sinking(Vector3 hole, float radius)
 {
-    /// <summary>How deep a body has fallen whose picture has gone, and in radii of the hole, how deep that is seen then.</summary>
+    /// <summary>
+    /// Gone is the depth of the body at which its picture has vanished; Deepest is the depth of the picture at that moment, in radii of the hole.
+    /// </summary>
     private const float Gone = 3, Deepest = 2;
 
-    /// <summary>In radii of the hole: what is wider rests on its rim, so far within it a thing has tipped, and so deep it has surely begun to fall.</summary>
+    /// <summary>
+    /// In radii of the hole: things wider than Widest rest on the rim, a thing has fully tipped when it is Tipped inside the rim, and deeper than Sunk it is
+    /// surely falling.
+    /// </summary>
     private const float Widest = 0.9f, Tipped = 0.2f, Sunk = 0.1f;
 
-    /// <summary>In its own heights: so deep a large thing dips as it tips.</summary>
+    /// <summary>How far a large thing dips while it tips, as a share of its own height.</summary>
     private const float Dip = 0.3f;
 
-    /// <summary>In radii of the hole: what has its middle so near tips over the edge.</summary>
+    /// <summary>In radii of the hole: a thing tips over the edge once its middle is this close.</summary>
     private const float Tips = 1.15f;
 
-    /// <summary>In radii of the hole, how far its rim reaches when it has grown; and in a thing's own width, how far its corners do.</summary>
+    /// <summary>Rim is how far the rim reaches at its largest, in radii of the hole; Corner is how far a thing's corners reach, in its own width.</summary>
     private const float Rim = 1.4f, Corner = 1.45f;
 
-    /// <summary>So much of the ground behind it a thing hides for each unit of its height.</summary>
+    /// <summary>How much of the ground behind it a thing hides, for each unit of its height.</summary>
     private const float Hidden = 0.6f;
 
-    /// <summary>It hides its part of the rim, also from where it stands before it: what is wider may hide the whole hole.</summary>
+    /// <summary>
+    /// Whether the thing hides part of the rim, even from a place in front of it. Wider things are left out while they stand, as they may hide the whole
+    /// hole.
+    /// </summary>
     /// <param name="width">From its middle: its box is wider once it has turned.</param>
     public bool IsAtRim(Bounds box, float width) => Away(box) < Rim * radius + Corner * width + Hidden * MathF.Max(box.Max.Y, 0) && (width <= Widest * radius || Sinks(box));
 
-    /// <summary>How far it still reaches over the rim, in radii of the hole; nothing for what doesn't fall.</summary>
+    /// <summary>How far the thing still reaches over the rim, in radii of the hole; null for a thing that doesn't fall.</summary>
     public float? Overhang(Bounds box, float width)
     {
         var way = Away(box);
         if ((way >= radius || width > Widest * radius) && !Sinks(box))
             return null;
-        // What hasn't sunk may be too large, and stands beside the hole as far as it reaches.
+        // A thing that hasn't sunk may be too large to fall, so its full width still counts.
         var tipped = float.Lerp(MathF.Max(width, Tipped * radius), Tipped * radius, Math.Clamp(-box.Min.Y / MathF.Max(Sunk * radius, Dip * box.Size.Y), 0, 1));
-        // Nor does what comes flying reach the rim yet.
+        // A thing that comes flying doesn't reach the rim yet either.
         return (Corner * width * MathF.Max(1 - (radius - way) / tipped, 0) + 2 * MathF.Max(box.Min.Y, 0)) / radius;
     }
 
@@ -51,7 +60,7 @@ internal readonly struct Sinking(Vector3 hole, float radius)
         return pose * Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateScale(1 - fallen * fallen) * Matrix4x4.CreateTranslation(middle with { Y = -depth });
     }
 
-    /// <summary>Only what the hole takes does, however wide it is.</summary>
+    /// <summary>Only things that the hole swallows sink below its edge, however wide they are.</summary>
     private bool Sinks(Bounds box) => box.Min.Y < -Sunk * radius && Away(box) < Tips * radius;
 
     private float Away(Bounds box) => new Vector2(box.Center.X - hole.X, box.Center.Z - hole.Z).Length();

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// What stands over the edge of the hole leans into it, and rocks there. Only its picture moves: what is too large for the hole has
-/// solid ground below it, and would otherwise stand straight over nothing.
+/// Things over the edge of the hole lean into it and rock. Only their pictures move: things too large for the hole have solid ground below them, and would
+/// otherwise stand upright over nothing.
 /// </summary>
 internal readonly struct Teetering(Vector3 hole, float radius, double now)
 {

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>What can be switched off for the player: by itself, or by a group above it.</summary>
+/// <summary>Something that the player can use unless it, or a group above it, is switched off.</summary>
 public abstract class Control : Component
 {
     public bool Interactable { get; set; } = true;
@@ -32,7 +32,7 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     /// <summary>Replaces all handlers of <see cref="Clicked"/>.</summary>
     public void SetHandler(Action? clicked) => Clicked = clicked;
 
-    /// <summary>Whoever takes them gives them back through <see cref="SetHandler"/>.</summary>
+    /// <summary>Removes the click handler and returns it. Give it back with <see cref="SetHandler"/>.</summary>
     public Action? TakeHandler()
     {
         var taken = Clicked;

@@ -6,8 +6,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Engine.Canvases;
 
 /// <summary>
-/// Draws the graphics below it. At the top of a tree it fills the screen; within another canvas it serves to sort its part
-/// apart, or to take its input away. With <see cref="FillsScreen"/> off it stands in the 2D world.
+/// Draws the graphics below it. At the top of a tree it fills the screen; inside another canvas it gives its part a sorting order of its own, or switches off
+/// its input. With <see cref="FillsScreen"/> off, it stands in the 2D world.
 /// </summary>
 public sealed class Canvas : Component
 {
@@ -115,7 +115,7 @@ public sealed class Mask : Component
     public Oval? Oval { get; set; }
 }
 
-/// <summary>What is seen through it, or around it.</summary>
+/// <summary>An oval that limits what is drawn.</summary>
 /// <param name="Middle">From the middle of the rectangle.</param>
 /// <param name="HalfSize">To each side.</param>
 /// <param name="IsWindow">Nothing is seen in it, and everything beyond.</param>

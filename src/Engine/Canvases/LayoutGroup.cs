@@ -52,7 +52,7 @@ public sealed class LayoutGroup : Layout
     public int Columns { get; set; }
 }
 
-/// <summary>What an object wants of the group around it.</summary>
+/// <summary>What an object asks of the layout group around it.</summary>
 public sealed class LayoutElement : Component
 {
     /// <summary>The group neither moves nor counts the object.</summary>

@@ -6,27 +6,29 @@ using SkiaSharp;
 namespace Nelvora.Engine.Canvases;
 
 /// <summary>
-/// A picture as large as a screen. Drawing code paints it once, in canvas units and y down, into a texture of its own:
-/// in the atlas it would leave no room for others. It is painted anew when the window changes.
+/// A picture as large as a screen. Drawing code paints it once, in canvas units with y down, into a texture of its own, since it would fill the shared atlas.
+/// It is painted again when the window's size changes.
 /// </summary>
 public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic, IDisposable
 {
-    /// <summary>On each side as many as a screen of 32 to 9 has room for, beside one of a phone's shape.</summary>
+    /// <summary>How many copies fit on each side: as many as a 32:9 screen has room for beside a page of a phone's shape.</summary>
     public const int Neighbours = 4;
 
-    /// <summary>In a wide window it goes on at both sides, mirrored.</summary>
+    /// <summary>In a wide window, the picture continues on both sides, mirrored.</summary>
     public bool GoesOn { get; init; }
 
-    /// <summary>Under this name it is painted beside the game, and kept while nobody shows it. Without one it is painted when it is seen.</summary>
+    /// <summary>
+    /// A picture with a name is painted on another thread and kept while nobody shows it. One without a name is painted when it is first seen.
+    /// </summary>
     public string? KeptAs { get; init; }
 
-    /// <summary>The most pixels that a canvas unit is worth, however large the window: what is soft or far away needs no more.</summary>
+    /// <summary>The highest resolution, in pixels per canvas unit, however large the window: soft or distant things need no more.</summary>
     public float Finest { get; init; } = float.PositiveInfinity;
 
     private RenderPicture? _picture;
     private Sprite? _sprite;
 
-    /// <summary>Before it is seen, with the size that it will have.</summary>
+    /// <summary>Starts to paint before the picture is seen, at the size that it will have.</summary>
     public void Begin(Vector2 size) => Paint(size, MathF.Min(GameHost.Current.Part<CanvasRenderer>().Scale, Finest));
 
     protected internal override void Draw(Brush brush)

@@ -12,7 +12,7 @@ public sealed class Pointer : IRunPart
     /// <summary>A finger that moves less, in canvas units, still clicks.</summary>
     public const float DragThreshold = 26;
 
-    /// <summary>Whoever draws so far wants to steer, and means no button that has come under the finger.</summary>
+    /// <summary>A finger that has moved this far is steering, so it doesn't press a button that has come under it.</summary>
     private const float Stroke = 150;
 
     /// <summary>Seconds in which a second tap belongs to the first.</summary>
@@ -70,7 +70,7 @@ public sealed class Pointer : IRunPart
         return null;
     }
 
-    /// <summary>One that fails must not leave what follows undone: a page whose drag never ends can't be moved any more.</summary>
+    /// <summary>If one handler throws, the others must still be called: a page whose drag never ends can't be moved any more.</summary>
     internal static void Tell<T>(SceneObject node, Action<T> call) where T : class
     {
         for (var i = 0; i < node.Components.Count; i++)
@@ -184,8 +184,8 @@ public sealed class Pointer : IRunPart
     }
 
     /// <summary>
-    /// Whoever taps twice on what goes with the first tap doesn't mean what lies behind it. A game of few frames has slow seconds, and a test has
-    /// quick ones.
+    /// A second tap right after the first was meant for the button that the first tap removed, not for whatever lies behind it. Both clocks are asked,
+    /// because the game's runs slowly when frames are few, and a test's runs fast.
     /// </summary>
     private bool WasMeantForFormer(PointerEvent pointer) =>
         _lastClick is { } last && last.Handler != pointer.ClickHandler && pointer.ToUnits(pointer.Position - last.Place).Length() < DragThreshold

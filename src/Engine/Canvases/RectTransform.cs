@@ -4,8 +4,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Engine.Canvases;
 
 /// <summary>
-/// A rectangle on a canvas, y up. Its place is told by anchors within the parent, so that it fits any window.
-/// Motion is kept apart from the place: what was cut short leaves nothing crooked.
+/// A rectangle on a canvas, with y up. Anchors give its place within the parent, so that it fits any window. Animated offsets are kept apart from the place,
+/// so that an interrupted motion leaves nothing crooked.
 /// </summary>
 public sealed class RectTransform : Transform
 {
@@ -118,7 +118,7 @@ public sealed class RectTransform : Transform
 
     protected override Matrix4x4 LocalMatrix => IsTurnedOver ? TurnOver * OwnMatrix : OwnMatrix;
 
-    /// <summary>Whoever comes from a page in a mirror to one that isn't, or the other way, isn't seen as in a mirror for that.</summary>
+    /// <summary>An object that moves between a mirrored page and one that isn't must not appear mirrored because of that.</summary>
     protected override Matrix4x4 WithoutMirror(Matrix4x4 local)
     {
         var own = IsTurnedOver ? TurnOver * local : local;

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>One row of a list. It is used again for other items, so it sets everything each time.</summary>
+/// <summary>One row of a list. Rows are reused for other items, so <see cref="SetData"/> must set everything each time.</summary>
 public interface IRow<in T> : IPart
 {
     void SetData(T item);

@@ -4,7 +4,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>How one character is moved away from its place, for effects. It grows and turns, in radians, about the start of its foot.</summary>
+/// <summary>How one character is moved away from its place, for effects. It scales and turns (in radians) about the left end of its baseline.</summary>
 public record struct CharacterPose(Vector2 Offset, float Scale = 1, float Alpha = 1, float Angle = 0);
 
 /// <summary>A text in the rectangle of its object.</summary>

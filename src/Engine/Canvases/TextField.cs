@@ -6,7 +6,9 @@ using Raylib_cs;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>One line that the player types. It has the keys from a click on it until Enter or a touch elsewhere.</summary>
+/// <summary>
+/// One line of text that the player types. It receives the keys from a click on it until Enter, or until the player touches something else.
+/// </summary>
 public sealed class TextField : Control, IClickTarget, IEachFrame
 {
     private float _blink;

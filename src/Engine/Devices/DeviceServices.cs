@@ -123,7 +123,7 @@ public sealed class DeviceServices : IRunPart
         }
     }
 
-    /// <summary>What only looks for a browser tells at its end whether there was one.</summary>
+    /// <summary>A command that only looks for a browser reports through its exit code whether it found one.</summary>
     private static async Task Watch(Process started, Action? failed)
     {
         using (started)

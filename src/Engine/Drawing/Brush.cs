@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nelvora.Engine.Drawing;
 
-/// <summary>What a graphic draws with: its own space, and what the tree above it has decided.</summary>
+/// <summary>What a graphic draws with: its own coordinates, and the settings of the objects above it, such as their transparency.</summary>
 public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
 {
     public SpriteAtlas Atlas => atlas;
@@ -19,7 +19,7 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
     /// <summary>Pixels of one unit here and now.</summary>
     public float PixelsPerUnit => MathF.Sqrt(MathF.Abs(ToScreen.GetDeterminant()));
 
-    /// <summary>What is drawn next to this place in a mirror is seen as it is.</summary>
+    /// <summary>On a mirrored page, turns what is drawn next around this place, so that it is seen unmirrored.</summary>
     internal void TurnOver(float middle) => ToScreen = new Matrix3x2(-1, 0, 0, 1, 2 * middle, 0) * ToScreen;
 
     /// <summary>Words stand in this part of the graphic's space: what flies over the canvas spares them.</summary>
@@ -57,7 +57,7 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
     public void Draw(Sprite sprite, Rect place, Color tint, bool additive = false)
     {
         var stretch = place.Size / sprite.Size;
-        // What is pulled long in one direction, such as a gradient, needs no more pixels for it.
+        // A sprite that is stretched mostly in one direction, such as a gradient, needs no more pixels for that.
         var part = PartOf(sprite, MathF.Min(MathF.Max(stretch.X, stretch.Y), 2 * MathF.Min(stretch.X, stretch.Y)));
         if (sprite.Bleed == 0)
             part = WithoutEdge(part, stretch);

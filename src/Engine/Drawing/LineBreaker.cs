@@ -27,7 +27,7 @@ internal sealed class LineBreaker(string text, float[] advances)
         return lines;
     }
 
-    /// <summary>As many lines, but each sentence begins one, if there is room for that. What is asked for afterwards keeps to it.</summary>
+    /// <summary>Starts each sentence on a new line if that needs no more lines. Later calls follow the same choice.</summary>
     public List<Line> BySentence(List<Line> lines, float maxWidth)
     {
         _keepsSentencesApart = lines.Count > 1;

@@ -10,7 +10,7 @@ public sealed record MarkupStyle(Color? Color = null, float Size = 1, bool Bold 
 }
 
 /// <summary>
-/// Reads a text with tags: b, color=#RRGGBB, size=80% or size=40, link=id, sprite=name. What is no tag is shown as it stands.
+/// Reads a text with tags: b, color=#RRGGBB, size=80% or size=40, link=id, sprite=name. Anything else in angle brackets is shown as it stands.
 /// </summary>
 public sealed class Markup
 {

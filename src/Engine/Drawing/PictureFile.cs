@@ -27,7 +27,7 @@ public static partial class PictureFile
         return new Sprite(name, size, 0, default, draw) { Stays = ShowsThing(svg) };
     }
 
-    /// <summary>Whatever the name says: what is in the file decides.</summary>
+    /// <summary>Recognises the format by the file's content, not by its name.</summary>
     public static Sprite ReadPixels(string name, byte[] file)
     {
         using var codec = SKCodec.Create(new MemoryStream(file)) ?? throw new BadInputException($"the picture {name} can't be read");

@@ -130,7 +130,7 @@ public sealed class RenderPicture : IDisposable
             Raylib.SetTextureFilter(_target.Texture, TextureFilter.Point);
     }
 
-    /// <summary>What was drawn into it, premultiplied and upright; it needs a window.</summary>
+    /// <summary>Returns what was drawn into the picture, premultiplied and upright. Needs a window.</summary>
     public unsafe SKImage ToImage()
     {
         var image = Raylib.LoadImageFromTexture(_target.Texture);

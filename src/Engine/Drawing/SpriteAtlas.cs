@@ -63,7 +63,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         return sprite;
     }
 
-    /// <summary>Its shape in white, for any tint. What was cut from a texture stays as it is.</summary>
+    /// <summary>The sprite's shape in white, ready for any tint. Sprites cut from a texture of their own are returned unchanged.</summary>
     public Sprite Silhouette(Sprite sprite) => Filter(sprite, "silhouette", static () => SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn));
 
     /// <summary>In the shades between two colours, as if cut out of one stuff.</summary>

@@ -7,12 +7,12 @@ public readonly record struct PlacedGlyph(FontFace Face, ushort Id, int Characte
 
 public readonly record struct TextLine(int Start, int End, float Left, float Width, float Baseline, float Height);
 
-/// <summary>A text at its final size: what stands where. It needs no window.</summary>
+/// <summary>A text at its final size, with the place of each character. It needs no window.</summary>
 public sealed class TextLayout
 {
     private const float LineHeight = 1.16f, BaselineShare = 0.82f;
 
-    /// <summary>More are a text to be read, where a short last line is no fault.</summary>
+    /// <summary>A text with more lines is meant to be read, and there a short last line is no fault.</summary>
     private const int MostFullLines = 4;
 
     public string Text { get; }

@@ -30,7 +30,7 @@ public sealed partial class GameWindow
         return IsOpen;
     }
 
-    /// <summary>What can be drawn into belongs to one thread at a time: the one that opens it hands it over.</summary>
+    /// <summary>A graphics context belongs to one thread at a time, so the thread that opens the window hands it over.</summary>
     private sealed partial class Opening
     {
         private readonly Task _work;

@@ -74,7 +74,7 @@ public sealed partial class GameWindow : IDisposable
         }
     } = true;
 
-    /// <summary>The next frame doesn't wait until it is due, so that its time tells how long it really takes.</summary>
+    /// <summary>Starts the next frame at once instead of when it is due, so that its duration shows how long the work really takes.</summary>
     internal bool MeasuresNext { get; set; }
 
     /// <summary>Saves the picture of the next frame.</summary>

@@ -20,10 +20,10 @@ public static unsafe class ProcessMemory
         set(MapThreshold, 32 << 20);
     }
 
-    /// <summary>Clears away what has been used up, so that it needn't be done in the next minutes. It takes a moment: call it while nothing moves.</summary>
+    /// <summary>Collects garbage now, so that it needn't happen during the next minutes. This takes a moment: call it while nothing moves.</summary>
     public static void CleanUp() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true);
 
-    /// <summary>Returns to the system what is no longer in use. It takes a moment: call it while nothing moves.</summary>
+    /// <summary>Returns unused memory to the system. This takes a moment: call it while nothing moves.</summary>
     public static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

@@ -60,7 +60,7 @@ public static class Tasks
             _ = ReportLater(task, GameHost.Latest);
     }
 
-    /// <summary>Not "async void": whoever tests would wait for it, however long it lasts.</summary>
+    /// <summary>Not "async void": test frameworks would wait for it, however long it runs.</summary>
     private static async Task ReportLater(Task task, GameHost? host)
     {
         try

@@ -3,25 +3,25 @@ using System.Numerics;
 namespace Nelvora.Engine.Inputs;
 
 /// <summary>
-/// Each press and release of the mouse, however many there were in a frame. The window only knows whether the button is down by its
-/// end; what is told here may come earlier than that or later, and is still the same click.
+/// Collects each press and release of the mouse, however many there were in a frame. The window only knows whether the button is down at the end of a frame.
+/// Clicks noted here may come earlier or later than the window's news of them, and must not count twice.
 /// </summary>
 internal sealed class ClickTrail
 {
-    /// <summary>For so many frames a press may wait for the window to know of it: it may be another one's.</summary>
+    /// <summary>For how many frames a press may wait until the window knows of it. After that, it was probably meant for another window.</summary>
     private const int PatientFrames = 10;
 
-    /// <summary>What the window knew first is told after so many at the latest, however busy the machine is.</summary>
+    /// <summary>For how many frames a change that the window reported first may still be noted here, however busy the machine is.</summary>
     private const int LateFrames = 100;
 
     private readonly List<(bool IsPress, Vector2 Place)> _told = [], _new = [];
 
-    /// <summary>What the window knew first.</summary>
+    /// <summary>Changes that the window reported before they were noted.</summary>
     private readonly Queue<bool> _untold = [];
     private bool _isDown;
     private int _known, _waited, _silent;
 
-    /// <summary>Something has been told that the window doesn't know of yet.</summary>
+    /// <summary>A click was noted that the window doesn't know of yet.</summary>
     public bool IsAhead => _told.Count > 0;
 
     public void Note(bool isPress, Vector2 place)
@@ -43,7 +43,7 @@ internal sealed class ClickTrail
     public IReadOnlyList<(bool IsPress, Vector2 Place)> Read(bool isDown, Vector2 mouse)
     {
         _new.Clear();
-        // What was told before the last frame the window knows by now, and perhaps more.
+        // The window knows everything that was noted before the last frame, and perhaps more.
         var count = _known;
         while (count <= _told.Count && StateAfter(count) != isDown)
             count++;
@@ -52,7 +52,7 @@ internal sealed class ClickTrail
         else if (isDown || _told.Count == 0)
         {
             Take(_told.Count);
-            // It goes on with a press, or ends with a release, of which nobody has told yet.
+            // The window reports a press or a release that nobody has noted yet.
             _new.Add((isDown, mouse));
             _untold.Enqueue(isDown);
             _isDown = isDown;

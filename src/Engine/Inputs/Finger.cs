@@ -17,7 +17,7 @@ public sealed class Finger(GameHost host)
 {
     private readonly List<Graphic> _hits = [];
 
-    /// <summary>Whether a text, by its words or its key, or a picture with this name stands on any canvas. Whatever covers it doesn't matter.</summary>
+    /// <summary>Whether this text (its words or its key), or a picture of this name, is on any canvas, even if something covers it.</summary>
     public bool Sees(string textOrIcon) => All(textOrIcon).Any();
 
     /// <summary>Where this text or picture can be tapped now, if anywhere.</summary>
@@ -76,7 +76,7 @@ public sealed class Finger(GameHost host)
     public IEnumerable<string> Texts() =>
         Nodes().Select(node => node.Get<Text>()?.ShownText).Where(text => !string.IsNullOrEmpty(text)).Select(text => text!);
 
-    /// <summary>What lies in front in the middle of the screen, and in what: for whoever is stuck.</summary>
+    /// <summary>Names the object at the middle of the screen that would get a touch, and its parents. Helps to see what blocks the game.</summary>
     public string Reaches()
     {
         HitTest.FindAll(host.Part<CanvasRenderer>().ScreenSize / 2, _hits);

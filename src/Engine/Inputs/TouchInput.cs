@@ -51,7 +51,7 @@ public sealed class TouchInput : IHostPart
         Settle();
         if (_host.Window is { IsOpen: true } window && ListensToWindow)
             ReadWindow(window);
-        // One change of a finger each frame, so that a press and its release are both seen.
+        // Applies only one change of each finger per frame, so that a press and its release are both seen.
         for (var i = 0; i < _script.Count;)
         {
             var entry = _script[i];
@@ -70,7 +70,7 @@ public sealed class TouchInput : IHostPart
         _quickClicks.Read();
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
         var isSeen = Raylib.IsMouseButtonPressed(MouseButton.Left) || Raylib.IsMouseButtonReleased(MouseButton.Left);
-        // What the window knows nothing of may have been meant for another one, even if that is gone by now.
+        // A click that the window doesn't report may have been meant for another window, even if that one has closed by now.
         Follow(clicks, isDown, mouse, () => isSeen || isDown || (Raylib.IsCursorOnScreen() && _quickClicks.HasPressedWhatIsThere()), InWindow);
 
         Vector2 InWindow(Vector2 place)

@@ -128,7 +128,7 @@ public abstract class Movement
             Show(0, 0);
     }
 
-    /// <summary>Whatever its end leads to may fail: who waits for the motion goes on.</summary>
+    /// <summary>A callback may throw, and code that awaits the motion must still go on.</summary>
     private void End(bool completed)
     {
         IsActive = false;

@@ -14,7 +14,7 @@ public sealed class PathTween : Component
     /// <summary>Otherwise it waits for <see cref="Play"/>.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>One for each path: it is made when it is first needed.</summary>
+    /// <summary>Created when it is first needed.</summary>
     public Movement Tween => _tween ??= Create();
 
     public void Play() => Tween.IsPaused = false;

@@ -35,7 +35,7 @@ public sealed class ParticleSystem(ParticleSettings settings) : Graphic, IEachFr
         Emit(settings.Burst);
     }
 
-    /// <summary>What flies goes on to its end, unless all is to vanish.</summary>
+    /// <summary>Sends no more particles. Those in the air live on, unless they are cleared.</summary>
     public void Stop(bool clear = false)
     {
         IsSending = false;

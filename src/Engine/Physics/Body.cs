@@ -48,7 +48,7 @@ public sealed class Body
     /// <summary>Off: it passes through everything unnoticed, and still falls. Casts still meet it.</summary>
     public bool DetectCollisions { get; set { field = value; _body.ClearContactCache(); } } = true;
 
-    /// <summary>Off: nothing meets it, nor does any cast. It follows the object that it belongs to.</summary>
+    /// <summary>While off, the body collides with nothing and no ray hits it. It still follows its object.</summary>
     public bool Enabled { get; set { field = value; _body.ClearContactCache(); } } = true;
 
     /// <summary>Something touched it for the first time; told after the step.</summary>
@@ -183,7 +183,7 @@ public sealed class Body
     public void MoveBy(Vector3 way) => MovePosition((_moveTo ?? Position) + way);
     public void TurnBy(Quaternion turn) => MoveRotation(turn * (_turnTo ?? Rotation));
 
-    /// <summary>Led by what it stands on. One that moves freely pushes what is in its way.</summary>
+    /// <summary>Moves the body along with what it stands on. A body that moves freely pushes others out of its way.</summary>
     public void Shift(Vector3 step)
     {
         if (Kind == BodyKind.Dynamic)
@@ -220,7 +220,9 @@ public sealed class Body
         (_moveTo, _turnTo) = (null, null);
     }
 
-    /// <summary>Gets its own speed back. Along an axis on which it wasn't moved it goes on as the step has left it, so that it can fall.</summary>
+    /// <summary>
+    /// Gives the body its own speed back after a move. On axes that weren't moved it keeps the speed from the physics step, so that it can fall.
+    /// </summary>
     internal void EndMove(in MoveRequest request)
     {
         _body.Velocity = (request.Velocity * request.Moved + _body.Velocity.ToGame() * (Vector3.One - request.Moved)).ToPhysics();
@@ -240,7 +242,7 @@ public sealed class Body
         return sin < 1e-6f ? Vector3.Zero : axis / sin * (2 * MathF.Atan2(sin, turn.W));
     }
 
-    /// <summary>Only what is given changes: a body that has just been woken tells no speed yet, but has one.</summary>
+    /// <summary>Null leaves a speed unchanged: a body that has just been woken reports no speed yet, but has one.</summary>
     private void SetSpeed(Vector3? velocity, Vector3? turn)
     {
         if (_kind == BodyKind.Static)

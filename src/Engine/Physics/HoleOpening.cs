@@ -135,10 +135,10 @@ public sealed class HoleOpening
     private void Lead(Body body, Bounds box)
     {
         var away = Flat(box.Center - _center).Length();
-        // Whatever holds it: others beside it, or the rim on which it has caught.
+        // How long the body has hung over the hole, held by its neighbours or caught on the rim.
         var time = away < Radius ? _over[body] + _world.FixedStep : 0;
         _over[body] = time;
-        // What leans over the rim goes with a hole that moves on, or the rim would set it upright again.
+        // When the hole moves away from a leaning body, the body goes along; otherwise the rim would push it upright again.
         var isLeft = Vector3.Dot(_velocity, box.Center - _center) < 0;
         var (depth, reach) = isLeft ? (LeaningDepth, Opening) : (CaughtDepth, 0.8f);
         var isDeep = box.Min.Y < -depth * box.Size.Y && away < reach * Radius;

@@ -154,7 +154,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         if (arbiter.Body1.Tag is not Body first || arbiter.Body2.Tag is not Body second || !(first.WantsCollisions || second.WantsCollisions))
             return;
         var key = arbiter.Handle.Data.Key;
-        // Both bodies report the same touch, one after the other.
+        // The physics library reports each touch twice, once for each body.
         if (_contacts is [.., var last] && (last.Collider, last.Other) == (key.Key1, key.Key2))
             return;
         var normal = arbiter.Handle.Data.Contact0.Normal.ToGame();

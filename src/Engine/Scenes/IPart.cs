@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Nelvora.Engine.Scenes;
 
-/// <summary>What can stand in a tree: a scene object, or a component that stands for its object.</summary>
+/// <summary>Anything that can be placed in a tree: a scene object, or a component, which stands for its object.</summary>
 public interface IPart
 {
     /// <summary>The object that is placed, moved and shown for this part.</summary>

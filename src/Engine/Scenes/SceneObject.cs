@@ -1,8 +1,8 @@
 namespace Nelvora.Engine.Scenes;
 
 /// <summary>
-/// A node of the one tree that the board, the lobby and every popup share.
-/// It lives from the moment its root joins a <see cref="SceneWorld"/>; until then it is only built.
+/// A node of the one tree that holds the board, the lobby and every popup. It comes to life when its root joins a <see cref="SceneWorld"/>; until then it is
+/// only being built.
 /// </summary>
 public sealed partial class SceneObject : IPart
 {
@@ -102,7 +102,7 @@ public sealed partial class SceneObject : IPart
         {
             _lifetime?.Cancel();
         }
-        // What fails in those who listen for the object's end is reported, and the frame goes on.
+        // Exceptions from listeners to the object's end are reported, and the frame goes on.
         catch (AggregateException error) when (World is { } world)
         {
             world.Report(error);

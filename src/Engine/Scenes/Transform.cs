@@ -94,7 +94,7 @@ public class Transform
             place *= inverse;
         if (!Matrix4x4.Decompose(WithoutMirror(place), out var scale, out var rotation, out var position))
             return;
-        // What is too small to be seen doesn't tell how it is turned: it stays as it is, or it would grow again upside down.
+        // At a size near zero, the rotation can't be read from the matrix. It is kept, or the object would grow again upside down.
         (_localScale, _localRotation) = MathF.Min(MathF.Abs(scale.X), MathF.Abs(scale.Y)) < Readable ? (Vector3.Abs(scale), _localRotation) : (scale, rotation);
         LocalPosition = position;
         MarkMoved();

@@ -17,7 +17,7 @@ public static class AtomicFile
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
         if (ownerOnly && !OperatingSystem.IsWindows())
             options.UnixCreateMode = OwnerOnly;
-        // Whoever can't open it leaves it alone: another one is writing it.
+        // If the temporary file can't be opened, another writer is using it, so it isn't deleted.
         var file = new FileStream(beside, options);
         try
         {

@@ -5,8 +5,8 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Engine.Storage;
 
 /// <summary>
-/// What is shipped with the game, by path without ending, and by type. Nothing comes back where either doesn't fit.
-/// One object serves all who name it; who wants to change it copies it.
+/// Loads what ships with the game, by path (without file ending) and type. Returns null where nothing matches. All callers share one object: copy it before
+/// you change it.
 /// </summary>
 public sealed class ContentResources : IHostPart
 {
@@ -42,7 +42,7 @@ public sealed class ContentResources : IHostPart
             _loaded[(path, asset.GetType())] = new(asset);
     }
 
-    /// <summary>One table out of all files of a folder, so that each feature brings its own. A key may stand in one of them only.</summary>
+    /// <summary>Merges all files of a folder into one table, so that each feature can bring its own file. A key may occur in only one of them.</summary>
     public IReadOnlyDictionary<string, T> LoadTable<T>(string folder) where T : class =>
         (IReadOnlyDictionary<string, T>)Once((folder, typeof(IReadOnlyDictionary<string, T>)), () => ReadTable<T>(folder));
 
@@ -73,7 +73,7 @@ public sealed class ContentResources : IHostPart
             _loaded.TryRemove((path, type), out _);
     }
 
-    /// <summary>Whoever comes while another thread still reads waits for it.</summary>
+    /// <summary>A caller that comes while another thread is still reading waits for the result.</summary>
     private object Once((string, Type) key, Func<object> read)
     {
         var reading = _loaded.GetOrAdd(key, static (_, read) => new(read), read);

@@ -91,7 +91,7 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
     }
 
-    /// <summary>What would fail later, in the midst of a level, fails here. Nobody needs what was half written.</summary>
+    /// <summary>Fails now instead of later, in the middle of a level. Half-written temporary files don't matter.</summary>
     private void TryToWrite()
     {
         foreach (var file in Directory.EnumerateFiles(Persistent, "*", SearchOption.AllDirectories).Where(file => file != _claim!.Name && !file.EndsWith(".tmp", StringComparison.Ordinal)))

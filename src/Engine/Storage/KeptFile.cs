@@ -6,8 +6,8 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Engine.Storage;
 
 /// <summary>
-/// Files that outlive a damaged disk: each ends with a check sum, and a second copy lies beside it.
-/// One without a sum is read as it stands, if there is no copy that knows better.
+/// Files that survive a damaged disk: each ends with a checksum, and has a second copy beside it. A file without a checksum is used as it is, unless there is
+/// an intact copy.
 /// </summary>
 public static partial class KeptFile
 {
@@ -24,8 +24,8 @@ public static partial class KeptFile
     }
 
     /// <summary>
-    /// The program may end at any moment from now on, but the disk itself hasn't got it yet: that takes many times as long. Until
-    /// <see cref="Settle"/> has seen to it, a power cut would bring back what the copy holds.
+    /// Writes without waiting for the disk, which would take many times as long. The file survives the program's end at once, but until <see cref="Settle"/>
+    /// has finished, a power cut would bring back the older copy.
     /// </summary>
     /// <returns>What is to be settled.</returns>
     public static byte[] WriteAhead(string path, ReadOnlySpan<byte> content, bool ownerOnly = false)
@@ -44,7 +44,7 @@ public static partial class KeptFile
 
     public static void Write(string path, string text, bool ownerOnly = false) => Write(path, Encoding.UTF8.GetBytes(text), ownerOnly);
 
-    /// <summary>Nothing when there is no such file. One that is damaged, and so is its copy, is set aside.</summary>
+    /// <summary>Returns null if there is no such file. If the file and its copy are both damaged, the file is renamed and kept.</summary>
     public static byte[]? Read(string path)
     {
         var file = ReadIfThere(path);
@@ -63,7 +63,7 @@ public static partial class KeptFile
 
     public static string? ReadText(string path) => Read(path) is { } content ? Encoding.UTF8.GetString(content) : null;
 
-    /// <summary>Whoever can read it may still find something in it.</summary>
+    /// <summary>Keeps the damaged file under another name, since part of it may still be readable.</summary>
     public static void SetAside(string path)
     {
         File.Move(path, path + ".broken", overwrite: true);

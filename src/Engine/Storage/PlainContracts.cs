@@ -19,7 +19,7 @@ public class PlainContracts : DefaultContractResolver
     [ModuleInitializer]
     internal static void UseByDefault()
     {
-        // The library has no setting for it: else it also compiles code that makes one of each class, when it first hears of it.
+        // Newtonsoft.Json has no public setting for this. By default it compiles code for each class that it meets, which slows down the start.
         typeof(JsonConvert).Assembly.GetType("Newtonsoft.Json.Serialization.JsonTypeReflector")
             ?.GetField("_dynamicCodeGeneration", BindingFlags.NonPublic | BindingFlags.Static)?.SetValue(null, false);
         JsonConvert.DefaultSettings = static () => new JsonSerializerSettings { ContractResolver = Shared };

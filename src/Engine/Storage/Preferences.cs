@@ -14,30 +14,30 @@ public sealed class Preferences(string? file = null)
 
     private int _heldBack;
 
-    /// <summary>How <see cref="AllOrNothing"/> goes back, the latest step first.</summary>
+    /// <summary>The steps that undo the running <see cref="AllOrNothing"/>, the latest first.</summary>
     private Stack<Action>? _wayBack;
 
-    /// <summary>What has to be kept before the next <see cref="AllOrNothing"/>.</summary>
+    /// <summary>What has to be saved before the next <see cref="AllOrNothing"/> begins.</summary>
     private readonly HashSet<Action> _owedBefore = [];
 
-    /// <summary>Written, but perhaps not on the disk yet.</summary>
+    /// <summary>Written, but perhaps not yet on the disk.</summary>
     private byte[]? _onItsWay;
 
     /// <summary>
-    /// What is written outlives the program's end at once, and a power cut a moment later: nobody waits for the disk, which takes as long as a
-    /// picture. Whoever must know asks <see cref="IsSettled"/>.
+    /// Writes don't wait for the disk, which would take as long as a frame. They survive the program's end at once, and a power cut a moment later. Ask <see
+    /// cref="IsSettled"/> where that matters.
     /// </summary>
     public bool SettlesLater { get; init; }
 
     public bool IsSettled { get { lock (_lock) return _onItsWay == null; } }
 
-    /// <summary>Ends when the disk has all that was written until now.</summary>
+    /// <summary>Completes when everything written until now is on the disk.</summary>
     public Task Settled { get; private set; } = Task.CompletedTask;
 
     /// <summary>The disk has refused the last write.</summary>
     public bool IsOwing { get; private set; }
 
-    /// <summary>The caller stands within <see cref="InOneWrite"/>.</summary>
+    /// <summary>True inside a call of <see cref="InOneWrite"/>.</summary>
     public bool IsInOneWrite { get { lock (_lock) return _heldBack > 0; } }
 
     public List<string> Keys { get { lock (_lock) return [.. _values.Keys]; } }
@@ -83,8 +83,8 @@ public sealed class Preferences(string? file = null)
     }
 
     /// <summary>
-    /// What is set inside reaches the disk in one write, all of it or nothing, whoever calls <see cref="Flush"/> meanwhile.
-    /// Calls may lie within each other: the outermost writes. If the change throws, what was set until then is written.
+    /// Everything set inside reaches the disk in one write, all of it or nothing, even if <see cref="Flush"/> is called meanwhile. Calls can be nested: the
+    /// outermost one writes. If the change throws, what was set until then is written.
     /// </summary>
     public void InOneWrite(Action change)
     {

@@ -4,7 +4,7 @@ namespace Nelvora.Engine.Views;
 
 internal static class Foundations
 {
-    /// <summary>Those of the same house that an assembly stands on: whoever shows its screens needs their templates too.</summary>
+    /// <summary>The assemblies of this game that an assembly refers to: showing its screens needs their templates, too.</summary>
     public static IEnumerable<Assembly> Of(Assembly assembly)
     {
         var house = HouseOf(assembly.GetName());

@@ -22,7 +22,7 @@ public static class Templates
             Register(member, member is ConstructorInfo constructor ? () => ((IPart)constructor.Invoke(null)).Whole : () => ((IPart)member.Invoke(null, null)!).Whole);
     }
 
-    /// <summary>One of each whose address begins so.</summary>
+    /// <summary>Creates one object from each template whose address begins with this place.</summary>
     public static List<T> CreateAll<T>(string place) where T : Component =>
         [.. Addresses.Where(address => address.StartsWith(place, StringComparison.Ordinal)).Select(static address => Create(address).Get<T>()!)];
 

@@ -7,8 +7,8 @@ using System.Threading.Channels;
 namespace Nelvora.Engine.Web;
 
 /// <summary>
-/// One web-socket connection that carries texts. Its events come from the pool, one after another; the last is
-/// <see cref="Closed"/> or <see cref="Failed"/>, and neither follows a <see cref="Close"/>.
+/// A web-socket connection that carries text. Its events are raised on pool threads, one after another. The last one is <see cref="Closed"/> or <see
+/// cref="Failed"/>; after a call of <see cref="Close"/>, neither is raised.
 /// </summary>
 public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
 {
