@@ -26,10 +26,7 @@ public readonly record struct ExamResult(bool IsWon, HoleGameLoseReason? Reason,
         : $"lost ({Reason?.ToString() ?? "stuck"}) after {Seconds:0} s of {Limit} with {Share:P0} of the goals; left: {Left}";
 }
 
-/// <summary>
-/// Tries levels with everything that the game itself uses, but without a window. One hand knows what it wants, the other
-/// wanders; both only touch the screen.
-/// </summary>
+/// <summary>Plays levels as in the real game, but without a window. One hand knows the way, the other wanders; both only touch the screen.</summary>
 public sealed class LevelExam : IDisposable
 {
     private const float Frame = 1 / 60f;

@@ -18,8 +18,8 @@ using Nelvora.Game.Levels;
 namespace Nelvora.Game.Autoplay;
 
 /// <summary>
-/// Leads the hole through one level with a finger on the screen: to the nearest goal, or to what makes the hole grow.
-/// One that wanders goes wherever it can.
+/// Leads the hole through one level with a finger on the screen: to the nearest goal, or to things that make the hole grow. A wandering hand goes wherever it
+/// can.
 /// </summary>
 internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, LandMap map, IHoleGameConfiguration catalogue, Random? wandering)
 {

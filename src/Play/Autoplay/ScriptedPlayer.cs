@@ -13,8 +13,8 @@ using Nelvora.Game.StartUp;
 namespace Nelvora.Game.Autoplay;
 
 /// <summary>
-/// Plays the game as a person would: it only sees what is shown, and only touches the screen.
-/// In its third level it lets the time run out once, and buys more. Each booster that it gets on its way is tried at once.
+/// Plays the game like a person: it only sees what is shown, and only touches the screen. In its third level it lets the time run out once and buys more. It
+/// tries each new booster at once.
 /// </summary>
 public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> report)
 {
@@ -156,7 +156,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             || (IsWaitingInVain && (_finger.TryTap("close") || TryTap("Home")));
     }
 
-    /// <summary>By the button's name, or by what it says in the player's language. Also true while it only looks at it.</summary>
+    /// <summary>Finds the button by its name, or by its text in the player's language. Also returns true while the hand only looks at the button.</summary>
     private bool TryTap(string words)
     {
         if ((_finger.PlaceOf(words) ?? _finger.PlaceOf(LocalizationUtil.GetTranslation(words))) is not { } place)

@@ -7,7 +7,7 @@ using RemoteContent;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>What lies in content/bundles: each thing as a player would see it.</summary>
+/// <summary>One page for each thing in content/bundles, shown as a player would see it.</summary>
 public static class BundlePages
 {
     /// <summary>Begins the names of all these pages.</summary>

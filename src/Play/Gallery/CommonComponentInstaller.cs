@@ -8,7 +8,7 @@ using Quillfen.Nelvora.AssetManagement;
 
 namespace Nelvora.Game.HoleGame.EngineScene;
 
-/// <summary>What a board needs when it stands alone. Whatever its container has already stays.</summary>
+/// <summary>Binds what a board needs when it is shown alone. Services that the container already has are kept.</summary>
 public sealed class CommonComponentInstaller : IInstaller
 {
     public void InstallBindings(Container container)
@@ -21,7 +21,7 @@ public sealed class CommonComponentInstaller : IInstaller
         InitServices(container).Forget();
     }
 
-    /// <summary>One after the other: if a service fails, those behind it don't start.</summary>
+    /// <summary>Starts the services one after another. If one fails, the later ones don't start.</summary>
     private static async Task InitServices(Container container)
     {
         foreach (var service in container.ResolveAll<IService>())

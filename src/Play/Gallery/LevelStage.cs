@@ -21,7 +21,7 @@ namespace Nelvora.Game.HoleGame.Levels;
 /// <summary>A level as it is put on the stage.</summary>
 public sealed record StagedLevel(int Number, HoleGameBoardLayoutData Board, int Seconds, bool IsBonus = false);
 
-/// <summary>One level for its designer, played with everything that the game has, again and again. The player's progress stays as it is.</summary>
+/// <summary>Lets a level designer play one level again and again, with everything that the game has. The player's progress doesn't change.</summary>
 public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : GameView
 {
     private const string Prefix = "level_";

@@ -9,7 +9,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>What would have left for services of others. With a player's data folder, what he did last.</summary>
+/// <summary>
+/// Lists the calls that the game would have sent to other companies' services. Started with a player's data folder, it shows that player's last ones.
+/// </summary>
 public static class OutsidePage
 {
     private const float Width = 930;

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>What is kept of the player: change it, kill the game, open the page again.</summary>
+/// <summary>Shows what is stored of the player. Change a value, kill the game and open the page again, to see whether it was kept.</summary>
 internal sealed class StoresPage : Component
 {
     private readonly LocalizedText _coins, _levels, _sessions, _before;

@@ -160,7 +160,7 @@ public static class TrickStages
         donut 1,3 5,3 ring 0.3
         """);
 
-    /// <summary>What each page puts on the board, and what happens then.</summary>
+    /// <summary>For each page: the level that it loads, and what is started there.</summary>
     private static readonly Dictionary<string, (Func<StagedLevel> Load, Action Begun)> Tricks = new()
     {
         ["producers"] = (static () => Compose(Producers), Play),

@@ -8,7 +8,7 @@ namespace Nelvora.Game.LevelScreens;
 
 internal static class GoalPictures
 {
-    /// <summary>One of each kind. Those that are still on their way to the device are left out.</summary>
+    /// <summary>One picture for each kind of goal. Kinds whose assets are still being downloaded are left out.</summary>
     public static List<Sprite> PicturesOf(this IHoleGameConfiguration items, IEnumerable<string> goals) =>
         [.. goals.Distinct().Select(id => items.IsItemExist(id) ? items.GetConfig(id)?.Thumbnail : null).OfType<Sprite>()];
 

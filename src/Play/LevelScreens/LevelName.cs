@@ -4,7 +4,7 @@ using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.LevelScreens;
 
-/// <summary>What the player's next level is called. Whoever has won them all plays rounds.</summary>
+/// <summary>The name of the player's next level. Players who have won all levels play rounds instead.</summary>
 public static class LevelName
 {
     /// <summary>Of a masters' round that was broken off, and is played to its end after new levels have come: it doesn't count among them.</summary>

@@ -8,7 +8,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.StartUp;
 
-/// <summary>What was saved in the game's last moments is still on its way to the disk when the player closes the window.</summary>
+/// <summary>Finishes saving when the player closes the window: the game's last changes may still be on their way to the disk.</summary>
 public static class LastSaves
 {
     private const float Frame = 1 / 60f;

@@ -23,7 +23,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     /// <summary>What follows the last news of the progress is the scene's own part.</summary>
     private const float PartTold = 0.45f;
 
-    /// <summary>So far the bar goes at one speed; a start that takes longer than the last one slows it down, but never stops it.</summary>
+    /// <summary>Up to Even, the bar moves at constant speed. If the start takes longer than the last one, it slows down but never stops.</summary>
     private const float Even = 0.86f, AlmostFull = 0.99f;
 
     private readonly Listeners _login = new();

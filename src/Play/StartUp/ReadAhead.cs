@@ -10,7 +10,7 @@ using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.StartUp;
 
-/// <summary>What a start soon asks for, read by other threads meanwhile. Whoever asks too early waits for it, and nothing is read twice.</summary>
+/// <summary>Loads on other threads what the start will soon need. A caller that asks too early waits for the result, and nothing is loaded twice.</summary>
 public static class ReadAhead
 {
     public static void Begin(GameHost host)

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery.Developers;
 
-/// <summary>The whole game, with a drawer of tools that players don't have. What they do is gone with the game, unless --data names a folder.</summary>
+/// <summary>The whole game, with a drawer of tools that players don't have. Changes are lost at the end, unless --data names a folder.</summary>
 public sealed class DeveloperTools : Component
 {
     private const int KnowsTheGame = 20;

@@ -53,7 +53,7 @@ namespace Nelvora.Game.Gallery.Developers
         });
     }
 
-    /// <summary>The next level has the other manager: it tells of each step of a win.</summary>
+    /// <summary>Switches the level manager for the next level. The other manager reports each step of a win.</summary>
     public sealed class LevelManagerTool : IDeveloperTool
     {
         private const string Usual = "HoleGameLevelManager", Other = "LifeSystemLevelManager";

@@ -13,5 +13,7 @@ public interface IDeveloperTool
     void Open(SceneObject place);
 }
 
-/// <summary>Binds tools, and what they need. It is found by itself, and runs only in "./play --gallery tools": players have none of it.</summary>
+/// <summary>
+/// Binds developer tools and what they need. Installers are found automatically, and run only in "./play --gallery tools", never for players.
+/// </summary>
 public interface IDeveloperInstaller : IInstaller;

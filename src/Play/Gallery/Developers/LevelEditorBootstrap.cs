@@ -68,7 +68,7 @@ public sealed class LevelEditorBootstrap : Component
         await scenes.Load(0).Done;
         StartUp.StartApplication();
         await Wait.Until(static () => NelvoApplication.RootContext != null, Token);
-        // What the lobby shows by itself would lie over the level.
+        // Popups that the lobby opens by itself would cover the level.
         var news = NelvoApplication.RootContainer.Resolve<IActionSequencerService>();
         if (!boosterSelection)
             news.Pause(this);

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.HoleGame.Assets;
 
-/// <summary>Which levels need which assets of one kind, and which of them are on their way.</summary>
+/// <summary>Knows which levels need which assets of one kind, and which assets are being loaded.</summary>
 internal sealed class AssetUses(Func<string, bool> isRegistered, Func<string, Task<bool>> load, Action<string> release)
 {
     private readonly Dictionary<string, HashSet<int>> _assetToLevelsMap = [];
@@ -20,7 +20,7 @@ internal sealed class AssetUses(Func<string, bool> isRegistered, Func<string, Ta
         }
     }
 
-    /// <summary>What somebody else is fetching is not waited for.</summary>
+    /// <summary>Doesn't wait for assets that another caller is already loading.</summary>
     public async Task<bool> LoadAsync(IEnumerable<string> ids, CancellationToken token)
     {
         _reusableLoadTasks.Clear();

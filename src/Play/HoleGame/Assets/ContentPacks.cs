@@ -22,7 +22,7 @@ public interface IHoleAssetConfigurationResolver
     Dictionary<string, HoleAssetThemeConfig>? ItemsConfiguration();
 }
 
-/// <summary>Those of the player's configuration. They are few, and asked for only when a new one has come.</summary>
+/// <summary>Reads the content packs from the player's configuration. They are few, and read again only when a new configuration has come.</summary>
 public sealed class ConfiguredContentPacks(IReadOnlyConfigurationResolver configuration, ILogger logger) : IHoleAssetConfigurationResolver
 {
     public Dictionary<string, HoleAssetThemeConfig>? ItemsConfiguration()

@@ -124,7 +124,7 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
         SignalBus.Get<StartupItemsPreloadedSignal>().Invoke();
     }
 
-    /// <summary>One at a time: each decides what the others may unload.</summary>
+    /// <summary>Preloads must not overlap: each one decides which assets may be unloaded.</summary>
     private async Task WaitForPreviousPreload()
     {
         var token = Token;

@@ -8,7 +8,7 @@ public sealed record GoalBlockerProgressPayload(int BlockerGroupId, int NewProgr
 /// <summary>Something was swallowed that counts for a group.</summary>
 public sealed class GoalBlockerProgressSignal : IdentitySignal<HoleGameBlockerType, GoalBlockerProgressPayload>;
 
-/// <summary>A group has all that it asks for. It opens when the player can see it.</summary>
+/// <summary>The player has swallowed everything that a group of blockers asks for. The group opens when the player can see it.</summary>
 public sealed class GoalBlockerProgressCompletedSignal : Signal<HoleGameBlockerType, int>;
 
 /// <summary>The player has seen a group open.</summary>

@@ -96,7 +96,7 @@ public sealed class HoleGameBoosterController(
         return defaultValue;
     }
 
-    /// <summary>Those of a broken-off level count while they still wait for the player: it may be broken off again.</summary>
+    /// <summary>Includes boosters of a broken-off level that still wait for the player to go on, since the level may be broken off again.</summary>
     public Dictionary<BoosterType, float> GetActiveBoosters()
     {
         var active = new Dictionary<BoosterType, float>(_activeRecoveryBoosters);

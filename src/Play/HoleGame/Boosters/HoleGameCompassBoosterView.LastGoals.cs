@@ -28,7 +28,7 @@ public sealed partial class HoleGameCompassBoosterView
     {
         _last = items;
         Return(_lastItems);
-        // One that doesn't fall in yet would only keep the player from those that do.
+        // A pointer to something that is still too large for the hole would only distract from things that fit.
         foreach (var index in Soonest(items))
             Point(_lastItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
         foreach (var (_, pointer) in _lastItems)

@@ -39,7 +39,7 @@ public sealed partial class HoleGameCompassBoosterView
     private void Place(HoleGameCompassItemView pointer, IHoleGameCompassItemDataHandler target, Vector2 screen, Rect bounds)
     {
         var (camera, position) = (_levelView!.Camera, target.GetTargetPosition());
-        // What falls into the hole already has been found, and at its rim the player takes aim: nothing may lie over it there.
+        // A thing that falls into the hole has been found, and at the hole's rim the player takes aim, so no pointer may cover either.
         pointer.SceneObject.Active = position.Y >= 0 && !(target.ShouldShowCursor && IsAtRim(position));
         if (!pointer.SceneObject.Active)
             return;
@@ -56,8 +56,8 @@ public sealed partial class HoleGameCompassBoosterView
     }
 
     /// <summary>
-    /// One pointer is enough for all that lie together, or in the same direction: several would hide them, or each other.
-    /// While some of a kind are in sight, none at the border points to the rest: it would lie on what is sought.
+    /// Uses one pointer for things that lie together or in the same direction, since several would hide the things or each other. While some things of a kind
+    /// are in sight, no pointer at the border shows the way to the rest: it would lie on what the player is looking for.
     /// </summary>
     private static void Gather(List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> items)
     {

@@ -44,7 +44,7 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
     public Sprite? Thumbnail => _thumbnail.Sprite;
     public bool IsInCursorMode => _isInCursorMode;
 
-    /// <summary>It stands for so many that lie together; for none where another one does that.</summary>
+    /// <summary>How many things this pointer stands for. 0 hides it, because another pointer stands for its thing, too.</summary>
     public int Count
     {
         get;

@@ -6,8 +6,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.HoleGame.Cameras;
 
 /// <summary>
-/// What the camera looks at instead of the hole itself: a little ahead, since the near half of the screen is the larger one,
-/// never so near the board's edge that mostly water would be seen, and gently towards what is looked for. All distances grow with the zoom.
+/// The point at which the camera looks. It lies a little ahead of the hole, since the near half of the screen is the larger one, keeps away from the board's
+/// edge, beyond which there is only water, and drifts towards things that the player is looking for. All distances grow with the zoom.
 /// </summary>
 public sealed class CameraTarget(Transform hole, float baseRadius) : Component, IEachFrame
 {

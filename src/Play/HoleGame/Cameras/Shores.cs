@@ -4,14 +4,14 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 namespace Nelvora.Game.HoleGame.Cameras;
 
 /// <summary>
-/// Where the board ends, from wherever the hole is. A board is no rectangle: what reaches farther somewhere else
-/// must not leave empty water around the hole. It changes gently from place to place, since the camera follows it.
+/// Tells where the board ends, as seen from the hole's place. A board is no rectangle, and a part that reaches farther elsewhere must not leave empty water
+/// around the hole. The result changes gently from place to place, since the camera follows it.
 /// </summary>
 public sealed class Shores
 {
     private const float Cell = ModularSurfaceConst.UnitSize, Across = 1.5f * Cell, Along = 1.5f * Cell;
 
-    /// <summary>A narrower water is crossed by the view.</summary>
+    /// <summary>The view reaches across water that is narrower than this.</summary>
     private const float WideWater = 2.5f * Cell;
 
     /// <summary>With the near end of its land, and the far end of all land beyond: there the player goes.</summary>

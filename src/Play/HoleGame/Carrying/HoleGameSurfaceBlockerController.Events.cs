@@ -13,7 +13,7 @@ public partial interface IHoleGameSurfaceBlockerController
     void DecorateInteractions(IAnalyticsEvent analyticsEvent);
 }
 
-/// <summary>What the level's events tell about its floor.</summary>
+/// <summary>Adds facts about the level's floor to its analytics events.</summary>
 public sealed partial class HoleGameSurfaceBlockerController
 {
     public void DecorateInteractions(IAnalyticsEvent analyticsEvent)

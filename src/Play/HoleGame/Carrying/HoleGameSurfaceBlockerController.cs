@@ -125,7 +125,7 @@ public sealed partial class HoleGameSurfaceBlockerController(
         _playersBlockers[payload.SurfaceType] = count - 1;
         if (count > 1)
             return;
-        // Whoever is told may ask: the kind must be gone by then.
+        // Remove the kind before the signal: its listeners may ask which kinds are left.
         _playersBlockers.Remove(payload.SurfaceType);
         SignalBus.Get<HoleGameModularSurfaceExitSignal>().Invoke(payload.SurfaceType);
     }

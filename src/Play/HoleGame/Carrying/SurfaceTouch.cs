@@ -5,7 +5,7 @@ using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Carrying;
 
-/// <summary>What belts, platforms and carriers ask of whoever touches them.</summary>
+/// <summary>Questions that belts, platforms and carriers ask about whatever touches them.</summary>
 internal static class SurfaceTouch
 {
     public static bool IsOfItem(this HoleGameModularSurfaceTriggerPayload touch) => touch.Collider.Layer == BoardLayers.HoleGameProp;

@@ -4,7 +4,7 @@ using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
-/// <summary>What the catalogue is made with; it never changes while the game runs.</summary>
+/// <summary>The values from which the catalogue is built. They never change while the game runs.</summary>
 public sealed record HoleGameConfigurationData
 {
     public required float[] ScaleUpMultiplier { get; init; }

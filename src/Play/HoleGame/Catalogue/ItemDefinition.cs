@@ -19,7 +19,7 @@ public sealed record ItemDefinition
     /// <summary>The colours of its painted parts, from one copy to the next.</summary>
     public string[]? Tints { get; init; }
 
-    /// <summary>Which of them its picture has, counted from 0: a doughnut is pink.</summary>
+    /// <summary>The index of the tint that the item's picture has: a doughnut, for example, is pink.</summary>
     public int PictureTint { get; init; }
     public bool Bomb { get; init; }
     public bool Golden { get; init; }
@@ -32,7 +32,7 @@ public sealed record ItemDefinition
     public int ExtraXpSeconds { get; init; }
     public RewardDefinition? Reward { get; init; }
 
-    /// <summary>It shows what it offers.</summary>
+    /// <summary>The item displays what it offers.</summary>
     public bool Offer { get; init; }
     public HoleGameItemPowerType Power { get; init; }
     public bool Carrier { get; init; }
@@ -46,5 +46,5 @@ public sealed record ItemDefinition
 
 public enum ItemBody { Hull, Box, Ball }
 
-/// <summary>What is in it, and what takes its place where the hole stays too small.</summary>
+/// <summary>The prize in an item, and the item that replaces it where the hole stays too small.</summary>
 public sealed record RewardDefinition(string Group, int Coins, string? Smaller = null);

@@ -14,7 +14,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
     public const float DeckHeight = 0.78f;
     private const float ThumbnailSize = 110;
 
-    /// <summary>So much heavier is a bomb: what the magnet draws would push it into the hole.</summary>
+    /// <summary>Bombs are this many times as heavy; otherwise, things that the magnet attracts would push them into the hole.</summary>
     private const float Unmoved = 100;
 
     public HoleGameRemoteItemData Create(ItemDefinition definition)

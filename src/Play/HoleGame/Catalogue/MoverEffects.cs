@@ -17,7 +17,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Nelvora.Game.HoleGame.Movers;
 
-/// <summary>What goes with items that move, throw, carry or explode: how they notice others, and what they raise or light.</summary>
+/// <summary>Parts that belong to items that move, throw, carry or explode: the sensors with which they notice others, and their dust and lights.</summary>
 public static class MoverEffects
 {
     private const string Drive = "drive";
@@ -52,7 +52,7 @@ public static class MoverEffects
         return effect;
     }
 
-    /// <summary>What stands on it rides along.</summary>
+    /// <summary>A sensor for items that stand on this one: they ride along.</summary>
     private static HoleGameModularSurfaceTrigger LoadOf(Bounds bounds)
     {
         var place = bounds.Center + Vector3.UnitY * (bounds.Extents.Y + LoadHeight / 2);

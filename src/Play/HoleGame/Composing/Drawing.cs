@@ -11,8 +11,8 @@ namespace Nelvora.Game.HoleGame.Composing;
 internal sealed record Placed(ItemDefinition Item, Vector3 Place, float Turn, float Radius, int Group = -1);
 
 /// <summary>
-/// What a designer draws onto a plan's map, a <see cref="Stroke"/> a line: docs/levels.md has all its words. Who comes late finds a place
-/// taken and stays away, so a field closes around what stands in it; that is told, like all that would stand in the water.
+/// Draws a designer's lines onto a plan's map, a <see cref="Stroke"/> for each line; docs/levels.md explains all words. A later thing that finds its place
+/// taken is left out, so a field closes around what already stands in it. Things that were left out, or would stand in the water, are reported.
 /// </summary>
 internal sealed class Drawing
 {
@@ -23,7 +23,9 @@ internal sealed class Drawing
 
     private const string RingAroundStart = "ring 0.4 x12";
 
-    /// <summary>What the hole meets first: such lines are drawn before all others, and there is no ring of cookies around the start.</summary>
+    /// <summary>
+    /// Marks the lines for things that the hole meets first. They are drawn before all others, and replace the ring of cookies around the start.
+    /// </summary>
     private const string First = "first ";
 
     /// <summary>Catalogue names that nobody would guess.</summary>
@@ -62,7 +64,7 @@ internal sealed class Drawing
     public List<Placed> Things { get; } = [];
     public List<LaidRug> Grounds { get; } = [];
 
-    /// <summary>What wasn't put where the plan wants it, and why.</summary>
+    /// <summary>Things that couldn't be put where the plan wants them, and why.</summary>
     public List<string> Remarks { get; } = [];
 
     public static string IdOf(string name) => Names.GetValueOrDefault(name, name);
@@ -155,7 +157,7 @@ internal sealed class Drawing
                select new Placed(goods, cart.Place + Vector3.Transform(new Vector3(x * step, top, (z - 0.5f) * step), turn), 0, Solids.RadiusOf(goods), cart.Group);
     }
 
-    /// <summary>What is long has its head at its right, all others have a face.</summary>
+    /// <summary>Long things have their head at the right; all others face the player.</summary>
     private static float FacingOf(ItemDefinition item, Vector3 size, Spot spot, string? facing)
     {
         var way = facing switch

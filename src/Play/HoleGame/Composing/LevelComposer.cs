@@ -38,7 +38,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         CheckWays(start, [.. land.Keys], [.. over.Where(static cell => cell.Value is 'p' or 'P').Select(static cell => cell.Key)]);
         var grid = new ModularSurfaceViewData(null, level.ModularSurfaceData);
         level.SpawnPosition = new Vector2(grid.PositionOf(start).X, grid.PositionOf(start).Z);
-        // What a ferry carries from the start stands on it where it waits.
+        // Things that a ferry carries from the start stand where the ferry waits.
         HashSet<Coordinates2Int> decks = [.. land.Keys, .. over.Where(static cell => cell.Value == 'P').Select(static cell => cell.Key)];
         var drawing = new Drawing(plan, _items, new Shore(CornerOf(plan.Rows), decks, grid));
         level.ModularSurfaceData.Rugs = drawing.Grounds;

@@ -4,7 +4,7 @@ using Nelvora.Game.HoleGame.Rules;
 
 namespace Nelvora.Game.HoleGame.Composing;
 
-/// <summary>What a designer may have overlooked. Where a good board breaks one of these rules, the board is right.</summary>
+/// <summary>Points out what a designer may have overlooked. A good board may break these rules.</summary>
 internal static class LevelHints
 {
     private const float Cell = ModularSurfaceConst.UnitSize, NearStart = 2.5f;

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.HoleGame.Composing;
 
-/// <summary>What a player takes for something else from above.</summary>
+/// <summary>Things that players confuse with each other when they see them from above.</summary>
 internal static class Lookalikes
 {
     private static readonly string[][] All =

@@ -29,7 +29,7 @@ internal static class Solids
         var (a, b) = (ReachOf(one), ReachOf(other));
         for (var i = 0; i < Ways.Length; i++)
         {
-            // Whatever lies wholly on one side of a plane isn't in what lies on the other.
+            // If a plane separates the two, they don't overlap.
             var away = Vector3.Dot(between, Ways[i]);
             if (away + b[i].Least > a[i].Most - Give || away + b[i].Most < a[i].Least + Give)
                 return false;

@@ -76,7 +76,7 @@ internal sealed class Stroke
     /// <param name="room">What one thing needs, in cells.</param>
     public IEnumerable<Spot> Spots(Vector2 room)
     {
-        // What is turned by a quarter is as deep as it was wide.
+        // A thing that is turned by a quarter has its width and depth swapped.
         if (MathF.Abs(Turn % 180) is > 45 and < 135)
             room = new Vector2(room.Y, room.X);
         room = _every is { } step ? new Vector2(step) : room * _apart;

@@ -49,7 +49,7 @@ public static partial class HoleGameItemsUtilities
         var (square, nearby, top) = (GroundArea.Around(position, itemRadius), board.Nearby, float.NegativeInfinity);
         nearby.Clear();
         board.InfluenceMap.Collect(square, nearby);
-        // Those that move are somewhere else than where they are written down.
+        // Items that move aren't where the map has them, so they are always checked.
         for (var i = 0; i < board.DynamicItemsIndices.Count; i++)
             nearby.Add(board.DynamicItemsIndices[i]);
         for (var i = 0; i < nearby.Count; i++)

@@ -12,7 +12,7 @@ public sealed partial class HoleGameItemsView
 
     private readonly List<Guest> _guests = [];
 
-    /// <summary>What has a price of its own, or would explode, stays where it is.</summary>
+    /// <summary>Calls all items into the hole, except for those that have a prize of their own or would explode.</summary>
     private void InviteAll(float secondsUntilWinScreen)
     {
         if (secondsUntilWinScreen <= 0)

@@ -45,7 +45,7 @@ public sealed partial class HoleGameItemsView
         HoleGamePhysicsPerformanceUtilities.ApplyPhysicsConfiguration(forceWeak: _activePhysicItemCount >= ActivePhysicItemsToReduceClockRate);
     }
 
-    /// <summary>Also of what is still awake: it may be about to rest.</summary>
+    /// <summary>Items that are still awake are woken again, since they may be about to rest.</summary>
     private void ProcessActivationRequests()
     {
         foreach (var request in _physicsActivationRequests)
@@ -92,7 +92,7 @@ public sealed partial class HoleGameItemsView
             if (ViewOf(_movementItem[i]) is not { IsInitialized: true, Consumed: false, HasMovementBehavior: true, IsInFlight: false, SceneObject.ActiveInHierarchy: true } view)
                 continue;
             Wake(view);
-            // One that swells or waits for its next jump lies still, too, but doesn't rest.
+            // An item that swells or waits for its next jump lies still, but must stay awake.
             Record(_movementItem[i]).UnFreezeTime = Now;
             // Or its record would stay where it started.
             _dynamicItemsIndices.Add(_movementItem[i]);
@@ -156,7 +156,7 @@ public sealed partial class HoleGameItemsView
         ChangeActiveCount(-1);
     }
 
-    /// <summary>What falls stands still in the air, and goes on as it was.</summary>
+    /// <summary>Falling items stop in the air, and later fall on at the same speed.</summary>
     private void TogglePauseResumeCurrentAnimation(bool isPaused)
     {
         _isPaused = isPaused;
@@ -165,7 +165,7 @@ public sealed partial class HoleGameItemsView
             _itemsToUnfreezePostUnPause.Clear();
             foreach (var (index, view) in _spawnedItemsMap)
             {
-                // What is thrown doesn't fall: whoever throws it leads it.
+                // Items that are being thrown don't fall: the thrower moves them.
                 if (view is not { Consumed: false, IsPhysicsActive: true, Body.Kind: BodyKind.Dynamic })
                     continue;
                 view.FreezeRigidbody();
@@ -230,7 +230,7 @@ public sealed partial class HoleGameItemsView
         view.ShrinkItem(ShrinkMultiplierOf(config, _levelState!.Items[record.DataIndex], amount), ShrinkScaleDuration);
         if (!record.IsCarrier)
             return;
-        // There is less room on it now: its load falls as it may.
+        // The smaller carrier has less room, so its load falls freely.
         foreach (var load in _levelState.GroupIdToItemsMap?.GetValueOrDefault(record.GroupId) ?? [])
             ClearItemFromCarrier(load);
     }

@@ -33,7 +33,7 @@ public sealed partial class HoleGameItemsView
         return ViewOf(index) ?? throw new InvalidOperationException($"item {itemState.Id} has no look: load its assets before it is put on the board");
     }
 
-    /// <summary>Those without a place of their own come last: they need to see where there is room.</summary>
+    /// <summary>Items without a fixed place are registered last, since they need to know where there is room.</summary>
     private void RegisterAll(HoleGameLevelState levelState, Bounds ground)
     {
         _grounds = new LaidGrounds(levelState.ModularSurfaceData);
@@ -70,7 +70,7 @@ public sealed partial class HoleGameItemsView
         var look = _configuration.GetCachedConfig(state.Id);
         var box = CullingHelpers.CalculateBounds(look?.Bounds ?? default, state.SpawnPosition, rotation, state.SpawnScale);
         var shadow = CullingHelpers.CalculateShadowFootprint(box, _lightDirection);
-        // What golden tiles are good for needs a connection. Nobody must search for them then, nor wait until they are swallowed.
+        // Golden tiles are worth something only with a connection. Without one they are hidden, so that nobody searches for them or has to swallow them.
         state.Hidden |= config?.GoldenTileCapability?.Enabled == true && _offlineService?.IsOffline == true;
         _allItemData.Add(new VirtualItemData
         {
@@ -109,7 +109,10 @@ public sealed partial class HoleGameItemsView
         return index;
     }
 
-    /// <summary>Where it lay at first. What rides or moves leaves none, nor what came only later, nor a bomb: an eased level has lost some before anybody plays.</summary>
+    /// <summary>
+    /// Leaves a print where an item first lay. Items that ride, move or come later leave none, and neither do bombs: an easier version of a level has lost
+    /// some of them before anybody plays.
+    /// </summary>
     private void LeavePrint(int index)
     {
         ref readonly var record = ref Record(index);

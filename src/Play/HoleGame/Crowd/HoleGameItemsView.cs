@@ -135,7 +135,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
             ApplyCulling();
     }
 
-    /// <summary>The first frames of a level are busy enough, and what covers the board stops it.</summary>
+    /// <summary>Skips the first frames of a level, which are busy enough, and stops while something covers the board.</summary>
     public void EachStep()
     {
         if (!_initialized || _isPaused || GameHost.Current.Clock.Frame - _initializationFrame < 10 || _raycastDetector?.IsBlocked() == true)

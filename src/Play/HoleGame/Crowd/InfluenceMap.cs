@@ -12,7 +12,7 @@ public readonly record struct GroundArea(float MinX, float MinZ, float MaxX, flo
     public bool Overlaps(GroundArea other) => MinX <= other.MaxX && other.MinX <= MaxX && MinZ <= other.MaxZ && other.MinZ <= MaxZ;
 }
 
-/// <summary>Finds items by where they and their shadows lie. One that has moved is found at its old places, too.</summary>
+/// <summary>Finds items by the places where they and their shadows lie. An item that has moved is found at its old places, too.</summary>
 public sealed class InfluenceMap
 {
     private const float CellSize = 4;
@@ -57,7 +57,7 @@ public sealed class InfluenceMap
         }
     }
 
-    /// <summary>What lies beyond the ground belongs to the cells at its edge.</summary>
+    /// <summary>Areas beyond the ground count for the cells at its edge.</summary>
     private (int Left, int Near, int Right, int Far) CellsOf(GroundArea area) =>
         (Cell(area.MinX - _ground.MinX, 0), Cell(area.MinZ - _ground.MinZ, 1), Cell(area.MaxX - _ground.MinX, 0), Cell(area.MaxZ - _ground.MinZ, 1));
 

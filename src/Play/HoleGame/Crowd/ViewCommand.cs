@@ -3,7 +3,7 @@ using Nelvora.Engine.Physics;
 
 namespace Nelvora.Game.HoleGame.Items;
 
-/// <summary>What others ask of an item; done when the next look around has ended.</summary>
+/// <summary>Something that other code asks an item to do. It is done after the next search for visible items.</summary>
 public enum ViewCommandType
 {
     ActivatePhysics = 0,

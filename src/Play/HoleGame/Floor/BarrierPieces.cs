@@ -61,7 +61,7 @@ internal static class BarrierPieces
         return piece.Get<HoleGameModularSurfaceItemView>()!;
     }
 
-    /// <summary>What is in it comes out as the lid goes up; then it makes room.</summary>
+    /// <summary>A chest: its contents come out while the lid opens, and then the chest disappears.</summary>
     public static HoleGameModularSurfaceItemView Chest()
     {
         var (chest, hinge, opening) = (new SceneObject("chest"), new SceneObject("hinge"), new SceneObject("spawn point"));

@@ -3,7 +3,7 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>Soft lines through a few places. One that ends where it began is a ring.</summary>
+/// <summary>Smooth curves through a few points. If the first and last point are the same, the curve is a ring.</summary>
 internal static class Curves
 {
     private const int Steps = 16;

@@ -7,7 +7,9 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Modules.HoleGame.Runtime.Controllers.View;
 
-/// <summary>One piece of a platform. The planks of all its pieces run the same way, however each is turned; between sweets it is a slice of cake.</summary>
+/// <summary>
+/// One piece of a platform. The planks of all pieces run the same way, however each piece is turned. In a land of sweets, the platform is a slice of cake.
+/// </summary>
 public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, PieceRenderer? platformRenderer) : HoleGameModularSurfaceItemView
 {
     private bool _isLit;

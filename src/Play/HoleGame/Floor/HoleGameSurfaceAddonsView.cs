@@ -15,7 +15,7 @@ public sealed class HoleGameSurfaceAddonsView : Component
             InstantiateAddon(place, template);
     }
 
-    /// <summary>What goes where; level designers ask for it, too, before there is any floor.</summary>
+    /// <summary>Chooses which decoration goes on which piece of floor. The level composer also calls this, before there is any floor.</summary>
     public static IEnumerable<(T Place, AddonTemplate Template)> Choose<T>(
         List<T> places, Func<T, (ModularSurfaceItemConfigType Type, Coordinates2Int Cell)> describe,
         HoleGameSurfaceMaterialsConfig? materials, int seed, HashSet<Coordinates2Int> cautionLines)

@@ -52,7 +52,7 @@ internal sealed class LandMap
 
     public Vector3 PlaceOf(Coordinates2Int cell) => Vector3.Transform(_grid.PositionOf(cell), _turn);
 
-    /// <summary>Those whose locks have what they want.</summary>
+    /// <summary>Opens the gates whose goals are met.</summary>
     public void OpenGates()
     {
         foreach (var (data, cells) in _gates)
@@ -123,7 +123,7 @@ internal sealed class LandMap
         // A passenger looks to where the ferry lands.
         if (IsFerry(from))
             return (PlaceOf(landing), false);
-        // Whoever goes along the shore until he stands before it is held up by its corner.
+        // Go straight to the ferry if the way is free: along the shore, the hole would get stuck at its corner.
         if (IsFerry(PlaceOf(ahead)) && IsFree(from, PlaceOf(ahead), withFerries: true))
             node = ahead;
         return (PlaceOf(node), IsFerry(PlaceOf(node)));

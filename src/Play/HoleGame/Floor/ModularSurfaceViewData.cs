@@ -83,7 +83,7 @@ public class ModularSurfaceViewData
         ];
     }
 
-    /// <summary>Also outside the grid; halfway between two cells it is the even one.</summary>
+    /// <summary>Also works outside the grid. A place halfway between two cells belongs to the even one.</summary>
     public Coordinates2Int CellAt(Vector3 localPosition) =>
         new((int)MathF.Round((localPosition.X + RowOffset) / CellSize), (int)MathF.Round((localPosition.Z + ColumnOffset) / CellSize));
 

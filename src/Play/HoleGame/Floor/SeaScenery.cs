@@ -16,7 +16,7 @@ public static class SeaScenery
     /// <summary>How far things are moved out of the middle of their cells.</summary>
     private const float Aside = 0.9f;
 
-    /// <summary>What stands high in the water would hide a hole at the shore, or look as if it were on it.</summary>
+    /// <summary>Tall things this close to the shore would hide the hole there, or seem to stand on the land.</summary>
     private const float OffShore = 1.2f;
 
     public static void Lay(SceneObject surface, ModularSurfaceData floor, HoleGameSurfaceMaterialsConfig? materials)

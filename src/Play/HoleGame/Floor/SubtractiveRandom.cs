@@ -44,7 +44,7 @@ public sealed class SubtractiveRandom
     /// <summary>From 0 up to but not including 1.</summary>
     public double NextDouble() => Next() * (1.0 / Largest);
 
-    /// <summary>One number for each item decides its place; equal ones keep their order.</summary>
+    /// <summary>Sorts the items by one random number each; items with equal numbers keep their order.</summary>
     public List<T> Shuffle<T>(IEnumerable<T> items) => [.. items.Select(item => (Key: Next(), item)).OrderBy(entry => entry.Key).Select(entry => entry.item)];
 
     private static int Wrap(int value) => value < 0 ? value + Largest : value;

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>What bumps into what, by layers of the physics.</summary>
+/// <summary>The physics layers, which decide what collides with what.</summary>
 public static class BoardLayers
 {
     /// <summary>Level items.</summary>

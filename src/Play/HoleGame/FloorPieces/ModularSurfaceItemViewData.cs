@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Modules.HoleGame.Runtime.ModularSurface.Data;
 
-/// <summary>Which piece of floor a cell shows, by its neighbours. What is open or filled is told for an angle of 0.</summary>
+/// <summary>Which piece of floor a cell shows, depending on its neighbours. Directions are those of a piece at angle 0.</summary>
 public enum ModularSurfaceItemConfigType
 {
     Full = 0,

@@ -26,7 +26,8 @@ public partial class HoleGameLevelManager
 
     private void Begin(LevelEntranceDetails details)
     {
-        // The last board is still there when the player hasn't passed the lobby. Ended later, it would take along what he has chosen for this level.
+        // If the player comes straight from the last level, its board is still there. It has to end first: ended later, it would also remove the boosters
+        // chosen for this level.
         _holeGameController.DeinitializeLevel();
         // Whoever goes straight on doesn't come through the lobby, where new levels end the masters' rounds.
         if (!ContinuesBrokenLevel)
@@ -82,7 +83,7 @@ public partial class HoleGameLevelManager
         AddGameActionSequences();
     }
 
-    /// <summary>What the player sees before he can play, while the clock stands.</summary>
+    /// <summary>Queues the popups and lessons that the player sees before the level's clock starts.</summary>
     private void AddGameActionSequences()
     {
         if (_actionSequencer == null)

@@ -37,7 +37,10 @@ public partial class HoleGameLevelManager
 {
     private static readonly AddressableAsset HoleWinScreen = new("WinScreenHole");
 
-    /// <summary>Under which a win's steps are told, by their numbers; the win screen tells the tenth. They are of older days: nothing is updated or sent by it.</summary>
+    /// <summary>
+    /// The names under which the steps of a win are reported, by their numbers; the win screen reports the tenth. The names are old: no step updates or sends
+    /// what its name says.
+    /// </summary>
     private static readonly string[] StepNames =
     [
         "start", "update_nelvo_pass", "send_earned", "progress_increased", "sakura_progress_increased", "invoke_level_event", "update_fish_race",
@@ -97,7 +100,7 @@ public partial class HoleGameLevelManager
         await _prizes.HandleLateConsumeItems(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
         _winScreenArguments.IsBoardEmpty = _holeGameController.CurrentLevelState?.IsEmpty == true;
         (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) = (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
-        // Its paper falls on, and its counts are read, until the win screen has covered them.
+        // The confetti falls on and the counters stay readable until the win screen covers them.
         Try(() => Screens?.CloseScreen(PlayScreen, new CloseScreenArguments(WinScreenRevamp.OpeningSeconds)));
         Try(() => Screens?.CloseAllScreens());
         Reached(7);

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Wins as all levels do, but tells each step of it, and shows the win screen that belongs to no board. It runs where a template carries it.</summary>
+/// <summary>Wins like the usual level manager, but reports each step, and shows a win screen without a board. It is used where a template names it.</summary>
 [method: Template("LifeSystemLevelManager")]
 public sealed class LifeSystemLevelManager() : HoleGameLevelManager
 {

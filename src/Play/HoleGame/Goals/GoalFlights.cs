@@ -57,7 +57,7 @@ internal sealed class OverHole : Component, IAfterFrame
         Width = Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0), depth)).X - Transform.ToLocal(OnCanvas(place - new Vector3(radius, 0, 0), depth)).X;
     }
 
-    /// <summary>So far beyond the rim one sees past what stands there, and may fall in.</summary>
+    /// <summary>How far beyond the rim one can see past the things that stand there and may fall in.</summary>
     public float RoomForSight()
     {
         if (Hole == null)

@@ -18,7 +18,7 @@ public interface IGoalFlyingItemView
     Task FlyToTarget(Sprite? sprite, Vector3 spawnPosition, SceneObject target);
 }
 
-/// <summary>A picture of what was swallowed, on its way to where that counts. Its light tells it from its like on the board.</summary>
+/// <summary>The picture of a swallowed thing, which flies to the counter of its goal. A glow distinguishes it from the things on the board.</summary>
 public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
 {
     /// <summary>How long it is on its way.</summary>

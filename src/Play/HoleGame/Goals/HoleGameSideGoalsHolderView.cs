@@ -15,7 +15,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Makes the bars of all side goals whose ids begin so.</summary>
 public sealed record SideGoalItemView(string Prefix, Func<HoleGameGoalProgressItemView> Template);
 
-/// <summary>The bars of side goals. One that wasn't expected appears with the first item that counts for it.</summary>
+/// <summary>The bars of side goals. A side goal that the level didn't announce gets its bar with the first item that counts for it.</summary>
 public sealed class HoleGameSideGoalsHolderView : GameView
 {
     private readonly Dictionary<string, HoleGameGoalProgressItemView> _goalItems = [];
@@ -23,7 +23,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
     private readonly List<SideGoalItemView> _templateMap =
     [
         new(HoleGameSpecialItemController.GoldenTile, static () => new("trophy")),
-        // It is the player's money: a chest may ask for some of the coins, and counts them beside it.
+        // Coins show only the player's gain, never a total: a chest may ask for some of them, and has a counter of its own.
         new("coin", static () => new("coin", hasTotal: false)),
         new("pack", static () => new("cards")),
     ];

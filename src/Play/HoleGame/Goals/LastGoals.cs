@@ -56,7 +56,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
         PointTo(_found);
     }
 
-    /// <summary>What has come into sight since is told again.</summary>
+    /// <summary>Items that have come into sight since the last call have new views, so all of them are marked again.</summary>
     private void PointOut(List<int> last)
     {
         foreach (var index in _pointedOut.Except(last))
@@ -116,7 +116,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
         return _last.Count == 0 ? [] : Open(level).Where(item => _last.Contains(item.Id));
     }
 
-    /// <summary>A bonus level ends with the last thing on its board. What is on its way to the hole needs no pointer.</summary>
+    /// <summary>A bonus level ends with the last thing on its board. Things that already fly to the hole need no pointer.</summary>
     private HoleGameLevelItemState[] LastCoins(HoleGameLevelState level) =>
         Open(level).Take(Few + 1).ToArray() is { Length: <= Few } few ? [.. few.Where(item => items.GetSpawnedItem(item.Index)?.IsInFlight != true)] : [];
 

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>A ring under the finger, and the knob that the finger drags. It lies over the board, so it is seen only as the finger comes down.</summary>
+/// <summary>A ring where the finger has come down, and a knob that follows the finger. It covers the board, so it is shown only for a moment.</summary>
 public sealed class FloatingJoystick : Component, IEachFrame
 {
     /// <summary>As far as the knob goes from the middle.</summary>

@@ -10,7 +10,9 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// </summary>
 public sealed class HeavyFall : Component, IAfterFrame
 {
-    /// <summary>What is smaller falls lightly, also into a small hole; and in widths of the hole, what a large hole takes like a crumb.</summary>
+    /// <summary>
+    /// Things smaller than SmallestSize fall lightly, even into a small hole. So do things that fill less than SmallestShare of the hole's width.
+    /// </summary>
     private const float SmallestSize = 1.9f, SmallestShare = 0.4f;
 
     private const float TipSeconds = 0.2f, Tip = 1.2f, LeastLeaning = 0.5f, Depth = 3;
@@ -34,7 +36,7 @@ public sealed class HeavyFall : Component, IAfterFrame
         var box = item.RendererBounds;
         (_place, _turn, _height) = (item.Transform.Position - hole.Position, item.Transform.Rotation, box.Size.Y);
         _away = (box.Center - hole.Position) with { Y = 0 };
-        // What the hole has come under hardly tips, and what lies on its side already only drops.
+        // A thing right above the hole hardly tips, and a thing that already lies on its side only drops.
         _leaning = Math.Clamp(_away.Length() / (0.5f * radius), LeastLeaning, 1) * MathF.Max(item.Transform.Up.Y, 0);
         Weight = Math.Clamp(Width(item) / (2 * radius), 0, 1);
         var picture = new SceneObject("heavy fall").With(this);

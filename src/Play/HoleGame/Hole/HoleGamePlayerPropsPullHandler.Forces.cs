@@ -60,7 +60,10 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             data.InRangeTimeCounter += GameHost.Current.Part<PhysicsWorld>().FixedStep;
     }
 
-    /// <summary>What has leant over the rim for a moment looks as if it had to fall, and does. Who stands beside something harmful needn't fear it.</summary>
+    /// <summary>
+    /// A thing that has leant over the rim for a moment looks as if it had to fall, so it does. Harmful things are left alone, so that standing beside them
+    /// is safe.
+    /// </summary>
     private void SlideIn(PullItemData data)
     {
         var way = Flat(_cachedCenterPosition - data.WorldBounds.Center);
@@ -79,7 +82,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 16));
     }
 
-    /// <summary>To the nearest part of the rim. A hole on its way parts things to its sides: it neither pushes them along nor takes them with it.</summary>
+    /// <summary>
+    /// The way to the nearest part of the rim. A moving hole parts things to its sides, instead of pushing them along or taking them with it.
+    /// </summary>
     private Vector3 WayOff(Vector3 way)
     {
         var asked = playerMovement.MovementAmount;

@@ -22,7 +22,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private readonly ItemCounterTimeBased _vibrationsCounter = new(128);
     private readonly Dictionary<int, (int Shrunk, int Size)> _itemMinSizeCache = new(64);
 
-    /// <summary>Whether the hole is large enough for it. One that can't be judged is let through.</summary>
+    /// <summary>Whether the hole is large enough for the item. If that can't be found out, the item is let through.</summary>
     public bool CanItemFitThroughHole(HoleGameItemView item)
     {
         try

@@ -18,8 +18,8 @@ using Quillfen.Nelvora.Common.Common;
 namespace Nelvora.Game.HoleGame.Hole;
 
 /// <summary>
-/// Pulls what is near into the hole, and says when it has been swallowed. Its object has the hole's scale; the detector is a
-/// trigger of radius 1, which is scaled.
+/// Pulls nearby items into the hole, and reports when they have been swallowed. Its object is scaled with the hole, and so is the detector, a trigger with a
+/// radius of 1.
 /// </summary>
 public sealed partial class HoleGamePlayerPropsPullHandler(
     Transform center, Collider detector, PlayerTouchMovement playerMovement, IHoleGameItemsView itemsView) : Component, IEachStep

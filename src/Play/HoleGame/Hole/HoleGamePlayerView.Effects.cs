@@ -19,7 +19,7 @@ public sealed partial class HoleGamePlayerView
 {
     private static readonly Color Gold = Color.Hex("FFD23A"), Pink = Color.Hex("FF86C0"), Ice = Color.Hex("B9ECFF"), Green = Color.Hex("63D471");
 
-    /// <summary>What fills so much of the hole falls heavily.</summary>
+    /// <summary>A thing that fills at least this share of the hole falls heavily.</summary>
     private const float BigBite = 0.5f;
 
     /// <summary>When more has gone in within so many seconds, sparks and streaks would hide what falls.</summary>

@@ -16,7 +16,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>In radii of the hole.</summary>
     private const float RoomForLeaps = 1.6f;
 
-    /// <summary>The last goal is in: the hole takes a deep breath, and what lies around it pours in. No trick keeps it small any more.</summary>
+    /// <summary>The last goal has been swallowed: the hole grows, and everything around it pours in. Tricks that made it smaller end.</summary>
     private void Feast()
     {
         _playerPropsPullHandler.IsFeasting = true;

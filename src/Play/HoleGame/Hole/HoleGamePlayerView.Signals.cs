@@ -103,7 +103,10 @@ public sealed partial class HoleGamePlayerView
         Play($"{power}_end");
     }
 
-    /// <summary>The last lesson leaves the camera where it was: from there it goes to the hole. Who has moved between two of them plays already.</summary>
+    /// <summary>
+    /// The last lesson leaves the camera where it was, so the camera now moves to the hole. A player who has moved the hole between two lessons is already
+    /// playing.
+    /// </summary>
     private void OnTutorialCompleted(bool hadNone)
     {
         if (hadNone)

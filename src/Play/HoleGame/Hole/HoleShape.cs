@@ -39,7 +39,7 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
             ? Breath * (0.5f - 0.5f * MathF.Cos((float)(clock.Now % BreathSeconds / BreathSeconds) * MathF.Tau))
             : goal + (_swelling - goal) * MathF.Exp(-clock.Delta / seconds);
         board.RimGrowth = _swelling;
-        // Whoever shows the player something else has the lamp.
+        // If the lamp now lights something else that the player is to see, leave it there.
         if (board.Lamp != _shown)
             return;
         _shown = board.Lamp = new SpotLight(Transform.Position + new Vector3(0, LightRange, 0), Transform.Position) { Angle = 50, Strength = LightIntensity, Surroundings = 0.998f };

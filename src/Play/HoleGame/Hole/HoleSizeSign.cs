@@ -6,12 +6,12 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>Tells before the hole's rim how large it is, where a level goes on. That it has grown is told by a note, which flies.</summary>
+/// <summary>Shows the hole's size in front of its rim when a broken-off level goes on. While playing, a flying note tells that the hole has grown.</summary>
 public sealed class HoleSizeSign : Component
 {
     private const float PopSeconds = 0.35f, ShownSeconds = 1, HideSeconds = 0.2f;
 
-    /// <summary>Its letters take as long as a picture to cut, and the hole grows in the middle of the game: they are cut when they are shown.</summary>
+    /// <summary>Cutting the letters takes as long as a frame, so they are made when they are shown, not each time the hole grows.</summary>
     private readonly BoardText _text = new() { Size = 0.6f, IsAwake = true, Rim = Color.Hex("331C82"), Enabled = false };
     private Movement? _show;
 

@@ -53,7 +53,7 @@ public sealed partial class PlayerTouchMovement
     private Vector3 Move(Vector3 from, Vector3 movement)
     {
         var radius = PlayerRadius;
-        // Whoever turns away from the shore leaves it at once.
+        // When the hole turns away from the shore, it leaves the shore at once.
         if (from == _keptAshore.Place && WayAshore(from + movement).Length() > AlmostAshore)
             from -= _keptAshore.Back;
         var place = Slide(LeaveBorders(from, radius), movement, radius) with { Y = 0 };

@@ -18,7 +18,7 @@ public sealed partial class PlayerTouchMovement
     /// <summary>The canvas on which the joystick stands; found by itself when it isn't given.</summary>
     public RectTransform? canvasRectTransform { get; set; }
 
-    /// <summary>So fast the ring follows a finger that goes past its rim. One that turns back then turns the hole at once.</summary>
+    /// <summary>How fast the ring follows a finger that has left it. Because the ring follows, the hole turns as soon as the finger turns back.</summary>
     public float joystickMovementSmoothness { get; init; } = 20;
 
     public void SetJoystickVisualActive(bool active)
@@ -54,7 +54,7 @@ public sealed partial class PlayerTouchMovement
         {
             var touch = touches[i];
             var isDown = touch.Phase is TouchPhase.Moved or TouchPhase.Resting;
-            // One that came down while the board was covered leads the hole as soon as that is free, and nothing is left where it came down.
+            // A finger that came down while something covered the board leads the hole as soon as the board is free. Its first place doesn't matter any more.
             var isNew = !isBlocked && (touch.Phase == TouchPhase.Began || _mayBeHeld && isDown);
             if (isNew && _movementTouchId == NoFinger && !IsOverInterface(touch.Start))
                 ActivateJoystick(touch);
@@ -86,7 +86,7 @@ public sealed partial class PlayerTouchMovement
             return;
         }
         _movementTouchId = touch.Finger;
-        // Also where the ring isn't whole on the screen: its middle beside the finger would lead the hole by itself.
+        // The ring is centred on the finger even where it is partly off the screen: otherwise the hole would move by itself.
         _joystickCenterLocalPos = place;
         (Joystick!.SceneObject.Active, Joystick.IsHeld) = (_joystickVisualsEnabled, true);
         (Joystick.Rect.AnchoredPosition, Joystick.Knob.AnchoredPosition, MovementAmount) = (_joystickCenterLocalPos, Vector2.Zero, Vector2.Zero);

@@ -3,7 +3,7 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.Commands;
 
-/// <summary>One way in which an item moves by itself. Each item has a copy of its own, so the fields may keep its state.</summary>
+/// <summary>One way in which an item moves by itself. Each item has its own copy, so a command may keep state in its fields.</summary>
 public abstract class DynamicItemCommand
 {
     /// <summary>Before its step begins for the first time.</summary>

@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
-/// <summary>What an item's view is dressed with: its look and its body.</summary>
+/// <summary>The look and the body that an item's view takes on.</summary>
 public sealed class HoleGameItemCachedConfig
 {
     public string? ItemId;
@@ -40,7 +40,7 @@ public sealed class HoleGameItemCachedConfig
 
 public enum ColliderType { Box = 0, Sphere = 1, Capsule = 2, Mesh = 3 }
 
-/// <summary>One collider of an item. What centre and size mean depends on the type.</summary>
+/// <summary>One collider of an item. The meaning of centre and size depends on the type.</summary>
 public sealed class HoleGameItemCachedColliderConfig
 {
     public ColliderType ColliderType;

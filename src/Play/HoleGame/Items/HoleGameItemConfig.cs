@@ -11,7 +11,7 @@ public sealed class HoleGameItemConfig
 {
     public string? Id;
 
-    /// <summary>Others of its group ride on it.</summary>
+    /// <summary>Other items of its group ride on it.</summary>
     public bool IsCarrier;
     public Sprite? Thumbnail;
 
@@ -47,7 +47,7 @@ public sealed class HoleGameVisualItemConfig
     public bool IgnoreOtherItems;
     public bool ShouldIgnoreMagnet;
 
-    /// <summary>Neither the level's shrinking nor its own scale changes the hole that it needs.</summary>
+    /// <summary>Neither the level's shrink factor nor the item's own scale changes how large a hole it needs.</summary>
     public bool ShouldIgnoreSrink;
     public float PullGravitationMultiplier = 1;
     public bool UnfreezeOnAwake;

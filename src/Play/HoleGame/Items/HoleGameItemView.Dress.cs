@@ -133,7 +133,7 @@ public sealed partial class HoleGameItemView
         }
         var settings = cachedConfig.Rigidbody ?? new HoleGameItemCachedRigidbodyConfig();
         (Body.Mass, Body.Drag, Body.AngularDrag, Body.DetectCollisions) = (settings.Mass, settings.Drag, settings.AngularDrag, true);
-        // Also while its object waits to be switched on, or it would sink into the floor.
+        // The body must work even while the item's object is still inactive, or the item would sink into the floor.
         Body.Enabled = true;
         // The body's flags begin with the second bit.
         Body.Frozen = (Axes)((itemConfig.physicsCapability?.GetRigidbodyConstraints() ?? 0) >> 1);

@@ -15,7 +15,7 @@ public sealed partial class HoleGameItemView
     private DynamicItemsHandler? _dynamicItemsHandler;
     private Movement? _scaling, _turning, _snapping;
 
-    /// <summary>How often a booster has made it smaller. One sees it also of what can't be any smaller.</summary>
+    /// <summary>How often a booster has shrunk the item. The picture gets smaller each time, even if the item itself can't shrink any more.</summary>
     public int ShrunkAmount
     {
         get;
@@ -63,7 +63,7 @@ public sealed partial class HoleGameItemView
 
     public void ScaleToZero(float duration, Action? onComplete = null) => ScaleTo(Vector3.Zero, duration).CompletedOnly(() => onComplete?.Invoke());
 
-    /// <summary>Led by what it stands on. Its shadow goes along at once, like that of all that moves.</summary>
+    /// <summary>Moves the item along with what it stands on, and its shadow with it.</summary>
     public void RideBy(Vector3 way)
     {
         Body.Shift(way);

@@ -11,7 +11,7 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Items;
 
-/// <summary>One item as it is seen and felt on the board. It is dressed as another one again and again.</summary>
+/// <summary>The visible object and the body of one item on the board. Views are reused: each becomes a different item again and again.</summary>
 public sealed partial class HoleGameItemView : Component
 {
     private const float UsualFriction = 0.3f;
@@ -91,10 +91,10 @@ public sealed partial class HoleGameItemView : Component
             part.Collider!.ExcludeLayers |= 1u << layer;
     }
 
-    /// <summary>Whoever is led by a carrier is like a rock: it would press the carrier through the floor.</summary>
+    /// <summary>Keeps a carried item from colliding with others: being immovable, it would press its carrier through the floor.</summary>
     public void RideLoosely() => ExcludeLayer(BoardLayers.HoleGameProp);
 
-    /// <summary>Its shadow goes with it. Those of what rests are drawn only now and then.</summary>
+    /// <summary>Redraws the item's shadow in each frame. Shadows of resting items are drawn only now and then.</summary>
     internal void ShowInAir(bool isInAir) => _mesh.IsAwake = isInAir;
 
     /// <summary>Nobody has to search for it.</summary>
@@ -114,7 +114,7 @@ public sealed partial class HoleGameItemView : Component
             part.Collider!.ExcludeLayers = 0;
     }
 
-    /// <summary>What the ground does to it; without one it lies on plain floor.</summary>
+    /// <summary>Applies the friction of the ground; without a material, that of plain floor.</summary>
     public void SetPhysicMaterial(PhysicMaterial? material) =>
         (Body.Friction, Body.Bounciness) = (material?.Friction ?? UsualFriction, material?.Bounciness ?? 0);
 

@@ -6,7 +6,7 @@ namespace Nelvora.Game.HoleGame.Catalogue;
 /// <summary>An item as it is delivered: its entry in the catalogue and its look.</summary>
 public sealed record HoleGameRemoteItemData(HoleGameItemConfig? ItemConfig, HoleGameItemCachedConfig? CachedConfig)
 {
-    /// <summary>What the asset is called, whatever it holds.</summary>
+    /// <summary>The name of the asset, whatever its content.</summary>
     public string? Name { get; init; }
     public string? Id => ItemConfig?.Id;
 

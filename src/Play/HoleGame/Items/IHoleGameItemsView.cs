@@ -37,7 +37,7 @@ public interface IHoleGameItemsView
     void SetItemFlightExempt(int dataIndex, bool exempt);
     void ConsumeItemManually(int dataIndex);
 
-    /// <summary>One that is seen flies there by itself, wherever the hole goes, and is swallowed.</summary>
+    /// <summary>Makes an item fly into the hole, wherever the hole goes, if the item is in sight.</summary>
     void CallIntoHole(int dataIndex);
 
     /// <summary>Takes an item off the board without its being swallowed.</summary>

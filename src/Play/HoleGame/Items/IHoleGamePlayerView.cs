@@ -16,7 +16,9 @@ public interface IHoleGamePlayerView
     float HoleRadius { get; }
     float GetHoleRadius(int size);
 
-    /// <summary>Of several it is this one, while it touches the hole; or else what will fit first, and of such things the nearest.</summary>
+    /// <summary>
+    /// Returns the preferred item as long as it touches the hole; otherwise the item that will fit first, and of several such items the nearest.
+    /// </summary>
     HoleCover? FindCover(int? preferredIndex = null);
 
     /// <summary>What has come over the hole last would fall in if everything were shrunk once.</summary>
@@ -35,7 +37,7 @@ public interface IHoleGamePlayerView
     /// <summary>Carries the hole along by so much; it slides along walls.</summary>
     void SetPlayerPosition(Vector3 movement);
 
-    /// <summary>Those of the items that its pull reaches.</summary>
+    /// <summary>The items within reach of the hole's pull.</summary>
     IReadOnlySet<int> InRangeItemIndices { get; }
 
     /// <summary>The boxes around them, as they are seen.</summary>

@@ -6,7 +6,7 @@ using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Items;
 
-/// <summary>A part of an item that others bump into. It waits on an object of its own until an item takes it.</summary>
+/// <summary>A part of an item with which others collide. Unused ones wait on objects of their own until an item needs them.</summary>
 public abstract class ItemCollider : Component
 {
     private HoleGameItemCachedColliderConfig? _shape;

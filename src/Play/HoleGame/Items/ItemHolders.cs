@@ -8,7 +8,7 @@ using Nelvora.Game.Presentation.Scenarios;
 
 namespace Nelvora.Game.HoleGame.Items;
 
-/// <summary>What an item that moves brings along: its effects, and the collider that notices what it runs into.</summary>
+/// <summary>The extra parts of an item that moves: its effects, and the collider with which it notices obstacles.</summary>
 public sealed class HoleGameDynamicItemHolder : Component
 {
     private const uint Obstacles = 1u << BoardLayers.HoleGameProp | 1u << BoardLayers.HoleGameLevelBounds;
@@ -33,7 +33,7 @@ public sealed class HoleGameDynamicItemHolder : Component
     public event Action? OnCollisionDynamicItem;
     public event Action? OnAnySurfaceContact;
 
-    /// <summary>What it notices with becomes part of the item's body.</summary>
+    /// <summary>Adds the sensors to the item's body.</summary>
     public void PutOn(Body body, Vector3 scale)
     {
         Resize(scale);

@@ -31,7 +31,7 @@ public struct VirtualItemData
     /// <summary>Items of one group come to rest together; -1 for none.</summary>
     public int GroupId;
 
-    /// <summary>What holds it still; -1 for nothing.</summary>
+    /// <summary>The group of blockers that holds the item in place; -1 for none.</summary>
     public int BlockerDependencyGroupId;
 
     /// <summary>The player must swallow its kind.</summary>
@@ -49,7 +49,7 @@ public struct VirtualItemData
     public bool IsOnMovingPlatform, IsOnConveyorBelt, ShouldBeHidden, IsOnCarrier, IsCarrier;
     public int CarrierItemIndex;
 
-    /// <summary>It tops a tower of its kind, and shows it.</summary>
+    /// <summary>The item is the top of a tower of its kind, and has the look for that.</summary>
     public bool IsCrown;
 
     /// <summary>It stands in water, and swims.</summary>

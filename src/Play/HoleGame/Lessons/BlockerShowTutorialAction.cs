@@ -16,8 +16,8 @@ using Quillfen.Nelvora.Tutorial;
 namespace NewBoardEngine.Blockers;
 
 /// <summary>
-/// Explains, at the start of a level, whatever the player meets in it for the first time: one thing after the other, until he has
-/// read it, or has won without.
+/// At the start of a level, explains everything that the player meets for the first time, one after another. It ends when the player has read all of it, or
+/// has won without it.
 /// </summary>
 public sealed class BlockerShowTutorialAction(
     IPopupService popupService, InLevelTutorialSettings tutorialSettings, IPlayerProgress playerProgress, bool isRecoveryMode, int priority) : GameAction(priority)
@@ -69,7 +69,7 @@ public sealed class BlockerShowTutorialAction(
 
     private async Task TryShowTutorial()
     {
-        // One that can't be shown counts as closed: the level waits behind it.
+        // A lesson that can't be shown is skipped, since the level waits for the end of the lessons.
         while (_tutorialsToShow.TryDequeue(out var tutorial))
         {
             if (Create(tutorial) is not { } popup)

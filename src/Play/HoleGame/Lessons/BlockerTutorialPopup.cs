@@ -67,12 +67,12 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         if (_isInputLocked)
             return;
         _isInputLocked = true;
-        // Whoever loses the level needn't read it again.
+        // Counts as read even if the player then loses the level.
         _popupData?.CompleteTutorial(BlockerName);
         Close();
     }
 
-    /// <summary>The window may change its size meanwhile. Whoever goes on dragging has understood.</summary>
+    /// <summary>The window's size may change while the lesson is open. A player who goes on dragging has understood it.</summary>
     public void EachFrame()
     {
         if (container.SceneObject.Active)

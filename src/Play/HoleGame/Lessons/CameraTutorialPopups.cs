@@ -16,7 +16,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace NewBoardEngine.Blockers;
 
-/// <summary>Goes with the camera to what it explains. The next one leads it on from there.</summary>
+/// <summary>Moves the camera to the thing that the lesson explains. The next lesson moves it on from there.</summary>
 public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) : BlockerTutorialPopup(words, sign: sign, height: height)
 {
     /// <summary>After the way one sees first where one is, and then reads.</summary>
@@ -48,9 +48,8 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 }
 
 /// <summary>
-/// Tells of the hole's new strength. Good news holds nobody up: the words stand beside the booster once the level is played, and the
-/// camera goes to the hole after the last lesson, as it always does.
-/// Whoever has seen it once knows it, even if the level is lost.
+/// Explains the super booster without interrupting the player: the words stand beside the booster while the level is played, and the camera returns to the
+/// hole as after every lesson. It is shown only once, even if the level is lost.
 /// </summary>
 public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
 {

@@ -4,7 +4,7 @@ using Nelvora.Game.Lobby.Tutorials.Lessons;
 
 namespace NewBoardEngine.Blockers;
 
-/// <summary>What players are told when they meet something for the first time.</summary>
+/// <summary>The sentences that players read when they meet something for the first time.</summary>
 public static class FirstMeetings
 {
     /// <summary>Seconds: a sentence is read at a glance once the camera is there.</summary>

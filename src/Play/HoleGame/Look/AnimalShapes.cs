@@ -105,7 +105,8 @@ internal static class AnimalShapes
         m.At(shoulder + new Vector3(side * sin, -cos, -0.15f) * radii.Y * 0.8f, new Vector3(0, 0, degrees * side)).Ball(radii, paint, 10);
     }
 
-    // What follows is only felt: their corners decide how they fall and how close they stand, in all levels there are.
+    // The methods below build collision bodies, which are never seen. Don't change them: their corners decide how things fall and how close they stand, in
+    // all existing levels.
 
     private static void DuckSolid(MeshBuilder m)
     {

@@ -6,7 +6,7 @@ using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceItemConf
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What bars the way until its goal is met.</summary>
+/// <summary>Meshes of gates and chests, which block the way until their goal is met.</summary>
 internal static class BarrierMesh
 {
     private const float ChestSize = 3.5f;

@@ -21,7 +21,7 @@ internal static class Foliage
         var (size, crease) = (1.55f / MathF.Sqrt(tufts), m.Crease);
         m.Crease = 70;
         m.At(middle).Ball(radius * 0.78f, new Paint(Color.Hex(greens.Shade), 0), 10);
-        // One on its very top, or the player would look between them.
+        // One tuft has to be at the very top, or the player could see between the others.
         foreach (var way in Spread(tufts).Skip(1).Prepend(Vector3.UnitY))
         {
             if (way.Y > lowest)
@@ -64,7 +64,7 @@ internal static class Foliage
         m.At(middle + way * (0.16f * size)).Ball(0.3f * size, "FFC928", 7);
     }
 
-    /// <summary>Whatever is higher on the bush is brighter, and so is the top of each tuft.</summary>
+    /// <summary>Higher tufts are brighter, and so is the top of each tuft.</summary>
     private static uint[] Shades(Greens greens, float height)
     {
         Color[] known = [Color.Hex(greens.Shade), Color.Hex(greens.Low), Color.Hex(greens.Middle), Color.Hex(greens.Top)];

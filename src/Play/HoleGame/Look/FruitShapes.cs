@@ -91,7 +91,7 @@ internal static class FruitShapes
         m.At(new Vector3(0.15f, 1f, 0), new Vector3(62, 20, 0)).Extrude(MeshBuilder.Leaf(0.32f, 0.18f), 0.05f, 0.01f, Leaf);
     }
 
-    /// <summary>They spread from their stem, each with a dark tip, and hang through like a smile: as an arch they look like an awning.</summary>
+    /// <summary>Three bananas spread from one stem, each with a dark tip. They bend like a smile, since as an arch they would look like an awning.</summary>
     private static void Banana(MeshBuilder m)
     {
         Paint tip = new(Engine.Color.Hex("7A5230"), 0.2f);
@@ -130,7 +130,7 @@ internal static class FruitShapes
         m.At(new Vector3(-0.6f, 0.17f, -0.36f), new Vector3(0, -35, 62)).Cylinder(0.075f, 0.2f, "9A7A32", 8, 0.03f, 0.055f);
     }
 
-    /// <summary>It leans back on its cup, so that one sees both.</summary>
+    /// <summary>The acorn leans back, so that both the nut and its cup can be seen.</summary>
     private static void Acorn(MeshBuilder m)
     {
         m.At(new Vector3(0, 0.3f, 0), new Vector3(62, 20, 0)).Lathe(V(0, -0.46f, 0.05f, -0.42f, 0.17f, -0.32f, 0.27f, -0.12f, 0.29f, 0.08f, 0, 0.1f), new Paint(Engine.Color.Hex("E0A04A"), 0.6f), 18);

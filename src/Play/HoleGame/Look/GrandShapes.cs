@@ -47,7 +47,7 @@ internal static class GrandShapes
         m.At(new Vector3(0.11f, 1.1f, 0.06f)).Extrude([new(-0.1f, -0.07f), new(0.12f, 0), new(-0.1f, 0.07f)], 0.02f, 0.004f, Bright);
     }
 
-    /// <summary>Its sail is let out half way: one sees it wherever the boat goes.</summary>
+    /// <summary>The sail is half open, so that it can be seen from every side.</summary>
     private static void Boat(MeshBuilder m)
     {
         Hull(m, Round);
@@ -119,7 +119,7 @@ internal static class GrandShapes
         m.At(0.25f, 1.02f, 0.17f).Ball(0.13f, "FFF3DC", 12);
     }
 
-    /// <summary>Its gable looks to the player, so that from above both slopes with their tiles are seen.</summary>
+    /// <summary>The gable faces the player, so that both slopes of the roof can be seen from above.</summary>
     private static void House(MeshBuilder m)
     {
         Paint wall = "FFF3DC", wood = "B3672F";

@@ -10,22 +10,25 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     /// <summary>So deep whoever swims is in the water.</summary>
     public const float Draught = 0.26f;
 
-    /// <summary>What is smaller is drawn larger than it is felt: on a phone one could hardly tell it.</summary>
+    /// <summary>Things smaller than Small are drawn larger than their bodies, since they would be hard to recognise on a phone.</summary>
     private const float Small = 1, Enlarged = 1.17f;
 
     private MeshData? _mesh, _body;
     private ColliderShape.Hull? _hull;
 
-    /// <summary>What is felt of it, where that isn't what is seen: a thing may get a new look, and levels still play as before.</summary>
+    /// <summary>The shape of the body, where it differs from the visible one: so a thing can get a new look without changing how levels play.</summary>
     public Action<MeshBuilder>? Solid { get; init; }
 
-    /// <summary>So many times as large as it is felt it is drawn: what a hole can't take yet must look too wide for it, and what does harm is seen in time.</summary>
+    /// <summary>
+    /// How many times as large as its body the thing is drawn. Things that don't fit yet must look too wide for the hole, and harmful things must be noticed
+    /// in time.
+    /// </summary>
     public float Looming { get; init; } = 1;
 
-    /// <summary>Its leaves stand off all round: a rim follows what is felt of it.</summary>
+    /// <summary>The thing has leaves that stick out all around, so its rim of light follows the body instead.</summary>
     public bool IsLeafy { get; init; }
 
-    /// <summary>It looks to the player, however wide it is; what is long and has none looks to the right.</summary>
+    /// <summary>The thing faces the player, however wide it is. Long things without a face have their head at the right.</summary>
     public bool HasFace { get; init; }
 
     /// <summary>How the topmost of three looks that stand on each other alone.</summary>

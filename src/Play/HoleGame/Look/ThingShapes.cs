@@ -75,7 +75,7 @@ internal static class ThingShapes
         Sail(m.At(0, 2.35f, -0.05f), new Paint(Engine.Color.Hex("FF6F7D"), 0.05f), new Paint(Engine.Color.Hex("FFF8EC"), 0.05f));
     }
 
-    /// <summary>It hangs from its yard and swells towards the player: from above, one that hung straight down would be a line.</summary>
+    /// <summary>The sail hangs from its yard and bulges towards the player; if it hung straight down, it would look like a line from above.</summary>
     internal static void Sail(MeshBuilder m, Paint bright, Paint white)
     {
         const int columns = 5, rows = 5;

@@ -4,7 +4,7 @@ using static Nelvora.Game.HoleGame.Look.ItemShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What moves, throws, carries or plays a trick on the hole. It faces the viewer, against z.</summary>
+/// <summary>Things that move, throw, carry or play a trick on the hole. Their faces point at the viewer, against the z axis.</summary>
 internal static class TrickShapes
 {
     private static readonly Paint Bright = new(Engine.Color.White, 0.5f, IsTinted: true), White = new(Engine.Color.White, 0.5f), Dark = new(Engine.Color.Hex("2A2340"), 0.7f);
@@ -49,7 +49,7 @@ internal static class TrickShapes
         }
     }
 
-    /// <summary>It sits up, so that its face is seen from above.</summary>
+    /// <summary>The frog sits up, so that its face can be seen from above.</summary>
     private static void Frog(MeshBuilder m)
     {
         Paint green = new(Engine.Color.Hex("62CB4C"), 0.4f), dark = new(Engine.Color.Hex("3F9E3A"), 0.3f), belly = new(Engine.Color.Hex("E4F6B4"), 0.2f), cheek = new(Engine.Color.Hex("FF9A9A"), 0.05f);

@@ -23,7 +23,7 @@ public sealed class WarningLight(Color dark, Color bright, float radius) : Compo
     public void EachFrame()
     {
         var (seconds, place) = (GameHost.Current.Clock.Delta, Transform.Position);
-        // What falls into the hole has no ground below it.
+        // There is no ground to shine on below something that falls into the hole.
         _light.Enabled = place.Y > -0.3f;
         var away = new Vector2(place.X - _board.HoleCenter.X, place.Z - _board.HoleCenter.Z).Length() - _board.HoleRadius - radius;
         var nearness = _board.ShowsHole ? 1 - Math.Clamp(away / NoticesHoleAt, 0, 1) : 0;

@@ -7,7 +7,7 @@ using static Nelvora.Game.HoleGame.Movers.MovingItems;
 
 namespace Modules.HoleGame.Runtime.Commands;
 
-/// <summary>Leads an item once along an arc, looking where it goes. Then it stays until its step ends.</summary>
+/// <summary>Moves an item once along an arc, facing the way it goes. Then the item stands still until this step of its movement ends.</summary>
 public sealed class ArcTurnItemCommand : DynamicItemCommand
 {
     public float _turnRadius = 4;

@@ -68,7 +68,7 @@ namespace Modules.HoleGame.Runtime.Controllers
             Add(analyticsEvent, "size_shift_items_params", DynamicItemCommandType.SizeShifter);
         }
 
-        /// <summary>It goes on at the step at which it was when it was last seen.</summary>
+        /// <summary>The item continues with the step of its movement at which it went out of sight.</summary>
         private void OnItemSpawned(HoleGameItemView itemView)
         {
             if (RulesOf(itemView.ItemId!) is not { } rules || _state?.Items.GetValueOrDefault(itemView.ItemIndex) is not { } item)

@@ -11,8 +11,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>
-/// A small lock with the size that a thing needs which doesn't fit. It lies on the thing itself: beside it, it would lock its neighbours.
-/// Among several it stays with one until that has been read, but never longer than the hole does.
+/// A small lock on a thing that doesn't fit into the hole, with the size that it needs. It lies on the thing itself: beside it, it would seem to lock the
+/// neighbours. If the hole touches several such things, the lock stays with one until the player has had time to read it, but never after the hole has left.
 /// </summary>
 internal sealed class CoverLock : Component
 {

@@ -11,8 +11,8 @@ using Nelvora.Game.Presentation.Localization;
 namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>
-/// What the hole gains bite after bite is one number, told once it rests for a moment, or has eaten for long.
-/// It comes out of the ring that it has filled, and sinks into it again.
+/// Adds up what the hole gains bite after bite, and shows the sum when the hole rests for a moment or has eaten for long. The number comes out of the ring
+/// that it has filled, and sinks back into it.
 /// </summary>
 public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null)
     : HoleGameNotificationFlyingItemView(config, style, icon), IAfterFrame

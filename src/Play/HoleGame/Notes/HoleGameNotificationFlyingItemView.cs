@@ -19,7 +19,7 @@ public sealed record HoleGameNotificationFlyingItemConfig
     public Ease speedEase { get; init; } = Ease.OutCubic;
     public Ease fadeEase { get; init; } = Ease.Linear;
 
-    /// <summary>So far from its place it may begin, so that notes don't cover each other.</summary>
+    /// <summary>The random range around its place in which a note begins, so that notes don't cover each other.</summary>
     public float minXOffset { get; init; }
     public float maxXOffset { get; init; }
     public float minYOffset { get; init; }

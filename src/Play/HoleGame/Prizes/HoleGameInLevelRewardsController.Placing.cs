@@ -12,7 +12,10 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Which items of a level are rewards: those that its designer has put there, those that are drawn for the player, or those that were there before.</summary>
+/// <summary>
+/// Decides which items of a level are rewards: those that the designer has placed, those drawn at random for the player, or those that a broken-off level
+/// had.
+/// </summary>
 public sealed partial class HoleGameInLevelRewardsController
 {
     private void ProcessLevelJsonItems()
@@ -57,7 +60,7 @@ public sealed partial class HoleGameInLevelRewardsController
         }
     }
 
-    /// <summary>One set of coins and one of packs, as the backend wants them for the player's next level.</summary>
+    /// <summary>Returns one set of coins and one of card packs, chosen by the backend for the player's next level.</summary>
     private List<InLevelRewardsItem> GetConfigItems()
     {
         var isInRounds = masters.HasJoined();
@@ -147,7 +150,7 @@ public sealed partial class HoleGameInLevelRewardsController
         return capability != null;
     }
 
-    /// <summary>What the backend says is in it, or else the item's own coins.</summary>
+    /// <summary>Returns the rewards that the backend has set for the item, or else the item's own coins.</summary>
     private bool TryGetItemRewards(string itemId, [NotNullWhen(true)] out GenericRewardsData? rewards)
     {
         rewards = levelStateService.LevelStateData?.GetInLevelRewards(itemId);

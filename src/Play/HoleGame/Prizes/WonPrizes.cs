@@ -31,7 +31,7 @@ public sealed class WonPrizes(
         GiveNewOnes();
     }
 
-    /// <summary>What falls into the hole after the last goal counts, too.</summary>
+    /// <summary>Also gives prizes that fall into the hole after the last goal.</summary>
     /// <param name="keep">Does what gives them.</param>
     public async Task HandleLateConsumeItems(float seconds, bool isBonusLevel = false, Action<Action>? keep = null)
     {

@@ -8,7 +8,7 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.HoleGame.Reports;
 
-/// <summary>What a level is made of, as reports name it.</summary>
+/// <summary>Describes what a level consists of, with the names that reports use.</summary>
 public sealed class HoleLevelDescription(IHoleGameController game, IHoleGameConfiguration configuration, IHoleGameSideGoalManager sideGoals, IHoleGameConfigService settings)
 {
     private const int MostGoals = 5;

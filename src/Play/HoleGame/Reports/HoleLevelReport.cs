@@ -61,7 +61,7 @@ public sealed class HoleLevelReport(
 
     public void DecorateLoss(IAnalyticsEvent analyticsEvent) => surface.DecorateInteractions(analyticsEvent);
 
-    /// <summary>For a level that is broken off. Whoever has gone on with one has no description of it yet.</summary>
+    /// <summary>For a level that is broken off. After a restart there may be no description of the level yet.</summary>
     public void DecorateLevelRecoveryEvent(Dictionary<string, object?> parameters)
     {
         if (game.CurrentLevelState is not { } state)

@@ -21,7 +21,7 @@ public static class Danger
             && Vector3.Distance(view.ItemsView.GetItemPosition(item.Index), middle) < Reach);
     }
 
-    /// <summary>Also one that has been thrown, wherever it flies.</summary>
+    /// <summary>Also true for a bomb that has been thrown, wherever it flies.</summary>
     public static bool IsBombNearOrThrown(this IHoleGameController game, IHoleGameConfiguration configuration) =>
         game.IsBombNear(configuration)
         || game.CurrentLevelState?.Items.Values.Any(item => !item.Consumed && configuration.GetConfig(item.Id)?.ProducerCapability?.IsGrenade == true) == true;

@@ -28,7 +28,7 @@ public sealed class HoleGameChestController(
     private const float ScaleAnimationDuration = 0.9f, MaxVelocity = 5, MonitorDuration = 3, RecoveryBlockDuration = 3, InitialScale = 0.01f;
     private const int ItemsPerFrameBatch = 10;
 
-    /// <summary>They leave one by one, the last of many in time for the chest to go.</summary>
+    /// <summary>Items leap out of the chest one by one, but quickly enough that the last one is out before the chest disappears.</summary>
     private const float BetweenLeaps = 0.025f, LongestWait = 0.9f, LeapSeconds = 0.42f, LeapHeight = 3.6f, Nearest = 2.4f, Farthest = 5.4f;
 
     private readonly Listeners _signals = new();
@@ -114,7 +114,7 @@ public sealed class HoleGameChestController(
         }
     }
 
-    /// <summary>One that can't be shown must not keep the others in the chest.</summary>
+    /// <summary>An item that can't be shown must not keep the others in the chest.</summary>
     private void TrySpawnItem(string itemId, Vector3 spawnPosition, List<int> monitoredItems, float wait, CancellationToken token)
     {
         try

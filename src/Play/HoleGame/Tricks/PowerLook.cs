@@ -2,7 +2,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 
 namespace Nelvora.Game.HoleGame.Tricks;
 
-/// <summary>What players see while a swallowed thing plays the hole a trick.</summary>
+/// <summary>What players see while a swallowed thing plays a trick on the hole.</summary>
 /// <param name="Sign">The picture that counts its seconds.</param>
 /// <param name="CoversHole">Gum sticks over the hole meanwhile.</param>
 public sealed record PowerLook(string Sign, bool CoversHole = false)

@@ -46,7 +46,7 @@ public static class ProducerUtils
             ? hide.ExecuteScenarioWithToken(cancellation)
             : Task.CompletedTask;
 
-    /// <summary>One of the producer's own, or of all in the level when it has none.</summary>
+    /// <summary>Picks one of the producer's own items, or one of all items in the level if the producer has none.</summary>
     public static string? SelectItemId(List<string>? producedItemIds, List<string>? allProducibleItemIds)
     {
         var ids = producedItemIds is { Count: > 0 } ? producedItemIds : allProducibleItemIds;

@@ -72,7 +72,7 @@ public sealed class BoosterTutorialController(
         else if (triggers.TryGetBoosterTutorialRuntimeData(out var data))
         {
             StartTutorialFromTrigger(data.BoosterType);
-            // Whoever has had the lesson gets the booster without it.
+            // A player who has already had the lesson gets the booster without it.
             if (triggers.TryActivateTutorial(data.BoosterType))
                 SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
         }
@@ -84,7 +84,7 @@ public sealed class BoosterTutorialController(
             SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(unlocked.BoosterType));
     }
 
-    /// <summary>Whoever has found it alone needs no lesson.</summary>
+    /// <summary>A player who has used the booster without help needs no lesson.</summary>
     private void OnUsed(BoosterType type)
     {
         if (IsTutorialActive($"{type}"))
@@ -108,7 +108,7 @@ public sealed class BoosterTutorialController(
         GiveWayToFinger().Forget();
     }
 
-    /// <summary>One that was on its way back to the board leads the hole on, and the lesson comes another time.</summary>
+    /// <summary>If a finger returns to the board, it goes on leading the hole, and the lesson waits for another time.</summary>
     private async Task GiveWayToFinger()
     {
         var (clock, touch) = (GameHost.Current.Clock, GameHost.Current.Part<TouchInput>());
@@ -118,14 +118,16 @@ public sealed class BoosterTutorialController(
             BreakOff();
     }
 
-    /// <summary>Whoever has seen it and drags on wants to play now.</summary>
+    /// <summary>A player who drags on while the lesson is shown wants to play now.</summary>
     private void PutOff()
     {
         moments.LetPlay();
         BreakOff();
     }
 
-    /// <summary>What fell into the hole before the lesson can still end the level. The lesson would cover what follows, and comes another time.</summary>
+    /// <summary>
+    /// Things that fell into the hole before the lesson can still end the level. The lesson would then cover what follows, so it is put off.
+    /// </summary>
     private void BreakOff()
     {
         if (_explained is not { } type)

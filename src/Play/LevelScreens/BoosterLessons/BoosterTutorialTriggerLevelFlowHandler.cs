@@ -18,9 +18,9 @@ using Quillfen.Nelvora.Tutorial;
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>
-/// Looks once in each second of a level for the moment at which a booster would help: the magnet soon, where there is something to pull, the freeze when time is
-/// short, the shrinking when something lies on the hole that would fit after it, the compass when the last goals are out of sight.
-/// Nobody is torn out of a drag: the lesson comes when no finger leads the hole, and none comes back at once to lead it on. Nor does it come beside a bomb.
+/// Checks once a second whether a booster would help: the magnet early on, where there is something to attract; the time freeze when time is short; shrinking
+/// when a thing covers the hole that would then fit; the compass when the last goals are out of sight. A lesson never interrupts a drag: it starts only while
+/// no finger leads the hole, and never near a bomb.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time, IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials,
@@ -33,7 +33,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     private const float MagnetReach = 4;
     private const int EnoughForMagnet = 5;
 
-    /// <summary>Whoever is in a hurry is shown only what helps with that.</summary>
+    /// <summary>With less time than this left, the player is only shown boosters that save time.</summary>
     private const int LastSeconds = 30;
 
     /// <summary>Seconds of the level between two lessons.</summary>
@@ -47,7 +47,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     private BoosterType? _offer;
     private double _lastTouch, _lastOutOfSight;
 
-    /// <summary>It is told again and again while it is so.</summary>
+    /// <summary>The signal repeats while the goals are out of sight, so a recent one means that they still are.</summary>
     private bool AreGoalsOutOfSight => GameHost.Current.Clock.Now - _lastOutOfSight < SecondsOutOfSight;
 
     /// <summary>A thing that is larger by more than one size would waste it.</summary>
@@ -127,7 +127,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     {
         if (IsActiveTutorial || CheckActiveBoosterByType(type))
             return false;
-        // What helps nobody now must not take the others' turn.
+        // A booster that wouldn't help now must not stop the others from being offered.
         if (_offer == null && _elapsedTime >= _nextLesson && _known.ContainsKey(type) && !tutorials.IsSeenFtue($"{type}") && WouldHelp(type))
             _offer = type;
         return true;

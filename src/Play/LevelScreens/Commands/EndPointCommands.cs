@@ -61,7 +61,7 @@ public sealed class RestartEndPointCommand(ButtonLocation buttonLocation, GameSt
     }
 }
 
-/// <summary>From a won level straight to the next, without the lobby between them. What the lobby would have counted up is settled here.</summary>
+/// <summary>Goes from a won level straight to the next one, without the lobby. Prizes that the lobby would have counted up are paid here.</summary>
 public sealed class ContinueEndPointCommand
 {
     public void Execute()

@@ -49,7 +49,7 @@ public sealed class InLobbyPlayCommand(
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();
-        // Whoever closes the level's popup wants the lobby, not the window that led to it.
+        // When the player closes the level's popup, the lobby should appear, not the window that led to the popup.
         UIContainer.Instance?.screenManager?.CloseAllPopUpsUntilScreen();
         await showPreLevelPopupCommand.ExecuteAsync(willOpenGameState, ButtonLocation.Other, isFromContinue: false, GameStateManager.Instance!.gameState);
     }

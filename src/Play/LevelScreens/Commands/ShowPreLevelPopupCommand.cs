@@ -19,7 +19,7 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
     private bool IsOpen => !_bonusLevel.IsCompleted || GameHost.Current.World.Find<BonusLevelPopUp>() != null
         || UIContainer.Instance?.screenManager?.IsScreenActive(PreBoosterPopUp.ScreenName) == true;
 
-    /// <summary>Done when it has opened. Whoever taps twice has asked for it once.</summary>
+    /// <summary>Completes when the popup has opened. A second tap does nothing.</summary>
     public async Task ExecuteAsync(
         GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState, CancellationToken cancellation = default)
     {

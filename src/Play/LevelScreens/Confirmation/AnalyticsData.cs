@@ -2,7 +2,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>What one step of the question is about.</summary>
+/// <summary>The subject of one step of the question whether to give up.</summary>
 public enum AreYouSureContentType
 {
     HoleBomb = 0,
@@ -21,7 +21,7 @@ public enum AreYouSureContentType
     Dynamite = 16,
 }
 
-/// <summary>What reports tell of one question.</summary>
+/// <summary>What reports say about one such question.</summary>
 public sealed class AreYouSureAnalyticsDataWrapper
 {
     public int ReviveCost { get; set; }

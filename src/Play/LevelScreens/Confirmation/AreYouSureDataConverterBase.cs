@@ -52,7 +52,7 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
         Steps.Add(step);
     }
 
-    /// <summary>What giving up costs; nothing is asked when it costs nothing.</summary>
+    /// <summary>Adds the step that says what the player loses by giving up. If nothing is lost, there is no such step.</summary>
     protected void AddLossStep(AreYouSureContentType achievements, AreYouSureContentType life, PopupWords words, bool shouldShowAdButton)
     {
         if (GetAvailableAchievements() is { } lost)
@@ -101,7 +101,7 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
         public static readonly PopupWords FreeBomb = new(
             AreYouSureConst.FreeBombHeaderKey, AreYouSureConst.FreeBombHeaderDefault, AreYouSureConst.ContinueKey, AreYouSureConst.ContinueDefault);
 
-        /// <summary>A first offer says what has happened. Whoever declines it is asked whether he is sure.</summary>
+        /// <summary>The first offer says what has happened. A player who declines it is asked "Are you sure?".</summary>
         public PopupWords Titled(string key, string text) => this with { HeaderKey = key, HeaderText = text };
 
         private static PopupWords AreYouSure(string buttonKey, string buttonText) =>

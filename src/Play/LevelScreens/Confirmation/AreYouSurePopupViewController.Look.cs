@@ -64,7 +64,10 @@ public sealed partial class AreYouSurePopupViewController
         _hideScenario = [Meanwhile(Fade(_tapToSeeTheBoard, 0, 0.15f)), Fade(_covers, 0, 0.15f)];
     }
 
-    /// <summary>A cross declines an offer. Whoever is told what that costs needs a word: a cross would seem to lead back.</summary>
+    /// <summary>
+    /// An offer is declined with a cross. Where the popup says what the player would lose, the button needs a word: a cross would seem to lead back to the
+    /// level.
+    /// </summary>
     private void ShowWayOut(AreYouSureContentType content)
     {
         _giveUp.Active = content is AreYouSureContentType.OutOfTimeLoseLife or AreYouSureContentType.OutOfTimeAchievement

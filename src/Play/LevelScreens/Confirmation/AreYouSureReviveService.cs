@@ -135,8 +135,8 @@ public sealed class AreYouSureReviveService(
     }
 
     /// <summary>
-    /// The level goes on. The life that its loss has taken comes back only while the configuration's switch is off. It ships on: whoever
-    /// plays on has lost it.
+    /// The level counts as running again. The life that it has cost is given back only if the configuration turns this switch off. The game ships with the
+    /// switch on, so a player who plays on has lost that life.
     /// </summary>
     private void EnsureLevelStateIsInLevel()
     {

@@ -13,10 +13,10 @@ public interface IAreYouSureReviveService
     /// <summary>In the running level, however they were paid for.</summary>
     int TotalReviveCount { get; }
 
-    /// <summary>For coins. Who has too few is told, and nothing changes.</summary>
+    /// <summary>Revives for coins. If the player has too few, the game says so and nothing changes.</summary>
     bool TryUseRevive(AreYouSureReason reason, InventorySpendReason spendReason);
 
-    /// <summary>For a video instead of coins. It counts as any other time, so that the next one is dearer.</summary>
+    /// <summary>Revives for a video instead of coins. It counts like a paid revive, so the next one costs more.</summary>
     void PlayOnForVideo(AreYouSureReason reason);
     int GetReviveCost(AreYouSureReason reason);
     int GetReviveCount();

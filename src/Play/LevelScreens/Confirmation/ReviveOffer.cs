@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>What playing on costs and what it brings, in the level that runs.</summary>
+/// <summary>The price of playing on in the running level, and what the player gets for it.</summary>
 public sealed class ReviveOffer(
     IGameStateManager gameStates, IConfigDefaultsService toggles, IPriceService prices, ITimeBaseLevelDataController timeData,
     IRewardedAdsService rewardedAds, IRewardedAdsInLevelData inLevel, INelvoMasterProgressService masters)

@@ -30,7 +30,7 @@ public sealed class AreYouSureViewData
 
 public sealed record AreYouSureStepData(List<AreYouSureBaseComponentData> ComponentsData);
 
-/// <summary>What one part of the popup shows in a step.</summary>
+/// <summary>The content of one part of the popup in one step.</summary>
 public abstract record AreYouSureBaseComponentData
 {
     public virtual void Dispose() { }

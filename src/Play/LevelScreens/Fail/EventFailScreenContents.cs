@@ -24,7 +24,7 @@ public interface IGenericProgressAreYouSureController
 /// <summary>A race that counts levels.</summary>
 public interface ITournamentAreYouSureController : IGenericProgressAreYouSureController
 {
-    /// <summary>What the level would have counted for it.</summary>
+    /// <summary>The multiplier with which the level would have counted for the event.</summary>
     int GetMultiplier();
 }
 

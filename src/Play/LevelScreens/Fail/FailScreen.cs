@@ -41,7 +41,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         IWinStreakService? winStreak = null) =>
         (_showPreLevelPopup, _reports, _eventAnalytics, _winStreak) = (showPreLevelPopup, reports, eventAnalytics, winStreak);
 
-    /// <summary>What the player is told that he would lose.</summary>
+    /// <summary>The loss that the player is being shown, for reports.</summary>
     private string Content => failScreenContentFlowController.GetCurrentContentFlowName();
 
     private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;

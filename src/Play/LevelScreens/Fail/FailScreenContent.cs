@@ -32,7 +32,7 @@ public abstract class FailScreenContent : Component
     /// <summary>Asked only when its turn has come.</summary>
     public virtual bool ShouldDisplay() => true;
 
-    /// <summary>What reports call it.</summary>
+    /// <summary>The name for reports.</summary>
     public virtual string GetName() => GetType().Name;
 
     public virtual void Activate()

@@ -7,7 +7,7 @@ using Nelvora.Game.Levels;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>What the player would lose, one thing after another.</summary>
+/// <summary>Shows one after another the things that the player would lose.</summary>
 public sealed class FailScreenContentFlow(params FailScreenContent[] failScreenContents)
 {
     private int currentStep = -1;

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>What has become of a level, and large beside it what playing on brings.</summary>
+/// <summary>Pictures of a lost level: what happened to it, and large beside that what playing on brings.</summary>
 internal static class Setback
 {
     public const float Height = 600;

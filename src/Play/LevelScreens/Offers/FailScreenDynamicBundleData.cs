@@ -3,7 +3,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Nelvora.Game.LevelScreens.Offers;
 
-/// <summary>What is offered to who may lose a level.</summary>
+/// <summary>The offer for a player who is about to lose a level.</summary>
 public sealed record FailScreenDynamicBundleData
 {
     public ILevelOffer? CurrentInAppBundle { get; init; }

@@ -5,14 +5,14 @@ using Nelvora.Game.Analytics;
 
 namespace Nelvora.Game.LevelScreens.Offers;
 
-/// <summary>What the store sells to a player who may lose a level. Without a store there is nothing.</summary>
+/// <summary>What the store offers to a player who is about to lose a level. Null without a store.</summary>
 public interface ILevelOffers
 {
-    /// <summary>The first one of its kind that the store shows now.</summary>
+    /// <summary>Returns the first offer of this kind that the store shows now.</summary>
     ILevelOffer? Find(InAppType type);
 }
 
-/// <summary>A feature that sells a pass. Who buys it with a level at stake plays on.</summary>
+/// <summary>A feature that sells a pass. A player who buys it while a level is at stake can play on.</summary>
 public interface ILevelPassOffer
 {
     /// <summary>Nothing if there is none, or if the player has it.</summary>

@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>What a level gives: its time, and what a win pays.</summary>
+/// <summary>Shows the time for a level and the prize for a win.</summary>
 internal static class LevelFacts
 {
     private const float Height = 104;

@@ -97,7 +97,7 @@ public sealed class LevelWinStreakViewController : Component
         return Several(picture, count);
     }
 
-    /// <summary>What is still locked tells its level itself.</summary>
+    /// <summary>While the streak is locked, its own text says at which level it opens.</summary>
     private void OnInfoClick()
     {
         if (!_isLocked)

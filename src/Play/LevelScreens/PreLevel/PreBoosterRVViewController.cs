@@ -16,7 +16,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>Offers a video before a level. Who has watched it begins at once, with what it brings.</summary>
+/// <summary>Offers a video before a level. After watching it, the player starts the level at once, with the boosters that it pays.</summary>
 public sealed class PreBoosterRVViewController : RewardedAdsViewController
 {
     private readonly RewardsHolderView _rewardsHolderView;

@@ -28,7 +28,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
 
     private List<PreLevelProviderData> Tournaments => _tournaments?.GetActiveEvents(Race, StreakQuest) ?? [];
 
-    /// <summary>What reports tell of the first one, whether it is shown or not.</summary>
+    /// <summary>Details about the first tournament for reports, whether its banner is shown or not.</summary>
     public Dictionary<string, object?>? GetRacePreLevelAnalytics()
     {
         if (Tournaments is not [var tournament, ..] || tournament.TournamentViewDataController.GetStanding(Source) is not { } standing)

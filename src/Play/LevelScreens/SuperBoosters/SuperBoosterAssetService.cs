@@ -34,7 +34,7 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
             yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, () => patience.HasRoom, priority);
     }
 
-    /// <summary>Whoever taps the badge wants to know more. Who taps it twice wants it once.</summary>
+    /// <summary>Tapping the badge opens the popup. A second tap must not queue it again.</summary>
     public void QueueFeaturePopup()
     {
         if (_isPopupQueued)
@@ -125,7 +125,7 @@ public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bo
     public bool HasNewVisualUpdate() => hasNews();
 }
 
-/// <summary>That it works now is told when the last win has arrived at its badge.</summary>
+/// <summary>The popup that the super booster works now is shown after the last win has been counted at its badge.</summary>
 public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasNews, Func<bool> hasRoom, int priority) : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
 {
     private bool _isShown;

@@ -22,7 +22,7 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 /// <param name="DisablePlayButton">Something else waits in the lobby: the player can only go on to that.</param>
 public sealed record SuperBoosterViewData(SuperBoosterAccumulationData AccumulationData, bool DisablePlayButton);
 
-/// <summary>What the super booster is, and how many wins it still takes.</summary>
+/// <summary>Explains the super booster, and how many wins are still missing.</summary>
 public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitializable<SuperBoosterViewData>
 {
     public const string Address = "SuperBoosterFeaturePopup";

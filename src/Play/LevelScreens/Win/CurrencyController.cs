@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>One kind of prize on the win screen: it counts up to what was earned.</summary>
+/// <summary>One kind of prize on the win screen. Its number counts up to what the player has earned.</summary>
 public sealed class CurrencyController(LocalizedText currencyText, SceneObject currencyHolder)
 {
     /// <summary>While the coins fly in.</summary>
@@ -33,7 +33,7 @@ public sealed class CurrencyController(LocalizedText currencyText, SceneObject c
     {
         await Move.Value(CurrencyAmount, endValue, addCurrencyAnimationDuration, value => SetCurrencyText((int)value)).For(currencyHolder);
         CurrencyAmount = endValue;
-        // Who goes on meanwhile has all of it.
+        // If the player leaves the screen early, the full amount is shown.
         if (!currencyHolder.IsDestroyed)
             SetCurrencyText(endValue);
     }

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>How a new thing is called and what it looks like.</summary>
+/// <summary>Name and look of a feature that has just been unlocked.</summary>
 /// <param name="Explanation">What it does, in a sentence.</param>
 public sealed record FeatureUnlockTypeToView(
     string FeatureUnlockKey, string FeatureUnlockName, string FeatureUnlockType, Func<float, SceneObject>? FeatureUnlockView, string Explanation)

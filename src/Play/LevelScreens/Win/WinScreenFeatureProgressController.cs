@@ -28,7 +28,10 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
     private IPopupService? _popupService;
     private WinScreenFeatureProgressData? _data;
 
-    /// <summary>The lock opens, what has no page of its own is presented in its row, what has come is ticked off, and it gives way to what comes next, which slides in.</summary>
+    /// <summary>
+    /// The steps of the animation, in order: the lock opens; a feature without a page of its own is presented in its row; its check mark appears; it makes
+    /// room; the next feature slides in.
+    /// </summary>
     public ScenarioBase? unlockScenario, presentScenario, showCheckMarkScenario, makeRoomScenario, progressBarSlideScenario;
 
     [Inject]

@@ -11,7 +11,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>Shows how far a win has filled the level chest, and opens it when it is full. It was given before.</summary>
+/// <summary>Shows how far a win has filled the level chest, and opens the chest when it is full. Its contents were paid before.</summary>
 /// <param name="chest">A press tells what is in it.</param>
 /// <param name="addCoins">Counts on by what was in it.</param>
 public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, RewardsHolderView chest, Func<int, Task> addCoins) : Component
@@ -51,7 +51,7 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
         if (_popupService == null || await _popupService.ShowAsync(levelChestAsset, GetLevelChestRewardsData()) is not { } popup)
             return;
         await Wait.Until(() => popup.IsClosed);
-        // The next one holds something else.
+        // The next chest has other contents.
         ShowChest([]);
         if (_levelChestData.Next is var (won, needed))
             levelChestProgress.SetProgress(won, 0, needed);

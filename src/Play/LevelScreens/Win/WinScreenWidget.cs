@@ -16,7 +16,7 @@ public abstract class WinScreenWidget : Component
     /// <summary>Something will lie over the screen that wants to be read.</summary>
     public virtual bool OpensPopup => false;
 
-    /// <summary>What it tells was given before.</summary>
+    /// <summary>Shows a prize that was already paid.</summary>
     public abstract Task Present();
 
     /// <summary>Has just shown so many: the screen's counter takes them.</summary>

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.StartUp.Loading;
 
-/// <summary>What the backend is told of the device.</summary>
+/// <summary>Facts about the device that are sent to the backend.</summary>
 public static class DeviceFacts
 {
     private const float DesktopDpi = 96;

@@ -57,7 +57,7 @@ public sealed partial class SceneLoader
                 await _configuration.ParseAdminOnlyConfiguration(config);
             else if (!isOffline)
                 return Entrance.Closed;
-            // Also without a connection: it wakes what the lobby can't do without.
+            // Sent even without a connection, since the lobby depends on services that this signal wakes.
             SignalBus.Get<OnProfileFetchedSignal>().Invoke();
             return await BringProgress(isOffline) ? Entrance.Open : Entrance.Closed;
         }

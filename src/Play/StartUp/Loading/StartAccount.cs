@@ -68,7 +68,7 @@ public sealed class StartAccount(
     /// <summary>The first profile that a login brings.</summary>
     public void FollowProfile() => login.ProfileDataReceived += LoginServiceOnProfileDataReceived;
 
-    /// <summary>Whoever comes back may have changed what the device allows.</summary>
+    /// <summary>While the player was away, the device's notification settings may have changed.</summary>
     public void OnApplicationPause(bool isPaused)
     {
         if (isPaused || !login.IsLoggedIn || !login.IsDeviceRegistered || _backendEnrichmentData is not { } told || told.NotificationState == DeviceFacts.NotificationState)

@@ -49,7 +49,7 @@ public sealed class UpdateManager : Component
         Analytics.SendForceUpdateDisplayedStat();
     }
 
-    /// <summary>Done when the player has closed it. Whoever goes to the shop finds it open on return.</summary>
+    /// <summary>Completes when the player has closed the popup. A player who goes to the shop finds it still open afterwards.</summary>
     public Task<bool> DisplaySoftUpdatePopup()
     {
         _softUpdatePopup.Active = true;

@@ -3,7 +3,7 @@ using Nelvora.Game.Assets;
 
 namespace Nelvora.Game.StartUp.Scenes;
 
-/// <summary>Has what finds the game's content by address stand ready. It calls back whatever comes of it.</summary>
+/// <summary>Creates the service that finds content by address, and calls back whether or not that succeeds.</summary>
 public sealed class AddressableInitializeCommand(ILogger logger, Action? addressableInitializedAction)
 {
     public void Execute()

@@ -23,7 +23,7 @@ namespace Modules.SceneManagement.Services
         void LoadScene(SceneMap scene);
         Task LoadSceneAsync(SceneMap scene);
 
-        /// <summary>Whoever gets it can hold the scene back, and let it go.</summary>
+        /// <summary>The returned object can delay the moment at which the new scene appears.</summary>
         SceneLoad LoadSceneAsyncOp(SceneMap scene);
     }
 

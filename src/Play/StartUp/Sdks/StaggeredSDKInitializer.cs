@@ -17,8 +17,8 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.Startup;
 
 /// <summary>
-/// Starts the services of others one after another, with room between them, so that the game stays fluent. Two come before the
-/// player's data, the rest when the lobby opens. None of them can stop the start.
+/// Starts the services of other companies one after another, with pauses between them, so that the game keeps running smoothly. Two start before the player's
+/// data is loaded, the rest when the lobby opens. None of them can stop the start.
 /// </summary>
 public sealed class StaggeredSDKInitializer(
     GameMetricsTrackService metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
@@ -62,7 +62,7 @@ public sealed class StaggeredSDKInitializer(
         await Wait.Frames(Gap, token);
     });
 
-    /// <summary>One that fails leaves the next its turn.</summary>
+    /// <summary>If one service fails, the next one still starts.</summary>
     private Task Start(string sdkName, Func<Task> start, string? calledInErrors = null) =>
         RunWithTimeTracking(Guard($"{calledInErrors ?? sdkName} initialization failed", start), sdkName);
 
@@ -87,7 +87,8 @@ public sealed class StaggeredSDKInitializer(
         }
         catch (Exception error)
         {
-            // Also one that was broken off, since the game starts anew: what is missing then can be seen. Who leaves this early hasn't met an error.
+            // Cancelled starts are logged, too: the game begins anew then, and the log shows what is missing. A player who closes the game this early hasn't
+            // met an error.
             if (!GameHost.Current.IsQuitting)
                 logger.Error($"{failure}: {error}", LogTag);
         }

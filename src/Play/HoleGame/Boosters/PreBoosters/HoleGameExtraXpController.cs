@@ -46,7 +46,7 @@ public sealed class HoleGameExtraXpController(ITimeBaseLevelTimerController time
         _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
 
-    /// <summary>What is left of it must not run on in the next level.</summary>
+    /// <summary>The time that is left must not run on in the next level.</summary>
     public void DeinitializeLevel()
     {
         _signals.End();

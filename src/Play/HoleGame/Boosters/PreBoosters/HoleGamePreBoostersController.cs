@@ -68,7 +68,9 @@ public sealed class HoleGamePreBoostersController(
         }
     }
 
-    /// <summary>Also what still waits for the player. Lightning has done all it does when the level begins.</summary>
+    /// <summary>
+    /// Includes pre-boosters that still wait for the player to go on. Lightning is missing, since it does all its work when the level begins.
+    /// </summary>
     public Dictionary<int, float> GetActivePreBoosters()
     {
         var active = new Dictionary<int, float>(_activeRecoveryPreBoosters);

@@ -53,7 +53,7 @@ namespace Modules.HoleGame.Runtime.Controllers
         public List<int> GetItemsInCarrierGroup(int groupId) => _levelState?.GroupIdToItemsMap?.GetValueOrDefault(groupId) ?? [];
         public void RemoveCarrierGroup(int groupId) => _carrierGroups.Remove(groupId);
 
-        /// <summary>The first of a group that qualifies becomes its carrier. One that sleeps or is out of sight has to wait.</summary>
+        /// <summary>The first suitable item of a group becomes its carrier. An item that is at rest or out of sight has to wait.</summary>
         public void TrySetupPendingCarrierGroups()
         {
             FindCarriers();

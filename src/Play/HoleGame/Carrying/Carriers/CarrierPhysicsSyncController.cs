@@ -31,7 +31,7 @@ public sealed class CarrierPhysicsSyncController
     {
         if (itemsView.GetSpawnedItem(group.CarrierItemIndex) is not { Consumed: false, Body: { Kind: not BodyKind.Kinematic } carrier })
             return;
-        // It tips into the hole: what stood on it falls by itself, into the hole or beside it.
+        // The carrier is tipping into the hole. Its load falls freely from now on, into the hole or beside it.
         if (carrier.Position.Y < Sinking)
         {
             foreach (var item in interactionController.GetItemsInCarrierGroup(group.GroupId))

@@ -9,7 +9,8 @@ using Nelvora.Game.Presentation.Sounds;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>
-/// A platform that soon leaves blinks, as long as somebody holds it up, too; whoever is near hears its chain. Then it folds up its gangways.
+/// Warns that a platform is about to leave: the platform blinks, also while something holds it up, and its chain can be heard nearby. Then the gangways fold
+/// up.
 /// </summary>
 internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatformMovementController movement, IHoleGamePlayerView? hole)
 {

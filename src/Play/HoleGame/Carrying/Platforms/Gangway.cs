@@ -38,7 +38,7 @@ internal sealed class Gangway
         Turn(0);
     }
 
-    /// <summary>One for each side on which the platform moors, at either end of its way.</summary>
+    /// <summary>Makes one gangway for each side on which the platform moors, at both ends of its way.</summary>
     public static List<Gangway> Lay(MovingPlatformGroupData platform) =>
     [
         .. from index in (int[])[0, platform.PathWorldPositions.Count - 1]

@@ -136,7 +136,7 @@ public sealed partial class HoleGameMovingPlatformController(
         group.OnPathIndexChanged = () => _isDirty = true;
     }
 
-    /// <summary>What chance puts on the land has no place yet: it must not ride because a platform starts in the middle of the world.</summary>
+    /// <summary>An item with a random place has none yet. It must not ride along just because a platform starts at the world's origin.</summary>
     private void DetectAndParentItemsOnPlatforms(HoleGameModularSurfaceView surfaceView)
     {
         var found = new Dictionary<int, int>();

@@ -20,7 +20,7 @@ namespace Modules.HoleGame.Runtime.Data
         /// <summary>Every cell that the platform may cover, in the order of the level file.</summary>
         public HashSet<Coordinates2Int> PathCells = [];
 
-        /// <summary>The cells of its body where it starts. The first one leads.</summary>
+        /// <summary>The cells that the platform covers at its start. The first one is the cell that follows the path.</summary>
         public List<Coordinates2Int> DisplayCells = [];
         public List<HoleGameModularSurfaceItemView> Views = [];
         public Action? OnPathIndexChanged;

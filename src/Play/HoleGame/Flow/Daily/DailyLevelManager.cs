@@ -159,10 +159,10 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
 
     protected abstract void SetLevelProperty(LevelEntranceDetails details);
 
-    /// <summary>What the day pays, and how it shows that.</summary>
+    /// <summary>Pays the day's prize and shows it.</summary>
     protected abstract void OnLevelWin(LevelWinParams won);
 
-    /// <summary>Who begins again in the middle of a level has lost it.</summary>
+    /// <summary>A player who starts again in the middle of a level has lost that try.</summary>
     protected abstract void PayForNextTry();
 
     protected override void AskWhetherToGiveUp(LevelLostEventParams lost) => NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);
@@ -184,7 +184,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
 
     private static void Report(LevelResultKind result) => new LevelResultCommand(LevelKind.Daily, result).Execute();
 
-    /// <summary>What the player sees of a level before it can be played, while its clock stands.</summary>
+    /// <summary>Queues what the player sees before the level's clock starts.</summary>
     private void AddFirstSteps(GameState gameState)
     {
         var steps = new PrioritisedActionSequence();

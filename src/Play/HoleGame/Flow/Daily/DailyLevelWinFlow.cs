@@ -14,7 +14,7 @@ using UI.ScreenNS.DailyQuestScreens;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Pays for a day and shows what it has paid. It always leads home, whatever fails on the way.</summary>
+/// <summary>Pays a day's prize and shows it. Whatever fails on the way, the player gets back to the lobby.</summary>
 public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger, ITimeProvider time)
 {
     private const string PopupPath = "Popups/DailyPuzzleLevelWinPopup", PlayScreen = "HoleGamePlayScreen", Tag = "DailyPuzzleV2";

@@ -4,7 +4,7 @@ using Nelvora.Game.Lobby.Tutorials.Lessons;
 
 namespace Modules.HoleGame.Runtime.Tutorials.View;
 
-/// <summary>What is shown to new players in their first levels. Those called alternative also explain goals and growth by themselves.</summary>
+/// <summary>The lessons of a new player's first levels. Those called alternative also explain goals and growth.</summary>
 public static class FirstLevelLessons
 {
     /// <summary>The level's clock is marked with it.</summary>

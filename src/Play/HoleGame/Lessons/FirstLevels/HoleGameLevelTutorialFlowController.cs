@@ -56,7 +56,8 @@ public sealed partial class HoleGameLevelTutorialFlowController(
         StopWatching();
         (_shouldShowGoalFtue, _shouldShowSizeIncreaseFtue, _shouldShowClockTutorial) = (false, false, false);
         var progress = playerProgress.GetProgress;
-        // What was broken off waits under the settings, or asks whether to play on. Only the first level's lesson doesn't cover that.
+        // A broken-off level starts behind its settings, or with a question whether to go on, and a lesson would cover that. Only the first level's lesson
+        // doesn't.
         if (state == null || (state.IsRecoveryMode && progress > 0))
             return;
         if (state.IsBonusLevel && tutorialFlowService.IsTutorialActive(BonusLevelTimerTutorialId))
@@ -64,7 +65,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
             _shouldShowBonusLevelTutorial = true;
             return;
         }
-        // Who comes back into a level that was broken off knows what to do in it.
+        // A player who returns to a broken-off level knows what to do there.
         if (progress > 1 || state.Items.Values.Any(static item => item.Consumed))
             return;
         _state = state;

@@ -43,7 +43,7 @@ public abstract class AreYouSureContentViewBase : Component
     internal static LocalizedText Below(string text) => Label(text, LargeInk.At(66), 840, lines: 2).Top(PictureHeight + 50);
 }
 
-/// <summary>The first bombs are free. Whoever knows how many isn't surprised by a price.</summary>
+/// <summary>The first bombs cost nothing. The popup says how many free ones are left, so that the first price is no surprise.</summary>
 public sealed class FreeBombContentView : AreYouSureContentViewBase
 {
     private readonly LocalizedText _words;

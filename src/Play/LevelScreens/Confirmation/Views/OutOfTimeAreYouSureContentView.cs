@@ -35,7 +35,7 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
     }
 }
 
-/// <summary>What is still asked for, and how much of it: that is worth another try.</summary>
+/// <summary>Shows how little is missing, as a reason to try again.</summary>
 internal sealed class MissingThings : Component
 {
     /// <summary>More than this isn't near any more: it is told without "only".</summary>
