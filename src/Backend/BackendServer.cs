@@ -75,12 +75,12 @@ public sealed class BackendServer : IAsyncDisposable
     {
         // The server's settings don't change while it runs, and watching their files would slow its start.
         var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder, Args = ["--hostBuilder:reloadConfigOnChange=false"] });
-        // What goes wrong in a request is told by the frame around it, and the web server would add each line that breaks.
+        // Errors in requests are reported by the middleware around them. The web server itself would also log each broken connection.
         builder.Logging.SetMinimumLevel(LogLevel.Error).AddFilter("Microsoft.AspNetCore.Server", LogLevel.None)
             .AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Error);
         // A part that nobody has registered is named at the start, and not when a topic first needs it.
         builder.Host.UseDefaultServiceProvider(static services => services.ValidateOnBuild = true);
-        // Else any site could have its own name lead here, and read and change everything as the status page does.
+        // Otherwise any website could point its own host name at this server, and read and change everything that the status page can.
         builder.Configuration["AllowedHosts"] ??= "localhost;127.0.0.1;[::1]";
         builder.WebHost.ConfigureKestrel(kestrel =>
         {

@@ -8,8 +8,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Accounts;
 
-/// <param name="SocialName">Only for who has just signed in at Facebook: others keep the name that they have chosen.</param>
-/// <param name="IsDeleted">There is no such player any more, and the device must forget him too.</param>
+/// <param name="SocialName">Only set right after a sign-in at Facebook: at other times, players keep the name that they have chosen.</param>
+/// <param name="IsDeleted">The player's account has been deleted, and the device must forget it, too.</param>
 internal sealed record Caller(string Player, string Device, string SocialName = "", bool IsDeleted = false);
 
 /// <summary>Which device plays for whom, and by which sign-in a player is found again.</summary>
@@ -40,8 +40,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         return tokens.Issue("device", caller.Device);
     }
 
-    /// <param name="deviceToken">Names the device.</param>
-    /// <param name="hasSignedOut">Whoever signed in there has left again: the device goes back to the player whom it had before.</param>
+    /// <param name="deviceToken">Identifies the device.</param>
+    /// <param name="hasSignedOut">The player who signed in there has signed out again, so the device goes back to the one it had before.</param>
     public Caller LogIn(string deviceToken, bool hasSignedOut = false) => database.Together(() =>
     {
         var device = Device(deviceToken);
@@ -83,7 +83,9 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         return entered;
     });
 
-    /// <summary>Who would take the caller's place on his device, if this sign-in belongs to somebody else. Empty for a player who has yet to begin.</summary>
+    /// <summary>
+    /// Returns the player who would replace the caller on this device, if the sign-in belongs to somebody else. Empty if that player has yet to begin.
+    /// </summary>
     public string? PlayerInsteadOf(Caller caller, string provider, string token)
     {
         var player = Find(provider, SubjectOf(provider, token)) ?? FreeGameOn(caller.Device, provider) ?? "";
@@ -106,7 +108,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <summary>Returns the player's number, if somebody has it.</summary>
     public string Known(string player) => database.Text($"select id from players where id = {player}") ?? throw new Refusal(404, "DataNotFound", "Nobody has this number.");
 
-    /// <summary>Others may know a player's number; this only his own game has.</summary>
+    /// <summary>A player's number may be known to others. This ticket is known only to the player's own game.</summary>
     public string DeletionTicket(string player) => tokens.Issue(Deletion, player);
 
     /// <summary>Whose account the page may delete; nobody's if the ticket isn't ours.</summary>
@@ -116,7 +118,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     public void AskToDelete(string ticket) =>
         database.Run($"insert or ignore into deletions (player) values ({Known(PlayerToDelete(ticket) ?? throw Refusal.UnknownToken())})");
 
-    /// <summary>Their devices learn it at the next login; those that had another player before go back to him.</summary>
+    /// <summary>The player's devices notice it at their next login. Devices that had another player before go back to that one.</summary>
     public void Remove(string player) => database.Together(() =>
     {
         var inviter = friends.InviterOf(player);
@@ -173,7 +175,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <summary>Who plays there while nobody is signed in.</summary>
     private string? GuestOf(string device) => database.Text($"select player from guests where device = {device}");
 
-    /// <summary>Who played there until he was deleted.</summary>
+    /// <summary>The player of this device who was deleted.</summary>
     private string? FormerOf(string device) => database.Text($"select former from emptied where device = {device}");
 
     private Caller? Deleted(string device) => PlayerOf(device) == null && FormerOf(device) is { } former ? new Caller(former, device, IsDeleted: true) : null;

@@ -8,7 +8,9 @@ internal static class ButtonWords
     /// <summary>Without this switch the booster's button itself has a price.</summary>
     private const string InPopup = ": price in coins in its popup, while qv_boosters_permanent_promotion is on";
 
-    /// <summary>The first that is in a path says what it is. Of two that are found alike, the first here is the likelier.</summary>
+    /// <summary>
+    /// The first part that occurs in a value's path decides its description. The order also ranks search results: likelier values come first.
+    /// </summary>
     private static readonly (string Part, string Words)[] Known =
     [
         (Daily + "moreTimeCost", "More time: price in coins to play on when the time is up, in the daily puzzle"),

@@ -18,19 +18,21 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     private const string Changes = "configuration", LastChange = "configuration_changed", Defaults = "gameplayDefaults.";
     private const int MostFound = 40;
 
-    /// <summary>Not for changing: where it is "off", nobody's game is kept here, and who loses his device loses it.</summary>
+    /// <summary>
+    /// Can't be changed from the status page: where it is "off", the backend keeps no game states, and a player who loses the device loses the game.
+    /// </summary>
     private const string MigrationMode = Defaults + "state_migration_mode";
 
-    /// <summary>Files that devices ask for apart from the rest. Their values are called after them.</summary>
+    /// <summary>Files that devices request separately. The paths of their values begin with the file's name.</summary>
     private const string Client = "client", Weekly = "weekly";
 
-    /// <summary>What devices are told before anybody logs in, such as the country and the versions of the terms.</summary>
+    /// <summary>What devices get before anybody logs in, such as the country and the versions of the terms.</summary>
     public JObject BeforeLogin => Apart(Client);
 
     /// <summary>By kind, the events that come at the same times in every week.</summary>
     public JObject EachWeek => Apart(Weekly);
 
-    /// <summary>Values that can be changed, each with what ships with the game. Those come first that have the words from the game's buttons.</summary>
+    /// <summary>Finds values that can be changed, each with the one that ships with the game. Values whose button texts match come first.</summary>
     public JObject Search(string text)
     {
         var (words, changes) = (text.Split(' ', StringSplitOptions.RemoveEmptyEntries), ReadChanges());
@@ -146,7 +148,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
 
     private static bool IsNumber(JValue value) => value.Type is JTokenType.Integer or JTokenType.Float;
 
-    /// <summary>Among the gameplay defaults whole numbers are texts. What a device can't read as one it replaces by a price of its own.</summary>
+    /// <summary>The gameplay defaults store whole numbers as texts. If a device can't read one, it uses its own built-in price.</summary>
     private static double? NumberIn(JValue value, string path) => IsNumber(value) ? (double)value
         : path.StartsWith(Defaults, StringComparison.Ordinal) && long.TryParse((string?)value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
 

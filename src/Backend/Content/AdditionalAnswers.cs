@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Content;
 
-/// <summary>What devices ask for once they are connected: files, each named after the topic on which it is told. "fromLevel" keeps one from beginners.</summary>
+/// <summary>Files that devices request once they are connected, each named after its topic. "fromLevel" hides a file from players below that level.</summary>
 internal sealed class AdditionalAnswers(BackendOptions options, ContentShelf shelf)
 {
     private readonly Lazy<Dictionary<string, Answer>> _answers = new(() =>
@@ -14,7 +14,7 @@ internal sealed class AdditionalAnswers(BackendOptions options, ContentShelf she
     public JObject? Find(string topic, int level) =>
         !_answers.Value.TryGetValue(topic, out var answer) ? [] : answer.FromLevel <= level ? answer.Content : null;
 
-    /// <summary>What a player hears of who has just won these levels.</summary>
+    /// <summary>The files that become visible to a player through these wins.</summary>
     public IEnumerable<(string Topic, JObject Content)> OpenedBetween(int before, int now) =>
         from answer in _answers.Value where answer.Value.FromLevel > before && answer.Value.FromLevel <= now select (answer.Key, answer.Value.Content);
 

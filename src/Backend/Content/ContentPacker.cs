@@ -4,7 +4,7 @@ using System.Security.Cryptography;
 
 namespace Nelvora.Backend.Content;
 
-/// <summary>Content ready for devices. They keep it by its name for ever, so the name changes with what is in it.</summary>
+/// <summary>Content packed for devices. Devices cache it by name forever, so the name contains a checksum of the content.</summary>
 internal sealed class PackedContent(string name, string ending, byte[] source, Func<byte[]> pack)
 {
     /// <summary>The same files always make the same content, whichever server is asked.</summary>

@@ -11,19 +11,19 @@ namespace Nelvora.Backend.Events;
 /// <summary>A timed event as it runs now, or as it comes next.</summary>
 internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTimeOffset End, JObject Template)
 {
-    /// <summary>The file that plans it; nothing if none does.</summary>
+    /// <summary>The name of the file that plans the event; empty if none does.</summary>
     public string File { get; init; } = "";
 
     /// <summary>Players who have won fewer levels don't hear of it.</summary>
     public int FromLevel { get; init; }
 
-    /// <summary>Nor do those who have won more.</summary>
+    /// <summary>Players who have won more levels don't hear of it either.</summary>
     public int ToLevel { get; init; } = int.MaxValue;
 
-    /// <summary>Whoever isn't in it so long before its end waits for the next.</summary>
+    /// <summary>With less time than this left, players who aren't in the event yet wait for the next one.</summary>
     public TimeSpan LastCall { get; init; }
 
-    /// <summary>Who completes it can play it so many times, each time as an event of its own.</summary>
+    /// <summary>How many times a player can play the event. Each round after the first is an event of its own, with its own id.</summary>
     public int Rounds { get; init; } = 1;
     public int Round { get; init; } = 1;
 
@@ -31,7 +31,10 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 
     public IEnumerable<TimedEvent> AllRounds => Enumerable.Range(1, Rounds).Select(round => round == 1 ? this : this with { Id = $"{Id}-{round}", Round = round });
 
-    /// <summary>Its name, its dates and the player's part in it take the places of "@id", "@start", "@end" and "@status"; "@season" is the first round's name.</summary>
+    /// <summary>
+    /// The event's data for one player. Replaces "@id", "@start", "@end" and "@status" (the player's part in the event); "@season" becomes the id of the
+    /// first round.
+    /// </summary>
     public virtual JObject Data(string player, string status)
     {
         var data = (JObject)Template.DeepClone();
@@ -57,27 +60,27 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
     /// <summary>Whether somebody with this part in it still hears of it.</summary>
     public virtual bool IsFor(string status, DateTimeOffset now) => status == EventDesk.Active || End - now >= LastCall;
 
-    /// <summary>What the player hears on entering it.</summary>
+    /// <summary>What the player gets on entering the event.</summary>
     public virtual JObject Entrance(string player) => Data(player, EventDesk.Active);
 }
 
 /// <summary>
-/// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
-/// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data"; "after" moves its starts, so
-/// that others take turns with it. Where several share the same dates, "turns" says how many, and "turn", from 0, which of them this one is. Without "every" it
-/// comes only when somebody begins it. "fromLevel" keeps it from beginners, "toLevel" from all others, "lastCall" from who could hardly get anything out of it
-/// any more, and "rounds" lets whoever completes it begin anew.
+/// Events that repeat, so that there is always one: each file of content/events plans one of them. "every" is the time from one start to the next, "lasts"
+/// the duration, and "data" what devices get. "after" delays all starts, so that events can alternate. Where several events share the same dates, "turns"
+/// says how many they are, and "turn", from 0, when it is this one's turn. Without "every", the event runs only when somebody starts it on the status page.
+/// "fromLevel" and "toLevel" limit it to some players, "lastCall" keeps out players who come too late to get anything out of it, and "rounds" lets players
+/// who complete it start again.
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf, ErrorBook errors)
 {
     private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events"), shelf, errors));
 
-    /// <summary>Begun or ended by hand.</summary>
+    /// <summary>An event that was started or ended by hand.</summary>
     private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);
 
     private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel, int Rounds, TimeSpan After, int Turn, int Turns)
     {
-        /// <summary>What its players have earned is paid for so long after its end, to who comes back late, too.</summary>
+        /// <summary>How long after its end the event still pays players who come back late.</summary>
         public TimeSpan Grace { get; init; }
         public int ToLevel { get; init; } = int.MaxValue;
         public TimeSpan LastCall { get; init; }
@@ -144,7 +147,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     /// <summary>Without those that others come before.</summary>
     public IEnumerable<TimedEvent> Events => _plans.Value.Select(At).OfType<TimedEvent>();
 
-    /// <summary>What comes when this one has ended; nothing if it is then the turn of others.</summary>
+    /// <summary>The event that follows when this one has ended; null if it is then another event's turn.</summary>
     public TimedEvent? NextAfter(TimedEvent timed) => _plans.Value.Find(plan => plan.Name == timed.File) is { } plan ? plan.At(timed.End, ChangeOf(plan.Name)) : null;
 
     /// <summary>Over, but for the prizes.</summary>
@@ -186,7 +189,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     private void Keep(string name, Change change) => database.Run(
         $"insert or replace into calendar values ({name}, {change.Id}, {change.Start.ToUnixTimeMilliseconds()}, {change.End.ToUnixTimeMilliseconds()})");
 
-    /// <summary>One that can't be used is left out: players still have all others.</summary>
+    /// <summary>A file that can't be used is left out, so that players still get all other events.</summary>
     private static List<Plan> Load(string folder, ContentShelf shelf, ErrorBook errors)
     {
         List<Plan> plans = [];

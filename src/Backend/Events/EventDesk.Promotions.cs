@@ -8,8 +8,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>
-/// Offers are timed events, too, but devices get them in a list of their own. Those for boosters stand in content/promotions: one
-/// template for each group of them, which the game has as well, for when there is no list.
+/// Promotions are timed events, too, but devices get them in a list of their own. Those for boosters are in content/promotions, with one template for each
+/// group. The game ships with the same templates, for times without a list.
 /// </summary>
 internal sealed partial class EventDesk
 {
@@ -18,14 +18,16 @@ internal sealed partial class EventDesk
     private readonly Lazy<List<JObject>> _boosterPromotions = new(() =>
         [.. Directory.EnumerateFiles(Path.Combine(options.ContentFolder, "promotions"), "*.json").Order(StringComparer.Ordinal).SelectMany(ForEachBooster)]);
 
-    /// <summary>What a player hears of who has just won these levels: tasks go on with each, and some promotions open.</summary>
+    /// <summary>
+    /// The promotions that a player hears of after winning these levels: those that open now, and those with tasks, which go on with each win.
+    /// </summary>
     public JArray PromotionsAfterWin(string player, int before, int now)
     {
         var opened = OpeningBetween(before, now).Select(static timed => timed.Id).ToHashSet();
         return new(PromotionsFor(player).Where(promotion => opened.Contains((string)promotion["id"]!) || promotion.SelectTokens("config.offers[*].mission").Any()));
     }
 
-    /// <summary>Whoever has invited this player sees at once how far he is.</summary>
+    /// <summary>Shows the player's inviter at once how far the player has come.</summary>
     public void TellInviter(string player)
     {
         if (partners.InviterOf(player) is { } inviter)

@@ -46,7 +46,7 @@ internal sealed partial class EventDesk(
         return new JObject { ["EventId"] = id, ["IsActive"] = timed != null, ["Data"] = timed?.Entrance(player) };
     }
 
-    /// <summary>What a player hears of who has just won these levels.</summary>
+    /// <summary>The events that become visible to a player through these wins.</summary>
     public JArray OpenedBetween(string player, int before, int now) =>
         List(player, [.. OpeningBetween(before, now).SelectMany(RoundsAndNext).Select(static round => round.Id)]);
 
@@ -59,7 +59,7 @@ internal sealed partial class EventDesk(
     /// <summary>Whether they run or not, without their dates.</summary>
     public IEnumerable<JObject> EveryOfType(string type) => calendar.EveryOfType(type);
 
-    /// <summary>What somebody does to the calendar, players who are online hear at once.</summary>
+    /// <summary>Changes the calendar for the status page. Players who are online hear of it at once.</summary>
     public void Change(string name, string action)
     {
         switch (action)
@@ -133,7 +133,7 @@ internal sealed partial class EventDesk(
 
     private IEnumerable<TimedEvent> OpeningBetween(int before, int now) => calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now);
 
-    /// <summary>Whoever is done with an event before its end hears of the next at once: a game that stays open doesn't ask again when that begins.</summary>
+    /// <summary>Includes the next event, so that a player who finishes this one early already knows it: a game that stays open doesn't ask again.</summary>
     private IEnumerable<TimedEvent> RoundsAndNext(TimedEvent timed) => calendar.NextAfter(timed) is { } next ? timed.AllRounds.Append(Dress(next)) : timed.AllRounds;
 
     /// <summary>Some events are entered by whoever hears of them.</summary>

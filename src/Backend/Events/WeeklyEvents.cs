@@ -13,10 +13,10 @@ internal sealed class WeeklyEvents(ConfigDesk configuration, TimeProvider clock)
     private const int Week = 7;
 
     /// <summary>
-    /// Each as it runs now, or as it comes next, and the same a week later: who leaves the game open for days asks only once. Devices take the
-    /// first that is still to come for the next. What the player is still in comes last, also when its time is over.
+    /// Returns each kind of event as it runs now or comes next, and again a week later, since a game that stays open for days asks only once. They are sorted
+    /// by start, because devices take the first future one as the next. Events that the player is still in come last, even if their time is over.
     /// </summary>
-    /// <param name="begun">By kind, its id.</param>
+    /// <param name="begun">The id of the event that the player has begun, by kind.</param>
     public JObject ConfigFor(JToken? begun)
     {
         return new(configuration.EachWeek.Properties().Select(kind => new JProperty(kind.Name, new JArray(kind.Value.SelectMany(plan => NowOrNext(plan, weeksLater: 0).Concat(NowOrNext(plan, weeksLater: 1)))

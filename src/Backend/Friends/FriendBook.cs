@@ -7,15 +7,15 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Friends;
 
-/// <param name="Id">As friends know him: never a player's own number.</param>
-/// <param name="Player">His number; nothing for who doesn't exist, or has gone.</param>
-/// <param name="WasInvited">He has come by the other's invitation.</param>
-/// <param name="Level">Where he is, or was when he went.</param>
+/// <param name="Id">The id that friends know, never the player's own number.</param>
+/// <param name="Player">The friend's player number; null if the friend is invented or has gone.</param>
+/// <param name="WasInvited">This friend came through the other's invitation.</param>
+/// <param name="Level">The friend's level, or the last one before the friend left.</param>
 internal sealed record Friendship(string Id, string? Player, DateTimeOffset Since, bool WasInvited, int Level, bool HasGone);
 
 /// <summary>
-/// Who is whose friend. Some don't exist: whoever signs in at Facebook finds the first few of them there, the others join when somebody
-/// says so. Players become friends by an invitation.
+/// Knows who is whose friend. Players become friends through invitations. There are also invented friends: a player who signs in at Facebook finds the first
+/// few at once, and the others join from the status page.
 /// </summary>
 internal sealed class FriendBook(Database database, StateShelf states, LeaderboardDesk tables, SocketLines lines, TimeProvider clock)
 {
@@ -38,7 +38,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         ["friends"] = new JArray(FoundBy(player).Select(static friend => Describe(friend, friend.Stars, Facebook)).Concat(Of(player).Where(static friend => !friend.HasGone).Select(Describe))),
     };
 
-    /// <summary>Those who have joined, in this order.</summary>
+    /// <summary>The friends who have joined, in order.</summary>
     public List<Friendship> Of(string player) => database.Read(
         $"select friend, account, since, invited, level_left from friendships where player = {player} order by since, rowid", row =>
         {
@@ -47,12 +47,12 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
             return new Friendship(row.GetString(0), account, since, row.GetBoolean(3), left ?? LevelOf(account, since), left != null);
         });
 
-    /// <summary>One of those who send something.</summary>
+    /// <summary>A friend who can send something to this player.</summary>
     public string FirstOf(string player) =>
         FoundBy(player).Select(static friend => friend.Id).Concat(Of(player).Where(static friend => !friend.HasGone).Select(static friend => friend.Id)).FirstOrDefault()
         ?? throw Refusal.Malformed("That player has no friends yet.");
 
-    /// <summary>Whoever has this name among the player's friends. He may have gone.</summary>
+    /// <summary>Finds the player's friend with this id. The friend may have deleted the account.</summary>
     public bool TryFind(string player, string id, out Friendship friend)
     {
         friend = Array.Exists(FoundBy(player), friend => friend.Id == id) ? new(id, null, default, false, 1, false) : Of(player).Find(friend => friend.Id == id)!;
@@ -83,7 +83,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
 
     public string? InviterOf(string player) => database.Text($"select player from friendships where account = {player} and invited = 1");
 
-    /// <summary>His friends keep what he has reached, but not who he was.</summary>
+    /// <summary>The player's friends keep the level that the player had reached, but not the identity.</summary>
     public void Leave(string player)
     {
         var friends = Of(player);
@@ -92,7 +92,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         Tell(friends);
     }
 
-    /// <summary>His name, his picture or his stars have changed.</summary>
+    /// <summary>Call it when the player's name, picture or stars have changed.</summary>
     public void TellFriendsOf(string player) => Tell(Of(player));
 
     private void Tell(List<Friendship> friends)

@@ -43,7 +43,9 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
 
     public void Forget(string player, string id) => database.Run($"delete from gifts where player = {player} and id = {id}");
 
-    /// <summary>A letter that comes twice brings each gift once. Friends who don't exist are glad, and send another card back. What is for one who has gone returns.</summary>
+    /// <summary>
+    /// A message that arrives twice delivers its gifts only once. Invented friends answer with another card. Gifts to a friend who has gone come back.
+    /// </summary>
     public void Send(string player, JObject letter)
     {
         if ((string?)letter["source"] != FromFriends || !friends.TryFind(player, (string?)letter["targetUserId"] ?? "", out var friend))

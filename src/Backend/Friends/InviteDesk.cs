@@ -33,8 +33,8 @@ internal sealed record Invitation : TimedEvent
 }
 
 /// <summary>
-/// Who has come by whose link, and who of them counts: each friend once, whatever devices say and however often. A link tells nothing
-/// of its player.
+/// Knows who came through whose link, and which of these friends count: each one once, whatever devices say and however often. A link doesn't reveal its
+/// player.
 /// </summary>
 internal sealed class InviteDesk(
     EventCalendar calendar, Database database, FriendBook friends, StateShelf states, SocketLines lines, MissionTrackTeller teller, IServer server, TimeProvider clock)
@@ -64,7 +64,7 @@ internal sealed class InviteDesk(
         track["missions"] = UpToTheOneInProgress(track["missions"]!, counted.Count);
         if (!HasBonus(player))
         {
-            // Friends who joined while it ran: whoever comes back only after its end gets what it has shown.
+            // The bonus for friends who joined while it ran is still paid afterwards, as the player was shown it.
             foreach (var mission in track["missions"]!.Where(mission => told.Contains(Promised + mission["missionIndex"])))
                 mission["rewards"] = new JArray(mission["rewards"]!.Concat(BonusFor((int)mission["missionIndex"]!)));
         }
@@ -74,7 +74,7 @@ internal sealed class InviteDesk(
         return track;
     }
 
-    /// <summary>What isn't the player's own news stays as it is.</summary>
+    /// <summary>Entries that don't belong to the player's own friends are ignored.</summary>
     public void Acknowledge(string player, JObject told)
     {
         if (Running is not { } invitation)
@@ -90,7 +90,7 @@ internal sealed class InviteDesk(
         IEnumerable<string> Named(string list) => (told[list] as JArray ?? []).Select(static id => $"{id}").Where(own.Contains);
     }
 
-    /// <summary>Returns the level from which on the player counts for whoever has invited him. Only who is new can be invited.</summary>
+    /// <summary>Returns the level from which on the player counts for the inviter. Only new players can be invited.</summary>
     public int? Link(string player, string token)
     {
         if (Running is not { } invitation || PlayerBehind(token) is not { } inviter)
@@ -118,7 +118,7 @@ internal sealed class InviteDesk(
 
     public JObject? TrackOf(string player) => Running is { } invitation ? TrackOf(player, invitation) : null;
 
-    /// <summary>Who is in the lobby sees at once that somebody has joined; who is in a level, afterwards.</summary>
+    /// <summary>A player in the lobby sees at once that a friend has joined; a player in a level sees it afterwards.</summary>
     public void Tell(string player)
     {
         if (TrackOf(player) is not { } track)

@@ -24,7 +24,7 @@ internal static class Answers
     {
         var clock = context.RequestServices.GetRequiredService<TimeProvider>();
         context.Response.Headers["x-server-time"] = clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
-        // Whoever clicks on a page of ours must see that it is one.
+        // Forbids other sites to show our pages in a frame, where players might click on them unknowingly.
         context.Response.Headers.ContentSecurityPolicy = "frame-ancestors 'none'";
         try
         {

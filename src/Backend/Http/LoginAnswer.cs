@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Http;
 
-/// <summary>What a device learns about the player whom it plays for.</summary>
+/// <summary>What a device learns about its player at login.</summary>
 internal sealed class LoginAnswer(AccountBook accounts, AgeDesk ages, StateShelf states, ContentShelf shelf, ConfigDesk configuration)
 {
     /// <summary>Whoever signs in with an outside account has a picture there.</summary>

@@ -21,7 +21,7 @@ internal sealed class PageWords
         Language = read.Prepend(asked).Select(Known).OfType<string>().FirstOrDefault("en");
     }
 
-    /// <summary>What the game asks for, else the first that the browser's owner reads.</summary>
+    /// <summary>The language that the game asks for, or else the first known one among the browser's.</summary>
     public string Language { get; }
 
     /// <summary>The key itself where there is no text.</summary>

@@ -9,7 +9,7 @@ using Nelvora.Backend.Storage;
 
 namespace Nelvora.Backend.Http;
 
-/// <summary>The pages to which the game leads its players. One of them plays a service of somebody else, which asks for their age.</summary>
+/// <summary>The web pages that the game opens for its players. One of them plays the part of an outside service that asks for the player's age.</summary>
 internal static class PlayerPages
 {
     private static readonly string Frame = StatusPage.Load("PlayerPage.html");

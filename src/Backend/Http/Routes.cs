@@ -28,7 +28,7 @@ internal static class Routes
         web.UseWebSockets();
         if (web.Services.GetRequiredService<BackendOptions>() is { ContentFolder: var folder } && Directory.Exists(folder))
             web.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)) });
-        // They lie beside the game. A server that runs without it shows its pages in the reader's own.
+        // The fonts are stored beside the game. A server without them shows its pages in the reader's own fonts.
         if (Path.Combine(AppContext.BaseDirectory, "fonts") is var fonts && Directory.Exists(fonts))
             web.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(fonts), RequestPath = "/fonts" });
         MapLogins(web);

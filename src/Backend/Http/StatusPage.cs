@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Nelvora.Backend.Http;
 
-/// <summary>One page for whoever looks after the game. It asks for its news by itself.</summary>
+/// <summary>The page for people who run the game. It fetches its news by itself.</summary>
 internal static class StatusPage
 {
     private static readonly string Page = Load("StatusPage.html");

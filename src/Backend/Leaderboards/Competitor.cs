@@ -1,13 +1,12 @@
 namespace Nelvora.Backend.Leaderboards;
 
 /// <summary>
-/// Somebody who doesn't exist, but plays: he sleeps, has good days and idle ones, and gives up after some months for a newcomer.
-/// All of it follows from his number and the time, so nothing has to be kept, and a moved clock costs nothing.
-/// Its numbers stand in .ci/simulation/rivals.py once more: .ci/purse goes by those.
+/// An invented player, who sleeps, has good and idle days, and is replaced by a newcomer after some months. Everything is computed from a number and the
+/// time, so nothing has to be stored, and moving the clock costs nothing. .ci/simulation/rivals.py repeats the numbers below for .ci/purse: change both.
 /// </summary>
 internal sealed class Competitor
 {
-    /// <summary>All of them, by their place.</summary>
+    /// <summary>How many there are at any time.</summary>
     public const int Count = 200;
 
     /// <summary>So many pictures can players choose from.</summary>
@@ -25,9 +24,9 @@ internal sealed class Competitor
     private readonly int _day;
     private readonly double _dayPart;
 
-    /// <param name="place">From 0 on.</param>
-    /// <param name="now">Whoever has his place then.</param>
-    /// <param name="names">To choose from.</param>
+    /// <param name="place">Which of the competitors, from 0.</param>
+    /// <param name="now">After some months, somebody else has this place.</param>
+    /// <param name="names">The names to choose from.</param>
     public Competitor(int place, DateTimeOffset now, IReadOnlyList<string> names)
     {
         var career = Between(Mix((uint)place, 1), ShortestCareer, LongestCareer);
@@ -39,7 +38,7 @@ internal sealed class Competitor
         Name = NameFrom(names);
         IconType = (int)(Mix(_seed, 5) % Icons);
         FrameIndex = (Mix(_seed, 6) % 8) switch { 0 => 2, 1 or 2 => 1, _ => 0 };
-        // He lives where whoever asks lives, or somewhere else.
+        // Whether this competitor seems to live in the reader's own country.
         IsCompatriot = place % 3 == 0;
     }
 

@@ -32,7 +32,7 @@ internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options,
         return new() { ["Name"] = name, ["Users"] = new JArray(users) };
     }
 
-    /// <summary>As his devices have told it. What makes no sense counts as nothing: others read it, too.</summary>
+    /// <summary>The player's own row, from data that the player's devices have sent. Nonsense counts as nothing, since other players read it, too.</summary>
     public JObject Own(string player)
     {
         var (level, info) = (states.Find(player, "level"), states.Find(player, "userInfo"));

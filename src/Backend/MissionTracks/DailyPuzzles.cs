@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.MissionTracks;
 
-/// <summary>A month of puzzles, one for each day. It stays for a month more, so that a day that was missed can still be played.</summary>
+/// <summary>A month of puzzles, one for each day. It stays open for one more month, so that players can catch up on missed days.</summary>
 internal sealed record PuzzleMonth(string Id, DateTimeOffset First, JObject Config, Func<string, JObject> StateOf)
     : TimedEvent(Id, DailyPuzzles.Type, First, First.AddMonths(2), [])
 {
@@ -49,7 +49,7 @@ internal sealed class DailyPuzzles(BackendOptions options, Database database, Mi
         }
     }
 
-    /// <summary>A day that is still to come doesn't count, and none counts twice. What the player then has is told in return.</summary>
+    /// <summary>Returns the player's new state. Days in the future don't count, and no day counts twice.</summary>
     public JObject? Win(string player, string id, int day)
     {
         var now = clock.GetUtcNow();

@@ -30,7 +30,7 @@ internal sealed record TrackEvent : TimedEvent
         {
             ["eventId"] = Id,
             ["eventType"] = Type,
-            // The last one stays the player's own when it is full.
+            // When all missions are done, the last one stays the current one.
             ["missionIndex"] = Math.Min(missions.Count(mission => (int)mission["targetPoint"]! <= points), missions.Count - 1),
             ["bonusVaultFirstMissionIndex"] = Template.SelectToken("settings.bonusVaultFirstMissionIndex"),
             ["currentAmount"] = points,

@@ -5,7 +5,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Rewards;
 
-/// <summary>Draws one pack of each kind ahead, so that it can be opened at once. Its numbers stand in .ci/simulation/album.py once more: .ci/purse goes by those.</summary>
+/// <summary>
+/// Draws one pack of each kind in advance, so that the game can open it at once. .ci/simulation/album.py repeats the numbers below for .ci/purse: change
+/// both.
+/// </summary>
 internal sealed class CardPacks(EventDesk events) : Topic
 {
     internal const double NewAtFirst = 0.34, MoreWithEach = 0.11;
@@ -65,9 +68,9 @@ internal sealed class CardPacks(EventDesk events) : Topic
         private readonly HashSet<string> _owned = [.. owned], _inPack = [];
         private int _oldCards = oldCards, _mostStars;
 
-        /// <param name="size">So many cards.</param>
-        /// <param name="stars">One of them has at least so many.</param>
-        /// <param name="newCards">So many at least are new, while there are any.</param>
+        /// <param name="size">How many cards there are in the pack.</param>
+        /// <param name="stars">At least one card has this many stars.</param>
+        /// <param name="newCards">At least this many cards are new to the player, while there are any.</param>
         public List<string> Pack(int size, int stars, int newCards) => [.. Enumerable.Range(0, size).Select(place => Next(_mostStars < stars ? stars : 1, place < newCards))];
 
         private string Next(int stars, bool mustBeNew)

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Rewards;
 
-/// <summary>What can be given by hand. Devices know all of it; what they don't know would only puzzle the player.</summary>
+/// <summary>Everything that can be given from the status page. It must only list things that devices know, since others would puzzle the player.</summary>
 internal sealed class GiftList(EventCalendar calendar)
 {
     /// <summary>Of one thing at once.</summary>

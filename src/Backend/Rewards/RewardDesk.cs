@@ -14,10 +14,10 @@ internal sealed class RewardDesk(Database database, SocketLines lines, MissionTr
 {
     public const string Topic = "reward-service";
 
-    /// <summary>What lies in a chest is a reward of its own, which the chest names.</summary>
-    /// <param name="player">Must be known here.</param>
-    /// <param name="source">What it is for: a type, and texts for the player.</param>
-    /// <param name="gifts">Each as devices expect it, chests with their "gifts".</param>
+    /// <summary>Gives rewards to a player. The contents of a chest are stored as a separate reward, which the chest refers to.</summary>
+    /// <param name="player">Must exist.</param>
+    /// <param name="source">What the reward is for: a type, and texts for the player.</param>
+    /// <param name="gifts">In the form that devices expect; chests contain their "gifts".</param>
     public void Give(string player, JObject source, JArray gifts)
     {
         if (database.Text($"select id from players where id = {player}") == null)
@@ -26,7 +26,7 @@ internal sealed class RewardDesk(Database database, SocketLines lines, MissionTr
         lines.Push(player, new Frame(Topic, Tell(player)));
     }
 
-    /// <summary>What the letter has earned. It is said in answer to it, and again if that gets lost.</summary>
+    /// <summary>Gives the reward that the message has earned. It is sent with the reply, and again if the reply is lost.</summary>
     public void Give(Call call, JObject source, JArray gifts)
     {
         Keep(call.Player, source, gifts);

@@ -5,10 +5,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Sockets;
 
-/// <summary>What a client says over its socket. It counts its letters from 1; those with a request id want a reply.</summary>
+/// <summary>A message from a client. Each client numbers its messages from 1. Those with a request id expect a reply.</summary>
 internal sealed record Letter(int Number, string Topic, string Action, JToken? Payload, string? Request)
 {
-    /// <summary>The timed event that it is about, if it is about one.</summary>
+    /// <summary>The id of the timed event that the message is about, or empty.</summary>
     public string EventId { get; init; } = "";
 
     /// <summary>Also of one that is said again after the device's restart, when nobody waits for the reply any more.</summary>

@@ -18,7 +18,7 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
 
     private const long Month = 30 * 24 * 3600;
 
-    /// <summary>The last number received, or 0. A session is one player's: whoever comes with another's begins it anew.</summary>
+    /// <summary>Returns the number of the last message received, or 0. If the session was another player's, it starts again from 0.</summary>
     public int Open(Caller caller, string session, bool isNew) => database.Together(() =>
     {
         var (player, device, now) = (caller.Player, caller.Device, clock.GetUtcNow().ToUnixTimeSeconds());
@@ -53,7 +53,7 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     public List<Frame> Answers(SocketLine line, int number) =>
         Frames(database.Text($"select frames from answers where player = {line.Player} and session = {line.Session} and number = {number}")) ?? [];
 
-    /// <summary>What the request was answered when it came before, under another number.</summary>
+    /// <summary>The reply to this request if it was answered before, even under another message number.</summary>
     public List<Frame>? Reply(string player, string request) =>
         Frames(database.Text($"select frames from answers where player = {player} and request = {request}"))?.FindAll(frame => frame.Id == request);
 

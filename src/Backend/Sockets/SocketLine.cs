@@ -20,13 +20,13 @@ internal sealed class SocketLine(WebSocket socket, Caller caller, string session
     public string Session => session;
     public DateTimeOffset Opened { get; } = clock.GetUtcNow();
 
-    /// <summary>The last letter that came over this line. The answers to earlier ones may have gone into a dead one.</summary>
+    /// <summary>The last message that came over this connection. Replies to earlier ones may have been lost with a broken one.</summary>
     public int LastTaken { get; set; }
 
     public void Send(Frame frame)
     {
         var text = frame.ToText();
-        // Who doesn't read for so long is gone.
+        // A client that hasn't read anything for so long must have gone.
         if (Interlocked.Add(ref _lettersWaiting, text.Length) > MostLettersWaiting || !_waiting.Writer.TryWrite((frame, text)))
             socket.Abort();
     }

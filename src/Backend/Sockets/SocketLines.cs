@@ -7,7 +7,7 @@ internal sealed class SocketLines
 {
     private readonly ConcurrentDictionary<SocketLine, bool> _open = [];
 
-    /// <summary>What was pushed while a device was away has not reached it: now it can.</summary>
+    /// <summary>A device is online again: send it what it has missed.</summary>
     public event Action<SocketLine>? Opened;
 
     public ICollection<SocketLine> Open => _open.Keys;

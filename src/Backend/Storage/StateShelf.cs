@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Storage;
 
-/// <summary>What the players' devices have given into care, by name; nobody here looks into it without need.</summary>
+/// <summary>Stores the game states that players' devices send, by name. The backend looks into them only where it must.</summary>
 internal sealed class StateShelf(Database database)
 {
     private const string LevelName = "level", Mark = "\n//";
@@ -33,10 +33,10 @@ internal sealed class StateShelf(Database database)
         returning number
         """, static row => row.GetInt32(0)).Single();
 
-    /// <summary>Whether another device has fetched the states since: what this one sends would undo the changes made there.</summary>
-    /// <param name="player">Whose states they are.</param>
-    /// <param name="device">Who wants to change something.</param>
-    /// <param name="lastTurn">The last that it knows of, if it says so: it may have been handed the states without having read the answer.</param>
+    /// <summary>Whether another device has fetched the states since: changes from this device would then undo the ones made there.</summary>
+    /// <param name="player">The owner of the states.</param>
+    /// <param name="device">The device that wants to change something.</param>
+    /// <param name="lastTurn">The last turn that the device knows of, if it says so. It may have received the states without reading the answer.</param>
     public bool IsElsewhere(string player, string device, JToken? lastTurn = null)
     {
         // One turn more is the device's own.
@@ -45,14 +45,14 @@ internal sealed class StateShelf(Database database)
     }
 
     /// <summary>
-    /// Refuses what is older than the kept one, and what would take levels back: a device that was away must not undo
-    /// another's progress, however much has happened on it.
+    /// Stores a state, unless a newer one is there, or the player would lose levels: a device that was offline must not undo progress made on another one,
+    /// however often its own state has changed.
     /// </summary>
-    /// <param name="player">Whose state it is.</param>
-    /// <param name="name">Its namespace.</param>
-    /// <param name="version">How often the device has changed it.</param>
-    /// <param name="body">What is kept.</param>
-    /// <param name="mayRepeat">A device may settle anew what it has; what nobody waits for may be an old letter that comes again.</param>
+    /// <param name="player">The owner of the state.</param>
+    /// <param name="name">The state's name.</param>
+    /// <param name="version">How often the device has changed the state.</param>
+    /// <param name="body">The content.</param>
+    /// <param name="mayRepeat">Accepts a version that is stored already, for a device that resolves a conflict. Without a waiting request, the message may be an old one that was sent again.</param>
     public bool Put(string player, string name, int version, JObject body, bool mayRepeat) =>
         (name != LevelName || LevelIn(body) >= Level(player)) && database.Run($"""
             insert into states (player, name, version, body) values ({player}, {name}, {version}, {Seal(body.ToString(Formatting.None))})

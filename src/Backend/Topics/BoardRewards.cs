@@ -2,13 +2,16 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>What a player may find on a board beside its goals: coins now and then, rarely a pack of cards. Its numbers stand in .ci/simulation/player.py once more: .ci/purse goes by those.</summary>
+/// <summary>
+/// Extra rewards on a level's board: coins now and then, rarely a pack of cards. .ci/simulation/player.py repeats the numbers below for .ci/purse: change
+/// both.
+/// </summary>
 internal static class BoardRewards
 {
     /// <summary>Nothing draws attention from the tricks that the first levels introduce.</summary>
     private const int FirstLevel = 10;
 
-    /// <summary>What is in each pack; coins know themselves what they are worth.</summary>
+    /// <summary>The contents of each pack. The value of coins is known to the game.</summary>
     public static JArray Packs => [PackOf("pack_s", "bronze"), PackOf("pack_m", "silver"), PackOf("pack_l", "gold"), PackOf("pack_xl", "gold")];
 
     /// <summary>One set of each kind is drawn by its weight.</summary>

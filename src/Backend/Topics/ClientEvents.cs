@@ -9,7 +9,7 @@ namespace Nelvora.Backend.Topics;
 
 internal sealed record EventCount(string Name, int Count, DateTimeOffset Last);
 
-/// <summary>What the game tells about what players do, counted since this server's start.</summary>
+/// <summary>Counts the events that games report, since the start of this server.</summary>
 internal abstract class CountedTopic(TimeProvider clock) : Topic
 {
     private const int MostNames = 1000;

@@ -2,13 +2,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>Who can't get on is helped: from some attempts on the hole grows faster, and fewer bombs lie in its way.</summary>
+/// <summary>Helps players who are stuck: after some attempts, the hole grows faster and there are fewer bombs.</summary>
 internal static class Easing
 {
     /// <summary>From which attempt on, how many percent more or less experience a size takes, which share of the bombs goes, and how many hourglasses come.</summary>
     private static readonly (int Attempt, int Experience, double Bombs, int Hourglasses)[] Steps = [(3, -8, 0, 0), (5, -15, 0.25, 1)];
 
-    /// <summary>The first size of the hole takes what it always takes.</summary>
+    /// <summary>The first size of the hole always needs the same.</summary>
     public static JObject Settings => new() { ["applyFromHoleSize"] = 1 };
 
     /// <param name="lastAttempt">Devices take the first entry of a single level for the attempt that was reached.</param>

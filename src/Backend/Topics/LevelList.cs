@@ -12,7 +12,7 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
 
     private readonly Lazy<(List<JObject> All, int FirstRepeated)> _levels = new(() => Load(options.ContentFolder));
 
-    /// <summary>What a device is told that has come so far.</summary>
+    /// <summary>The list of levels for a player who has come this far.</summary>
     public JObject From(int regularLevel, int mastersLevel, int regularCount = Usual, int mastersCount = Usual)
     {
         var (regular, masters) = (Math.Clamp(regularLevel, 0, LastPlace), Math.Clamp(mastersLevel, 0, LastPlace));
@@ -38,7 +38,7 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
 
     private JArray Next(int first, int count, int from = 0) => new(Enumerable.Range(first, count).Select(index => At(index, from + index)));
 
-    /// <summary>Also those that the player has behind him: the first one tells since when there are any.</summary>
+    /// <summary>Includes bonus levels that the player has already played: from the first one, devices know when bonus levels begin.</summary>
     private JArray BonusLevels(int end, int from = 0) => new(Enumerable.Range(0, end).Where(index => (bool?)Find(from + index).SelectToken("uniqTileBoardModels[0].isBonusLevel") == true));
 
     private JObject At(int index, int place)

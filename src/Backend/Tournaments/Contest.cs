@@ -1,16 +1,16 @@
 namespace Nelvora.Backend.Tournaments;
 
-/// <summary>All that is kept of a player's part in a round. The rest follows from the time.</summary>
-/// <param name="Number">His rounds of this event, counted from 1.</param>
-/// <param name="Round">Which of the event's rounds it is; one that is lost may come again.</param>
-/// <param name="Began">When the others began, too.</param>
-/// <param name="Ended">When he reached the goal or fell.</param>
-/// <param name="IsClosed">He has seen how it ended, and can go on.</param>
-/// <param name="Ahead">What he has won since its end: the next round begins with it.</param>
+/// <summary>The stored part of a player's round. Everything else is computed from the time.</summary>
+/// <param name="Number">Counts the player's rounds of this event, from 1.</param>
+/// <param name="Round">Which of the event's rounds this is. A lost round may be repeated.</param>
+/// <param name="Began">When the round began, for the rivals as well.</param>
+/// <param name="Ended">When the player reached the goal or lost.</param>
+/// <param name="IsClosed">The player has seen the result, and can start the next round.</param>
+/// <param name="Ahead">What the player has won since the round ended. It counts for the next one.</param>
 internal sealed record Entry(int Number, int Round, DateTimeOffset Began, int Score, DateTimeOffset? Ended, bool IsClosed, int Ahead = 0);
 
 /// <summary>Somebody on the board.</summary>
-/// <param name="Rival">Nobody for the player himself.</param>
+/// <param name="Rival">Null for the player.</param>
 internal sealed record Place(Rival? Rival, long Score, bool IsWinner, bool IsLoser = false);
 
 /// <summary>How a round stands, the first one first.</summary>
@@ -33,15 +33,17 @@ internal abstract class Contest(ContestPlan plan)
         _ => throw new ArgumentException($"\"{type}\" is no contest.", nameof(type)),
     };
 
-    /// <summary>The next round needs no joining, so a level that is won before the player has seen the last one's end counts there.</summary>
+    /// <summary>
+    /// If true, the next round starts without joining, and levels count for it that are won before the player has seen the last round's result.
+    /// </summary>
     public virtual bool GoesOnByItself => false;
 
     public static bool Knows(string type) => type is Cup.Type or Race.Type or Quest.Type;
 
-    /// <param name="rivals">Who plays against him.</param>
-    /// <param name="entry">His part.</param>
+    /// <param name="rivals">The player's opponents.</param>
+    /// <param name="entry">The player's part in the round.</param>
     /// <param name="now">Not later than the round's end.</param>
-    /// <param name="end">When everything stops.</param>
+    /// <param name="end">When the round ends.</param>
     public abstract Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end);
 
     public virtual Entry Win(Entry entry, int points, DateTimeOffset now) => entry with { Score = entry.Score + points };
@@ -89,7 +91,7 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
     private long FirstPointsOf(Rival rival, TimeSpan since) => Enumerable.Range(0, FirstWins(rival, since)).Sum(step => Plan.PointsFor(1 + rival.Luck / (step + 2) % 3, step));
 }
 
-/// <summary>Who wins so many levels first.</summary>
+/// <summary>The first players to win so many levels get the prizes.</summary>
 internal sealed class Race(ContestPlan plan) : Contest(plan)
 {
     public const string Type = "race";
@@ -136,7 +138,7 @@ internal sealed class Race(ContestPlan plan) : Contest(plan)
     }
 }
 
-/// <summary>One step up for each win in a row; who loses falls. Those who reach the top share the prize.</summary>
+/// <summary>Each win in a row leads one step up, and a loss ends the climb. Players who reach the top share the prize.</summary>
 internal sealed class Quest(ContestPlan plan) : Contest(plan)
 {
     public const string Type = "streak_quest";

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tournaments;
 
-/// <summary>What the event's file says of one round.</summary>
+/// <summary>One round, as the event's file describes it.</summary>
 internal sealed record RoundPlan(int Index, int LeaderboardSize, int Winners, int PointGoal, int FixedDurationMinutes);
 
 /// <summary>What the event's file says of the whole.</summary>
@@ -35,7 +35,7 @@ internal sealed class ContestPlan
     /// <summary>After the end of play, the lobby still shows how it ended. Then the next event may begin.</summary>
     public TimeSpan TimeToLook { get; }
 
-    /// <summary>Who has fallen waits so long.</summary>
+    /// <summary>How long a player who has lost must wait before the next try.</summary>
     public TimeSpan Cooldown { get; }
     public double RivalPace { get; }
     public bool HasMultiplier => _multipliers.Count > 0;

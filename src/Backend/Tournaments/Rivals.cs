@@ -5,7 +5,7 @@ using Nelvora.Backend.Leaderboards;
 
 namespace Nelvora.Backend.Tournaments;
 
-/// <summary>One of the competitors, as he takes part in somebody's round.</summary>
+/// <summary>A competitor who takes part in a player's round.</summary>
 internal sealed class Rival(int place, DateTimeOffset start, IReadOnlyList<string> names, int luck)
 {
     private readonly Competitor _atStart = new(place, start, names);
@@ -27,14 +27,16 @@ internal sealed class Rival(int place, DateTimeOffset start, IReadOnlyList<strin
     /// <summary>From 0 to 99, another in every round.</summary>
     public int Luck => luck;
 
-    /// <summary>What he has won since the round began.</summary>
+    /// <summary>The stars that this rival has won since the round began.</summary>
     public int StarsAt(DateTimeOffset now) => now <= start ? 0 : new Competitor(place, now, names).Stars - _atStart.Stars;
 
-    /// <summary>Whoever gives up on the way leaves a place to somebody else, which nobody would understand.</summary>
+    /// <summary>
+    /// Whether it is still the same competitor at the end: one who gives up is replaced, and players wouldn't understand that in the middle of a round.
+    /// </summary>
     public bool Stays(DateTimeOffset end) => new Competitor(place, end, names).Id == _atStart.Id;
 }
 
-/// <summary>Who meets whom follows from the round's name: the same ones, whenever one asks.</summary>
+/// <summary>The rivals are derived from the round's name, so they are the same each time.</summary>
 internal static class Rivals
 {
     private const int Lucks = 100;

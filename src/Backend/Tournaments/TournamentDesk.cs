@@ -8,8 +8,7 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Tournaments;
 
 /// <summary>
-/// Who is in which round, and how it stands. The others are the competitors of the leaderboards; only the player's own points are
-/// kept, and when he began.
+/// Knows who is in which round, and the standings. The opponents are the competitors of the leaderboards; only the player's own points and start are stored.
 /// </summary>
 internal sealed class TournamentDesk(EventCalendar calendar, Database database, LeaderboardDesk players, MissionTrackTeller tracks, TimeProvider clock)
 {
@@ -19,7 +18,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
 
     public DateTimeOffset Now => clock.GetUtcNow();
 
-    /// <summary>Also those that are over, as long as their prizes can be fetched.</summary>
+    /// <summary>Includes events that are over, as long as their prizes can be claimed.</summary>
     private IEnumerable<TournamentEvent> Contests =>
         calendar.Events.Concat(calendar.Paying).Where(static timed => Contest.Knows(timed.Type)).Select(timed => new TournamentEvent(timed, this));
 
@@ -40,7 +39,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         return StateOf(player, timed);
     }
 
-    /// <summary>The player has seen how his round ended. One that still runs goes on.</summary>
+    /// <summary>Call it when the player has seen the result. A round that still runs goes on.</summary>
     public JObject Claim(string player, string id)
     {
         var timed = Find(id);
@@ -49,9 +48,9 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         return StateOf(player, timed);
     }
 
-    /// <summary>What a level changes in every event that the player is in.</summary>
-    /// <param name="player">Who has played it.</param>
-    /// <param name="stars">None for a level that was lost.</param>
+    /// <summary>Counts a played level in every event that the player has joined.</summary>
+    /// <param name="player">Who has played the level.</param>
+    /// <param name="stars">0 for a lost level.</param>
     public List<(string Topic, JObject Told)> Count(string player, int stars)
     {
         var told = new List<(string, JObject)>();

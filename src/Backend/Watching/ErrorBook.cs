@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Watching;
 
-/// <summary>What has gone wrong on devices. Equal errors are one, however often they come.</summary>
+/// <summary>Errors that devices have reported. Equal errors are kept as one, with a count.</summary>
 internal sealed class ErrorBook(Database database, TimeProvider clock, ILogger<ErrorBook> logger)
 {
     private const int Kept = 500, LongestText = 8000, LongestBody = 32_000;

@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Watching;
 
-/// <summary>What players do, as their devices tell it. What comes twice, because the answer was lost, counts once.</summary>
+/// <summary>The events that devices report. An event that is sent twice, because the reply was lost, counts once.</summary>
 internal sealed class EventBook(Database database, TimeProvider clock)
 {
     private const int Kept = 5000, Minutes = 60, MostNames = 1000, LongestName = 200, LongestText = 32_000;

@@ -10,7 +10,7 @@ internal sealed class MetricBook
 
     private readonly SortedDictionary<string, Figures> _known = new(StringComparer.Ordinal);
 
-    /// <summary>Of the last figure. Whoever knows one from before this start has seen none of these.</summary>
+    /// <summary>The number of the last figure. It starts from the clock, so that a page that was opened before a restart gets all new figures.</summary>
     private long _number = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
 
     private sealed class Figures

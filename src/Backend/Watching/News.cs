@@ -8,8 +8,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Watching;
 
 /// <summary>
-/// What the status page shows, which asks for it each second: only what has changed since is told. Each list has rows with an "id" each, and
-/// "orders" says which are in it whenever those are others.
+/// Data for the status page, which asks every second and only gets what has changed. Each list has rows with an "id"; "orders" names the rows of a list
+/// whenever they change.
 /// </summary>
 internal sealed class News(
     Database database, StateShelf states, SocketLines lines, Journal journal, EventCalendar calendar, EventBook happenings, ErrorBook errors, MetricBook metrics,
