@@ -5,7 +5,9 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Who gets which advertisements, and how often. What ships with the game holds until the backend tells.</summary>
+/// <summary>
+/// Decides which players see which advertisements, and how often. Until the backend has answered, the settings that ship with the game apply.
+/// </summary>
 public sealed class AdsConfiguration(
     IReadOnlyConfigurationResolver shipped, IRewardedAdsService rewarded, IInterstitialAdsService interstitials, ILogger logger) : IConfigurationHolder, IService
 {

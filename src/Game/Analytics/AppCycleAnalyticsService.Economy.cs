@@ -6,7 +6,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Modules.Core.Scripts.Stats;
 
-/// <summary>What the player spends, and what a won level shows him.</summary>
+/// <summary>Reports what the player spends, and what the game shows after a win.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
     /// <summary>They come from all over the game, and are made later than this service.</summary>

@@ -50,7 +50,7 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
 
     public void SendDailyPuzzleScreenView(string impressionSource) => PageView("daily_puzzle_impression", impressionSource).Send();
 
-    /// <summary>What the level has asked for comes home.</summary>
+    /// <summary>Reports the animation in which the level's goals arrive in the lobby.</summary>
     /// <param name="contentPack">Whose scenery it comes into.</param>
     public void SendLobbyRtlAnimationShown(string contentPack, string goalItems, bool isDefault) => CreateEvent("return_to_lobby_animation_shown")
         .AddParam("content_pack_shown", contentPack).AddParam("goal_items_shown", goalItems).AddParam("is_default_animation_shown", isDefault ? 1 : 0).Send();

@@ -39,7 +39,7 @@ public interface IPlayerStatistics
     void Send(string name, Dictionary<string, object> values);
 }
 
-/// <summary>Statistics about the player's game, for code that nobody gives any services. They never fail whoever tells them.</summary>
+/// <summary>Reports statistics for code that gets no services injected. Its methods never throw.</summary>
 public static class GameStatsManager
 {
     /// <summary>Empty outside of daily levels.</summary>

@@ -16,7 +16,7 @@ public interface ILevelReportPart
 {
     void DecorateEvent(IAnalyticsEvent analyticsEvent) { }
 
-    /// <summary>What only the level's own event tells, after all else.</summary>
+    /// <summary>Adds values that only the level's own event has, after all others.</summary>
     void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) { }
 
     /// <summary>The hole has exploded, or its time is up.</summary>

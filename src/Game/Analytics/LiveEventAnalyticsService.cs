@@ -15,7 +15,7 @@ public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger,
     public void SendConnectionLostImpressionStat(string impressionSource) => Report("connection_lost_impression", told => told.AddParam("impression_source", impressionSource));
     public void SendConnectionLostRetryButtonClickedStat() => Report("connection_lost_click");
 
-    /// <param name="content">What the player is told that he would lose.</param>
+    /// <param name="content">The loss that the popup warned the player of.</param>
     public void LevelWinStreakSendAreYouSureStat(string content) => Report("are_you_sure_popup_displayed", told => told.AddParam("reason", content));
     public void SendOnAreYouSureScreenButtonSelectionStat(ButtonType buttonType, string content) => Try("areyousure", () => Choice("areyousure_screen_button_chose", buttonType, content).Send());
 
@@ -30,9 +30,9 @@ public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger,
     public void SendRefillBannerPackImpressionStat() => Report("RefillBannerPackImpression");
     public void SendRefillBannerPackClickStat() => Report("RefillBannerPackClick");
 
-    /// <summary>This version of the game can't play a level.</summary>
+    /// <summary>The player has met a level that this version of the game can't play.</summary>
     /// <param name="step">"opened", "closed" or "button_clicked".</param>
-    /// <param name="reason">What is wrong with it, at first.</param>
+    /// <param name="reason">Why the level can't be played; only given with the first step.</param>
     public void SendLevelCompatibilityPopupStat(string step, string reason) => Report($"level_compatibility_popup_{step}", told =>
     {
         var source = LevelOrigin.ResolveOtaSource(toggles);

@@ -4,7 +4,7 @@ using Modules.Gift.Scripts;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>What a won level brings is told with that level, though the player stands before the next one by then.</summary>
+/// <summary>Remembers the won level, because its prizes are reported when the player already stands before the next one.</summary>
 public sealed class WonLevelKeys(EventMaker events) : IEconomyReportPart
 {
     private static readonly string[] Kept = ["level", "level_id", "attempt_number", "collectable_count", "round_progress"];

@@ -47,7 +47,7 @@ public sealed class HoleGameLevelData
     public float StartZoomLevelDuration { get; set; }
 }
 
-/// <summary>One thing on the board; what it is stands in its configurations.</summary>
+/// <summary>One thing on the board. Its configurations say what it is.</summary>
 public sealed class HoleGameLevelDataElement
 {
     [JsonProperty("id", Order = -10)]

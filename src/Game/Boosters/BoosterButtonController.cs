@@ -43,7 +43,7 @@ public sealed partial class BoosterButtonController : GameView
 
     public int GetUnLockLevel() => Handler.GetBoosterUnlockLevel();
 
-    /// <summary>Not in use: a lesson catches the tap on what it explains by itself, and hands it on when it is over.</summary>
+    /// <summary>Unused: a tutorial catches the tap on the button that it explains, and passes it on at its end.</summary>
     public void SetDisableForTutorial(bool isDisabled) => _isDisabledForTutorial = isDisabled;
 
     public bool LastBoosterUsedValidation() => Now - lastBoosterClickTime > BooterTimeDelay;
@@ -126,7 +126,7 @@ public sealed partial class BoosterButtonController : GameView
         });
     }
 
-    /// <summary>What runs out is seen at once; what is given, when it lands.</summary>
+    /// <summary>When free time runs out, the button changes at once. When the player gets some, it changes when the gift has landed.</summary>
     private void OnStateChanged(BoosterStateKind state)
     {
         if (lastState == BoosterStateKind.TimeLimited)

@@ -9,7 +9,7 @@ public enum BoosterTimerStateKind { None, Continue, Pause }
 /// <summary>Buttons of boosters show their amounts and prices anew.</summary>
 public sealed class UpdateBoosterButtonUISignal : Signal;
 
-/// <summary>What was kept for the player begins, and its button shows it.</summary>
+/// <summary>A free booster that was waiting for the player now begins, and its button shows that.</summary>
 public sealed class PlayBoosterButtonTimerTutorialAnimationSignal : Signal<BoosterType>;
 
 /// <summary>From the offer that its own button has opened.</summary>

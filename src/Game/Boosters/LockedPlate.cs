@@ -22,7 +22,7 @@ public sealed class LockedPlate : Component
         Tell(true);
     }
 
-    /// <summary>Only the next one tells its level. The others tell it when they are tapped.</summary>
+    /// <summary>Only the next plate to be unlocked shows its level. The others show theirs when they are tapped.</summary>
     public static void TellNext(params IEnumerable<LockedPlate> plates)
     {
         var locked = plates.Where(static plate => plate.SceneObject.Active).ToList();

@@ -9,8 +9,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Game.Boosters;
 
 /// <summary>
-/// What is spent in a level is on the disk at once, the level itself a moment later. If the game ends in between, the level comes
-/// back as it was before, and what was spent since comes back with it.
+/// What the player spends in a level is saved at once, but the level itself only a moment later. If the game ends in between, the level returns to its last
+/// saved state, and the player gets back what was spent since.
 /// </summary>
 public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoosterInventoryService boosters) : GameService, ILevelRecoveryStateCustomData
 {

@@ -1,6 +1,6 @@
 namespace Core.QuestNS;
 
-/// <summary>A day by the device's calendar. What is kept of it stands under its key.</summary>
+/// <summary>A day in the device's calendar. Data about the day is stored under its <see cref="Key"/>.</summary>
 public readonly record struct QuestDateTime(int year, int month, int day)
 {
     public QuestDateTime() : this(2021, 1, 1) { }

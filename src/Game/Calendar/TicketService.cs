@@ -29,10 +29,10 @@ public interface IDailyPuzzleStanding
     IAnalyticsEvent AddDailyPuzzleMissionParams(IAnalyticsEvent told);
 }
 
-/// <summary>The way to the month's next prize.</summary>
+/// <summary>The player's progress to the month's next prize.</summary>
 /// <param name="Index">Which of the month's prizes it is, from 0.</param>
-/// <param name="Target">So many days it takes from the last one.</param>
-/// <param name="Current">So many of them are won.</param>
+/// <param name="Target">How many days have to be won since the last prize.</param>
+/// <param name="Current">How many of them are won.</param>
 /// <param name="Accumulated">All won days of the month.</param>
 public sealed record DailyPuzzleMission(int Index, int Target, int Current, int Accumulated)
 {

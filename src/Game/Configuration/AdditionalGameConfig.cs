@@ -8,7 +8,7 @@ namespace Modules.ContentBlocks.Signals
 
 namespace Quillfen.Nelvora.Configuration
 {
-    /// <summary>What the backend tells once it is connected: the prizes of the content packs.</summary>
+    /// <summary>The part of the configuration that the backend sends after connecting: the prizes of the content packs.</summary>
     public sealed record AdditionalGameConfig(List<ContentPackRewards>? ContentPacksRewards);
 
     /// <summary>The rewards are in the form that all rewards have.</summary>

@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.Configuration;
 
 public interface IReadOnlyConfigurationResolver
 {
-    /// <summary>What this player's game is set to. Until the backend has told, it is what the game ships with.</summary>
+    /// <summary>The settings of this player's game. Until the backend has sent them, those that ship with the game.</summary>
     GameConfig? AdminConfiguration { get; }
 
     /// <summary>Whether it is this player's, and not what the game ships with.</summary>

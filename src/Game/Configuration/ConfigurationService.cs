@@ -30,7 +30,7 @@ public sealed class ConfigurationService(
     /// <summary>Absent until it has arrived.</summary>
     public ClientConfigData? ClientConfigData { get; set; }
 
-    /// <summary>What is needed before the player logs in. Nothing when it can't be had; what was known stays.</summary>
+    /// <summary>Settings that are needed before the login. Returns null if they can't be fetched; the known ones then stay.</summary>
     public async Task<ClientConfigData?> GetClientConfig()
     {
         if (offline.IsOffline)

@@ -14,9 +14,8 @@ using Quillfen.Nelvora.Common.Common;
 namespace Core.NewInitializationFlow;
 
 /// <summary>
-/// The game's configuration, one property for each key; a new one is read, merged and compared without further code.
-/// A key that the backend doesn't tell leaves its property empty; a number that the game's own files lack stops the start.
-/// What a feature alone understands travels as JSON to that feature.
+/// The game's configuration, with one property for each key. A new property is read, merged and compared without further code. A key that the backend doesn't
+/// send leaves its property null; a number that is missing from the game's own files stops the start. Settings that only one feature understands stay JSON.
 /// </summary>
 public sealed class GameConfig
 {

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.HoleGame.Settings;
 
-/// <summary>The numbers of the hole game. What the backend sends is laid over these defaults; its lists are added to them.</summary>
+/// <summary>The settings of the hole game. Values from the backend replace these defaults, but its lists are appended to them.</summary>
 public sealed class HoleGameSettingsConfig
 {
     public HoleMechanicsConfig? Mechanics { get; set; } = HoleMechanicsConfig.Default();

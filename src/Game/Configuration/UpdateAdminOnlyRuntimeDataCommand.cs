@@ -33,7 +33,7 @@ public sealed class UpdateAdminOnlyRuntimeDataCommand(IConfigurationHolder[] hol
             }
             catch (Exception error)
             {
-                // One bad section must not keep the others from those who wait for them.
+                // An error in one section must not keep the others from their receivers.
                 logger.Exception(error);
             }
         }

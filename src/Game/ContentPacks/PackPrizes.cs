@@ -9,9 +9,9 @@ namespace Nelvora.Game.ContentPacks;
 /// <summary>What is due for a pack whose last level is won.</summary>
 public static class PackPrizes
 {
-    /// <summary>It is the player's before it flies to him, and only once. Nothing if it isn't due.</summary>
+    /// <summary>Gives the pack's prize to the player, once, and before any animation. Returns null if it isn't due.</summary>
     /// <param name="block">The pack.</param>
-    /// <param name="lobby">Where one is given, what is in a counter waits there until <see cref="IGenericRewardsDataFlowHandler.PlayRewardsClaim"/> lets it arrive.</param>
+    /// <param name="lobby">If given, prizes with a counter appear there only after <see cref="IGenericRewardsDataFlowHandler.PlayRewardsClaim"/>.</param>
     public static GenericRewardsData? Take(ContentBlockViewData? block, IGenericRewardsDataFlowHandler? lobby = null)
     {
         if (block is not { State: ContentBlockState.Claimable, Rewards: { } rewards })

@@ -13,9 +13,8 @@ public sealed class EconomyManager : SceneSingleton<EconomyManager>
 }
 
 /// <summary>
-/// The prices of the level economy in one place. It calculates nothing itself: the price service does, which is looked up anew each
-/// time, and which new code asks. What playing on costs in a lost level isn't asked here, but of the revive service of the level's
-/// screens; what a win pays, of the hole game's configuration.
+/// All prices of the level economy in one place, for older code. It only passes questions on to the price service, which new code should use directly. Two
+/// prices aren't here: the revive service of the level's screens knows what playing on costs, and the hole game's configuration what a win pays.
 /// </summary>
 public sealed partial class LinearPriceCalculator
 {

@@ -41,7 +41,9 @@ public sealed class PlayOnStepContinuePrice
     [JsonProperty("from")] public int fromReviveUsage;
 }
 
-/// <summary>What more time costs and brings. Its place in the list tells at which revive; the last one also holds for all later ones.</summary>
+/// <summary>
+/// Price and seconds for playing on when the time is up. The position in the list is the number of the revive; the last entry also applies to all later ones.
+/// </summary>
 public sealed class AreYouSureOutOfTimeData : PriceModelStep
 {
     public int fromUsage, cost, timeInSeconds, minLevel;

@@ -77,7 +77,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
             Screens.screenManager!.CloseAllScreens();
     }
 
-    /// <summary>Whoever has played a day comes back to the calendar. The next levels are fetched while the player looks at the lobby.</summary>
+    /// <summary>After a daily level, the player returns to the calendar. The next levels are downloaded while the player is in the lobby.</summary>
     protected void OpenLobby(GameState lastGameState) => DoAll(
         static () => NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute(),
         DownloadFutureLevels,

@@ -78,7 +78,7 @@ public sealed class LobbyReturnActions : IDisposable
         FlushNextFrame(holdsPlay).Forget();
     }
 
-    /// <summary>Who has seen the last popup doesn't wait for what still flies to its place.</summary>
+    /// <summary>Frees the play button once the player has seen the last popup, without waiting for prizes that still fly to their places.</summary>
     private async Task FreePlayButton()
     {
         await Wait.Seconds(PopupAppears);

@@ -16,7 +16,9 @@ public sealed class FriendSelectedSignal : Signal<FriendDataModel>;
 /// <param name="OnSelected">Gets the friend and the popup's two names for reports.</param>
 public sealed record SendSelectFriendsPopupViewData(Func<FriendDataModel, string, string, Task> OnSelected);
 
-/// <summary>The player's friends, the best first, to choose one. Then it hides; whoever opened it may show it again, or closes it.</summary>
+/// <summary>
+/// Lets the player choose a friend; the best ones come first. After the choice it only hides: the code that opened it can show it again, or must close it.
+/// </summary>
 public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitializable<SendSelectFriendsPopupViewData>
 {
     private const float RowHeight = 156;

@@ -2,7 +2,7 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
-/// <summary>What a feature has for the player when he comes into the lobby. Whoever is bound as one is asked each time.</summary>
+/// <summary>A feature's popups and animations for a player who comes into the lobby. Every bound source is asked each time.</summary>
 public interface ILobbyActionSource
 {
     /// <summary>Sources are asked in this order; what they bring has its own place among the lobby's actions.</summary>

@@ -8,7 +8,7 @@ using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>What every level needs around it, whatever is played in it.</summary>
+/// <summary>Does what every level needs, whatever is played in it.</summary>
 public class LevelController : GameView
 {
     private GoldenTileQuestController? _goldenTiles;

@@ -3,7 +3,7 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>The game has started, and this is the level that was begun last. What it still costs is kept in one write with its end.</summary>
+/// <summary>Sent at the game's start, with the level that was started last. Costs that are still due for it are saved in one write with its end.</summary>
 public sealed class LastLevelFoundSignal : Signal<LevelHistory>;
 
 /// <summary>The curtain is closed, and nothing of the level is there yet. Nobody in the game hears it.</summary>

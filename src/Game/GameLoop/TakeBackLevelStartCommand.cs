@@ -21,8 +21,8 @@ public sealed class TakeBackLevelStartCommand(ILevelAttemptNumberService attempt
     });
 
     /// <summary>
-    /// The last run may have ended while a level was being entered. Where levels are kept from their first frame on, one that wasn't
-    /// had not begun; daily levels note that they are shown.
+    /// The last run may have ended while a level was being entered. Since levels are saved from their first frame on, one without a saved state had not
+    /// begun. Daily levels have a mark for that.
     /// </summary>
     public void ExecuteIfNeverShown()
     {

@@ -39,7 +39,7 @@ public sealed class LevelProperty
 
     public string GetLevelId() => string.Join('-', boardProperties.Select(static board => board.id.ToString(CultureInfo.InvariantCulture)));
 
-    /// <summary>One number of kinds for each board; one that is too small leaves its board as it was.</summary>
+    /// <summary>Takes one number of kinds for each board. A number that is too small is ignored.</summary>
     public void AdjustUniqTileCounts(List<int>? uniqTileAmountSplits)
     {
         if (uniqTileAmountSplits is not { Count: > 0 })

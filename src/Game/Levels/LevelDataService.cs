@@ -25,7 +25,7 @@ public sealed partial class LevelDataService(IFileSystem fileSystem, ILogger log
         var assetName = Path.GetFileNameWithoutExtension(source.GetLevelAssetPath(index));
         // Without a name of its own a level would take another's file.
         var isKept = !string.IsNullOrEmpty(assetName);
-        // What comes with the game may be newer than what the device has kept of it.
+        // Levels that ship with the game may be newer than the copy on the device.
         if (useCache && isKept && source is not LevelBuildInSource && await Task.Run(() => LoadLevelFromCache(assetName!)) is { } cached)
             return cached;
         if (await GetLevelFromSource(index) is not { } text)

@@ -70,7 +70,7 @@ public sealed partial class LevelService
         return false;
     }
 
-    /// <summary>Those of all months at once, except where a month brings its levels by itself.</summary>
+    /// <summary>The daily levels of all months, except for months that bring their own levels.</summary>
     private List<int> DailyLevels() => !configDefaultsService.GetToggle("new_daily_puzzle")
         ? levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate)
         : [.. (dailyPuzzleController?.GetAllMonthsConfiguration() ?? []).Where(static month => month.LevelAlgorithm != LevelAlgorithm.Vorlanda)

@@ -39,8 +39,8 @@ public sealed partial class LevelService
     private int AmountOfLevelDownloadImmediately => configDefaultsService.GetClientDefault("amount_of_level_download_immediately", 6);
 
     /// <summary>
-    /// Before the first level the backend may still be about to name it. Only what can't be fetched is worth waiting for: a broken
-    /// level is told when it is its turn, and the others can be played.
+    /// Before the first level, the backend may not have sent the list of levels yet. The start waits only for levels that can't be downloaded: a broken one
+    /// is reported when it is its turn, and the others can be played.
     /// </summary>
     public async Task<bool> EnsureHasLevelsToStartGame()
     {

@@ -9,7 +9,7 @@ public sealed partial class LevelService
 {
     private readonly Dictionary<int, TaskCompletionSource<bool>> _levelsBeingLoaded = [];
 
-    /// <summary>They were here, but nobody understands them. They are fetched anew each time: the next text may be whole.</summary>
+    /// <summary>Levels that were downloaded but couldn't be read. They are downloaded again each time, since the next copy may be intact.</summary>
     private readonly HashSet<int> _unreadableLevels = [];
 
     /// <summary>What can't be read becomes a board that says so.</summary>

@@ -14,7 +14,7 @@ public interface ITournamentPreLevelProvider
     List<PreLevelProviderData>? GetActiveEvents(params string[] eventTypes);
 }
 
-/// <param name="TournamentLiveOpModel">What the tournament keeps on the device: only its own views know it.</param>
+/// <param name="TournamentLiveOpModel">The tournament's stored data, which only its own views understand.</param>
 public sealed record PreLevelProviderData(
     string EventId, string EventType, int Priority, ITournamentStandings TournamentViewDataController, ITournamentLook ViewController, object TournamentLiveOpModel,
     Func<bool> ShouldShowAction);

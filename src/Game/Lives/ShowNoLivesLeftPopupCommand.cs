@@ -6,8 +6,8 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Lives;
 
-/// <param name="isOutOfLives">It opened because the player wanted to play.</param>
-/// <param name="wanted">What he was kept from; it happens as soon as he has bought lives.</param>
+/// <param name="isOutOfLives">True if the popup opened because the player wanted to play.</param>
+/// <param name="wanted">What the player wanted to do. It is called as soon as the player has bought lives.</param>
 public sealed class NoLivesLeftPopupScreenArguments(bool isOutOfLives, Action? wanted = null) : ScreenArguments
 {
     public bool IsOutOfLives => isOutOfLives;
@@ -15,8 +15,8 @@ public sealed class NoLivesLeftPopupScreenArguments(bool isOutOfLives, Action? w
 }
 
 /// <summary>Offers lives to a player who has none, or wants more.</summary>
-/// <param name="isOutOfLives">The player can't play: promotions may answer first.</param>
-/// <param name="wanted">What he was kept from.</param>
+/// <param name="isOutOfLives">The player can't play, so promotions may make an offer first.</param>
+/// <param name="wanted">What the player wanted to do.</param>
 public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives, Action? wanted = null) : PromotionConsumeDependentCommand
 {
     public const string PopupName = "NoLifesleftPopupScreen";

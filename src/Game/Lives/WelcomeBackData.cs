@@ -17,8 +17,8 @@ public sealed class WelcomeBackConfigDataModel : DataModel
 public sealed class WelcomeBackConfigData : ConfigurationData<WelcomeBackConfigDataModel, WelcomeBackConfigData>;
 
 /// <summary>
-/// When the player was last here: who comes back after long gets a present. It doesn't lie in Returning, where it is used, since replication stands
-/// below that and carries it to other devices.
+/// The time of the player's last visit, for presents after a long absence. It is defined here and not in Returning, where it is used, because replication is
+/// a lower layer and carries it to other devices.
 /// </summary>
 public sealed class WelcomeBackDataModel : DataModel
 {

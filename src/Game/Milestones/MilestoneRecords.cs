@@ -21,7 +21,7 @@ public sealed record MilestoneData
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
 }
 
-/// <summary>What an event hands to its bar, and shares with it.</summary>
+/// <summary>The data that an event shares with its bar.</summary>
 public sealed class MilestoneProgressBarViewData
 {
     public required ProgressBarEventData ProgressBarEventData { get; init; }
@@ -37,7 +37,7 @@ public sealed class MilestoneProgressBarViewData
     public bool EvenSpacing { get; init; }
 }
 
-/// <summary>What one bar covers: as many points as its length, up to its target.</summary>
+/// <summary>The range of one bar: Length points, which end at Target.</summary>
 public sealed record MilestoneBarViewData(ProgressBarEventData ProgressBarEventData, int Index, int Target, int Length, bool AutoClaim);
 
 /// <summary>A bar's range, and the value within it.</summary>

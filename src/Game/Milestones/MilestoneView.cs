@@ -7,7 +7,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Milestones;
 
-/// <summary>One milestone: its target, its rewards, and how it looks before and after they are claimed.</summary>
+/// <summary>Shows one milestone with its target and rewards, before and after they are claimed.</summary>
 public sealed class MilestoneView : Component
 {
     private MilestoneData _data = new();

@@ -81,7 +81,7 @@ internal static class BoardKeys
         _ => throw new ArgumentException($"nothing on the board is called {key}"),
     };
 
-    /// <summary>What is given for a while is worth its time, all else its coins.</summary>
+    /// <summary>The worth of a timed booster is its time; that of all other rewards is their price in coins.</summary>
     private static void AddWorth(Dictionary<string, object?> map, MiniGameEngineAnalyticsPayload board)
     {
         if (board.ElementAnalyticsPayload?.ItemRewards is not { } rewards || GiftsOf(rewards) is not [var gift, ..] gifts)

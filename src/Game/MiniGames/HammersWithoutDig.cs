@@ -3,7 +3,10 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Nelvora.Game.MiniGames;
 
-/// <summary>Keeps hammers that come when nobody can dig, as before the lobby has opened its dig. The next one that runs has them, however late it comes.</summary>
+/// <summary>
+/// Stores hammers that the player gets while there is no treasure dig to use them in, for instance before the lobby has opened it. The next dig gets them,
+/// however late it comes.
+/// </summary>
 public sealed class HammersWithoutDig(MiniGamesBalanceData balance) : GameService
 {
     public override Task InitializeAsync()

@@ -36,7 +36,7 @@ public record MiniGameBaseViewData
 /// <summary>The game itself, within its event.</summary>
 public interface IMiniGameStrategy
 {
-    /// <summary>Its rewards are those of its stages; otherwise it pays what is left itself.</summary>
+    /// <summary>True if the rewards are those of the game's stages. Otherwise the game pays unclaimed ones itself.</summary>
     bool ShouldClaimStageRewards => true;
 
     /// <summary>It reports all that players do in it itself.</summary>
@@ -47,7 +47,7 @@ public interface IMiniGameStrategy
     bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state);
     void Deinitialize();
 
-    /// <summary>What its icon and its popup show.</summary>
+    /// <summary>The data for the game's icon and popup.</summary>
     MiniGameBaseViewData GetViewData();
 
     /// <summary>Before the event shows itself.</summary>

@@ -8,7 +8,7 @@ using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>Tells what a player does in one small game: when he sees and plays it, how far he comes, and what happens on its board.</summary>
+/// <summary>Reports what a player does in one mini game: opening and playing it, progress, and events on its board.</summary>
 public sealed class MiniGameAnalyticsController(
     MiniGameAnalyticsService analyticsService, MiniGameMetricsService metrics, MiniGamesBalanceData balanceData, ITimeProvider timeProvider)
 {
@@ -155,7 +155,7 @@ public sealed class MiniGameAnalyticsController(
             AddRewards(map, rewards);
     }
 
-    /// <summary>Whoever tells of rewards later knows them better.</summary>
+    /// <summary>Values from the later report are more precise, so they replace earlier ones.</summary>
     internal static void AddRewards(Dictionary<string, object?> map, GenericRewardsData rewards)
     {
         var told = new Dictionary<string, object?>();

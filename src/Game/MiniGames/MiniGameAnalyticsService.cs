@@ -17,9 +17,9 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
         return Task.CompletedTask;
     }
 
-    /// <param name="name">Of the event.</param>
-    /// <param name="describe">Finds what is to be told; it may fail.</param>
-    /// <param name="handler">Whom the log names if it fails, in place of the event.</param>
+    /// <param name="name">The event's name.</param>
+    /// <param name="describe">Collects the values to report; it may throw.</param>
+    /// <param name="handler">The name that the log gives for an error, instead of the event's.</param>
     public void SendEvent(string name, Func<Dictionary<string, object?>> describe, string? handler = null) => Report(name, told => told.AddParams(describe()), handler: handler);
 
     private void OnMiniGameActivated(MiniGameLiveOpData data) => SendEvent(

@@ -12,9 +12,9 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>What the popup of a small game begins with.</summary>
+/// <summary>The initial data for the popup of a mini game.</summary>
 /// <param name="BaseViewData">What the game itself shows.</param>
-/// <param name="DaysKept">How long the next event takes over what is left of the currency.</param>
+/// <param name="DaysKept">For how many days the next event still takes over unused currency.</param>
 public sealed record MiniGamePopupViewData(
     string Id, int StageIndex, int CurrencyAmount, List<MiniGameStageViewData> StagesViewData, MiniGameBaseViewData? BaseViewData, BindableProperty<TimeSpan> TimeLeft,
     int DaysKept, bool ShouldShowTutorial, bool IsFtueSeen, string ImpressionSource);
@@ -39,7 +39,10 @@ public sealed class MiniGameLiveOpController(
 
     public string EventId => _liveOpData.EventId;
 
-    /// <summary>Done when the player has read that it is over. Whoever closes the game before is told at the next start, if the event is still his then.</summary>
+    /// <summary>
+    /// Completes when the player has read that the event is over. A player who closes the game first is told at the next start, if the event still belongs to
+    /// that player.
+    /// </summary>
     public Task Farewell { get; private set; } = Task.CompletedTask;
 
     /// <summary>From then on it takes no more news, and opens no more.</summary>

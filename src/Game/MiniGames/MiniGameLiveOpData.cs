@@ -50,8 +50,8 @@ public sealed class MiniGameLiveOpData : ITimedLiveOpData, ILockedLiveOpData
 
 public sealed record MiniGameLiveOpSettings(int RewardExpirationDays);
 
-/// <param name="GeneralSettings">What all small games have.</param>
-/// <param name="MiniGameConfig">What only the game itself reads.</param>
+/// <param name="GeneralSettings">The settings that all mini games have.</param>
+/// <param name="MiniGameConfig">The settings that only the game itself understands.</param>
 public sealed record MiniGameLiveOpConfig(MiniGameGeneralSettings? GeneralSettings, JToken? MiniGameConfig);
 
 /// <summary>What the backend answers to who comes into the event.</summary>

@@ -22,13 +22,13 @@ public sealed class MiniGameTriggerController(
     public bool ShouldShowTutorial => _data!.Config!.GeneralSettings!.MiniGameFtue;
     public bool IsFtueSeen => tutorials.IsSeenFtue(EventTutorialKey);
 
-    /// <summary>Who has been there finds the way himself: from then on the game opens by itself only at its next event.</summary>
+    /// <summary>After the player's first visit, the game no longer opens by itself until its next event.</summary>
     public void RememberVisit() => tutorials.SetMetaData(Id, Visited, true);
 
     private string Id => _data!.EventId;
     private int Priority => _data!.Priority ?? 0;
 
-    /// <summary>Who has learned a game knows it at its next event.</summary>
+    /// <summary>A player who has learned a game needs no tutorial at its next event.</summary>
     private string EventTutorialKey => $"{_data!.EventType}_{_data.EventSubType}";
 
     public void Initialize(MiniGameLiveOpData data, IMiniGameCurrencyController currency)

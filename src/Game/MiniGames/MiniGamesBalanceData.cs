@@ -70,9 +70,9 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
     }
 
     /// <summary>
-    /// The event before it in the series leaves it what it had, if the event says so: also what another device tells later, as long
-    /// as the new one hasn't been played. Its own record stays until its prizes are paid, or a little longer;
-    /// what has expired by then doesn't come along.
+    /// Moves unused currency from the series' last event to this one, if the event's settings allow it. As long as the new event hasn't been played, that
+    /// includes amounts which another device reports later. The old record stays until its prizes are paid, or a little longer; currency that has expired by
+    /// then isn't moved.
     /// </summary>
     public void TakeOver(MiniGameLiveOpDataModel state, MiniGameGeneralSettings settings, long now)
     {

@@ -12,7 +12,7 @@ public interface IAdsManager
     bool IsRewardedAdLoaded { get; }
     bool IsInterstitialAdLoaded { get; }
 
-    /// <summary>What the loaded one pays for a showing, in dollars; 0 without one. The same holds below.</summary>
+    /// <summary>What the loaded advertisement pays for one showing, in dollars; 0 if none is loaded. The same goes for the next one.</summary>
     double RewardedAdCurrentEcpm { get; }
     double InterstitialAdCurrentEcpm { get; }
 

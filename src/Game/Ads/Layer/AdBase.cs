@@ -5,8 +5,8 @@ using Nelvora.Game.Outside.Advertising;
 namespace Nelvora.Game.Ads;
 
 /// <summary>
-/// One load of one unit of the network. It begins to load at once and is never loaded again: when it was shown, or could not be,
-/// it asks its owner for another.
+/// One attempt to load one advertisement. It starts at once and is never repeated: when the advertisement was shown or couldn't be loaded, the owner gets a
+/// new object.
 /// </summary>
 public abstract class AdBase
 {
@@ -29,7 +29,7 @@ public abstract class AdBase
     public string ConfigName { get; }
     public double Revenue { get; private set; }
 
-    /// <summary>Whoever watches it must not lose it.</summary>
+    /// <summary>An advertisement on the screen must not be removed.</summary>
     public bool IsOnScreen { get; private set; }
 
     public virtual bool IsLoaded() => _isLoaded;

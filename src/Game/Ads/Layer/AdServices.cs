@@ -7,7 +7,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>What every advertisement needs: the network that brings it, and those who count it.</summary>
+/// <summary>The services that every advertisement needs: the network that delivers it, and those that record it.</summary>
 public sealed record AdServices(
     IAdNetwork Network, KVTAnalytics KvtAnalytics, AppCycleAnalyticsService AppCycle, MarketingAnalyticsService Marketing, GameAnalyticsService GameAnalytics,
     IConfigDefaultsService Defaults)

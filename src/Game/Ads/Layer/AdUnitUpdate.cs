@@ -8,8 +8,8 @@ using Newtonsoft.Json;
 namespace Nelvora.Game.Ads;
 
 /// <summary>
-/// One search for the next advertisement of a type: units are tried one after the other until one has something, or the same
-/// unit again and again for a lower price. If none does, the built-in unit serves.
+/// One search for the next advertisement of a type. It tries one unit after another until one has something, or the same unit again for lower and lower
+/// prices. If none succeeds, it uses the built-in unit.
 /// </summary>
 internal sealed class AdUnitUpdate(
     AdServices services, IBidFloorFetcherService bidFloors, IConfigDefaultsService defaults, ILogger logger, AdUnitType type, string source, CancellationToken token)
@@ -20,9 +20,9 @@ internal sealed class AdUnitUpdate(
     private AdBase? _default, _winner;
     private Dictionary<string, object?>? _defaultEnrichment;
 
-    /// <param name="adUnits">Those that the configuration offers.</param>
-    /// <param name="defaultAdUnit">The built-in one.</param>
-    /// <param name="hasEarly">Gets the built-in unit if it is loaded beside the others.</param>
+    /// <param name="adUnits">The units from the configuration.</param>
+    /// <param name="defaultAdUnit">The built-in unit.</param>
+    /// <param name="hasEarly">Called with the built-in unit's advertisement if that is loaded beside the others.</param>
     public async Task<AdBase> Run(List<AdUnitConfig> adUnits, string defaultAdUnit, Action<AdBase> hasEarly)
     {
         if (services.HasSeveralUnits)

@@ -2,7 +2,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>What those that fill the screen have in common, besides their tales to the statistics.</summary>
+/// <summary>The common part of full-screen advertisements, except for what they report.</summary>
 public abstract class FullScreenAd : AdBase
 {
     private readonly IAdNetwork _network;

@@ -42,7 +42,9 @@ public sealed partial class KVTAds
         ad.Show(rewardedPlace);
     }
 
-    /// <summary>Without an error it was the player's own doing: he has left it, or tapped twice. Whoever has to wait for the next one is told.</summary>
+    /// <summary>
+    /// If there is no reward and no error, the player has closed the video or tapped twice. If the last video was too recent, there is an error that says so.
+    /// </summary>
     public async Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace)
     {
         if (RewardedAd != null && IsTooSoon && !_isWatching)

@@ -8,7 +8,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>One place in the game that offers videos: it knows when. What watching brings, its view gives.</summary>
+/// <summary>A place in the game that offers videos. It decides when; its view gives the reward.</summary>
 public interface IRewardedAdsPlacement
 {
     void SetPlacementName(string name);

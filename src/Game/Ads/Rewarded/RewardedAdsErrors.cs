@@ -13,7 +13,7 @@ public static class RewardedAdsErrorUtils
         _ => RewardedAdsError.Unspecified,
     };
 
-    /// <summary>What the player is told; nothing for what he has done himself.</summary>
+    /// <summary>The message for the player; none if the player has caused the error.</summary>
     public static (string Key, string DefaultText) GetErrorLocalizationData(RewardedAdsError error) => error switch
     {
         RewardedAdsError.NoConnection => ("NO_INTERNET_WARNING", "No internet connection"),

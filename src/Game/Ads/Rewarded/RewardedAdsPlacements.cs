@@ -5,7 +5,7 @@ namespace Nelvora.Game.Ads;
 public enum AdsAreYouSureUsage { Unspecified = 0, OneAdPerAttempt = 1, AllAreYouSurePopUp = 2, FirstAreYouSurePerAttempt = 3 }
 public enum BombInventoryState { Unspecified = 0, AnyInventoryState = 1, NoUndosInPlayersInventory = 2 }
 
-/// <summary>What the configuration tells of one place that offers videos.</summary>
+/// <summary>The configuration of one place that offers videos.</summary>
 public interface IRewardedAdsPlacementData
 {
     /// <summary>So many a day.</summary>
@@ -89,7 +89,7 @@ public sealed record PreBoosterRVPlacementData(List<PreBoosterRVConfigItem>? Con
     public PreBoosterRVConfigItem? MatchedConfig { get; set; }
 }
 
-/// <summary>One offer: who gets it, and what it brings.</summary>
+/// <summary>One offer: who gets it, and what it pays.</summary>
 public sealed record PreBoosterRVConfigItem
 {
     [JsonProperty("isActive")] public bool IsActive { get; init; }

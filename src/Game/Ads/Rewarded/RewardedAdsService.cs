@@ -6,7 +6,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Videos that the player may watch for a reward, by the place where they are offered. Whoever offers one gives the reward.</summary>
+/// <summary>Videos that the player may watch for a reward, by the place that offers them. The place itself gives the reward.</summary>
 public interface IRewardedAdsService
 {
     bool IsFeatureActive { get; }

@@ -50,7 +50,7 @@ public sealed class PersistenceStorageWrapper : IKeyValueStorage
         }
     }
 
-    /// <summary>What was on its way to the disk when the program ended. The next save replaces it.</summary>
+    /// <summary>The text that was being written when the program ended. The next save replaces it.</summary>
     public string GetLeftOver(string key)
     {
         var path = GetStoragePath(key) + ".tmp";

@@ -85,7 +85,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         DispatchReports().Forget();
     }
 
-    /// <summary>The last round takes what the others have left, and what has been told meanwhile.</summary>
+    /// <summary>The last call also sends what the others couldn't, and what was reported in the meantime.</summary>
     private async Task DispatchReports()
     {
         _dispatchInProgress = true;

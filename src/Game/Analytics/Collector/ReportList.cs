@@ -2,17 +2,14 @@ using Newtonsoft.Json;
 
 namespace Core.Analytics;
 
-/// <summary>One event as it lies in the queue. It never changes, so any thread may read it.</summary>
+/// <summary>One queued event. It never changes, so any thread may read it.</summary>
 public sealed record ReportItem(string MessageJSON, string EventName, string? TimeString = null, string? Version = null)
 {
     /// <summary>The message is JSON already; the name and the time stand as they are.</summary>
     public override string ToString() => $$"""{"event":"{{EventName}}","msg":{{MessageJSON}},"time":"{{TimeString}}"}""";
 }
 
-/// <summary>
-/// What waits to be collected, each part in its own order: what is new, what is told before anybody has logged in, and
-/// what an earlier attempt has left behind.
-/// </summary>
+/// <summary>Events that wait to be sent, in three queues: new ones, those reported before the login, and those left over from an earlier attempt.</summary>
 public sealed class ReportList
 {
     private static readonly HashSet<string> UnsecuredEvents = ["app_loaded", "registration_end_client", "registration_started_client"];
@@ -54,7 +51,7 @@ public sealed class ReportList
         }
     }
 
-    /// <summary>What an earlier run has left goes before what this one has told meanwhile.</summary>
+    /// <summary>Events of an earlier run go before those of this one.</summary>
     public void UnionReportList(ReportList earlier)
     {
         var own = All;

@@ -44,7 +44,7 @@ public sealed class ErrorReporter(
     private static IEnumerable<CoralogixReportItem[]> GroupItems(List<CoralogixReportItem> items) => items
         .OrderBy(static item => item.SubsystemName, StringComparer.Ordinal).GroupBy(static item => item.SubsystemName).SelectMany(static group => group.Chunk(MessagesInGroup));
 
-    /// <summary>Whatever comes of it, they can be sent again.</summary>
+    /// <summary>Whether or not this succeeds, the items can be sent again later.</summary>
     private async Task Send(Uri url, CoralogixReportItem[] group)
     {
         Guid[] ids = [.. group.Select(static item => item.Id)];

@@ -6,9 +6,7 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Analytics.Errors;
 
-/// <summary>
-/// What has gone wrong and isn't told yet. Only the latest are kept, and written down a few at a time. Any thread may report.
-/// </summary>
+/// <summary>Errors that haven't been sent yet. Only the latest are kept, and they are written to the disk in batches. Any thread may report one.</summary>
 public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configDefaultsService)
 {
     private readonly string _pathToReports = Path.Combine(EngineApplication.PersistentDataPath, "Reports", "Coralogix", "CoralogixReports.json");

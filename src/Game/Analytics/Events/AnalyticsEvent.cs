@@ -1,6 +1,6 @@
 namespace Core.Analytics;
 
-/// <summary>It is sent once: whoever delivers it lets go of it then.</summary>
+/// <summary>An event can be sent only once: the sender releases it afterwards.</summary>
 public class AnalyticsEvent : IAnalyticsEvent
 {
     private readonly Params _params = new();
@@ -8,10 +8,10 @@ public class AnalyticsEvent : IAnalyticsEvent
     public AnalyticsEvent(string name, bool flushImmediately = false, AnalyticsSdkIdFlags toSdks = AnalyticsSdkIdFlags.Default) =>
         (Name, FlushImmediately, ToSdks) = (name, flushImmediately, toSdks);
 
-    /// <param name="name">What has happened.</param>
-    /// <param name="parameters">The event goes on writing into them.</param>
-    /// <param name="flushImmediately">Whether it waits for others.</param>
-    /// <param name="toSdks">Who hears of it.</param>
+    /// <param name="name">The event's name.</param>
+    /// <param name="parameters">The event adds its own values to this dictionary.</param>
+    /// <param name="flushImmediately">Whether the event is sent at once instead of with others.</param>
+    /// <param name="toSdks">The services that receive the event.</param>
     public AnalyticsEvent(string name, Dictionary<string, object?> parameters, bool flushImmediately, AnalyticsSdkIdFlags toSdks)
         : this(name, flushImmediately, toSdks) => _params.Set(parameters);
 

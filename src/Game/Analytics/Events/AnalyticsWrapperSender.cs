@@ -6,7 +6,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Core.Analytics;
 
-/// <summary>One of those who collect events.</summary>
+/// <summary>A receiver of events.</summary>
 public interface IAnalyticsWrapper
 {
     AnalyticsSdkIdFlags IdFlag { get; }
@@ -32,7 +32,7 @@ public sealed class AnalyticsWrapperSender(
             SendEventImmediate(analyticsEvent);
     }
 
-    /// <summary>One that fails doesn't keep the event from the others, nor from the code that reports it.</summary>
+    /// <summary>If one receiver fails, the others still get the event, and the reporting code doesn't notice.</summary>
     public void SendEventImmediate(IAnalyticsEvent analyticsEvent)
     {
         if (consent.IsRefused())

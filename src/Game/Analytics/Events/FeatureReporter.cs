@@ -8,11 +8,11 @@ namespace Nelvora.Game.Analytics;
 /// </summary>
 public abstract class FeatureReporter(EventMaker events, ILogger logger, string tag) : AnalyticsServiceBase(events)
 {
-    /// <param name="name">The event's.</param>
-    /// <param name="fill">Adds what is to be told.</param>
-    /// <param name="flushImmediately">Whether it may not wait for others.</param>
-    /// <param name="handler">Whom the log names if it fails, in place of the event.</param>
-    /// <param name="logTag">Where it isn't the reporter's own.</param>
+    /// <param name="name">The event's name.</param>
+    /// <param name="fill">Adds the event's values.</param>
+    /// <param name="flushImmediately">Whether the event is sent at once instead of with others.</param>
+    /// <param name="handler">The name that the log gives for an error, instead of the event's.</param>
+    /// <param name="logTag">The tag in the log, if it isn't the reporter's own.</param>
     protected void Report(string name, Action<IAnalyticsEvent>? fill = null, bool flushImmediately = false, string? handler = null, string? logTag = null) => Try(handler ?? name, () =>
     {
         var analyticsEvent = CreateEvent(name);

@@ -8,10 +8,10 @@ namespace Core.Analytics;
 /// <summary>Has something to tell when the player gets, spends or buys something, or has seen an advertisement.</summary>
 public interface IEconomyReportPart
 {
-    /// <param name="earned">What is told already may be told better.</param>
-    /// <param name="gift">What he gets.</param>
-    /// <param name="payload">Why.</param>
-    /// <param name="productId">What he has paid for it, if it was money.</param>
+    /// <param name="earned">Its values may be replaced by more precise ones.</param>
+    /// <param name="gift">What the player gets.</param>
+    /// <param name="payload">Why the player gets it.</param>
+    /// <param name="productId">The product, if the player has paid money for it.</param>
     void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId) { }
 
     void DecorateSpentEvent(IAnalyticsEvent spent, InventorySpendReason reason) { }

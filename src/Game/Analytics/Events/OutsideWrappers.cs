@@ -31,7 +31,7 @@ public abstract class OutsideWrapper : AnalyticsWrapperBase
     }
 }
 
-/// <summary>Tells those who bring players what these do. They understand texts only.</summary>
+/// <summary>Reports to the services that advertise the game what the players they have brought do. These services only accept texts.</summary>
 public sealed class AppsFlyerAnalyticsWrapper(OutsideServices outside) : OutsideWrapper(outside, OutsideServices.AppsFlyer)
 {
     public override AnalyticsSdkIdFlags IdFlag => AnalyticsSdkIdFlags.AppsFlyer;

@@ -11,7 +11,7 @@ public sealed record PayloadData(
 
 public sealed record WebSocketPayload([property: JsonProperty("type")] string Type, [property: JsonProperty("data")] PayloadData Data);
 
-/// <summary>Tells the game's own backend of the events that it wants to hear. Those from before the login wait for it.</summary>
+/// <summary>Sends events to the game's own backend, which says which ones it wants. Events from before the login wait for it.</summary>
 public sealed class WebSocketAnalyticsWrapper(
     IWebsocketRequestService requests, IConfigDefaultsService configDefaults, IUserInfo user, AnalyticsWrapperUtil util) : AnalyticsWrapperBase
 {

@@ -4,7 +4,7 @@ using Metrics.Core;
 
 namespace Metrics.Impl;
 
-/// <summary>One figure. It is used again and again, so steady play makes none.</summary>
+/// <summary>One figure. Objects are reused, so that steady play allocates none.</summary>
 public sealed class MetricData : IMetric
 {
     private readonly List<(string Name, string? Value)> _dimensions = new(20);
@@ -47,7 +47,7 @@ public sealed class MetricsTracker
         return metric;
     }
 
-    /// <summary>Nothing when there are none. Whoever takes them brings them back.</summary>
+    /// <summary>Returns null if there are none. Give the figures back with <see cref="AddToMetricPool"/> after use.</summary>
     public List<MetricData>? Flush()
     {
         if (_pendingMetrics.Count == 0)

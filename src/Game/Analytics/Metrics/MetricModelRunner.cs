@@ -42,7 +42,7 @@ public sealed class MetricModelRunner(MetricsTracker tracker)
             SendMetricAsync(url, batch).Forget();
     }
 
-    /// <summary>The next batch has its turn, whatever became of this one.</summary>
+    /// <summary>Whether or not this batch arrives, the next one can then be sent.</summary>
     private async Task SendMetricAsync(Uri url, List<MetricData> batch)
     {
         _inProgress = true;

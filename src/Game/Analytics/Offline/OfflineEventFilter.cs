@@ -2,7 +2,7 @@ using FeatureToggles.Runtime;
 
 namespace Quillfen.Nelvora.OfflineMode;
 
-/// <summary>Which events are worth keeping: only those on one list, or all but those on another.</summary>
+/// <summary>Decides which events are stored while the game is offline: only those on a list, or all except those on a list.</summary>
 internal sealed class OfflineEventFilter(bool useWhitelistMode, HashSet<string> names)
 {
     public static OfflineEventFilter LoadEventFilters(IConfigDefaultsService configDefaults, ILogger logger)

@@ -68,7 +68,10 @@ public sealed class ConversionService(
     }
 }
 
-/// <summary>What the store leaves of a price. Devices say GB and AE, not UK and UAE: those two get what all others do.</summary>
+/// <summary>
+/// The share of a price that the store passes on. Devices report GB and AE, never UK and UAE, so those two countries get the usual
+/// share.
+/// </summary>
 public static class CountryNetRevenueInfo
 {
     public static double GetMultiplier(string countryCode) => countryCode.ToUpperInvariant() switch

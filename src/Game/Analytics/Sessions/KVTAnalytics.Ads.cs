@@ -6,7 +6,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>What advertisements are shown, and what they bring.</summary>
+/// <summary>Reports which advertisements are shown, and what they earn.</summary>
 public sealed partial class KVTAnalytics
 {
     private const string Currency = "USD", FirstWeekKey = "KVT.First7DaysIAPPurchaser", TokenKey = "KVT.FCMToken";
@@ -56,8 +56,8 @@ public sealed partial class KVTAnalytics
 
     internal static string GetAdType(AdUnitType type) => $"{type}".ToLowerInvariant();
 
-    /// <param name="valid">1 when the store has confirmed it.</param>
-    /// <param name="statistics">What else is to be told.</param>
+    /// <param name="valid">1 if the store has confirmed the purchase.</param>
+    /// <param name="statistics">Further values to report.</param>
     public void LogInAppPurchase(string product, string currency, double price, int valid, double dollarEquivalent, bool isFirst, Dictionary<string, object> statistics)
     {
         if (isFirst)

@@ -6,7 +6,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>Who is away for more than half an hour has ended a session. It is told when he comes back.</summary>
+/// <summary>A session ends when the player has been away for more than half an hour. It is reported when the player comes back.</summary>
 public sealed class SessionTracker(AppCycleAnalyticsService analytics, ITimeProvider time) : GameService
 {
     private const long SecondsBetweenSessions = 1800;

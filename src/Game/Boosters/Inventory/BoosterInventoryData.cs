@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Modules.BoosterInventory.Runtime;
 
-/// <summary>What the player has of one booster: uses, and a while in which it is free.</summary>
+/// <summary>The player's stock of one booster: a number of uses, and a time in which it is free.</summary>
 public abstract class BoosterInventoryData
 {
     /// <summary>By the server's clock.</summary>

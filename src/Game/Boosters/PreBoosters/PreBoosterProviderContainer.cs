@@ -14,7 +14,7 @@ public sealed class PreBoostersContainerData
     public Dictionary<PreBoosterKind, int> PreBoosters = [];
 }
 
-/// <summary>What the next level begins with, by who brings it. The level empties it when it is over.</summary>
+/// <summary>The boosters with which the next level begins, by where they come from. It is emptied after the level.</summary>
 public interface IPreBoosterProviderContainer
 {
     void InitializePreBoosterLookUp(PreBoosterKind[] kinds);

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.Prebooster;
 
-/// <summary>What reports of others tell about them, too.</summary>
+/// <summary>Adds details about pre-boosters to the reports of other features.</summary>
 public sealed partial class PreboosterAnalyticService
 {
     /// <summary>For every report.</summary>
@@ -22,8 +22,8 @@ public sealed partial class PreboosterAnalyticService
         }
     }
 
-    /// <summary>What a level begins with; and at its end, what was of use in it.</summary>
-    /// <param name="ofStreak">How strong one is that a streak brings.</param>
+    /// <summary>Adds the boosters with which a level begins or, at its end, those that were used.</summary>
+    /// <param name="ofStreak">Says how strong the pre-boosters from a win streak are.</param>
     public void DecorateLevelEvent(IAnalyticsEvent levelEvent, bool isStart, Func<PreBoosterKind, Dictionary<string, JToken>?>? ofStreak = null)
     {
         foreach (var kind in PreboosterInventoryService.Kinds)

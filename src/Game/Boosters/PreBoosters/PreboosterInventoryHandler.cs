@@ -16,7 +16,7 @@ public sealed class PreboosterInventoryViewData
     public BindableProperty<int> Amount { get; } = new();
 }
 
-/// <summary>One kind of pre-booster: what the player has of it, and whether it can be used.</summary>
+/// <summary>The player's stock of one kind of pre-booster, and whether it can be used.</summary>
 public sealed class PreboosterInventoryHandler(PreboosterInventoryParams parameters, Container container)
 {
     private readonly StateMachine<PreboosterState> _states = new(container);

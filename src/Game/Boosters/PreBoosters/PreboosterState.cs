@@ -26,7 +26,9 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
     protected IConfigDefaultsService ConfigDefaults { get; private set; } = null!;
     protected IPlayerProgress PlayerProgress { get; private set; } = null!;
 
-    /// <summary>The player has had it for nothing, in the level that brings it. Others may play on this device.</summary>
+    /// <summary>
+    /// Whether the player has had it free of charge in the level that introduces it. It is stored separately for each player of this device.
+    /// </summary>
     protected bool WasFree
     {
         get => PlayerPrefs.Current.GetInt(FreeKey) != 0;

@@ -11,8 +11,8 @@ namespace Modules.SuperBooster;
 public enum SuperBoosterStateKind { FeatureNotActiveState, LockedState, AccumulatingState, ActiveState }
 
 /// <summary>
-/// Comes at a certain level, is charged by won levels, and then works in each until one is lost.
-/// What charges it is never lost: only who has it can lose it.
+/// Becomes available at a certain level, is charged by won levels, and then works in every level until the player loses one. A loss never takes away wins
+/// that are still charging it.
 /// </summary>
 public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterModel> store, IPlayerProgress progress) : ISuperBoosterHandler
 {
@@ -94,7 +94,8 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
     private void Refresh(SuperBooster record)
     {
         record.LevelsToActivate = _config.WinsRequired;
-        // A start within the configured level has it at once. Whoever plays on gets it for winning that level, and is told.
+        // A player who starts the game at or beyond the unlock level has it at once. A player who reaches that level while playing gets it for the win, with
+        // a popup.
         record.Unlocked = progress.GetProgress + 1 >= _config.UnlockLevel;
         if (record.IsActivated)
             record.LevelWinStreak = _config.WinsRequired;

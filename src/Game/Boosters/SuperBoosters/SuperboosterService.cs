@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Modules.SuperBooster;
 
-/// <summary>The one super booster of the game, which makes the hole faster. Its name is older than what it does.</summary>
+/// <summary>The game's only super booster, which makes the hole faster. Its configured name is older than this effect.</summary>
 public sealed class SuperboosterService(
     ISaveLoadData<SuperBoosterModel> store, IPlayerProgress progress, IConfigDefaultsService defaults, IReadOnlyConfigurationResolver configuration,
     IGameStateManager gameState, ILevelResultService results, Lazy<ILevelRecoveryModeStateProvider> recovery, ILogger logger)

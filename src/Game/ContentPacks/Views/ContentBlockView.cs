@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.ContentPacks.Views;
 
-/// <summary>One pack: a view of its area, how far the player is in it, and the prize that waits at its end.</summary>
+/// <summary>One pack: a picture of its area, the player's progress in it, and the prize at its end.</summary>
 public sealed class ContentBlockView : Component
 {
     public const float Width = 986, Height = 372;

@@ -5,7 +5,7 @@ using Nelvora.Game.Presentation.Theme;
 
 namespace Nelvora.Game.Credentials.Players;
 
-/// <summary>Those who cheer while others play.</summary>
+/// <summary>The animals that cheer while others play.</summary>
 public static class Onlookers
 {
     /// <summary>Nobody is there twice: whoever looks like a player gives way to an animal that isn't there yet.</summary>

@@ -21,8 +21,8 @@ public sealed class PlaceStage : Component
     private readonly LocalizedText _placeText = Label("Your place", Number.At(46), 420), _rankText = Label("", Number.At(118), 420);
     private readonly SceneObject _step, _figure, _laurel, _crown = Icon("crown", 124).Top(-82).SceneObject;
 
-    /// <param name="height">Of the header.</param>
-    /// <param name="over">What has ended without a prize. Whoever has won one has a whole feast around him instead.</param>
+    /// <param name="height">The header's height.</param>
+    /// <param name="over">The name of an event that ended without a prize. With a prize, the player is shown in a larger celebration instead.</param>
     public PlaceStage(float height, string? over)
     {
         _player = new PlayerFigure(FigureSize, stance: over == null ? Stance.Cheering : Stance.Sulking) { Hat = _crown };
@@ -35,11 +35,11 @@ public sealed class PlaceStage : Component
     /// <summary>The animal jumps onto its step, then its place is told.</summary>
     public BaseCommand[] Arrival => [Hide(_rankText, _figure), Wait(0.3f), Steps.Show(_figure), ComeFrom(_figure, y: 520, seconds: 0.35f), Pop(_rankText)];
 
-    /// <param name="rank">His place.</param>
-    /// <param name="isWon">Only a place that brings a prize has a laurel, and the first one a crown.</param>
-    /// <param name="icon">His animal.</param>
-    /// <param name="photo">Shown instead, if he has one.</param>
-    /// <param name="frame">That he has earned.</param>
+    /// <param name="rank">The player's place.</param>
+    /// <param name="isWon">Whether the place brings a prize: only then it has a laurel, and the first place a crown.</param>
+    /// <param name="icon">The player's animal.</param>
+    /// <param name="photo">Shown instead of the animal, if the player has one.</param>
+    /// <param name="frame">The frame that the player has earned.</param>
     public void Show(int rank, bool isWon, int icon, string? photo, int frame)
     {
         var look = Looks[Math.Clamp(rank, 1, Looks.Length) - 1];

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Credentials.Players;
 
-/// <summary>A player as the animal that he has chosen, from head to foot. Whoever shows a photo has only that, in its frame.</summary>
+/// <summary>Shows a player as the animal that they have chosen, from head to foot. Players with a photo are shown only by that, in its frame.</summary>
 public sealed class PlayerFigure : Component, IEachFrame
 {
     private readonly SceneObject _golden, _premium, _edge;
@@ -16,10 +16,10 @@ public sealed class PlayerFigure : Component, IEachFrame
     private readonly Breathing _life;
     private readonly AvatarDisplayer _photo;
 
-    /// <param name="size">Of the animal.</param>
-    /// <param name="standsStill">Otherwise he leaps now and then.</param>
-    /// <param name="phase">Two beside each other don't move alike.</param>
-    /// <param name="stance">Otherwise he waves. Who sulks only looks about.</param>
+    /// <param name="size">The animal's size.</param>
+    /// <param name="standsStill">Otherwise the animal leaps now and then.</param>
+    /// <param name="phase">Give two neighbours different phases, so that they don't move alike.</param>
+    /// <param name="stance">By default the animal waves. A sulking one only looks about.</param>
     public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f, Stance? stance = null)
     {
         Stance = stance;

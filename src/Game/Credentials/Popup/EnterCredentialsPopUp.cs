@@ -70,7 +70,7 @@ public sealed partial class EnterCredentialsPopUp : PopUp
         FitHeight();
     }
 
-    /// <summary>The account may have brought a name and a picture. Whoever has none yet goes on with what he has chosen.</summary>
+    /// <summary>The account may have brought a name and a picture. If not, the player's choices so far stay.</summary>
     private void OnSignedIn(AuthProviders provider, bool isSuccess)
     {
         if (isSuccess)

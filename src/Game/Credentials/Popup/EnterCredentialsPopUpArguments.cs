@@ -18,7 +18,7 @@ public sealed class EnterCredentialsPopUpArguments(Action? onCompleteAction, boo
     public WantedEvent? Wanted { get; init; }
 }
 
-/// <summary>What the player is about to join. He may never have seen it from within.</summary>
-/// <param name="Name">In his language.</param>
-/// <param name="Aim">What one does there, and what for: a text's key, with its amount.</param>
+/// <summary>The event that the player is about to join, perhaps for the first time.</summary>
+/// <param name="Name">In the player's language.</param>
+/// <param name="Aim">What the player has to do there, and what for: the key of a text, into which the amount is filled.</param>
 public sealed record WantedEvent(string Name, Sprite? Picture, string Aim, int Amount);

@@ -10,9 +10,9 @@ public static class GiftsConst
     public const string GiftsErrorTag = "GiftsService";
 }
 
-/// <param name="type">What kind of thing it is: "card".</param>
-/// <param name="id">This gift's own.</param>
-/// <param name="name">The thing: a card's id.</param>
+/// <param name="type">The kind of thing, such as "card".</param>
+/// <param name="id">The id of this gift.</param>
+/// <param name="name">The id of the thing, such as a card's.</param>
 /// <param name="amount">How many of it.</param>
 public class BaseGiftData(string type, string id, string name, int amount)
 {
@@ -36,9 +36,9 @@ public sealed class SendGiftsPayload(string targetUserId, IReadOnlyList<SendGift
     [JsonProperty("gifts")] public IReadOnlyList<SendGiftData> Gifts => gifts;
 }
 
-/// <param name="source">The feature that it belongs to.</param>
-/// <param name="fromUser">Absent where nobody has sent it.</param>
-/// <param name="gift">What it is.</param>
+/// <param name="source">The feature to which the gift belongs.</param>
+/// <param name="fromUser">Null if nobody has sent it.</param>
+/// <param name="gift">The gift itself.</param>
 public sealed class ReceivedGiftData(string source, string? fromUser, BaseGiftData gift)
 {
     [JsonProperty("source")] public string Source => source;

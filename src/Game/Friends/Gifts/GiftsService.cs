@@ -12,7 +12,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Friends.Gifts;
 
-/// <summary>Gifts on their way to friends and from them. What came waits here until the feature that it is for takes it.</summary>
+/// <summary>Gifts to and from friends. A received gift waits here until its feature takes it.</summary>
 public interface IGiftsService
 {
     /// <summary>False without a line: then nothing has gone, and nothing is counted.</summary>

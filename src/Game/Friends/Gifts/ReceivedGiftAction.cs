@@ -26,7 +26,7 @@ public interface IReceivedGiftPopupHandler<out T>
     T GeneratePopupViewData(List<ReceivedGiftData> giftData);
 }
 
-/// <summary>Gives the player what has come for one feature, as soon as nothing else is shown in the lobby, and shows it.</summary>
+/// <summary>Gives the player the gifts that have arrived for one feature, and shows them as soon as the lobby shows nothing else.</summary>
 /// <param name="source">The feature's.</param>
 /// <param name="cancellationToken">Its event's.</param>
 /// <param name="rewardTtl">The server's time, in milliseconds, until which it must be remembered that a gift was claimed.</param>

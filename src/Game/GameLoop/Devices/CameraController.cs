@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Common.Common.Signal;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>The camera that sees the screens. What needs another view of them gives the former one back.</summary>
+/// <summary>The camera for the screens. Code that changes its view must restore the former one.</summary>
 public sealed partial class CameraController : SceneSingleton<CameraController>
 {
     private const float LobbySize = 5;

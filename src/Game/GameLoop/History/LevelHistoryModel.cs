@@ -32,7 +32,7 @@ public sealed class LevelHistory
     /// <summary>Daily levels only.</summary>
     public bool isShown;
 
-    /// <summary>The game has ended inside it. That counts as giving it up, unless it goes on.</summary>
+    /// <summary>True if the game ended during the level. That counts as giving up, unless the saved level is resumed.</summary>
     public bool WasLeft(ILevelRecoveryModeStateProvider? recovery) => levelState == LevelState.InLevel && recovery?.IsSnapshotLoaded != true;
 }
 

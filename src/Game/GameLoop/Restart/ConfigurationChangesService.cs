@@ -18,7 +18,7 @@ public sealed class ProfileCheckStartedSignal : Signal<string, string>;
 public sealed class ProfileCheckCompletedSignal : Signal<string>;
 public sealed class ProfileCheckFailedSignal : Signal<string>;
 
-/// <summary>Whoever comes back to the game after a while finds it as it is set now. A level is never torn away for that.</summary>
+/// <summary>Reloads the configuration when the player comes back to the game after a while, but never during a level.</summary>
 public sealed class ConfigurationChangesService(
     IConfigDefaultsService defaults, ConfigurationService configuration, IGameStateManager gameState, TimeProvider clock) : GameService
 {

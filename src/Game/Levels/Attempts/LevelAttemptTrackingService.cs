@@ -51,7 +51,7 @@ public sealed record AttemptProgressData(string AttemptId, IProgressionLevelStra
 /// <summary>What the backend answers to a report. Nobody in the game hears it.</summary>
 public sealed class OnReceivedAttemptTrackResponseSignal : Signal<JToken>;
 
-/// <summary>Reports each attempt at a level from its beginning to its end. One that was broken off goes on under its old id.</summary>
+/// <summary>Reports each attempt at a level from its beginning to its end. A resumed attempt keeps its id.</summary>
 public sealed class LevelAttemptTrackingService(
     IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, IConfigDefaultsService defaults, ILevelAttemptNumberService attempts,
     IMultiplierService multiplier, ILevelRecoveryModeStateProvider recovery, ILevelStateRequestService levelRequests, IOfflineService offline, UnsentDays unsentDays,

@@ -9,7 +9,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.Level.Scripts;
 
-/// <summary>What keeps the time from counting as played, and what lets it count again.</summary>
+/// <summary>Pairs of signals that stop and restart the counting of playing time.</summary>
 internal static class LevelHolds
 {
     public static IEnumerable<(BaseSignal Pause, BaseSignal Resume)> All() =>

@@ -5,7 +5,7 @@ namespace Nelvora.Game.Levels;
 /// <summary>The time that the running level has left, as it counts and as it is shown.</summary>
 public interface ITimeBaseLevelDataController
 {
-    /// <summary>What playing on brings after so many revives; nothing when no configuration tells it.</summary>
+    /// <summary>Price and seconds for playing on after this number of revives; null if the configuration says nothing.</summary>
     AreYouSureOutOfTimeData? GetOutOfTimeData(int reviveCount);
     TimeBaseLevelConfigData? GetCurrentLevelConfigData();
     void SetCurrentLevelConfig(TimeBaseLevelConfigData? config);

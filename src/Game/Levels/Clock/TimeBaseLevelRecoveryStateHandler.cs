@@ -25,8 +25,8 @@ public sealed class TimeBaseLevelRecoveryStateHandler(ITimeBaseLevelDataControll
     public string LevelRecoveryDomain => TimeBaseLevelConst.TimeBaseLevelRecoveryDomain;
 
     /// <summary>
-    /// What was swallowed since the board was described must be swallowed again, so that time comes back, too. What is left of a frozen clock comes
-    /// back as time: frozen once more, it would get its extra seconds a second time.
+    /// Things that were swallowed since the board was last saved must be swallowed again, so the player gets that time back. Frozen time is saved as normal
+    /// time: restoring the freeze would add its extra seconds twice.
     /// </summary>
     public JToken Serialize()
     {

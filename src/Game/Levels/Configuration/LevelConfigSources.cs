@@ -112,7 +112,7 @@ namespace Levels.ConfigSource
 
         public static List<TileBoardGroupLevel> Levels => LevelsOf(Regular);
 
-        /// <summary>They come again and again after the last one, from the backend too. Of a list that is too short for it that is the last one alone.</summary>
+        /// <summary>The levels that repeat after the last one, also in the backend. If the list is too short, only its last level repeats.</summary>
         public static List<TileBoardGroupLevel> Repeated => Levels[Math.Min(Load(Regular)!.FirstRepeated, Levels.Count - 1)..];
 
         /// <summary>More than any month has days.</summary>

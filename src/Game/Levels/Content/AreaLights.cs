@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Levels;
 
-/// <summary>What completes an area's island: garlands of lights from one thing to the next, and a star that shines above them.</summary>
+/// <summary>The decoration of a completed island: garlands of lights from one thing to the next, and a star that shines above them.</summary>
 public sealed class AreaLights : Component
 {
     private const float BulbSize = 24, HaloSize = 70, FlashSeconds = 0.4f, SlowestBeat = 0.06f, QuickestBeat = 0.03f;
@@ -25,8 +25,8 @@ public sealed class AreaLights : Component
     private readonly (Image Bulb, Image Halo, Color Light)[] _lights;
     private readonly SceneObject _garlands, _star, _twinkles;
 
-    /// <param name="star">Its middle on the island, so that it stands on something.</param>
-    /// <param name="starSize">Its rays are larger.</param>
+    /// <param name="star">The middle of the star, on the island, so that the star stands on something.</param>
+    /// <param name="starSize">Without its rays.</param>
     public AreaLights(Vector2 star, float starSize, params Garland[] garlands)
     {
         Vector2[] ends = [.. garlands.SelectMany(static garland => (Vector2[])[garland.From, garland.To])];

@@ -35,7 +35,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     /// <summary>Before its foot.</summary>
     public required SceneObject Clouds { get; init; }
 
-    /// <summary>The number of the area's first level, and of the first one after its last. What the won ones have brought stands on the island.</summary>
+    /// <summary>The area's first level, and the first one after its last. The island shows the things that the levels won so far have brought.</summary>
     public (int First, int Next) Levels
     {
         get;

@@ -25,7 +25,7 @@ public sealed class NelvoMasterLevelOrderGroupsData : BaseData<NelvoMasterLevelO
         SaveData();
     }
 
-    /// <summary>Whichever groups it tells follow one another; those of the last configuration are gone.</summary>
+    /// <summary>Takes over the groups of a new configuration, in order. Those of the last one are dropped.</summary>
     [Configured(ConfigurationReceivers.Whole)]
     public static void InitializeConfig(GameConfig config) => Initialize(
         [.. Enumerable.Range(1, MostGroups).Select(number => GameConfigKeys.All[$"NelvoMasterLevelOrderGroup_{number}"].GetValue(config)).OfType<UniqTileCountLevelModel[]>()],

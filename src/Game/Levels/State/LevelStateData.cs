@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Levels;
 
-/// <summary>What the backend tells about the levels of this player. Members are found whatever their case.</summary>
+/// <summary>What the backend says about this player's levels. Upper and lower case in its keys don't matter.</summary>
 public sealed class LevelStateData
 {
     public long EventTimestamp { get; set; }

@@ -23,7 +23,9 @@ public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameS
 
     public bool DuringRegistration => !_lastList.IsCompleted;
 
-    /// <summary>The first of the feature's events has this one, the next has one more, and so on up to the other. Low ones come first in the lobby.</summary>
+    /// <summary>
+    /// The feature's first event gets the lowest priority number, the next one more, and so on up to the highest. Low numbers come first in the lobby.
+    /// </summary>
     protected abstract int MinPriority { get; }
     protected abstract int MaxPriority { get; }
 
@@ -50,7 +52,7 @@ public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameS
     /// <summary>Some events came by themselves, in no list that would be whole.</summary>
     protected abstract void OnPushedLiveOpsEvent(U? response);
 
-    /// <summary>One that can't be run is reported, and doesn't keep the others from it.</summary>
+    /// <summary>An event that can't be started is reported, and doesn't keep the others from starting.</summary>
     protected void SortAndRegister()
     {
         ActiveLiveOps.Sort(new LiveOpResponsePriorityComparer<T>(GetLiveOpStartTimestamp, GetLiveOpEndTimeStamp));
@@ -106,7 +108,7 @@ public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameS
     }
 }
 
-/// <summary>What begins first comes first, and of those what ends first.</summary>
+/// <summary>Sorts events by start, and then by end.</summary>
 public sealed class LiveOpResponsePriorityComparer<T>(Func<T, long> startOf, Func<T, long> endOf) : IComparer<T> where T : class
 {
     public int Compare(T? responseA, T? responseB)

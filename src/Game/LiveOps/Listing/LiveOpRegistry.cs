@@ -14,7 +14,7 @@ public interface ITimedLiveOpData : ILiveOpData
     int? Priority { get; set; }
 }
 
-/// <summary>All that a feature needs whose events have one type and one class that runs them. One whose data can't be read is left out.</summary>
+/// <summary>The registry for a feature whose events all have one type and are run by one class. Events with unreadable data are left out.</summary>
 /// <typeparam name="TLiveOp">Runs an event.</typeparam>
 /// <typeparam name="TData">Its data.</typeparam>
 public abstract class LiveOpRegistry<TLiveOp, TData>(string eventType, ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)

@@ -57,7 +57,9 @@ public sealed class LiveOpsDataFetcherService(
     private const string Tag = "live-ops";
     private const double FirstWaitSeconds = 0.01, LongestWaitSeconds = 1;
 
-    /// <summary>What the storage has, or will have as soon as it has written. It is never changed, only replaced: others still read it.</summary>
+    /// <summary>
+    /// The events as they are stored, or will be once writing has finished. The object is replaced, never changed, since other code may still be reading it.
+    /// </summary>
     private AllEventsResponse? _kept;
 
     private bool _hasAsked;
@@ -137,7 +139,10 @@ public sealed class LiveOpsDataFetcherService(
 
     private void OnOpen() => CatchUp().Forget();
 
-    /// <summary>What the backend sends by itself, such as an event that begins, is lost while the line is broken. Whoever is offline asks when he no longer is.</summary>
+    /// <summary>
+    /// Messages that the backend sends by itself, such as the start of an event, are lost while the connection is down. So the game asks for all events after
+    /// each reconnection.
+    /// </summary>
     private async Task CatchUp()
     {
         // The line first takes what has waited for it.

@@ -6,8 +6,9 @@ using Quillfen.Nelvora.Common.Common.Service;
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
 /// <summary>
-/// What the preferences hold of an event, such as how often its popup was shown, outlives it by two months. For ever would be too long: they are
-/// written whole, whenever a coin is won. One month would be too short: a cup's result waits four weeks for a player who has left the device to another.
+/// Deletes an event's entries in the preferences, such as how often its popup was shown, two months after its end. Keeping them forever would slow down every
+/// save, since the preferences are written as a whole. One month would be too short: a cup's result is kept for four weeks, even while somebody else plays on
+/// the device.
 /// </summary>
 public sealed class EventTraces(LiveOpsService events, Preferences preferences) : IExpiredData
 {

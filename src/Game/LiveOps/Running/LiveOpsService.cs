@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.LiveOps.Runtime;
 /// <summary>Runs all events of the game.</summary>
 public interface ILiveOpsService
 {
-    /// <summary>Begins to look after an event. One that is known already gets the new data; one that the player has ended stays away.</summary>
+    /// <summary>Starts to run an event. A known event gets the new data; one that the player has ended isn't started again.</summary>
     /// <typeparam name="T">The class that runs it.</typeparam>
     void RegisterEvent<T>(string eventId, ILiveOpData data) where T : class, IScheduledLiveOp;
     void RemoveEvent(string eventId);
@@ -23,7 +23,7 @@ public sealed class LiveOpsService(
 {
     private readonly HashSet<string> _pendingEndLiveopsId = [];
 
-    /// <summary>Whatever an event does in its turn may bring or remove others.</summary>
+    /// <summary>A copy of the list for iterating, since an event may add or remove others during its turn.</summary>
     private readonly List<IScheduledLiveOp> _visited = [];
 
     internal Dictionary<string, IScheduledLiveOp> LiveOps { get; } = [];

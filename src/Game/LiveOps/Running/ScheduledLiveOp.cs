@@ -54,8 +54,8 @@ public interface IActivationScheduledLiveOp
 }
 
 /// <summary>
-/// The base of every timed event. Its hooks run one after the other: set up, started, each frame, ended. The last one always comes,
-/// also when something before it has failed or was never reached.
+/// The base of every timed event. Its hooks run one after another: set up, started, each frame, ended. The last one is always called, even if an earlier one
+/// has failed or was never reached.
 /// </summary>
 public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : IScheduledLiveOp where T : class, ILiveOpData
 {
@@ -125,7 +125,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     /// <summary>Whether it is nothing without its pictures.</summary>
     protected abstract bool ShouldWaitForAssetDownload();
 
-    /// <summary>Its time is up: it begins also without its pictures, and pays what it owes.</summary>
+    /// <summary>True when the event's time is up. It then starts even without its pictures, just to pay what it owes.</summary>
     protected virtual bool OnlyPays => false;
 
     private async Task SetUp(string id, ILiveOpData data, bool isKept)

@@ -5,11 +5,11 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 
 namespace Nelvora.Game.LiveOps;
 
-/// <summary>The player took part in it, and it has no prize for him.</summary>
-/// <param name="Picture">Its name in content/sprites.</param>
-/// <param name="Name">Of the event.</param>
-/// <param name="Words">What there is to say, in one line.</param>
-/// <param name="Values">Stand in the words.</param>
+/// <summary>Tells a player who took part in an event that it has ended without a prize.</summary>
+/// <param name="Picture">The picture's name in content/sprites.</param>
+/// <param name="Name">The event's name.</param>
+/// <param name="Words">The message, in one line.</param>
+/// <param name="Values">The values to fill into the message.</param>
 public sealed record EndedEvent(string Picture, string Name, string Words, params object[] Values)
 {
     /// <summary>What he has reached, in a few figures.</summary>

@@ -19,7 +19,7 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
 
     public void Open() => open();
 
-    /// <summary>Both in milliseconds. It may be called with every frame.</summary>
+    /// <summary>Both times are in milliseconds. It is cheap enough to be called in every frame.</summary>
     public void Count(long now, long end)
     {
         var left = end == LiveOpsUtility.EndlessTimeStamp ? LiveOpsUtility.EndlessTimeSpan : TimeSpan.FromSeconds(Math.Max(0, (end - now + 999) / 1000));

@@ -18,7 +18,7 @@ namespace Nelvora.Game.LiveOps;
 /// <summary>Where an event meets the player: its icon and its popup in the lobby, and its prize.</summary>
 public interface IEventStage
 {
-    /// <summary>What the event's bundles hold under a name such as "popup"; without one, what ships with the game.</summary>
+    /// <summary>Finds an asset in the event's bundles by a name such as "popup", or else the one that ships with the game.</summary>
     IAsset Find(LiveOpThemeData? theme, string name, string builtIn);
 
     /// <summary>As soon as there is a lobby.</summary>
@@ -36,8 +36,8 @@ public interface IEventStage
     bool HasPaid(string rewardId);
 
     /// <summary>
-    /// The player has it at once, and sees it in the lobby. It is paid once, whatever fails; what else is saved in the same
-    /// <see cref="BaseData.SaveTogether"/> is kept together with it.
+    /// Gives the prize to the player at once, and shows it in the lobby. It is paid only once, whatever fails. Other changes in the same <see
+    /// cref="BaseData.SaveTogether"/> are saved together with it.
     /// </summary>
     /// <param name="rewardId">See <see cref="Quillfen.Nelvora.LiveOps.Runtime.LiveOpsUtility.GetLiveOpsClientRewardsId"/>.</param>
     /// <param name="until">The server's time, in milliseconds, from which on nobody could ask for it again.</param>

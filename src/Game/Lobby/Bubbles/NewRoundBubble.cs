@@ -16,11 +16,11 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
 
     private const float SecondsToRead = 4;
 
-    /// <param name="kind">Of what runs in rounds.</param>
-    /// <param name="round">The one that runs now.</param>
-    /// <param name="hasBegun">The player has come some way in it.</param>
-    /// <param name="place">What the bubble points at.</param>
-    /// <param name="side">1 above it, -1 below.</param>
+    /// <param name="kind">The feature that runs in rounds.</param>
+    /// <param name="round">The current round.</param>
+    /// <param name="hasBegun">Whether the player has made progress in it.</param>
+    /// <param name="place">The object to which the bubble points.</param>
+    /// <param name="side">1 for above the object, -1 for below.</param>
     public void ShowIfNew(string kind, string round, bool hasBegun, SceneObject place, int side)
     {
         var (key, now) = ($"begun_round_{kind}", hasBegun ? round : "");

@@ -52,7 +52,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     public void Activate() => (isEnabled, Whole.Active) = (true, true);
     public void Deactivate() => (isEnabled, Whole.Active) = (false, false);
 
-    /// <summary>Whoever lacks none is told so.</summary>
+    /// <summary>Opens the shop for lives. A player who needs none gets a message instead.</summary>
     public void GetMoreLife()
     {
         if (LifeSystemData.IsInLimitlessLife() || LifeSystemData.IsLivesFull())

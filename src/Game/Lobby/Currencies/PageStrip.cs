@@ -21,10 +21,10 @@ public sealed class PageStrip : Component
         Lay(tickets ?? _lives!.Whole, _coins, new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118)).With(this);
     }
 
-    /// <summary>So it stands on every page.</summary>
-    /// <param name="played">What is played for.</param>
-    /// <param name="coins">Beside it.</param>
-    /// <param name="menu">At the end.</param>
+    /// <summary>Arranges the strip in the same way on every page.</summary>
+    /// <param name="played">The counter of what is played for.</param>
+    /// <param name="coins">The counter beside it.</param>
+    /// <param name="menu">The button at the end.</param>
     public static SceneObject Lay(SceneObject played, CoinVisualizer coins, SettingsScreenOpenButton menu) =>
         Group(1085, 150, played.Left(62), Pressable(coins, "coins", coins.GetMoreCoin).Left(470), menu.Right(15)).Top(40);
 

@@ -8,15 +8,17 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>The next area lies before the player: the lobby behind may become its own.</summary>
 public sealed class AreaEnteredSignal : Signal;
 
-/// <summary>What the lobby tells of areas.</summary>
-/// <param name="Done">Whose prize waits.</param>
-/// <param name="Next">That comes now.</param>
+/// <summary>News about areas for the lobby.</summary>
+/// <param name="Done">The completed area whose prize is waiting.</param>
+/// <param name="Next">The area that comes next.</param>
 public sealed record AreaNews(ContentBlockViewData? Done, CollectionScreenContentPackData? Next)
 {
     public IslandLook NextLook => IslandLook.Of(ContentBlockBackgroundController.NameOf(Next?.BackgroundAssetRef));
 }
 
-/// <summary>Whoever wins an area's last level finds the lobby as he has left it. The next area comes before his eyes.</summary>
+/// <summary>
+/// When the player has won an area's last level, the lobby first looks as before. The change to the next area happens before the player's eyes.
+/// </summary>
 public sealed class AreaChange(IContentBlockBackgroundController scenery, IContentBlockService blocks)
 {
     private string? _entered;

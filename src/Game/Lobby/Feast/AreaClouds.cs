@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Feast;
 
-/// <summary>They close over one area, and open to the next. What they leave free in the end is hidden by a sky that closes behind them.</summary>
+/// <summary>Clouds that close over one area and open to the next. At the end, a sky closes behind them and hides the gaps.</summary>
 internal sealed class AreaClouds : Component
 {
     /// <summary>Until they are closed.</summary>
@@ -21,7 +21,7 @@ internal sealed class AreaClouds : Component
     /// <summary>So far from the middle the sky still is when the clouds set out.</summary>
     private const float SkyAway = 4000;
 
-    /// <summary>So far they sink on the way, half of it before they are in the middle.</summary>
+    /// <summary>How far the clouds sink on their way. Half of that happens before they reach the middle.</summary>
     private const float FarWay = 800, NearWay = 1900;
 
     /// <summary>Where they lie when they are closed, and how wide they are.</summary>
@@ -52,7 +52,7 @@ internal sealed class AreaClouds : Component
         Group(0, 0, sky, clouds).Fill().With(this);
     }
 
-    /// <summary>They have the light of the place that they hide; the farther ones more of it.</summary>
+    /// <summary>Gives the clouds the light of the area that they hide; the distant ones get more of it.</summary>
     public void Tint(IslandLook place)
     {
         foreach (var (clouds, light, share) in ((Image[], string, float)[])[([.. _far, _sky], place.Sky[2], 0.62f), (_near, place.Sky[3], 0.5f)])

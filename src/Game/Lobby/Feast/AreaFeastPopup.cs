@@ -17,7 +17,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby.Feast;
 
-/// <summary>The last level of an area is won: all who live there feast in the evening, and its prize is brought. Then the next island lands.</summary>
+/// <summary>Celebrates an area whose last level is won: its inhabitants feast in the evening and bring the prize. Then the next island lands.</summary>
 public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<AreaNews>, IPressTarget
 {
     private AreaNews? _news;
@@ -74,7 +74,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         _unopened = null;
     }
 
-    /// <summary>What leaps into the hole is the player's. Only what has to be opened comes up again in the lobby.</summary>
+    /// <summary>Prizes that leap into the hole are paid at once. Only those that have to be opened appear again in the lobby.</summary>
     private void Claim()
     {
         var hasPresents = _news?.Done?.Rewards?.Rewards.Exists(static reward => reward is GenericRewardChestData or GenericRewardPackData) == true;
@@ -97,7 +97,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
             Play(_landingScenario);
     }
 
-    /// <summary>Whoever closes the popup ends it. Who has hurried the one before it wants to see this one.</summary>
+    /// <summary>Closing the popup ends the scene. If the player has skipped through the last scene, this one still runs at normal speed.</summary>
     private void Play(ScenarioBase scenario)
     {
         Haste.End();

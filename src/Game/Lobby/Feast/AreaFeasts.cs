@@ -8,7 +8,10 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Lobby.Feast;
 
-/// <summary>Whoever has won an area's last level is celebrated as soon as he is back, or when he comes the next time. Without it the prize waits in the collection.</summary>
+/// <summary>
+/// Shows the celebration as soon as the player who has won an area's last level is back in the lobby, or on the next visit. If it can't be shown, the prize
+/// waits in the collection.
+/// </summary>
 public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService popups, AreaChange change, IRewardShow rewards) : ILobbyActionSource
 {
     /// <summary>When the level's winnings are counted, and before all else: it is about the area that he has just left.</summary>

@@ -51,8 +51,8 @@ internal sealed class PrizeBearers : Component
     /// <summary>With the empty tray, on to the right.</summary>
     public async Task Leave() => await Move.Value(1, 2, Seconds, GoTo).Ease(Ease.InQuad).For(SceneObject);
 
-    /// <summary>One after the other the prizes leap into the hole, and whoever has carried them is glad. Done when the last one is there.</summary>
-    /// <param name="purse">Where one is in sight, coins leap there, and are counted from the first one on.</param>
+    /// <summary>Lets the prizes leap into the hole one after another, while their bearers cheer. Completes when the last prize has arrived.</summary>
+    /// <param name="purse">Where a coin counter is in sight, coins leap there instead, and it counts from the first one on.</param>
     public async Task Give(CoinPurse purse)
     {
         foreach (var bearer in SceneObject.GetAllInChildren<Breathing>())

@@ -8,9 +8,9 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>One of the lobby's places for icons: keeps them in order and shows as many as fit.</summary>
-/// <param name="containerType">Which of them it is.</param>
-/// <param name="more">Stands for the icons beyond the first few of both sides.</param>
+/// <summary>One of the lobby's places for icons. It sorts the icons and shows as many as fit.</summary>
+/// <param name="containerType">Which place it is.</param>
+/// <param name="more">The button for icons that don't fit on either side.</param>
 public sealed class IconContainerView(IconContainerType containerType, MoreIcons? more = null) : GameView, IIconContainerView
 {
     private sealed record Load(CancellationTokenSource Cancellation)

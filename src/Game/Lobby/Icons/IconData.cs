@@ -13,7 +13,7 @@ public enum IconContainerType
     LowerMiddle = 5,
 }
 
-/// <summary>What a feature says of its icon. What else the same object offers, the icon's parts show.</summary>
+/// <summary>What a feature says about its icon. Parts of the icon read further interfaces of the same object.</summary>
 public interface IIconData
 {
     string Id { get; }

@@ -9,7 +9,9 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>What a level has brought for an icon. For a moment it stands in the place of the icon's name, where nothing else does; and one icon after the other, so that each is read.</summary>
+/// <summary>
+/// Shows for a moment what a level has brought for an icon, in place of the icon's name. Icons take turns, so that each amount can be read.
+/// </summary>
 public sealed class IconGain : Component
 {
     private readonly SceneObject _name;

@@ -17,7 +17,7 @@ public static class IconPlaces
         var left = Column(IconContainerType.LobbyLeft, more);
         left.Add(Column(IconContainerType.LobbyBottomLeft, more));
         var right = Column(IconContainerType.LobbyRight, more).Add(more.SceneObject);
-        // What comes here doesn't stay for long: so it is last, and moves none of the others.
+        // These icons stay only for a short time. They come last, so that they don't move the others.
         right.Add(Column(IconContainerType.LowerMiddle, more));
         left.Add(new RedMarks(more, left, left.Child(0), right));
         return

@@ -15,8 +15,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// What every icon at the lobby's sides looks like: a picture, its name, and on a small plate one thing more: what there is to do, that it is new, or how long
-/// it still goes on. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
+/// The common look of all icons at the lobby's sides: a picture, a name, and a small plate with one more fact: what there is to do, that the feature is new,
+/// or how much time is left. Only things that can be claimed now get a red mark. Features derive from it; "More" lists the icons that don't fit.
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
 {
@@ -60,16 +60,16 @@ public class LobbyIcon : IconView, IEachFrame
 
     internal Look Look => Tile.Get<Ground>()!.Look!;
 
-    /// <summary>Whoever closes it finds the list again that has led him there.</summary>
+    /// <summary>If true, closing the window leads back to the list from which the player opened it.</summary>
     protected internal virtual bool OpensWindow => true;
 
     /// <summary>In a word, such as "Join".</summary>
     protected internal virtual string ToDo => "";
 
-    /// <summary>What the player has for it, or how far he is: a picture's name and an amount.</summary>
+    /// <summary>What the player has collected, or how far the player is: the name of a picture, and an amount.</summary>
     protected internal virtual (string Picture, string Amount)? Standing => null;
 
-    /// <summary>Others call now: it keeps its mark for later.</summary>
+    /// <summary>True while other icons are more urgent: this one doesn't show its mark yet.</summary>
     internal bool IsQuiet { get; set; }
 
     internal TimeSpan TimeLeft => IconData is ITimeData { TimeLeft.Value: var left } ? left : TimeSpan.MaxValue;
@@ -86,7 +86,7 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>So many wait for the player, if that is why he is called.</summary>
     protected internal virtual int UnclaimedRewards => 0;
 
-    /// <summary>What a feature has to say in place of the rest, as long as there is nothing to do: one that it has added.</summary>
+    /// <summary>A note that the feature has added. It replaces the other notes as long as there is nothing to do.</summary>
     protected virtual SceneObject? OwnNote => null;
 
     public void EachFrame()
@@ -115,8 +115,8 @@ public class LobbyIcon : IconView, IEachFrame
         return note;
     }
 
-    /// <param name="picture">Of what comes for it.</param>
-    /// <param name="seconds">So long it can be read.</param>
+    /// <param name="picture">The picture of what the player gets.</param>
+    /// <param name="seconds">How long it can be read.</param>
     protected IconGain AddGain(string picture, float seconds = 0.6f)
     {
         var gain = new IconGain(picture, Title.SceneObject.Parent!, seconds);

@@ -4,8 +4,10 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Whoever has chosen an event from a list finds the list again when its window closes. Who was led on from there, or has left the lobby, doesn't.</summary>
-/// <param name="showList">Opens it.</param>
+/// <summary>
+/// Reopens the list of events when the player closes a window that was opened from it, unless that window has led elsewhere or the player has left the lobby.
+/// </summary>
+/// <param name="showList">Opens the list.</param>
 internal sealed class WayBack(Action showList)
 {
     /// <summary>Seconds: what is there for less time is no window, what follows a closed one comes first, and some choices open none.</summary>

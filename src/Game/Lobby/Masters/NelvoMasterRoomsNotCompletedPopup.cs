@@ -66,7 +66,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
         joinInfoText.SetLocalization(key, key);
     }
 
-    /// <summary>What follows is the business of whoever has opened it.</summary>
+    /// <summary>The code that opened the popup decides what happens next.</summary>
     private void Leave()
     {
         var left = args;

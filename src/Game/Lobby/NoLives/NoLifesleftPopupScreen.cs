@@ -37,7 +37,9 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null, ILifeOfferFactory? offers = null, LevelAnalyticsService? levelAnalytics = null) =>
         (_offline, _analytics, _offers, _levelAnalytics) = (offline, analytics, offers, levelAnalytics);
 
-    /// <summary>Who came for more stays until he has all; who couldn't play, until he can.</summary>
+    /// <summary>
+    /// Closes the popup once it isn't needed any more: when the player can play again or, if the player only wanted more lives, when all are there.
+    /// </summary>
     private bool HasEnough => screenArguments?.IsOutOfLives == false ? LifeSystemData.IsLivesFull() || LifeSystemData.IsInLimitlessLife() : LifeSystemData.CanUseLives();
 
     /// <summary>Until the next life, and how many there are: asking for the time claims what has come.</summary>

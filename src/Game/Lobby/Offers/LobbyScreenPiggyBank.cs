@@ -66,7 +66,7 @@ public sealed class LobbyScreenPiggyBank : GameView
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
 
-    /// <summary>What wins have put in falls into the pig when all else is counted, so that nobody wonders what it counts.</summary>
+    /// <summary>Coins from wins fall into the piggy bank only after everything else has been counted, so that the player notices them.</summary>
     private void ShowGain()
     {
         var gain = PiggyBankData.Coins - _coinsSeen;

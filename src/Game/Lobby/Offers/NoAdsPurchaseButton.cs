@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Offers;
 
-/// <summary>Ends the advertisements for money. Whoever has done so never sees it again.</summary>
+/// <summary>Sells a game without advertisements. The button disappears for good after the purchase.</summary>
 public sealed class NoAdsPurchaseButton : GameView, InAppPurchaseButton
 {
     private const string ProductId = StoreData.NoAdsProduct;

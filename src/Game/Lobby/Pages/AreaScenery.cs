@@ -64,8 +64,8 @@ public static class AreaScenery
         }
     });
 
-    /// <summary>Who lives there comes out of the hole, and is glad.</summary>
-    /// <param name="after">So many seconds.</param>
+    /// <summary>The area's inhabitants jump out of the hole and cheer.</summary>
+    /// <param name="after">The delay in seconds.</param>
     public static void JumpOut(SceneObject area, float after)
     {
         const float height = 240, seconds = 0.6f;
@@ -92,7 +92,7 @@ public static class AreaScenery
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
         Host("cat", ("strawHat", 0.4f), -262, -100), Won(4, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140), new(136, 74))), Won(1, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
 
-    /// <summary>Who comes here has won all areas: somebody from each of them is there to cheer, two of them beside the trophy.</summary>
+    /// <summary>The island for players who have won all areas: an inhabitant of each area cheers here, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters,
         new AreaLights(new(-4, 284), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest(Stance.Cheering.Of("koala"), 88, 154, 72),
@@ -155,9 +155,9 @@ public static class AreaScenery
     /// <summary>They lie before the island's foot, one where the garden's water falls. Nobody's way to a button leads through them.</summary>
     private static SceneObject Clouds() => Group(0, 0, Hovering(Cloud(380).At(-352, -262), 5, 7), Hovering(Cloud(200).At(356, -284), 5, 6, phase: 0.4f), Hovering(Cloud(130).At(474, -236), 4, 5, phase: 0.7f)).Fill();
 
-    /// <summary>What falls there goes behind the hole's near rim: small things without an end, and now and then the star that waits above.</summary>
-    /// <param name="swallowed">The star, or thrown out again.</param>
-    /// <param name="expected">What those who live there will do about it.</param>
+    /// <summary>Things that fall behind the hole's near rim: small ones again and again, and now and then the star that waits above.</summary>
+    /// <param name="swallowed">Called when the star has been swallowed, or thrown out again.</param>
+    /// <param name="expected">Tells the inhabitants how to react.</param>
     private static SceneObject AboveHole(Action swallowed, Action<Act> expected)
     {
         const float rim = Island.HoleInside / 2, height = 330, hole = rim - height / 2;
@@ -218,8 +218,8 @@ public static class AreaScenery
         return Group(size, size, GroundShadow(shadow, "141C28").Bottom(size * 0.06f - shadow * 0.15f, size * 0.05f), guest).At(x, y + size * 0.43f);
     }
 
-    /// <summary>It is at home here, and welcomes whoever comes.</summary>
-    /// <param name="wears">On its head, so far above the animal's middle: a share of its size.</param>
+    /// <summary>An animal that lives here and welcomes the player.</summary>
+    /// <param name="wears">What the animal wears on its head, and how far above the animal's middle, as a share of its size.</param>
     private static SceneObject Host(string animal, (string Icon, float Above) wears, float x, float y)
     {
         const float size = 160;
@@ -236,9 +236,9 @@ public static class AreaScenery
         return place == null ? gain.SceneObject : Group(0, 0, place, gain.SceneObject).At(0, 0);
     }
 
-    /// <summary>A bed of earth, on which the foot of a building stands between poles; the rest is still to come.</summary>
-    /// <param name="built">So much of it is there.</param>
-    /// <param name="waiting">What will be put on it leans there.</param>
+    /// <summary>A bed of earth with the first part of a building between poles.</summary>
+    /// <param name="built">The size of the part that is already there.</param>
+    /// <param name="waiting">A part for later, which leans there.</param>
     private static SceneObject Plot(float size, float x, float y, SceneObject building, Vector2 built, SceneObject? waiting = null)
     {
         var (height, ground) = (Placing.RectOf(building).SizeDelta.Y, -size * 0.24f);

@@ -72,7 +72,9 @@ public sealed partial class LobbyScreenLifeSystem
     private static Vector2 Window => GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
     private static Vector2 BelowWindow => new(0, -Window.Y / 2);
 
-    /// <summary>What is seen, and its way out of the window: all at one pace, so that nothing runs into its neighbour, and nothing through the strip of counters.</summary>
+    /// <summary>
+    /// The visible parts, and where each one leaves the window. All move at the same pace, so that none runs into its neighbour or the strip of counters.
+    /// </summary>
     private IEnumerable<(SceneObject Part, Vector2 Outside)> AroundIsland()
     {
         foreach (var part in AllAround().Where(static part => part.Active))

@@ -4,7 +4,9 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Lobby.Tutorials;
 
-/// <summary>The base of tutorials in several steps, with other things of the lobby between them. Who has no time for one meets it at his next return.</summary>
+/// <summary>
+/// The base of tutorials with several steps, between which the lobby does other things. If a step doesn't fit in now, it comes on the player's next return.
+/// </summary>
 public abstract class TutorialFlowControllerBase : GameService
 {
     private readonly IActionSequencerService _actionSequencerService;

@@ -8,7 +8,10 @@ public interface IStateReplicator
     /// <summary>When this device last took over the player's states, as the backend counts. Nothing where the device doesn't keep it.</summary>
     int? Turn { get; }
 
-    /// <summary>What is played here reaches the backend only after the next start. The player is told so already.</summary>
+    /// <summary>
+    /// True if the player has gone on playing on another device. Progress made here reaches the backend only after the next start, and the player has been
+    /// told so.
+    /// </summary>
     bool IsPlayedElsewhere { get; }
 
     void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired);

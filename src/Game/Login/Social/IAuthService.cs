@@ -27,7 +27,7 @@ public interface IAuthService
     void Logout(string source);
 }
 
-/// <summary>What a provider answers. One with an error has failed and tells nothing else.</summary>
+/// <summary>The answer of a sign-in provider. If it has an error, the other values are missing.</summary>
 public sealed record AuthResponse(string? UserId = null, string? Token = null, string? Error = null)
 {
     /// <summary>The error of a player who has changed their mind.</summary>

@@ -16,8 +16,8 @@ namespace Quillfen.Nelvora.Login;
 public sealed record OtherGamePopupData(int? ItsLevel, bool HasSignedIn);
 
 /// <summary>
-/// Asks before the game of an account takes the place of the present one, and tells how that one comes back. Also asks before a
-/// new account leads to a game that may be somebody else's.
+/// Asks before an account's game replaces the present one, and explains how to get that one back. Also asks before a new account is tied to a game that may
+/// be somebody else's.
 /// </summary>
 public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<OtherGamePopupData>
 {
@@ -45,7 +45,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
     [Sample("otherGame")] public static OtherGamePopupData OtherGame() => new(39, HasSignedIn: true);
     [Sample("whoseGame")] public static OtherGamePopupData WhoseGame() => new(null, HasSignedIn: false);
 
-    /// <summary>Whoever closes it stays where he is.</summary>
+    /// <summary>Closing the popup means no.</summary>
     public static async Task<bool> Ask(IPopupService popups, int? level, bool hasSignedIn)
     {
         if (await popups.ShowAsync(new AddressableAsset(Address), new OtherGamePopupData(level, hasSignedIn)) is not OtherGamePopup popup)
@@ -67,7 +67,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
         };
         _text.SetLocalization(text, text, data.ItsLevel ?? 0);
         (_another.Active, _whose.Active) = (data.ItsLevel != null, data.ItsLevel == null);
-        // Who only wants to go on would tie his account to somebody else's game.
+        // A plain "Continue" might tie the player's account to somebody else's game by mistake.
         var answer = data is { HasSignedIn: false, ItsLevel: null } ? "Yes, it's mine" : "Continue";
         _answer.SetLocalization(answer, answer);
     }

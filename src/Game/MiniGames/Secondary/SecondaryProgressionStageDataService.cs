@@ -24,7 +24,10 @@ public sealed class SecondaryProgressionStageDataService(ISecondaryLevelFileSour
         return level;
     }
 
-    /// <summary>Two folders may have files of one name, so the whole path counts. It comes from outside, and must lead nowhere else.</summary>
+    /// <summary>
+    /// Uses a hash of the whole path, since two folders may have files of the same name. The path comes from the backend, and must not lead out of this
+    /// folder.
+    /// </summary>
     private static string GetLevelPath(string configurationPath) =>
         Path.Combine(DIRECTORY, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(configurationPath)).AsSpan(..12)) + ".json");
 

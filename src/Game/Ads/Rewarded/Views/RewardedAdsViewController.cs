@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>The button of an offer. Its place decides what watching brings. One that failed can be tapped again.</summary>
+/// <summary>The button that offers a video. Its place decides on the reward. If a video fails, the button can be tapped again.</summary>
 public abstract class RewardedAdsViewController : RewardedAdsViewBase
 {
     private readonly Listeners _loading = new();

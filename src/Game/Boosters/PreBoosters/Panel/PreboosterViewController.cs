@@ -110,7 +110,7 @@ public sealed class PreboosterViewController : Component
         UpdateState(Handler?.ViewData.CurrentState.Value);
     }
 
-    /// <summary>What the configuration says that it does; nothing when it says nothing.</summary>
+    /// <summary>The strength from the configuration; null if there is none.</summary>
     private int? Strength() =>
         _configuration?.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(_preBoosterKind) is not { } config ? null
         : config.Metadata?.GetValueOrDefault(PreBoosterMapper.ToConfigFieldName(_preBoosterKind))?.ToObject<int>() ?? 0;

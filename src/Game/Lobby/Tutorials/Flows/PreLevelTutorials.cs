@@ -12,7 +12,7 @@ public sealed class LevelWinStreakTutorialFlowController(
     : TutorialFlowController<LevelWinStreakTutorialFlowService>(
         tutorialFlowService, tutorialAssetMapService, actionSequencerService, logger, gameStateManager, offlineService, assetManager);
 
-/// <summary>What the popup before a level explains when it opens: one thing at a time, and only what it shows.</summary>
+/// <summary>The tutorials of the popup before a level: one at a time, and only for things that the popup shows.</summary>
 public sealed class PreLevelTutorials(
     TutorialFlowController<SuperBoosterTutorialFlowService> superBooster, TutorialFlowController<PreBoosterTutorialFlowService> preBooster,
     PreBoosterTutorialFlowService preBoosters, LevelWinStreakTutorialFlowController levelWinStreak)

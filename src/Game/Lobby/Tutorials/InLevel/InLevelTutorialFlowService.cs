@@ -7,8 +7,8 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Modules.InLevelTutorialFlow;
 
-/// <param name="FeatureToggleName">It is known by it.</param>
-/// <param name="TutorialViewPrefab">Its template.</param>
+/// <param name="FeatureToggleName">Also serves as the tutorial's id.</param>
+/// <param name="TutorialViewPrefab">The name of its template.</param>
 public sealed record InLevelTutorialGameActionData(string FeatureToggleName, string? TutorialViewPrefab);
 
 /// <summary>Finds the tutorial that the configuration asks for at this moment of a level. Each is shown once in a level.</summary>

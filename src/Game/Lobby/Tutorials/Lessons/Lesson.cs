@@ -20,8 +20,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
 /// <summary>
-/// Explains one thing after another: all else darkens, a bubble says a sentence, and a hand taps what is to be tapped. It holds the lobby no longer
-/// than the player can see what it explains, and tap what he is to tap.
+/// Explains one thing after another: everything else darkens, a bubble shows a sentence, and a hand shows where to tap. The lesson ends as soon as the player
+/// can no longer see the thing, or tap where the hand points.
 /// </summary>
 public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {

@@ -14,7 +14,7 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     /// <summary>Under this name it hears that the player sees the point, if it wants to hear of that as of a step.</summary>
     public string ImpressionId { get; init; } = "";
 
-    /// <summary>Whose lesson it is, for those who count what was understood.</summary>
+    /// <summary>The feature to which the lesson belongs, for reports.</summary>
     public string Source { get; init; } = "lobby";
     public Action? Done { get; init; }
 

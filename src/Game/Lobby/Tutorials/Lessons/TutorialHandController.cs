@@ -11,7 +11,9 @@ public sealed class TutorialHandController : Component
 {
     private const float Size = 210, Above = 180, Right = 56, Left = 236;
 
-    /// <summary>So far inside a thing's edge it stays on the thing even while it draws back: tabs and icons have neighbours at their sides.</summary>
+    /// <summary>
+    /// How far inside a thing's edge the hand touches it. Even when the hand draws back, it stays off the neighbours, such as other tabs and icons.
+    /// </summary>
     private static readonly Vector2 Inside = new(65, 24);
 
     private readonly Vector2 _grip;
@@ -29,8 +31,8 @@ public sealed class TutorialHandController : Component
     public void Deactivate() => SceneObject.Active = false;
     public void SetPosition(Vector3 position) => Transform.Position = position;
 
-    /// <summary>It touches what has no place of its own for it just inside the edge: in the middle stands the thing's name.</summary>
-    /// <param name="side">Where the hand lies, seen from the thing.</param>
+    /// <summary>If a thing has no special place for the hand, the hand touches it just inside its edge, because its name is in the middle.</summary>
+    /// <param name="side">The side on which the hand lies, as seen from the thing.</param>
     public void ComeFrom(Vector2 side, TutorialObject thing)
     {
         this.Turn(side switch { { Y: > 0 } => Above, { X: > 0 } => Right, { X: < 0 } => Left, _ => 0 });

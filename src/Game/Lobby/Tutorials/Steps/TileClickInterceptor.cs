@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tutorial;
 
-/// <summary>What to catch taps on, and what they do.</summary>
+/// <summary>Where to catch taps, and what each tap does.</summary>
 public sealed record TileClickInterceptorData(
     Vector2 WorldPosition, Vector2 SpriteRendererBoundsSize, Vector2 CanvasSize, bool DoFunctionalityWithClickUp,
     Action? OnClickDown, Action? OnClickUp, Action? OnFunctionalityExecute);

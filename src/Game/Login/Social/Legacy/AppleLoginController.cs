@@ -7,7 +7,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Modules.SocialLogin.Scripts;
 
-/// <summary>What the game asks of "Sign in with Apple". Only Apple's own devices have it.</summary>
+/// <summary>The part of "Sign in with Apple" that the game uses. Only Apple's own devices have it.</summary>
 public interface IAppleAuthManager
 {
     /// <summary>Delivers the answers that have arrived.</summary>

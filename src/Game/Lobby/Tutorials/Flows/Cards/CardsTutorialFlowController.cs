@@ -94,7 +94,7 @@ public sealed class CardsTutorialFlowController(
         AbortTutorialSequence();
     }
 
-    /// <summary>One that goes before its steps were done leads nowhere: the lobby must not wait for it.</summary>
+    /// <summary>If the page closes before its steps were done, the tutorial ends, or the lobby would wait for it forever.</summary>
     private void OnCanvasClosed(string stepId)
     {
         if (stepId == _shownStep)

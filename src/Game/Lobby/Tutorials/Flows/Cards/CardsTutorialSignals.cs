@@ -4,7 +4,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.CardsLiveOp.Runtime.Service
 {
-    /// <summary>What the player was shown of albums, by the event's key or, for what comes with each season, by its id.</summary>
+    /// <summary>Remembers which explanations of albums the player has seen: by the event's key or, for those that come with each season, by its id.</summary>
     public interface ICardsTutorialService
     {
         bool IsFtueShown(string eventKey);
