@@ -19,9 +19,9 @@ public class GenericProgressData
     public Dictionary<string, object>? Analytics { get; set; }
 }
 
-/// <param name="MissionIndex">The one that the player is in; the first is 0.</param>
+/// <param name="MissionIndex">The current mission, from 0.</param>
 /// <param name="CurrentAmount">Points since the beginning of the track.</param>
-/// <param name="Extension">What only tracks of one kind have.</param>
+/// <param name="Extension">Data that only one kind of track has.</param>
 public record GenericProgressStateData(
     string EventId, int MissionIndex, int CurrentAmount, bool Completed, GenericProgressMetaData? MetaData, JToken? Extension = null);
 

@@ -35,7 +35,7 @@ public sealed record PromotionPurchaseCompletedPayload(
 
 public sealed record PromotionRewardClaimInfo(string PromotionId, bool IsPopupDisplayed, List<IGenericRewardData> Rewards, string OfferId);
 
-// Its life. The first two by the promotion's type.
+// Signals about a promotion's life. The key of the first two is the promotion's type.
 
 public sealed class PromotionRegisterSignal : IdentitySignal<string, PromotionRegistrationData>;
 public sealed class PromotionRemoveSignal : IdentitySignal<string, PromotionRegistrationData>;

@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>Opens chests that the backend holds. What is in one is the player's when its popup closes; until then the backend keeps it.</summary>
+/// <summary>Opens chests that the backend keeps. The player gets the contents when the popup closes; until then, the backend still has them.</summary>
 public sealed class AccumulatedChestClaimStrategy : BaseChestClaimStrategy<CollectedGenericRewardChestData>
 {
     private IAccumulatedRewardsService _accumulatedRewardsService = null!;

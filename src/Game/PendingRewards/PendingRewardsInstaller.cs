@@ -2,7 +2,10 @@ using Nelvora.Engine.Containers;
 
 namespace Quillfen.Nelvora.PendingRewards.Runtime;
 
-/// <summary>The way from the backend to the player. What remembers those that he has stands in a namesake, in RewardsInstallers.cs.</summary>
+/// <summary>
+/// Binds the services that bring rewards from the backend to the player. An installer of the same name in RewardsInstallers.cs binds those that remember
+/// which rewards the player already has.
+/// </summary>
 [RootInstaller]
 public sealed class PendingRewardsInstaller : IInstaller
 {

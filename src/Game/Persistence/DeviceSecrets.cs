@@ -25,7 +25,7 @@ public sealed class DeviceSecrets
         return Mark + Convert.ToBase64String(box);
     }
 
-    /// <summary>What was written in the clear is read as it stands; what can't be opened any more is gone.</summary>
+    /// <summary>Returns unencrypted text unchanged, and null for text that can no longer be decrypted.</summary>
     public string? Unprotect(string text)
     {
         if (!IsProtected(text))

@@ -2,7 +2,9 @@ using Nelvora.Core.Foundation;
 
 namespace Nelvora.Game.Persistence;
 
-/// <summary>What the game keeps in the player's folder. Whoever begins anew loses just that, and not what he has put there himself.</summary>
+/// <summary>
+/// The names of everything that the game stores in the player's folder. Starting anew deletes only these, not files that the player has put there.
+/// </summary>
 public static class GameFiles
 {
     public static readonly string[] All =

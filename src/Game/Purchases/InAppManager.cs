@@ -37,7 +37,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private IConfigDefaultsService _toggles = null!;
     private ILevelStateService? _levelState;
 
-    /// <summary>What was bought earlier is told in the lobby, one after the other.</summary>
+    /// <summary>Purchases of an earlier run, for which the lobby still has to show a popup, one after another.</summary>
     private readonly Queue<PurchaseCompletedScreenArguments> _untoldPurchases = [];
 
     /// <summary>For the purchase that is delivered now.</summary>
@@ -159,7 +159,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     /// <summary>A pass has none of its own: only who sells it can give it. Free tickets are none: nothing is to be had for them.</summary>
     private static bool HasGoods(InAppModel product) => product.id == StoreData.NoAdsProduct || product.ConvertInAppModelToGiftDataList().Count > 0;
 
-    /// <summary>Whoever sells by packs has noted the pack, and one purchase is one entry.</summary>
+    /// <summary>If the selling feature has already added the purchase to the history, don't add it again.</summary>
     private void GiveAndNote(string sku, Action? give, bool isNoted = true)
     {
         _gifts.Clear();

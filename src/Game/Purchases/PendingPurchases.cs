@@ -6,13 +6,13 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Game.Purchases;
 
 /// <summary>
-/// What a feature must still know when the store delivers a product: from the wish to buy until the goods are safe, also over a
-/// restart. Once it is paid for it stands under the store's number, for that purchase alone. It is saved together with whatever
-/// <see cref="BaseData.SaveTogether"/> holds beside it.
+/// Remembers what a feature needs to know when the store delivers a product, from the tap on the price until the goods are safe, even after a restart. Once
+/// the product is paid for, the record is stored under the store's transaction id, for that purchase alone. It is saved together with everything else in the
+/// same <see cref="BaseData.SaveTogether"/>.
 /// </summary>
-/// <param name="key">The feature's own place among the device's preferences.</param>
-/// <param name="logger">Hears of what can't be read.</param>
-/// <param name="name">For the log.</param>
+/// <param name="key">The feature's key in the preferences.</param>
+/// <param name="logger">Gets errors about unreadable records.</param>
+/// <param name="name">The feature's name in the log.</param>
 public sealed class PendingPurchases<T>(string key, ILogger logger, string? name = null) where T : class
 {
     private const string Tag = "IAP";

@@ -3,8 +3,8 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Purchases;
 
-/// <param name="requestFrom">What opened it.</param>
-/// <param name="forced">The player didn't ask for it.</param>
+/// <param name="requestFrom">What has opened the popup.</param>
+/// <param name="forced">True if the player didn't ask for it.</param>
 public sealed class PiggyBankPopUpArguments(RequestFrom requestFrom, bool forced, Action? onCompleteAction = null) : ScreenArguments(onCompleteAction)
 {
     public const string ScreenName = "PiggyBankPopUp";

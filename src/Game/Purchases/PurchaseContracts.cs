@@ -19,7 +19,10 @@ public interface IPurchaseRestorer
     bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment);
     long GetPurchaseTime(string sku);
 
-    /// <summary>It is paid for: what is known of it belongs to the store's number from now on. Needless where the product tells all.</summary>
+    /// <summary>
+    /// Called when the product is paid for: from now on, store what is known of the purchase under the store's transaction id. Not needed if the product's id
+    /// says everything.
+    /// </summary>
     void KeepForLater(string sku, string transactionId) { }
 
     /// <summary>Shown with the thanks. Nothing where the product's coins tell all.</summary>

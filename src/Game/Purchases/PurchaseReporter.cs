@@ -45,8 +45,8 @@ public sealed class PurchaseReporter(
         metrics.TrackInAppPurchaseFailed(productId, productId.Length > 0 ? (float)products.GetDollarEquivalent(productId) : 0, $"{reason}");
     }
 
-    /// <param name="sku">What has come.</param>
-    /// <param name="source">Who had sold it. Without one, only a product that the backend alone knows is a failure.</param>
+    /// <param name="sku">The product that was delivered.</param>
+    /// <param name="source">The feature that had sold it. If null, it only counts as a failure for products that the backend alone knows.</param>
     public void Restored(string sku, string? source)
     {
         if (source != null || sku.StartsWith(BackendsPrefix, StringComparison.Ordinal))

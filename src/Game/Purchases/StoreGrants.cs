@@ -15,22 +15,22 @@ namespace Nelvora.Game.Purchases;
 /// <summary>Gives the player what a product contains. The money is none of its business.</summary>
 public interface IStoreGrants
 {
-    /// <summary>With as many coins as were promised for it. Where nothing was, as many as it holds now.</summary>
+    /// <summary>Gives the coins that were promised for the product or, without a promise, as many as it contains now.</summary>
     void ApplyPurchase(string productId);
 
-    /// <summary>What a player sees as he pays holds, though a sale may end before he gets it.</summary>
+    /// <summary>Fixes the number of coins that the player sees while paying, since a sale may end before the product is delivered.</summary>
     void Promise(string productId, int coins);
 
-    /// <summary>When it was promised, as <see cref="IPurchaseRestorer.GetPurchaseTime"/>.</summary>
+    /// <summary>When the promise was made; see <see cref="IPurchaseRestorer.GetPurchaseTime"/>.</summary>
     long GetPurchaseTime(string productId);
 
-    /// <summary>It is paid for: the promise belongs to the store's number from now on.</summary>
+    /// <summary>Called when the product is paid for: the promise is then stored under the store's transaction id.</summary>
     void KeepForLater(string productId, string transactionId);
 
-    /// <summary>It is sold only once, and paid for already.</summary>
+    /// <summary>True for a product that is sold only once and has been paid for.</summary>
     bool IsSoldOut(string productId);
 
-    /// <summary>All that is in the piggy bank, which is empty then.</summary>
+    /// <summary>Gives all coins in the piggy bank and empties it.</summary>
     void BreakPiggyBank();
 }
 

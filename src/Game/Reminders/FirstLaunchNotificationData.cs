@@ -7,7 +7,7 @@ public sealed class FirstLaunchNotificationDataModel : DataModel
     public int permissionStatus;
 }
 
-/// <summary>What the player said when the game first asked whether it may remind him.</summary>
+/// <summary>The player's answer when the game first asked for permission to send reminders.</summary>
 [LoadedAtStart(81)]
 public sealed class FirstLaunchNotificationData : BaseData<FirstLaunchNotificationDataModel, FirstLaunchNotificationData>
 {

@@ -42,7 +42,7 @@ public sealed class LifeSystemNotifications : GameService
     private void UpdateNotifications()
     {
         var seconds = LifeSystemData.GetRemainingSecondsToFullLives();
-        // The last of them is on its way, or has just come: what is planned for this moment holds.
+        // The last life is just arriving, so the reminder planned for this moment stays.
         if (seconds <= 0 && (_full - DeviceClock.Now).Duration() < SameMoment)
             return;
         var full = seconds > 0 ? DeviceClock.Now.AddSeconds(seconds) : default;

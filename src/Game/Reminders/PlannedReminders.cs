@@ -9,7 +9,9 @@ namespace Nelvora.Game.Reminders;
 
 public sealed record PlannedReminder(int Id, string Title, string Text, DateTime Due, string Data);
 
-/// <summary>Its moment has come: what it promises must be true now, also if the game is in front and nobody is told. Tells its id.</summary>
+/// <summary>
+/// A reminder is due. Whatever it promises must be true now, even if the game is in front and shows no reminder. Carries the reminder's id.
+/// </summary>
 public sealed class ReminderDueSignal : Signal<int>;
 
 /// <summary>

@@ -4,8 +4,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.States;
 
 /// <summary>
-/// What came with each level, kept until the backend has the level. When another device's states come here, the levels that only this
-/// device has won stay won, and their prizes with them. All other levels have paid there.
+/// Remembers the prizes of each level until the backend has received that level. When another device's states are taken over, levels that were won only on
+/// this device stay won, so their prizes are added again. All other levels have already paid on the other device.
 /// </summary>
 public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.Factory providers, ILogger logger)
 {
@@ -16,14 +16,16 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
     private static Dictionary<int, Dictionary<string, long>> Receipts => StatesVersionData.Instance.model.Receipts;
     private static Dictionary<string, long> Claimed => ClaimableClientRewardsData.Instance.GetClaimedRewards() ?? [];
 
-    /// <summary>Whatever the work brings belongs to the level that is played now. It is done even if nobody can tell what it brings.</summary>
+    /// <summary>
+    /// Does the work, and records what the player gains by it for the current level. The work is done even if the gain can't be determined.
+    /// </summary>
     public void Keep(Action work)
     {
         _level = PlayerData.Round < 0 ? PlayerData.Progress + 1 : -PlayerData.Round - 1;
         KeepMore(work);
     }
 
-    /// <summary>Of the same level, though it has been won meanwhile.</summary>
+    /// <summary>Like <see cref="Keep"/>, for the same level even if it has been won in the meantime.</summary>
     public void KeepMore(Action work) => BaseData.SaveTogether(() =>
     {
         var (before, claimed) = (CountOwned(), Claimed);
@@ -38,10 +40,12 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
         StatesVersionData.SaveData();
     });
 
-    /// <summary>On top of what the other device has left. What it doesn't know of hasn't changed here, and has its prizes still.</summary>
-    /// <param name="progressThere">How many levels have paid there.</param>
-    /// <param name="roundThere">How many rounds have, behind the last level.</param>
-    /// <param name="there">What it has left.</param>
+    /// <summary>
+    /// Adds the prizes to what the other device has left. Things that the other device doesn't know haven't changed here, and still include their prizes.
+    /// </summary>
+    /// <param name="progressThere">The last level that has paid on the other device.</param>
+    /// <param name="roundThere">The last round after all levels that has paid there.</param>
+    /// <param name="there">The other device's data.</param>
     /// <returns>The namespaces that can hold prizes.</returns>
     public List<string> GiveAgain(int progressThere, int roundThere, IDataModelProvider there)
     {

@@ -35,7 +35,7 @@ public sealed class FacebookInitializer(IFacebookSdk facebook, ICcpaConsentProvi
         if (!facebook.IsInitialized)
             return;
         outside.Start(OutsideServices.Facebook);
-        // Whoever hasn't agreed is left out of what others learn.
+        // "LDU" limits what the service may do with the data of a player who hasn't agreed.
         outside.Report(OutsideServices.Facebook, "data processing", consent.IsRefused() ? new[] { "LDU" } : []);
         _didInit = true;
         facebook.ActivateApp();

@@ -12,7 +12,9 @@ using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>One moment of a level is told to three: the older statistics, the game's own events, and those who bring players.</summary>
+/// <summary>
+/// Reports each moment of a level to three receivers: the older statistics, the game's own events, and the services that advertise the game.
+/// </summary>
 public sealed class LevelStatistics(
     OlderLevelEvents older, LevelAnalyticsService levelAnalytics, ProgressMilestones milestones, GameMetricsTrackService metrics, IGameStateManager gameState,
     ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing, WonLevelKeys wonLevel, IConfigDefaultsService configDefaultsService,

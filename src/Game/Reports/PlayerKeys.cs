@@ -11,7 +11,7 @@ using Nelvora.Game.Rewards.ContentChests;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>What the player owns and has reached. Whoever has more to tell binds his own <see cref="IEventKeys"/>.</summary>
+/// <summary>Adds what the player owns and has reached to reports. A feature can add more by binding its own <see cref="IEventKeys"/>.</summary>
 public sealed class PlayerKeys(
     IBoosterInventoryService boosters, ILevelDifficultyAnalyticService difficulty, ILevelAttemptNumberService attempts, IEventKeys[] more, RunningEventKeys events,
     ILevelService? levels = null, IPlayerCredentialsService? credentials = null, IInterstitialAdsService? interstitialAds = null)

@@ -20,7 +20,7 @@ public sealed class DailyLoginCardController : Component
     /// <summary>Of the week's last day, which one comes back for.</summary>
     private const float GrandHeight = 400, GiftsWidth = 500;
 
-    /// <summary>One for each day until then. They grow, too.</summary>
+    /// <summary>The wrapping papers for the days before the last. The presents also get larger from day to day.</summary>
     private static readonly Look[] Papers = [Blue, Green, Orange, Violet, ForFree, Silver];
 
     private readonly RewardsHolderView _gifts;

@@ -42,7 +42,7 @@ public sealed class RateUsPopUp : PopUp
 
     public void OnCloseButtonDown() => Rate(0);
 
-    /// <summary>The first answer counts. Its stars fill one after another, then the popup goes.</summary>
+    /// <summary>Only the first answer counts. The stars fill one after another, and then the popup closes.</summary>
     private void Rate(int stars)
     {
         if (_screenArguments is not { } arguments)

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Returning;
 
-/// <summary>What waits for somebody who comes back to the game, or from a level: one after the other.</summary>
+/// <summary>The popups for a player who comes back to the game or from a level, one after another.</summary>
 public sealed class ReturningActions(
     DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review, IPatience patience,
     ITimeProvider time, IRewardShow rewards)
@@ -62,7 +62,8 @@ public sealed class ReturningActions(
         // What the level has brought has flown by then, and would take nothing along.
         if (presents.Length > 0)
             yield return new CollectAnimationGameAction(priority, rewards);
-        // Who comes from a daily level is back at its calendar, not in the lobby. Who has just lost one, and his streak with it, isn't asked for anything.
+        // From a daily level, the player returns to the calendar, not to the lobby. And a player who has just lost a level, and the streak with it, isn't
+        // asked for anything.
         if (isDaily || level.levelState != LevelState.LevelWon)
             yield break;
         if (level.gameState == GameState.NORMALSEQUENCE && review.IsDue)

@@ -16,7 +16,10 @@ using Quillfen.Nelvora.VanityIsland.Runtime;
 
 namespace Modules.Gift.Scripts;
 
-/// <summary>Every gift ends here: each kind goes to whoever keeps it. What a won level pays by itself is no gift, and comes by <c>WonPrizes</c>.</summary>
+/// <summary>
+/// Gives gifts of all kinds to the player: each kind is passed on to the service that stores it. The usual pay for a won level isn't a gift, and comes
+/// through <c>WonPrizes</c>.
+/// </summary>
 public static partial class GiftManager
 {
     private const string Tag = "Rewards", Unknown = "Global";

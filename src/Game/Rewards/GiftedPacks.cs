@@ -3,8 +3,8 @@ using Nelvora.Core.Signals;
 
 namespace Modules.Gift.Scripts;
 
-/// <param name="Stars">What it is worth: which pack that is, the album knows that runs when it is opened.</param>
-/// <param name="Reason">Why it was given.</param>
+/// <param name="Stars">The pack's value. The album that runs when it is opened decides which pack that is.</param>
+/// <param name="Reason">Why the pack was given.</param>
 public sealed record GiftedPack(int Stars, InventoryUpdateReason Reason);
 
 public sealed class GiftedPacksModel : DataModel
@@ -12,7 +12,7 @@ public sealed class GiftedPacksModel : DataModel
     public List<GiftedPack> packs = [];
 }
 
-/// <summary>Packs of cards out of chests and the store. They wait here until an album can open them, and be it the next one.</summary>
+/// <summary>Packs of cards from chests and the store. They wait here until an album can open them, even if that is the next season's.</summary>
 [LoadedAtStart(118)]
 public sealed class GiftedPacks : BaseData<GiftedPacksModel, GiftedPacks>
 {
@@ -23,7 +23,7 @@ public sealed class GiftedPacks : BaseData<GiftedPacksModel, GiftedPacks>
         SignalBus.Get<PacksGiftedSignal>().Invoke();
     }
 
-    /// <summary>Whoever takes it gives it in the same save.</summary>
+    /// <summary>Removes the first pack. Give its cards in the same save.</summary>
     public static void TakeFirst()
     {
         Instance.model.packs.RemoveAt(0);

@@ -9,7 +9,7 @@ namespace Modules.Gift.Scripts;
 public static class InventoryUpdateCommand
 {
     /// <param name="request">What was given.</param>
-    /// <param name="productId">What was bought, if it was.</param>
+    /// <param name="productId">The product, if the player has paid money for it.</param>
     public static void Execute(InventoryUpdateRequest request, string? productId)
     {
         new StatSender("earned", new InventoryReporter(request)).Send();

@@ -2,7 +2,7 @@ using Modules.Core.Scripts.Stats;
 
 namespace Modules.UI.Settings.Scripts;
 
-/// <summary>What the player does with the settings, and where he was when he opened them.</summary>
+/// <summary>Reports what the player does in the settings, and from where they were opened.</summary>
 public static class SettingsReports
 {
     public static void SendSettingsButtonClickedStat(this AppCycleAnalyticsService analytics, SettingsScreenOpenButton.Location location) =>

@@ -16,7 +16,7 @@ public sealed class SettingsPopUpStatusSignal : Signal<bool>;
 /// <summary>The same over a running level.</summary>
 public sealed class SettingsPopUpInLevelStatusSignal : Signal<bool>;
 
-/// <summary>What the settings are opened with: from where, and what runs when they close.</summary>
+/// <summary>Arguments for the settings: from where they are opened, and what to call when they close.</summary>
 public sealed class SettingsScreenArguments(SettingsScreenOpenButton.Location location, Action? onCompleteAction) : ScreenArguments(onCompleteAction)
 {
     public SettingsScreenOpenButton.Location location { get; } = location;

@@ -12,7 +12,7 @@ using Nelvora.Game.Masters;
 
 namespace Quillfen.Nelvora.Common;
 
-/// <summary>What a feature may know of the player, and what it may take.</summary>
+/// <summary>What features may read of the player's data, and what they may take.</summary>
 public interface IPlayerState
 {
     int Coins { get; }

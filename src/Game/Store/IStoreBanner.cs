@@ -8,6 +8,6 @@ public interface IStoreBanner
     /// <summary>As wide as a shelf. Nothing while there is nothing to sell.</summary>
     SceneObject? Create(OpenStoreReason reason);
 
-    /// <summary>What it sells now, if reports are to name it among the store's packs.</summary>
+    /// <summary>The pack that is sold now, if reports should list it among the store's packs.</summary>
     string? PackOnSale => null;
 }

@@ -5,8 +5,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Game.Streaks;
 
 /// <summary>
-/// The quest that puts golden tiles on some boards. What levels bring waits in a queue; from there tiles fill one step after the
-/// other, and each full step pays. Nobody binds it while there is none.
+/// The quest that puts golden tiles on some boards. Tiles from won levels wait in a queue; from there they fill one step after another, and each full step
+/// pays a prize. If there is no quest, this service isn't bound.
 /// </summary>
 public interface IGoldenTileService
 {

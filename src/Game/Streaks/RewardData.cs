@@ -8,7 +8,7 @@ public sealed class RewardData
 {
     public RewardData(ChestType chestType, List<GiftData> giftDataList) => (this.chestType, this.giftDataList) = (chestType, giftDataList);
 
-    /// <summary>What becomes of one list leaves the other as it is.</summary>
+    /// <summary>Copies the list, so that changes to one object don't reach the other.</summary>
     public RewardData(RewardData other) : this(other.chestType, [.. other.giftDataList]) { }
 
     public ChestType chestType { get; }

@@ -91,7 +91,7 @@ public sealed class MiniGameStageViewController : GameView
         }
         finally
         {
-            // Whoever closes the popup meanwhile still opens what he has won.
+            // Even if the player closes the popup now, the chests that were won are still opened.
             SignalBus.Get<MiniGameStageClaimAnimationFinished>().Invoke(eventId, rewards.Rewards);
         }
     }

@@ -24,7 +24,7 @@ public sealed record GenericProgressScrollParameters
     public Ease DownTweenType { get; init; } = Ease.Linear;
 }
 
-/// <summary>A track on which every mission has its place. It goes along with whoever moves on it.</summary>
+/// <summary>A scrolling track with a place for each mission. It follows the figure that moves on it.</summary>
 public sealed class GenericProgressScrollBarComponent(GenericProgressScrollComponentBase scrollComponent) : GenericProgressBarComponent
 {
     private readonly Listeners _signals = new();

@@ -12,10 +12,10 @@ public interface IGenericProgressScrollItem
 /// <summary>A part of a track that is longer than the screen: its missions, or who walks along them.</summary>
 public abstract class GenericProgressScrollComponentBase : Component
 {
-    /// <param name="itemsCount">So many missions.</param>
-    /// <param name="currentIndex">The one that the player is in.</param>
-    /// <param name="startIndex">The one that is seen first.</param>
-    /// <param name="onInitializeItemData">Tells an item what there is to know of a mission.</param>
+    /// <param name="itemsCount">The number of missions.</param>
+    /// <param name="currentIndex">The current mission.</param>
+    /// <param name="startIndex">The mission that is in view first.</param>
+    /// <param name="onInitializeItemData">Fills an item with the data of a mission.</param>
     public abstract void Initialize(int itemsCount, int currentIndex, int startIndex, Action<IGenericProgressScrollItem, int> onInitializeItemData);
     public abstract Task JumpTo(int index, float seconds, Ease ease);
     public abstract Task ShowProgress(GenericProgressMissionBarComponentData data, GenericProgressMission mission);

@@ -85,7 +85,7 @@ public sealed class GenericProgressScrollItem : Component, IGenericProgressScrol
 /// <summary>Which look each mission's place has, and where that lies on the track.</summary>
 public sealed class GenericProgressScrollItems(GenericProgressScrollItems.Template? startItem, GenericProgressScrollItems.Template? endItem, params GenericProgressScrollItems.Template[] loopItems)
 {
-    /// <summary>Makes places of one look. One of them is measured and never shown.</summary>
+    /// <summary>Makes items of one look. The first one is only used for measuring, and never shown.</summary>
     public sealed class Template(Func<GenericProgressScrollItem> make)
     {
         public GenericProgressScrollItem Pattern => field ??= make();
@@ -113,10 +113,10 @@ public sealed class GenericProgressScrollItems(GenericProgressScrollItems.Templa
         return vertical ? size.Y : size.X;
     }
 
-    /// <param name="itemsCount">So many missions.</param>
-    /// <param name="index">One of them.</param>
-    /// <param name="vertical">Where the track leads.</param>
-    /// <param name="start">Where somebody stands at its start, otherwise at its end.</param>
+    /// <param name="itemsCount">The number of missions.</param>
+    /// <param name="index">The mission.</param>
+    /// <param name="vertical">The direction of the track.</param>
+    /// <param name="start">Whether the figure stands at the mission's start or at its end.</param>
     public Vector2 GetCharacterPosition(int itemsCount, int index, bool vertical, bool start)
     {
         var pattern = GetItem(itemsCount, index)?.Pattern;

@@ -50,13 +50,13 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
 
     public Task JumpTo(int index, float seconds, Ease ease) => ScrollTo(PlaceOf(index), seconds, ease);
 
-    /// <summary>Goes to a mission's place, or stays so far before it that the end of an earlier one is in sight.</summary>
+    /// <summary>Scrolls to a mission, but not so far that the end of an earlier one leaves the view.</summary>
     /// <param name="index">The mission.</param>
-    /// <param name="earlier">The other one.</param>
-    /// <param name="part">So much of its place.</param>
-    /// <param name="seconds">For the way.</param>
-    /// <param name="ease">How it goes.</param>
-    /// <param name="farthest">No farther along the track than this position.</param>
+    /// <param name="earlier">The earlier mission.</param>
+    /// <param name="part">How much of the earlier mission stays in view.</param>
+    /// <param name="seconds">The duration.</param>
+    /// <param name="ease">The easing.</param>
+    /// <param name="farthest">The last position to which the track may scroll.</param>
     public Task JumpTo(int index, int earlier, float part, float seconds, Ease ease, float farthest) =>
         ScrollTo(Math.Min(Math.Min(PlaceOf(index), farthest), StartOf(earlier + 1) - part), seconds, ease);
 

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>What a track has to show, one step after the other. The parts of a step play together.</summary>
+/// <summary>The changes that a track has to show, step by step. The parts of one step play together.</summary>
 public sealed record GenericProgressViewData(List<List<GenericProgressComponentData?>> ProgressSteps);
 
 /// <summary>A part of a step; each kind belongs to one component of a view.</summary>
@@ -33,9 +33,9 @@ public sealed class GenericProgressBarComponentData : GenericProgressComponentDa
     public required List<GenericProgressMissionBarComponentData> ProgressMissions { get; init; }
 }
 
-/// <summary>How a bar moves within one mission.</summary>
+/// <summary>One bar's movement within one mission.</summary>
 /// <param name="StartIndex">The first mission of the whole movement.</param>
-/// <param name="EndIndex">Its last.</param>
+/// <param name="EndIndex">The last mission of the whole movement.</param>
 public sealed record GenericProgressMissionBarComponentData(int MissionIndex, int FromPoint, int ToPoint, int StartIndex, int EndIndex, int totalPoints);
 
 /// <summary>Points that came together.</summary>

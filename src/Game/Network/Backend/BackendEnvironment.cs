@@ -26,8 +26,7 @@ public sealed partial record BackendEnvironment
     public string MetricUrl => BaseRemoteLoggerUrl + "/api/v1/metric";
 
     /// <summary>
-    /// All its services answer at one address. One on this device comes and goes with the program, and moves each time: its
-    /// addresses are never kept.
+    /// A backend whose services all have the same address. A local one gets a new address each time the program starts, so its addresses are never stored.
     /// </summary>
     public static BackendEnvironment At(Uri address) => new()
     {

@@ -40,7 +40,7 @@ public sealed class BackendEnvironmentModel(IEnumerable<BackendEnvironment> envi
         }
     }
 
-    /// <summary>Only the players' backend moves. What isn't told, or isn't safe, stays.</summary>
+    /// <summary>Takes over new addresses from the backend; only the players' backend may move. Missing or unsafe addresses are ignored.</summary>
     public void UpdateFromRemote(BackendEnvironmentDomainData? remoteData)
     {
         if (remoteData == null || Environment is not { Type: BackendEnvironmentKind.Prod } own)

@@ -5,7 +5,7 @@ using RealtimeNotification.Runtime.Signals;
 
 namespace RealtimeNotification.Runtime.OfflineBuffer;
 
-/// <summary>What the last run left unacknowledged. Nothing is sent before it has found its place in the queue.</summary>
+/// <summary>The messages that the last run sent without an acknowledgement. Nothing else is sent until they are back in the queue.</summary>
 public interface IOfflineBufferProvider
 {
     /// <summary>Empty when another player left them: nobody goes on with them.</summary>

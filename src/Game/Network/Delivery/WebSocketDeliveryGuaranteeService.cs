@@ -71,7 +71,10 @@ public sealed class WebSocketDeliveryGuaranteeService(
             Transmit(message);
     }
 
-    /// <summary>As it is now. What can't be written would otherwise break every connection on which it is tried.</summary>
+    /// <summary>
+    /// Turns the payload into JSON now, so that later changes don't matter. A payload that can't be turned into JSON would otherwise break each connection
+    /// that tries to send it.
+    /// </summary>
     private bool TryFreeze(WebSocketRequestMessage message)
     {
         try

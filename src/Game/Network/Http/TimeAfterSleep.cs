@@ -8,8 +8,8 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.Network;
 
 /// <summary>
-/// Between its answers the server's time is counted on a watch that may stand still while the device sleeps. Whoever wakes it would go on
-/// playing in yesterday until the next answer, so one is asked for at once.
+/// Asks the backend for the time when the device wakes up. Between answers, a stopwatch counts the server's time on, and it may stand still while the device
+/// sleeps: until the next answer, the game would still be in yesterday.
 /// </summary>
 public sealed class TimeAfterSleep(HttpProxyFactory http, IBackendEnvironmentService backend, IOfflineService offline) : GameService
 {

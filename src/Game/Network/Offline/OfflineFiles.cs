@@ -6,7 +6,9 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.OfflineMode;
 
-/// <summary>One file for each slot and bucket. One read or write of a slot at a time; what fails is tried again.</summary>
+/// <summary>
+/// Stores offline data, with one file for each slot and bucket. A slot is read or written by one caller at a time, and failures are tried again.
+/// </summary>
 public sealed class OfflineFiles(string folder, IConfigDefaultsService configDefaults, DeviceSecrets secrets, ILogger logger)
 {
     internal const string LogTag = "offline-mode";

@@ -3,9 +3,8 @@ using Nelvora.Engine.Storage;
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>
-/// Somebody else is about to play here, after a sign-in or a sign-out. Until his game has come nobody plays without the backend:
-/// what lies on the device isn't his. That outlives a sudden end. The game of the account that is signed in comes, or without one
-/// the device's own.
+/// Remembers, even after a crash, that another player is about to play here after a sign-in or sign-out. Until that player's game has arrived, nobody can
+/// play without the backend, because the data on the device belongs to the former player.
 /// </summary>
 public sealed class PlayerChange(Preferences preferences)
 {

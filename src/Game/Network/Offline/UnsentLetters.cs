@@ -5,8 +5,8 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.OfflineMode;
 
-/// <summary>What the backend must hear of, though it happened without a connection. It also waits for the next start.</summary>
-/// <param name="key">Of the preferences.</param>
+/// <summary>Messages about things that happened without a connection. They are stored, so that a later start can still send them.</summary>
+/// <param name="key">The key in the preferences.</param>
 public abstract class UnsentLetters(Preferences preferences, IUserInfo user, string key)
 {
     private const string Player = "player";
@@ -16,8 +16,8 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
     public void Add(JObject letter) => Write([.. Read(), new JObject(letter) { [Player] = user.UserId }]);
 
     /// <summary>
-    /// Those that weren't taken yet in this run; the caller must send them.
-    /// Letters of a former player are dropped: another one can only play here after that player was deleted.
+    /// Returns the messages that this run hasn't taken yet; the caller must send them. Messages of another player are dropped: two players can only follow
+    /// each other here if the first was deleted.
     /// </summary>
     public List<JObject> Take()
     {
@@ -30,12 +30,12 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
     }
 
     /// <summary>
-    /// The session was given up, and perhaps what was taken with it: the next game sends it again.
-    /// This one doesn't, since a letter at which the backend fails would end each new session.
+    /// Call it when the session is given up, which may lose the messages that were taken. The next start sends them again. This run doesn't: a message that
+    /// makes the backend fail would end each new session.
     /// </summary>
     public void KeepForNextStart() => _mayBeLost |= _taken > 0;
 
-    /// <summary>The backend has what was taken. Until then the game may be killed, and the next one sends it again.</summary>
+    /// <summary>Call it when the backend has received the messages that were taken. If the game ends before that, the next start sends them again.</summary>
     public void Forget()
     {
         if (_mayBeLost)

@@ -29,7 +29,9 @@ public sealed class WebSocketConnectionService(
     private int _connectionAttemptsNumber;
     private CancellationTokenSource? _sessionValidationCancellationTokenSource;
 
-    /// <summary>Whoever has opened the line in this run. When somebody else signs in, the game begins anew, and has nothing to say for him before.</summary>
+    /// <summary>
+    /// The player for whom this run opened the connection. When another player signs in, the game restarts, and until then sends nothing for that player.
+    /// </summary>
     private string? _player;
 
     private bool IsValidatingSession => _sessionValidationCancellationTokenSource != null;

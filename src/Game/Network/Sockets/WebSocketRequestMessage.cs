@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace RealtimeNotification.Runtime.Message;
 
-/// <summary>One message to the backend. It stays with the delivery until the backend has it.</summary>
+/// <summary>One message to the backend. It stays in the delivery queue until the backend has received it.</summary>
 public class WebSocketRequestMessage
 {
     public const string IndexKey = "msg_index";

@@ -117,7 +117,7 @@ public sealed class WebsocketRequestService(
 
     private void AskAgain() => AskInNewSession().Forget();
 
-    /// <summary>What was asked in the last session is forgotten. Its queue is emptied in this frame.</summary>
+    /// <summary>Drops the requests of the last session, whose queue is emptied in this frame.</summary>
     private async Task AskInNewSession()
     {
         var last = _sessionEnd;

@@ -54,7 +54,7 @@ public enum BadgeSide
     Top = 2,
 }
 
-/// <summary>What the backend tells of one promotion. Times are the server's, in milliseconds.</summary>
+/// <summary>One promotion, as the backend describes it. Times are server times in milliseconds.</summary>
 public sealed class PromotionLiveOpConfig : ITimedLiveOpData, ILockedLiveOpData
 {
     /// <summary>The type of those that can always be had.</summary>
@@ -140,15 +140,15 @@ public sealed record PromotionLiveOpLimitData(int Current, int Max);
 /// <param name="Price">In coins.</param>
 public sealed record PromotionLiveOpPaymentData(OfferPaymentKind Type, int Price, OfferCurrencyKind Currency, string? HardCurrencyConfigId);
 
-/// <param name="RewardsExpirationDays">So long after the end, what was earned can still be fetched.</param>
-/// <param name="TimeIntervalHours">From one tab to the next, where time opens them.</param>
+/// <param name="RewardsExpirationDays">For how many days after the end earned rewards can still be claimed.</param>
+/// <param name="TimeIntervalHours">The hours between two tabs, if tabs open with time.</param>
 public sealed record PromotionLiveOpConfigData(
     double RewardsExpirationDays, float TimeIntervalHours, UnlockTabsType UnlockTabsType, bool PushDownAfterClaim, bool EndWhenCollectedAllRewards, bool Ftue,
     bool ButtonEnable);
 
-/// <summary>What must be done before an offer can be had.</summary>
-/// <param name="IsTab">The offer stands for a whole tab.</param>
-/// <param name="SpriteName">One of the theme's pictures.</param>
+/// <summary>A task that unlocks an offer.</summary>
+/// <param name="IsTab">The offer represents a whole tab.</param>
+/// <param name="SpriteName">The name of a picture in the theme.</param>
 public sealed record MissionData(
     string? MissionTextKey, string? MissionType, int Progress, int TargetProgress, string[]? MissionTextParams, int AnalyticsMissionIndex, int TabIndex, bool IsTab,
     string? MissionTooltip, string? SpriteName);

@@ -5,8 +5,8 @@ public interface IPromotionOffersHandlingStrategy
 {
     bool AllOffersConsumed(int completedOffers, int totalOffers);
 
-    /// <param name="offer">As configured.</param>
-    /// <param name="previousOffers">Those before it, as they are shown now.</param>
+    /// <param name="offer">The offer as configured.</param>
+    /// <param name="previousOffers">The offers before it, as they are shown now.</param>
     bool IsOfferLocked(PromotionLiveOpOffersData offer, List<PromotionOfferViewData> previousOffers);
 }
 

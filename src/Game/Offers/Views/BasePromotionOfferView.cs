@@ -52,7 +52,7 @@ public abstract class BasePromotionOfferView : GameView
     private Action<PromotionOfferClickedData>? _onPurchaseButtonClicked;
     protected OfferPurchaseButton? _purchaseButton;
 
-    /// <summary>What opens a tab flies from one to the other.</summary>
+    /// <summary>The picture, such as a key, that flies from one offer to the next to open its tab.</summary>
     protected SceneObject? _unlockAnimationItemHolder;
 
     public Vector3 UnlockAnimationItemHolderPosition => _unlockAnimationItemHolder?.Transform.Position ?? default;

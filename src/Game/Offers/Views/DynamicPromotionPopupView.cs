@@ -39,7 +39,7 @@ public class DynamicPromotionPopupView : PromotionPopupView
     protected virtual Task DisplayOffersOnPopupOpen() =>
         DisplayOffers([.. (Data.OffersData ?? []).Where(static offer => !offer.IsTab)], displayEntranceAnimation: true, Token);
 
-    /// <summary>Shows these offers in the place of those before. Who is called off stops where he is.</summary>
+    /// <summary>Replaces the offers that are shown. If it is cancelled, it stops wherever it is.</summary>
     protected async Task DisplayOffers(List<PromotionOfferViewData> offersToDisplay, bool displayEntranceAnimation, CancellationToken token)
     {
         foreach (var view in _offersView)

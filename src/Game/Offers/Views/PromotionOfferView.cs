@@ -30,7 +30,7 @@ public sealed record OfferViewScenario(PromotionOfferViewState ViewState, Scenar
     void IHeld.Join(SceneObject holder) => ((IHeld)Scenario).Join(holder);
 }
 
-/// <summary>One offer: what it brings, what it costs, and how it stands.</summary>
+/// <summary>Shows one offer: its rewards, its price and its state.</summary>
 public class PromotionOfferView : BasePromotionOfferView, IDisposable
 {
     protected const string Tag = "promotions";

@@ -12,8 +12,8 @@ using Quillfen.ScenarioEditor;
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>
-/// The offers of one promotion. It never closes in the middle of a purchase or of its show: who wants it closed then is heard afterwards.
-/// This one has a place for each of a few offers; when the first is used up, the next one moves in.
+/// Shows the offers of one promotion. A request to close it waits until a running purchase and its animation have ended. This popup has a fixed number of
+/// places; when the first offer is used up, the next one moves in.
 /// </summary>
 public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable<PromotionViewData>
 {

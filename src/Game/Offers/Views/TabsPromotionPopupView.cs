@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <summary>Where the thing that opens a tab sets out.</summary>
 public sealed record AnimatingTabUnlockData(int TabIndex, PromotionOfferView Source);
 
-/// <summary>Missions on tabs, one tab at a time. Who has done a tab sees the next one open, and who takes one prize gets all that wait.</summary>
+/// <summary>Shows missions on tabs, one tab at a time. Completing a tab opens the next one, and claiming one prize claims all that are waiting.</summary>
 public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
 {
     private const string UnlockAnimationItemPoolIdFormat = "UnlockAnimationItemPool_{0}";

@@ -18,7 +18,7 @@ public sealed record AdInfo
 /// <summary>Why there was none to load or to show.</summary>
 public sealed record AdError(int Code, string Message);
 
-/// <summary>What the network tells of itself once it runs.</summary>
+/// <summary>What the network reports once it has started.</summary>
 public sealed record AdNetworkConfiguration(string CountryCode);
 
 public enum AdMoment { Loaded, LoadFailed, Displayed, DisplayFailed, Clicked, RevenuePaid, RewardEarned, Hidden }

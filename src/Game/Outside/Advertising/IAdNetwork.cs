@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Outside.Advertising;
 
-/// <summary>Whoever brings advertisements. Each is asked for by the id of its unit, and only one of a unit is ready at a time.</summary>
+/// <summary>A network that delivers advertisements. They are requested by the id of a unit, and each unit has only one ready at a time.</summary>
 public interface IAdNetwork
 {
     event Action<AdNetworkConfiguration>? Initialized;

@@ -4,7 +4,9 @@ using Nelvora.Game.Outside.Devices;
 
 namespace Modules.LegalPermissions.Scripts;
 
-/// <summary>What tells advertisers who plays. Read once at each start; until then, and where there is nothing to read, it is all zeros.</summary>
+/// <summary>
+/// The identifier by which advertisers recognise the player. It is read once at each start; until then, or if there is none, it is all zeros.
+/// </summary>
 public static class LegalPermissionsUtil
 {
     private const string Tag = "Global";

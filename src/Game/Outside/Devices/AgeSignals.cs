@@ -2,7 +2,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Outside.Devices;
 
-/// <summary>What a phone's shop knows of its customer's age. Reading any of it may fail.</summary>
+/// <summary>What a phone's shop knows about its customer's age. Each of these reads may throw.</summary>
 public interface IAgeSignalsResult
 {
     int? UserStatus();

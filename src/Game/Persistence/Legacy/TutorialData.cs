@@ -17,7 +17,7 @@ public sealed class TutorialBoosterDataConfig
     public bool isBoosterTutorialOpen;
 }
 
-/// <summary>Only about boosters. What the player has seen of all else is kept by TutorialsDataModel.</summary>
+/// <summary>Settings of the booster tutorials only. TutorialsDataModel stores which other tutorials the player has seen.</summary>
 [LoadedAtStart(23)]
 public sealed class TutorialData : BaseData<TutorialDataModel, TutorialData>
 {

@@ -24,9 +24,9 @@ public sealed class DataModelSavingSignal : Signal<IDataModel>;
 public sealed class DataModelSavedSignal : Signal<IDataModel>;
 
 /// <summary>
-/// One record of a feature, kept as a file of its own. Saving is cheap and may be done often: the file is written after
-/// the frame, one write at a time, and what was saved during a write follows in the next. What is saved within
-/// <see cref="BaseData.SaveTogether"/> is kept with all the rest there: as a copy that lies with the older models, and is never older than the file.
+/// One record of a feature, stored in a file of its own. Saving is cheap and may be done often: the file is written after the frame, one write at a time, and
+/// changes made during a write follow in the next one. Inside <see cref="BaseData.SaveTogether"/>, a copy is also stored with the older models, in the same
+/// write as everything else there; that copy is never older than the file.
 /// </summary>
 public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, string clientDomain)
     : IDataModel, IWritableDataModel where T : class, new()
@@ -98,7 +98,10 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         }
     }
 
-    /// <summary>What has saved the record is undone. A model that hands out parts of it to keep must put back what is in them instead.</summary>
+    /// <summary>
+    /// Called when the change that saved this record is undone. A model that has handed out parts of its data must override it, and restore the contents of
+    /// those parts.
+    /// </summary>
     protected virtual void GoBackTo(T former) => Data = former;
 
     public virtual void SaveToDisk() => Write().Forget();

@@ -19,8 +19,8 @@ public enum PurchaseChoice
 }
 
 /// <summary>
-/// The store of this machine. No real money moves. What was paid for stands in a book of its own, apart from the player's data,
-/// and is delivered until the game has confirmed it.
+/// A store on this machine, in which no real money moves. It keeps its own record of purchases, apart from the player's data, and delivers each one until the
+/// game has confirmed it.
 /// </summary>
 public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStoreController
 {

@@ -29,7 +29,7 @@ public sealed class PurchaseCompletedScreenArguments : ScreenArguments
     /// <summary>What was bought, where that is known.</summary>
     public InAppModel? InAppModel { get; init; }
 
-    /// <summary>What the player was given for it. Some things are no gifts, such as a game without advertisements.</summary>
+    /// <summary>The gifts that the player got for the purchase. Some products bring none, such as a game without advertisements.</summary>
     public List<GiftData> Gifts { get; init; } = [];
 }
 

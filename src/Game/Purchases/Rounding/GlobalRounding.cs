@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Purchases.Rounding;
 
-/// <summary>The rules of the next sale. One that runs keeps those that it began with.</summary>
+/// <summary>The rounding rules for the next sale. A running sale keeps the rules with which it began.</summary>
 [LoadedAtStart(89)]
 public sealed class GlobalRoundingConfigData : BaseData<GlobalRoundingConfigDataModel, GlobalRoundingConfigData>
 {

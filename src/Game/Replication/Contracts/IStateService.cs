@@ -27,9 +27,9 @@ public interface IStateService
     bool Deserialize(JToken data, IDataModelProvider provider);
 }
 
-/// <param name="Name">Like no other's. What belongs to an event tells which: the next one's is something else.</param>
-/// <param name="Amount">How much the player has.</param>
-/// <param name="Add">Gives him more. The models are yet to be saved.</param>
+/// <param name="Name">A unique name. If the thing belongs to an event, the name includes the event, since the next event's is another thing.</param>
+/// <param name="Amount">How much of it the player has.</param>
+/// <param name="Add">Gives the player more of it. The caller must save the models.</param>
 public sealed record Belonging(string Name, int Amount, Action<int> Add);
 
 /// <summary>Takes in one namespace that only the backend writes.</summary>

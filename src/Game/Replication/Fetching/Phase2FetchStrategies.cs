@@ -48,11 +48,14 @@ public abstract class Phase2FetchStrategyBase(
         return settled;
     }
 
-    /// <summary>One that was never compared with any device counts too where somebody else has played: what lies here isn't this player's.</summary>
+    /// <summary>
+    /// Whether the backend's states should be used. If somebody else has played here, they are used even if they were never compared with a device, since the
+    /// data on this device isn't this player's.
+    /// </summary>
     private bool IsPhase2Synced(Dictionary<string, JObject> states) => states.GetValueOrDefault(UserInfoState.Name) is { } info
         && (StatesVersionData.Instance.IsOfAnotherThan(user.UserId) || (bool?)(info["phase2Synced"] as JValue) == true);
 
-    /// <summary>Whoever has a game of his own, or begins one, finds nothing here of the player before him.</summary>
+    /// <summary>Deletes the former player's data, if this player has or begins a game of their own.</summary>
     private bool TakeOver(bool hasOwnGame, bool beginsAnew, IDataModelProvider provider)
     {
         var isAnotherPlayer = false;
@@ -135,8 +138,8 @@ public abstract class Phase2FetchStrategyBase(
     }
 
     /// <summary>
-    /// Another device that has gone on since has the last word: this one keeps only its lead in levels with their prizes and streak, not what was
-    /// used up on the way.
+    /// Another device has played on since, so its states win. This device only adds the levels by which it is ahead, with their prizes and streak, and not
+    /// what was used up on the way.
     /// </summary>
     /// <returns>The namespaces that are to be sent; nothing when the rest can't be read.</returns>
     private HashSet<string>? TakeFromElsewhere(StatesPayload answer, StateDataModelProvider provider, long lead)

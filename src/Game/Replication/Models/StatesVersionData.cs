@@ -7,7 +7,7 @@ public sealed class StatesVersionDataModel : DataModel
 {
     public Dictionary<string, int> Versions = [];
 
-    /// <summary>The last versions that the backend is known to have. What is above them has yet to be sent, in this run or a later one.</summary>
+    /// <summary>The last versions that the backend has confirmed. Newer ones must still be sent, in this run or a later one.</summary>
     [RemoteDataIgnore] public Dictionary<string, int> Acknowledged = [];
 
     /// <summary>When this device last took over the states, as the backend counts.</summary>

@@ -56,7 +56,7 @@ public sealed class VanityIslandsData : BaseData<VanityIslandsDataModel, VanityI
     }
 }
 
-/// <summary>One island. Its record is looked up each time: the backend's state may have put another in its place.</summary>
+/// <summary>One island. It looks up its record each time, since the backend's state may have replaced it.</summary>
 public sealed class VanityIslandDataWrapper(string eventId, long expirationTime) : IVanityIslandData
 {
     public long Tokens => Islands.Values.Sum(static island => island.Tokens);

@@ -155,7 +155,7 @@ public sealed class StateIntervalReplicationStrategy(
         var states = new List<DirtyState>(_dirtyStates.Count);
         foreach (var name in _dirtyStates)
         {
-            // One that can't be built has said so in the log; the others go on.
+            // If a state can't be serialized, its service has logged that, and the others are still sent.
             if (_stateServices[name].Serialize(_stateDataModelProvider) is { } record)
                 states.Add(new DirtyState(name, Versions.model.GetVersion(name), record, _statesHash.TryGetValue(name, out var hash) ? hash : null));
         }

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Rewards.Views;
 
-/// <summary>A card with one gift: its picture, and below it how much. It can slide to its place.</summary>
+/// <summary>A card with the picture and amount of one gift. It can slide to its place.</summary>
 public abstract class ClaimableObjectController : Component
 {
     public const float Width = 200;

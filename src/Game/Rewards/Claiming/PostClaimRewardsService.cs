@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>What a feature has to show after a claim, such as an album that it has completed.</summary>
+/// <summary>Something that a feature shows after a claim, such as the completion of an album.</summary>
 public interface IPostClaimRewardHandler
 {
     /// <summary>Low ones come first.</summary>

@@ -17,8 +17,8 @@ using Quillfen.Nelvora.VanityIsland.Runtime;
 namespace Nelvora.Game.Rewards.Collectibles;
 
 /// <summary>
-/// Lets gifts fly to where they belong: coins and hearts to their counters, boosters to their buttons, all else to the next level.
-/// What levels have paid flies through the lobby's own queue instead.
+/// Makes gifts fly to where they belong: coins and hearts to their counters, boosters to their buttons, everything else to the play button. Prizes of levels
+/// fly through the lobby's own queue instead.
 /// </summary>
 public sealed partial class CollectibleAnimationManager : SceneSingleton<CollectibleAnimationManager>
 {
@@ -61,8 +61,8 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     public void ClearWillSpawnCollectibles() => willSpawnCollectibles = [];
     public static Func<CollectibleController>? GetCollectiblePrefab(GiftType kind) => CollectiblePrefabContainer.GetCollectiblePrefabByGiftType(kind);
 
-    /// <param name="onCompleteCallback">When all have arrived.</param>
-    /// <param name="pictures">Where the player sees them already, in their order: there they set out together. Others appear in the lobby, one after the other.</param>
+    /// <param name="onCompleteCallback">Called when all have arrived.</param>
+    /// <param name="pictures">Pictures of the gifts that the player already sees, in the same order: the gifts start there, all at once. Without them, gifts appear in the lobby one after another.</param>
     /// <returns>The seconds until all have arrived and the callback comes.</returns>
     public float StartToAnimate(Action? onCompleteCallback, IReadOnlyList<SceneObject>? pictures = null)
     {

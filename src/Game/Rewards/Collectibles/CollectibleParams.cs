@@ -51,5 +51,5 @@ public sealed class DynamicCurrencyCollectibleParams : CollectibleParams
 }
 
 /// <summary>A chest that waits to be opened.</summary>
-/// <param name="shouldCollectableAnimPlay">What is in it flies to its place afterwards.</param>
+/// <param name="shouldCollectableAnimPlay">Whether its contents then fly to their places.</param>
 public sealed record ChestContent(List<GiftData> gifts, ChestType chestType, bool shouldCollectableAnimPlay);

@@ -3,7 +3,7 @@ using Data;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>What an event tells of rewards, also where it has told of others before.</summary>
+/// <summary>Adds rewards to an event's report, summed up with those that it already contains.</summary>
 public static class RewardReports
 {
     public static IAnalyticsEvent AddRewards(this IAnalyticsEvent told, RewardsUtil.AllRewards rewards)

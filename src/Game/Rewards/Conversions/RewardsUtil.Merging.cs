@@ -2,7 +2,7 @@ using Data;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Equal rewards as one. What comes in stays as it is, and the order is that in which each kind came first.</summary>
+/// <summary>Combines equal rewards into one. The original list isn't changed, and each kind keeps the place where it first occurred.</summary>
 public static partial class RewardsUtil
 {
     /// <summary>Two currencies are two things, whatever else they have in common.</summary>

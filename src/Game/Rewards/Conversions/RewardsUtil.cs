@@ -72,7 +72,7 @@ public static partial class RewardsUtil
     public static int GetCoinsAmount(GenericRewardsData? set) =>
         set?.Rewards is { Count: > 0 } ? GetAggregatedGiftsFromGenericRewards(set).Find(static gift => gift.giftType == GiftType.Coin)?.amount ?? 0 : 0;
 
-    /// <summary>To keep a set away from its source. What lies in chests is shared, and a basic reward loses its name.</summary>
+    /// <summary>Copies a set, so that changes don't reach the original. The contents of chests are still shared, and a basic reward loses its name.</summary>
     public static GenericRewardsData DeepCopy(GenericRewardsData set) => new([.. set.Rewards.Select(static reward => (IGenericRewardData)(reward switch
     {
         GenericRewardConfigData config => Copy(config),

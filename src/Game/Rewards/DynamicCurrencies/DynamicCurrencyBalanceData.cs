@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Rewards.Runtime
 {
-    /// <summary>What the player has of one currency that only lives as long as its event.</summary>
+    /// <summary>The player's amount of one currency that expires with its event.</summary>
     public sealed class DynamicCurrencyModel
     {
         /// <summary>From this moment of the server's clock on it is gone.</summary>

@@ -4,8 +4,8 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Modules.Reward.Scripts.DynamicCurrency.GameActions;
 
-/// <summary>Lets the lobby show what has been added to a currency. It doesn't wait for what it shows.</summary>
-/// <param name="queue">As much as waited when it was made.</param>
+/// <summary>Makes the lobby show what has been added to a currency. It completes without waiting for the animation.</summary>
+/// <param name="queue">The amount that was waiting to be shown when the action was created.</param>
 public sealed class DynamicCurrencyGameAction(string currencyName, int queue, int priority) : GameAction(priority), IBadgeAndPopupActionHandler
 {
     public string CurrencyName => currencyName;

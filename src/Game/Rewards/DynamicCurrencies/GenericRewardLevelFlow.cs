@@ -11,10 +11,10 @@ namespace Modules.Reward.Scripts.LevelFlow;
 public interface IGenericRewardLevelFlowHandler
 {
     /// <param name="id">The currency's name.</param>
-    /// <param name="from">The first level to which this counts; of several rows the latest does.</param>
-    /// <param name="regularLevel">What a level pays that is neither hard nor very hard.</param>
-    /// <param name="hardLevel">What a hard level pays.</param>
-    /// <param name="superHardLevel">What a very hard level pays.</param>
+    /// <param name="from">The first level with these amounts. If several rows apply, the one with the highest first level counts.</param>
+    /// <param name="regularLevel">The amount for a level that is neither hard nor very hard.</param>
+    /// <param name="hardLevel">The amount for a hard level.</param>
+    /// <param name="superHardLevel">The amount for a very hard level.</param>
     void RegisterLevelRewards(string id, int from, int regularLevel, int hardLevel, int superHardLevel);
 }
 

@@ -5,7 +5,9 @@ using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Rewards.Flights;
 
-/// <summary>Coins that still fly towards the counter aren't in it yet. What comes or goes is counted, so that it can be seen.</summary>
+/// <summary>
+/// The number on the coin counter. Coins that still fly towards the counter aren't included yet, and the number counts up or down to each new amount.
+/// </summary>
 internal sealed class CoinAmount(LocalizedText coinAmountText)
 {
     public const float Seconds = 0.35f;
@@ -13,7 +15,7 @@ internal sealed class CoinAmount(LocalizedText coinAmountText)
     private int _goal = -1, _told = -1;
     private double _shown, _speed;
 
-    /// <summary>From now on it is seen: what has changed before needs no counting.</summary>
+    /// <summary>Starts with the present amount, without counting up to it.</summary>
     public void Begin()
     {
         _goal = -1;

@@ -11,8 +11,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Rewards.Flights;
 
-/// <summary>One way through the world.</summary>
-/// <param name="Width">The picture becomes as wide; without it, it keeps its own size.</param>
+/// <summary>One flight from a place to another.</summary>
+/// <param name="Width">The width to which the picture is scaled; if null, it keeps its own size.</param>
 public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seconds)
 {
     public float Delay { get; init; }

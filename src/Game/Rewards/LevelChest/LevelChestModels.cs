@@ -5,7 +5,7 @@ using FeatureToggles.Runtime;
 
 namespace Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 
-/// <summary>Which chests there are, in the order of their levels. The last ones come again and again.</summary>
+/// <summary>The level chests, in the order of their levels. The last ones repeat.</summary>
 public sealed class ImprovedLevelChestConfigDataModel : DataModel
 {
     public bool improvedLevelChestEnabled;

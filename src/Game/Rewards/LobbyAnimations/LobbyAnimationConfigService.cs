@@ -2,7 +2,7 @@ using FeatureToggles.Runtime;
 
 namespace Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
 
-/// <summary>The present timings. Whoever keeps what is returned keeps it also after the configuration has changed.</summary>
+/// <summary>The present timings. An object that a caller has kept doesn't change with the configuration.</summary>
 public interface ILobbyAnimationConfigService
 {
     LimitlessLobbyAnimationConfig GetLimitlessLobbyAnimationConfig();

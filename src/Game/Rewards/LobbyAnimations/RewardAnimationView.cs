@@ -93,7 +93,7 @@ namespace Modules.Reward.Scripts.Animations.Amount
             return Fly(InHeap(Usual(CoinTiming.animationDuration), rewardAnimationViewArguments!.Order, isFromHole: true), () => Complete(EventManager.InvokeCoinArrived));
         }
 
-        /// <summary>They come together. What lies between them is in how long each hangs there.</summary>
+        /// <summary>Rewards of this kind set out together. They only differ in how long each one hovers.</summary>
         public override Task GetDelayBetweenSameRewardTypes() => Task.CompletedTask;
     }
 

@@ -11,7 +11,7 @@ namespace Modules.Reward.Scripts.NelvoPassCup
         public NelvoPassCupReward(int amount) : base(amount) { }
         public NelvoPassCupReward() { }
 
-        /// <summary>Whoever fills it; without one the cups are lost.</summary>
+        /// <summary>The pass that takes the cups. Without a pass they are lost.</summary>
         public IWeeklyPass? Pass { get; init; }
 
         public override RewardType GetRewardType() => RewardType.NelvoPassCup;

@@ -10,9 +10,9 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>What the backend tells of one reward that it knows by name.</summary>
-/// <param name="ChestAsset">Where the bundle with its pictures lies.</param>
-/// <param name="ApplyRewardMultiplier">Whether it can be doubled.</param>
+/// <summary>What the backend says about one reward that it knows by name.</summary>
+/// <param name="ChestAsset">The address of the bundle with its pictures.</param>
+/// <param name="ApplyRewardMultiplier">Whether the reward can be doubled.</param>
 public sealed record ChestAssetResponse(string? ChestAsset, bool ApplyRewardMultiplier);
 
 /// <summary>Asks the backend at the start and whenever its configuration has changed. Without an answer the last one serves.</summary>

@@ -3,15 +3,18 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.PendingRewards.Runtime;
 
 /// <summary>
-/// The rewards that the backend holds for the player. Who gives one to the player acknowledges it inside the same
-/// <see cref="global::Data.DataBaseNS.BaseData.SaveTogether"/>.
+/// The rewards that the backend keeps for the player. Code that gives one to the player must acknowledge it inside the same <see
+/// cref="global::Data.DataBaseNS.BaseData.SaveTogether"/>.
 /// </summary>
 public interface IAccumulatedRewardsService
 {
     void AcknowledgeRewards(List<GenericRewardsPayloadData> rewards);
     void AcknowledgeReward(GenericRewardsPayloadData reward);
 
-    /// <summary>Those of one event, for instance, by "eventId". What lies in a chest is hidden until that is taken.</summary>
+    /// <summary>
+    /// The rewards with this key in their metadata: with "eventId", for example, those of an event. The contents of a chest are left out until the chest is
+    /// claimed.
+    /// </summary>
     IReadOnlyList<GenericRewardsPayloadData> GetFilteredPendingRewardsListByMetaDataKey(string key);
     IReadOnlyList<GenericRewardsPayloadData> GetPendingRewardsBySource(string source);
 

@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.Plant.PlantPopUpNS;
 
-/// <summary>One stage: the way to it, and its picture, which fills when it is reached.</summary>
+/// <summary>One stage of the plant: the path to it, and its picture, which fills when the stage is reached.</summary>
 public sealed class PlantPopUpProgressControllerPoint : Component
 {
     private const float progressAnimationDuration = 0.7f, Waits = 1, Way = 98, Size = 164, Place = 146, Least = 0.2f;

@@ -10,7 +10,9 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>What the backend held for the player. The reward itself brings the words; what it doesn't say stays as it is.</summary>
+/// <summary>
+/// Gives rewards that the backend has kept for the player. The reward brings its own texts; where one is missing, the popup's usual text stays.
+/// </summary>
 public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializable<GenericRewardsPayloadData>
 {
     private ICollectedAccumulatedRewardsService? _collectedAccumulatedRewards;

@@ -25,7 +25,7 @@ public sealed partial class ChestClaimRewardsPopup
         HasLargePictures = true,
     };
 
-    /// <summary>One for each number of rewards, beginning with the least. The last one also serves for more: the chest finds room for all.</summary>
+    /// <summary>One animation for each number of rewards, from the lowest. The last one also serves for larger numbers.</summary>
     private readonly List<ScenarioBase> _openChestScenarios;
 
     [Template(Address)]

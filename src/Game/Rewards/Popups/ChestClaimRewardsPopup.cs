@@ -10,7 +10,10 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>A chest opens, and what was in it comes out. A tap takes the player to its end, then back. Whoever opens it gives what is in it.</summary>
+/// <summary>
+/// Shows how a chest opens and its contents come out. The first tap skips to the end, the next one closes the popup. The code that opens the popup gives the
+/// rewards.
+/// </summary>
 public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
     private const string Tag = "generic-rewards";

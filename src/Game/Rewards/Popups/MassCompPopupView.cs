@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.MassComp.Runtime;
 public sealed class MassCompPopupOpenedSignal : Signal<GenericRewardsPayloadData, AccumulatedRewardsPopupViewData>;
 public sealed class MassCompCollectButtonClickedSignal : Signal<GenericRewardsPayloadData, AccumulatedRewardsPopupViewData>;
 
-/// <summary>What all players are given for a trouble that they had. The backend says what for, also in words that the game doesn't know.</summary>
+/// <summary>A present for all players after something went wrong. The backend sends the reason, even as a text that the game doesn't have.</summary>
 public sealed class MassCompPopupView : AccumulatedRewardsPopupView
 {
     private GenericRewardsPayloadData? _rewardsPayloadData;

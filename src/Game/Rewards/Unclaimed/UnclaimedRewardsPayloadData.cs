@@ -13,11 +13,11 @@ public sealed class UnclaimedRewardsDataModel(GenericRewardsData? genericRewards
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime.Data
 {
-    /// <summary>What a feature asks for when it has ended.</summary>
-    /// <param name="RewardId">One that was claimed before asks in vain.</param>
-    /// <param name="SequenceKind">The screen on which the player is to see it.</param>
-    /// <param name="OnComplete">Called when the player has seen it, or has had it before.</param>
-    /// <param name="OnRewardsQueued">Called when the player has it.</param>
+    /// <summary>A feature's request, at its end, to give the player rewards that weren't claimed.</summary>
+    /// <param name="RewardId">If this id was claimed before, nothing is given.</param>
+    /// <param name="SequenceKind">The screen on which the player sees the rewards.</param>
+    /// <param name="OnComplete">Called when the player has seen the rewards, or had already received them.</param>
+    /// <param name="OnRewardsQueued">Called when the player has received the rewards.</param>
     public sealed record UnclaimedRewardsPayloadData(
         UnclaimedRewardsEventData EventData, InventoryUpdateReason Reason, string RewardId, List<UnclaimedRewardsDataModel> UnclaimedRewardsData,
         SequenceKind SequenceKind, Dictionary<string, object?>? ExtraInfo, Action? OnComplete, Action? OnRewardsQueued);

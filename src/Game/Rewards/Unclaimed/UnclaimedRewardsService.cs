@@ -48,7 +48,7 @@ public sealed class UnclaimedRewardsService(
         sequence.AddAction(new PlayUnclaimedRewardsAction(_provider.unclaimedRewardsPopUpAsset, new UnclaimedRewardsViewData(shown, RewardsUtil.AggregateRewards(rewards))));
         var gifts = requests.ConvertAll(static request => new QueueAndPlayUnclaimedRewardsFlowAction(
             request.UnclaimedRewardsData, request.RewardId, request.EventData.RewardsTtl, PayloadFor(request), request.OnRewardsQueued));
-        // Who begins a level while the first ones fly has the others, too.
+        // Gives all rewards first, so that a player who starts a level during the animations doesn't lose the later ones.
         sequence.AddAction(new RunCallbackGameAction(0, () => gifts.ForEach(static gift => gift.Give())));
         gifts.ForEach(sequence.AddAction);
         // A new run of the game sweeps the popup away: then the event asks again.

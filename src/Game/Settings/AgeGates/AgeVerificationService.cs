@@ -30,8 +30,8 @@ namespace Modules.AgeVerification
 namespace Quillfen.Nelvora.AgeVerification
 {
     /// <summary>
-    /// Asks the platform whether it has to know the player's age, and if so what it is. Who is too young loses all consents, reads why,
-    /// and leaves. One check runs at a time; who asks meanwhile gets its answer.
+    /// Asks the platform whether the player's age has to be checked, and what it is. For a player who is too young, it withdraws all consents, explains why
+    /// and closes the game. Only one check runs at a time; further callers get the same answer.
     /// </summary>
     public sealed class AgeVerificationService(
         IAssetManager assetManager, IAgeVerificationAnalyticsService ageVerificationAnalyticsService, ConfigurationService configuration,

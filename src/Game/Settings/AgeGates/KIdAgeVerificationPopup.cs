@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.KIdAgeVerification;
 
-/// <summary>What the age gate tells the player while the game loads: one panel at a time, each with one button.</summary>
+/// <summary>The age gate's messages while the game loads: one panel at a time, each with one button.</summary>
 public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopup
 {
     private readonly SceneObject infoPopupNewUsers, infoPopupExistingUsers, blockedPopup, errorPopup;

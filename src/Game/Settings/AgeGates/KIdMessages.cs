@@ -31,9 +31,9 @@ public sealed record AgeStatusResponse([property: JsonProperty("url")] string? U
 /// <summary>Asks players of some countries for their age.</summary>
 public interface IKIdAgeVerificationService
 {
-    /// <param name="kidAgeStatus">What the backend knows already.</param>
-    /// <param name="kidUrl">Where the player can prove his age, if the backend doesn't say anything newer.</param>
-    /// <param name="popup">Tells the player what is asked, and why he may not go on.</param>
+    /// <param name="kidAgeStatus">The status that the backend has already sent.</param>
+    /// <param name="kidUrl">The page where players can prove their age, unless the backend sends a newer one.</param>
+    /// <param name="popup">Explains the question to the player, or why the game can't be played.</param>
     Task<bool> IsUserApproveToGame(string? kidAgeStatus, string? kidUrl, IKIdAgeVerificationPopup popup);
 }
 

@@ -11,7 +11,7 @@ namespace Modules.LegalPermissions.Scripts.TermsAndConditions;
 /// <summary>The wording for one country.</summary>
 public sealed record CountryTermsAndConditions(string countryCode, TermsAndConditionPopUpView view);
 
-/// <summary>Shows what the player agrees to, in the wording of the player's country. It only tells what is clicked.</summary>
+/// <summary>Shows the terms that the player has to accept, in the wording for the player's country. It only reports the clicks.</summary>
 public sealed class TermsAndConditionPopUp : Component, IClickTarget
 {
     private const string Tag = "TermsAndConditions";
@@ -22,12 +22,12 @@ public sealed class TermsAndConditionPopUp : Component, IClickTarget
     private bool _didOpenUrl;
     private Action? _onPrivacyPolicyClicked, _onTermsAndConditionsClicked, _onReturnedToApp, _onPopUpClose;
 
-    /// <param name="scene">Each wording has one of its own.</param>
-    /// <param name="title">Of every wording.</param>
-    /// <param name="text">Names the documents.</param>
-    /// <param name="countries">Where each document has to be approved by itself.</param>
-    /// <param name="textThere">Leaves the question to the boxes.</param>
-    /// <param name="boxes">What is ticked there.</param>
+    /// <param name="scene">Makes the picture above the text, one for each wording.</param>
+    /// <param name="title">The title of all wordings.</param>
+    /// <param name="text">The text with the names of the documents.</param>
+    /// <param name="countries">The countries in which each document has to be accepted separately.</param>
+    /// <param name="textThere">The text for those countries, where the boxes ask the question.</param>
+    /// <param name="boxes">The texts of the boxes there.</param>
     public TermsAndConditionPopUp(Func<SceneObject> scene, string title, string text, IEnumerable<string> countries, string textThere, params string[] boxes)
     {
         defaultTerms = new TermsAndConditionPopUpView(scene(), title, text, OnConfirmButtonDown);

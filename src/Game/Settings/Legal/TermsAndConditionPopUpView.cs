@@ -20,11 +20,11 @@ public sealed class TermsAndConditionPopUpView : Component
     private readonly ScenarioBase confirmButtonOn, confirmButtonOff;
     private readonly List<Toggle> approveCheckBoxes = [];
 
-    /// <param name="scene">Above the text.</param>
-    /// <param name="title">Stands on the ribbon.</param>
-    /// <param name="text">Has a place for each of the two pages, or for the one that has changed.</param>
+    /// <param name="scene">The picture above the text.</param>
+    /// <param name="title">The text on the ribbon.</param>
+    /// <param name="text">Has a placeholder for each of the two documents, or for the one that has changed.</param>
     /// <param name="confirm">Called by the button.</param>
-    /// <param name="boxes">What has to be approved one by one.</param>
+    /// <param name="boxes">The points that have to be accepted one by one.</param>
     public TermsAndConditionPopUpView(SceneObject scene, string title, string text, Action confirm, params string[] boxes)
     {
         SceneObject ready, waiting;

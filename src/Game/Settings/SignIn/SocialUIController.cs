@@ -66,8 +66,8 @@ public sealed class SocialUIController : Component
     [Inject]
     public void Construct(ConfigurationService? configuration = null) => _configService = configuration;
 
-    /// <param name="location">Reports name it.</param>
-    /// <param name="windowLocation">What reports call the screen around it.</param>
+    /// <param name="location">The name for reports.</param>
+    /// <param name="windowLocation">The name of the surrounding screen for reports.</param>
     public void Initialize(SettingsScreenOpenButton.Location location, string windowLocation)
     {
         SettingsPopupLocation = location;

@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>What packs need: their cards come from the backend.</summary>
 public partial class BaseChestClaimStrategy<TChest>
 {
-    /// <summary>The album brings it. It gets the cards as any such popup gets its rewards.</summary>
+    /// <summary>A popup from the album's feature. It gets its cards in the same way as other popups get their rewards.</summary>
     private const string PackPopup = "CardPackPopup";
     private const float PatienceSeconds = 0.5f;
 

@@ -99,7 +99,7 @@ public partial class BaseChestClaimStrategy<TChest> : IChestClaimStrategy where 
         return Task.CompletedTask;
     }
 
-    /// <summary>Whatever goes wrong, those who wait for the end must hear of it: they hold everything up.</summary>
+    /// <summary>Whatever goes wrong, the end must be signalled, since everything else waits for it.</summary>
     private async Task OpenAll(IGenericRewardData? chest, int layer, bool silently)
     {
         try

@@ -70,7 +70,7 @@ public abstract class BaseGenericRewardView : RewardView
         EnableTooltipButton(options.HasTooltip && HoldsSomething && !_disableTooltip);
     }
 
-    /// <summary>One that tells nothing leaves the touch to what lies behind it.</summary>
+    /// <summary>A reward without an explanation must not catch taps that are meant for what lies behind it.</summary>
     private void EnableTooltipButton(bool value) => _tooltipButton.Enabled = _tooltipButton.SceneObject.Get<Image>()!.RaycastTarget = value;
 
     private void ShowContents(List<IGenericRewardData> contents)

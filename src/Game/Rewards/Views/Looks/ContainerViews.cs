@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.View;
 /// <summary>A reward that its own feature draws.</summary>
 public abstract class BaseContainerView : RewardView
 {
-    /// <param name="data">What the feature knows it by, such as a card's name.</param>
+    /// <param name="data">The feature's own identifier, such as a card's name.</param>
     public abstract void Initialize(object? data);
 }
 

@@ -18,7 +18,7 @@ public sealed record RewardTextAttributes
     public float RewardTextLocalXPos { get; init; }
 }
 
-/// <summary>How one reward looks. It is built 100 high; its place makes it as large as it wants.</summary>
+/// <summary>The look of one reward. It is built 100 units high, and scaled to the size that its place wants.</summary>
 public abstract class RewardView : Component
 {
     public const float Size = 100;
@@ -27,7 +27,7 @@ public abstract class RewardView : Component
     private bool _isAmountBeside;
     private RewardTextAttributes? _attributes;
 
-    /// <summary>What it needs in a row. An amount below it may hang out a little.</summary>
+    /// <summary>The space that the reward needs in a row. An amount below it may stick out a little.</summary>
     public Vector2 Room { get; private set; } = new(Size);
 
     /// <summary>Makes it so high.</summary>

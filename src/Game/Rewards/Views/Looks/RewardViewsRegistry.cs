@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Which look belongs to which reward. One picture with a number serves all gifts.</summary>
+/// <summary>Knows which look belongs to which reward. All gifts share one look: a picture with a number.</summary>
 public sealed class RewardViewsRegistry
 {
     private static readonly HashSet<GiftDataKey> Items =

@@ -22,7 +22,7 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>On a page that hides the lobby's counters.</summary>
     public CoinPurse? Purse { get; init; }
 
-    /// <summary>It goes to where the rewards come from, so it has a place of its own: the popup stays.</summary>
+    /// <summary>The view moves to the rewards' place, so it gets an object of its own and leaves the popup where it is.</summary>
     public static CollectablesView Over(SceneObject popup, ParticleSystem? keeper = null)
     {
         var place = Group(0, 0);

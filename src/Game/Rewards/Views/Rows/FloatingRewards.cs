@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>What a whole screen hands over: it hovers there in its own light. In popups prizes stand on a stand.</summary>
+/// <summary>Rewards that hover in their own light, for full-screen celebrations. In popups, rewards stand on a stand instead.</summary>
 public sealed class FloatingRewards : Component
 {
     private const float Widest = 940, Around = 64;

@@ -40,7 +40,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
 
     public RewardsHolderView() : this(0) { }
 
-    /// <param name="width">What doesn't fit goes into the next row; without one, the row is as wide as its rewards.</param>
+    /// <param name="width">Rewards that don't fit into this width go into the next row. With 0, the row is as wide as its rewards.</param>
     public RewardsHolderView(float width)
     {
         Group(width, 0).With(this);

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.View;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Makes the look that belongs to a reward. One that has none is told to the log, and its row goes on without it.</summary>
+/// <summary>Creates the look of a reward. If there is none, that is logged, and the row is shown without it.</summary>
 public sealed class RewardsPoolController(RewardViewsRegistry registry, ILogger? logger = null)
 {
     private const string RewardsTag = "Rewards";

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>What comes out of a present: the fewer there are, the larger they hover in its light.</summary>
+/// <summary>Rewards that come out of a present. The fewer there are, the larger they are shown.</summary>
 public sealed class RisingRewards : Component
 {
     private readonly RewardsHolderView _rewards = new(960) { HasLargePictures = true };
