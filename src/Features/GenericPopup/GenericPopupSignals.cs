@@ -25,7 +25,7 @@ public sealed class GenericPopupIconShownSignal : Signal<GenericPopupIconShownSi
 /// <summary>Tells the event's id as well. Nobody in the game hears it.</summary>
 public sealed class GenericPopupIconClickedSignal : Signal<string, GenericPopupLiveOpData, GenericPopupViewData>;
 
-/// <summary>One of its large buttons was pressed; tells the popup's id, as the next two do.</summary>
+/// <summary>One of the popup's large buttons was pressed. Like the next two signals, it carries the popup's id.</summary>
 public sealed class GenericPopupCtaClickedSignal : Signal<string>;
 public sealed class GenericPopupCloseByCtaSignal : Signal<string>;
 public sealed class GenericPopupCloseClickedSignal : Signal<string>;

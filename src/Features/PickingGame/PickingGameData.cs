@@ -39,7 +39,7 @@ public sealed record PickingGameStageItemData(int X, int Y, string Id)
     [JsonIgnore] public string UniqueId => $"{Id}_{X}_{Y}";
 }
 
-/// <summary>What is kept of a board: all else follows from it.</summary>
+/// <summary>The stored part of a board. Everything else is derived from it.</summary>
 public sealed class PickingGameStateData
 {
     public List<PickingGameRevealedTileData>? BrokenTiles { get; set; } = [];

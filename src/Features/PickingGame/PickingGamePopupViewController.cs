@@ -9,7 +9,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <summary>Where the game is played. What the rules decide at once is shown here one after the other.</summary>
+/// <summary>The screen on which the game is played. The rules decide everything at once, and this screen shows it step by step.</summary>
 public sealed partial class PickingGamePopupViewController : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>
 {
     public const string Address = "PickingGamePopup";

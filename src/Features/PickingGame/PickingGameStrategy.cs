@@ -34,7 +34,7 @@ public sealed class PickingGameStrategy(
     /// <summary>The stage whose board is played.</summary>
     private int _stageIndex;
 
-    /// <summary>What was found on it so far.</summary>
+    /// <summary>The treasures found so far on this board.</summary>
     private List<string> _revealedItemsIds = [];
 
     public EndedEvent? TakeLastWords() => _stageIndex == 0 && BrokenTiles.Count == 0 ? null

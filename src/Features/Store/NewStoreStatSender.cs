@@ -110,8 +110,8 @@ public sealed class NewStoreStatSender(
 
     /// <param name="screen">"Preview" or "Full".</param>
     /// <param name="reason">What has opened the store.</param>
-    /// <param name="passes">Products of the passes that stand above all offers.</param>
-    /// <param name="offers">What else it shows.</param>
+    /// <param name="passes">The passes above all offers.</param>
+    /// <param name="offers">All other offers.</param>
     /// <param name="saleSecondsLeft">0 without a sale.</param>
     public void SendStoreImpressionStat(string screen, OpenStoreReason reason, IEnumerable<string> passes, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
     {

@@ -16,7 +16,7 @@ namespace Nelvora.Features.TriggeredVideos;
 /// <param name="Capping">So many a day.</param>
 public sealed record RVLobbyData(GenericRewardsData RewardsData, IAsset Asset, int Capping) : RVPlacementData(RewardsData);
 
-/// <summary>A badge in the lobby. What it shows flies to the player who has watched the video.</summary>
+/// <summary>Offers a video through a badge in the lobby. After the video, the reward flies from the badge to the player.</summary>
 public sealed class LobbyPlacement(
     IIconService icons, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILogger logger, IGameShutdownCancellationTokenProvider shutdown)
     : IRVPlacement, IDisposable

@@ -13,7 +13,7 @@ namespace Nelvora.Features.TriggeredVideos;
 /// <summary>What a place gets to offer.</summary>
 public record RVPlacementData(GenericRewardsData RewardsData);
 
-/// <summary>One place for the backend's offers. It may be shown and hidden again and again.</summary>
+/// <summary>A place where the backend's video offers appear. It may be shown and hidden repeatedly.</summary>
 public interface IRVPlacement
 {
     RVPlacementType PlacementType { get; }

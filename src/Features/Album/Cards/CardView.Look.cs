@@ -82,7 +82,7 @@ public sealed partial class CardView
         _name.SceneObject.Get<Text>()!.Style = SmallWords.OnTint(setColor);
         _name.SetLocalization(key, "Card Name");
         _missingName.SetLocalization(key, "Card Name");
-        // What is too long for one line makes its plate higher, and hides a little more of the picture.
+        // A name that needs two lines gets a higher plate, which hides a little more of the picture.
         var isLong = _name.SceneObject.Get<Text>()!.Layout.Lines.Count > 1;
         var height = isLong ? TwoLines + 4 : PlateHeight;
         _plate.Top(PlateEnd - height);

@@ -7,7 +7,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>One card, also one that the player doesn't have yet. It is used again for others, so it sets everything each time.</summary>
+/// <summary>Shows one card, even one that the player doesn't have yet. Views are reused for other cards, so each call sets everything.</summary>
 public sealed partial class CardView : Component
 {
     private CardViewData? _data;

@@ -49,7 +49,7 @@ public sealed class CardViewPool
         await enough.CancelAsync();
     }
 
-    /// <summary>Whoever takes one shows it.</summary>
+    /// <summary>Returns an unused view. The caller must fill it with a card.</summary>
     public CardView Get(SceneObject parent)
     {
         while (_pool.TryDequeue(out var ready))

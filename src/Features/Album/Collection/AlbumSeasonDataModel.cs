@@ -5,7 +5,7 @@ namespace Modules.CardsLiveOp.Runtime.Data;
 /// <summary>What decides about the cards in the next packs.</summary>
 public sealed record CardGenerationData(IReadOnlyDictionary<string, int> CollectedCards, int OldCardSequence);
 
-/// <summary>One album of the player's. Whatever changes it saves it.</summary>
+/// <summary>The player's cards of one album. Each change is saved at once.</summary>
 public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel dataModel)
 {
     private long _ttl;

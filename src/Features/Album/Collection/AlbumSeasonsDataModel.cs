@@ -84,7 +84,7 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
         Save();
     }
 
-    /// <summary>Whatever waits for this album, but isn't among its packs, could never be opened, and would be tried at each start.</summary>
+    /// <summary>Removes waiting packs that this album doesn't have. They could never be opened, and each start would try it again.</summary>
     /// <returns>What has gone.</returns>
     public List<string> DropUnknownPacks(string id, long ttl, ICollection<string> known)
     {

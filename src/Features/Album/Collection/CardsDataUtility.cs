@@ -11,10 +11,10 @@ public static class CardsDataUtility
     /// <summary>Reports always have room for so many cards.</summary>
     private const int ReportedCards = 12;
 
-    /// <param name="setData">As the backend tells it.</param>
-    /// <param name="dataModel">What the player has; without it, nothing.</param>
-    /// <param name="pictureOf">By the id of a set or a card.</param>
-    /// <param name="color">Of all its cards.</param>
+    /// <param name="setData">The set as the backend describes it.</param>
+    /// <param name="dataModel">The player's cards; null for none.</param>
+    /// <param name="pictureOf">Finds the picture by the id of a set or a card.</param>
+    /// <param name="color">The colour of all cards in the set.</param>
     public static SetViewData SetDataToViewData(SetData setData, AlbumSeasonDataModel? dataModel, Func<string, IAsset?> pictureOf, Color color)
     {
         var view = new SetViewData

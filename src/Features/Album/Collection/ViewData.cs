@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.Data.ViewData;
 
-/// <summary>What all views of a running album show. Whoever counts the cards changes it in place.</summary>
+/// <summary>The data that all views of a running album share. The code that counts the cards changes it in place.</summary>
 public sealed class AlbumViewData
 {
     public GenericRewardsData? Prize;

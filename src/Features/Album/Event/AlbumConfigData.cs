@@ -12,8 +12,8 @@ public sealed class AlbumConfigModel : DataModel
 }
 
 /// <summary>
-/// What the game's configuration says of albums: from which level on there are any, and how cards are given away. The marks bring what ships
-/// with the game; after that the backend alone tells, even if the rest of the configuration comes from elsewhere.
+/// The general settings for albums: from which level on there are any, and how cards are given to friends. The attributes name the values that ship with the
+/// game. Later values only come from the backend, even if the rest of the configuration has another source.
 /// </summary>
 public sealed class AlbumConfigData : BaseData<AlbumConfigModel, AlbumConfigData>, IConfigurationHolder
 {

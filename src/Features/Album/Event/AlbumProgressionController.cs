@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.Controllers;
 
-/// <summary>Counts the cards of one album, and tells when a set or all of it is complete. Others pay for that.</summary>
+/// <summary>Counts the cards of one album, and signals when a set or the whole album is complete. Other classes pay the prizes.</summary>
 public sealed class AlbumProgressionController(AlbumViewData viewData, CardsLiveOpData liveOpData, AlbumSeasonDataModel dataModel, ITimeProvider timeProvider)
 {
     private readonly Listeners _signals = new();

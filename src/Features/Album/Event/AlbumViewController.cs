@@ -22,7 +22,7 @@ using Quillfen.Nelvora.UI.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime;
 
-/// <summary>What one album shows, and when: its first popups, its sets and cards, and what was completed.</summary>
+/// <summary>Decides what one album shows and when: its first popups, its sets and cards, and the celebration of completed ones.</summary>
 public sealed class AlbumViewController(
     IPopupService popupService, IActionSequencerService sequencer, IPostRewardsRegistrationService postRewards, IClaimableClientRewardsService claimed,
     IConfigDefaultsService configDefaults, ICardsTutorialService tutorials, IUIContainerService uiContainer, CardViewPool cardViewPool, Container container, CardsActiveEvent albums)
@@ -90,7 +90,7 @@ public sealed class AlbumViewController(
         var priority = EventPriority + (tutorials.IsFtueShown(key) ? 0 : CardsLiveOpConst.FtuePriority);
         var sequence = CreateStartSequence(key, priority);
         sequencer.AddAction(SequenceKind.Lobby, sequence);
-        // Whoever opens the album before he has heard of it wonders where his cards are.
+        // Also explains it when the player opens the album before the lobby had the chance to do so.
         if (tutorials.IsFtueShown(key))
             sequencer.AddAction(SequenceKind.Album, CreateStartSequence(key, priority));
         StartFtueFlow(sequence, priority, key);
@@ -227,7 +227,10 @@ public sealed class AlbumViewController(
 
     private void RunCompletionTasksInSequencer() => RunCompletionTasksInSequencerAsync().Forget();
 
-    /// <summary>Done when the player has seen them all. Who leaves the lobby before sees them when he is back: the next round waits for it.</summary>
+    /// <summary>
+    /// Completes when the player has seen all celebrations. If the player leaves the lobby first, they are shown on the next visit; the next round waits for
+    /// that.
+    /// </summary>
     public Task RunCompletionTasksInSequencerAsync()
     {
         if (_completions.Count == 0)

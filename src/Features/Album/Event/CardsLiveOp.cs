@@ -41,7 +41,7 @@ public sealed class CardsLiveOp(
     private bool IsAlive => _progression != null && !_cancellation.IsCancellationRequested;
     private ICardsDataProvider Provider => providers.Create(Id);
 
-    // 1. It is known: all that it looks like is fetched, and what the player has of it is read.
+    // 1. The event is known: its pictures are downloaded, and the player's cards are loaded.
 
     protected override bool ShouldWaitForAssetDownload() => true;
     protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => assets.GetAssetDownloadHandler(Id, Data);
@@ -89,7 +89,7 @@ public sealed class CardsLiveOp(
         TellOfOldAlbum().Forget();
     }
 
-    /// <summary>Who was away at its end wonders where his cards are.</summary>
+    /// <summary>Tells a player who was away at the end of the old album what has become of the cards.</summary>
     private async Task TellOfOldAlbum()
     {
         if (seasons.CountCardsBefore(Ttl) is not (> 0 and var cards))
@@ -183,7 +183,7 @@ public sealed class CardsLiveOp(
         await DeactivateEvent();
         SignalBus.Get<CardsEventEndedSignal>().Invoke("season_ended");
         var farewell = QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
-        // Whoever closes the game before he has read it is told by the next album.
+        // If the player closes the game before reading this, the next album tells it.
         farewell.Completed += _ => seasons.CloseBefore(Ttl + 1);
     }
 

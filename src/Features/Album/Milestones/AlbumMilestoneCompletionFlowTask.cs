@@ -17,14 +17,14 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.Data
 {
-    /// <summary>A full set, or the full album.</summary>
-    /// <param name="RewardKey">Under it the reward is remembered as paid.</param>
-    /// <param name="Reward">What it pays.</param>
-    /// <param name="LiveOpData">The album's.</param>
-    /// <param name="AlbumThemeImage">Only of the album.</param>
-    /// <param name="SetViewData">Only of a set.</param>
-    /// <param name="Type">Which of the two it is.</param>
-    /// <param name="id">The set's or the album's.</param>
+    /// <summary>Describes a completed set or album.</summary>
+    /// <param name="RewardKey">The key under which the reward is remembered as paid.</param>
+    /// <param name="Reward">The reward for it.</param>
+    /// <param name="LiveOpData">The album's data.</param>
+    /// <param name="AlbumThemeImage">Only for an album.</param>
+    /// <param name="SetViewData">Only for a set.</param>
+    /// <param name="Type">Whether it is a set or the album.</param>
+    /// <param name="id">The id of the set or the album.</param>
     public sealed record AlbumCompletePopupData(
         string RewardKey, GenericRewardsData? Reward, CardsLiveOpData LiveOpData, IAsset? AlbumThemeImage, SetViewData? SetViewData, CompletionPopupType Type, string id);
 }

@@ -175,7 +175,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         }
     }
 
-    /// <summary>Whoever only looks on needn't tap for every step; whoever touches anything opens it in his own time.</summary>
+    /// <summary>The popup continues by itself after a while. As soon as the player touches the screen, it waits for the player's taps instead.</summary>
     private static async Task UntilOpened(IPopupView popup)
     {
         var (closed, isTouched) = (popup.UntilClosed(), false);

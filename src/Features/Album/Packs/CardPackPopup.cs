@@ -13,8 +13,9 @@ using Quillfen.ScenarioEditor;
 namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
-/// A pack drops in, a tap tears it open, and its cards fly out face down. The new ones turn one by one, those the player had follow at once,
-/// the best is the last, a rare one alone and with a drum roll, and a star flies from each new one into its set. A tap hurries, a second one turns them all. The cards are in the album already.
+/// Opens a pack: it drops in, a tap tears it open, and its cards fly out face down. New cards turn over one by one, those the player already had follow
+/// together, and the best comes last; a rare one turns alone, with a drum roll. A star flies from each new card into its set. One tap speeds this up, a
+/// second one turns all cards. The album already has the cards.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {

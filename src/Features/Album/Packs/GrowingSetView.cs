@@ -31,9 +31,9 @@ internal sealed class GrowingSetView : Component
     private readonly SceneObject _full, _done;
     private int _collected;
 
-    /// <param name="set">As it is now.</param>
-    /// <param name="coming">So many of its cards are still on their way here.</param>
-    /// <param name="height">As there is room for.</param>
+    /// <param name="set">The set as it is now.</param>
+    /// <param name="coming">How many of its cards are still flying here.</param>
+    /// <param name="height">The available height.</param>
     public GrowingSetView(SetViewData set, int coming, float height)
     {
         const float picture = 22;
@@ -64,7 +64,7 @@ internal sealed class GrowingSetView : Component
     /// <summary>Where its cards fly to.</summary>
     public SceneObject Goal { get; }
 
-    /// <summary>One of them has arrived. Done when it is counted.</summary>
+    /// <summary>Counts one arriving card, and completes when that has been shown.</summary>
     public async Task Take()
     {
         AlbumSounds.Play(SoundFxType.CoinArrived);

@@ -20,10 +20,10 @@ internal sealed class PackCard : Component
     private readonly SceneObject _body, _back, _face, _mark;
     private readonly ParticleSystem _stars;
 
-    /// <param name="data">Of the card.</param>
-    /// <param name="set">It belongs to.</param>
-    /// <param name="spare">The player had so many of it and this one more; of a new one there is no spare.</param>
-    /// <param name="height">On the table.</param>
+    /// <param name="data">The card.</param>
+    /// <param name="set">The card's set.</param>
+    /// <param name="spare">How many of this card the player had before; 0 for a new card.</param>
+    /// <param name="height">The card's height on the table.</param>
     public PackCard(CardViewData data, SetViewData set, int spare, float height)
     {
         (Data, Set, IsNew) = (data, set, spare == 0);

@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>Explains albums on a few pages. The last one tells of friends, and is there only if cards can be given to them.</summary>
+/// <summary>Explains albums on a few pages. The last one is about friends, and is left out where cards can't be given to them.</summary>
 public sealed class AlbumInfoScreenScrollSnap : Component
 {
     private const float Width = 900, Height = 900, ButtonWidth = 460, ButtonHeight = 150;

@@ -18,7 +18,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <param name="TradingViewData">How many cards may still be given away.</param>
 public sealed record CardPopupViewData(CardViewData ViewData, Color Color, CardsTradingViewData TradingViewData);
 
-/// <summary>One card, large; a spare one can go to a friend, and who lacks one can ask for it.</summary>
+/// <summary>Shows one card, large. The player can give a spare card to a friend, or ask friends for a missing one.</summary>
 public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializable<CardPopupViewData>
 {
     private readonly TradeCardParams _tradeCardParams = new();

@@ -25,11 +25,11 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     private GenericRewardsData? _rewards;
     private string _source = "LobbyReturn";
 
-    /// <param name="pageName">In reports.</param>
-    /// <param name="title">On the ribbon.</param>
-    /// <param name="words">What it is about.</param>
-    /// <param name="button">Leads on.</param>
-    /// <param name="picture">In the camp; a season brings its own.</param>
+    /// <param name="pageName">The name for reports.</param>
+    /// <param name="title">The text on the ribbon.</param>
+    /// <param name="words">The explanation.</param>
+    /// <param name="button">The text of the button.</param>
+    /// <param name="picture">Stands in the camp; a season can bring its own picture.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture)
     {
         _pageName = pageName;
@@ -46,12 +46,12 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     }
 
     /// <summary>For what begins.</summary>
-    /// <param name="pageName">In reports.</param>
-    /// <param name="title">On the ribbon.</param>
-    /// <param name="words">What it is about.</param>
-    /// <param name="button">Leads on.</param>
-    /// <param name="hero">As large as the screen has room.</param>
-    /// <param name="promised">What there is to win; it stands below the hero.</param>
+    /// <param name="pageName">The name for reports.</param>
+    /// <param name="title">The text on the ribbon.</param>
+    /// <param name="words">The explanation.</param>
+    /// <param name="button">The text of the button.</param>
+    /// <param name="hero">The main picture, as large as the screen allows.</param>
+    /// <param name="promised">The prizes to be won; they stand below the main picture.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject hero, StandingRewards? promised)
     {
         (_pageName, _rewardsHolder) = (pageName, promised);

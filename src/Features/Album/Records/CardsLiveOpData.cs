@@ -6,8 +6,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Modules.CardsLiveOp.Runtime.Data;
 
 /// <summary>
-/// What the backend tells of an album: the "data" of content/events/fireflyCamp.json. A season may be played in several rounds, each an
-/// event of its own with an album of its own.
+/// An album, as the backend describes it: the "data" of content/events/fireflyCamp.json. A season may have several rounds, and each of them is an event with
+/// its own album.
 /// </summary>
 public sealed class CardsLiveOpData : ITimedLiveOpData
 {
@@ -73,12 +73,12 @@ public enum CardType
     Rare = 1,
 }
 
-/// <param name="Id">Once in the whole album.</param>
-/// <param name="Asset">Its picture and its name.</param>
-/// <param name="Position">Its place in the set.</param>
-/// <param name="Rarity">Its stars, 1 to 5.</param>
-/// <param name="Type">Its frame.</param>
-/// <param name="Tradable">Whether friends may have it.</param>
+/// <param name="Id">Unique in the whole album.</param>
+/// <param name="Asset">The card's picture and name.</param>
+/// <param name="Position">The card's place in the set.</param>
+/// <param name="Rarity">The card's stars, from 1 to 5.</param>
+/// <param name="Type">The card's frame.</param>
+/// <param name="Tradable">Whether it can be given to friends.</param>
 public sealed record CardData(string Id, SpriteAssetData? Asset, int Position, int Rarity, CardType Type, bool Tradable);
 
 /// <param name="Sprite">Its path at the backend.</param>

@@ -20,7 +20,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>A set among others: what it shows, how far it is, and what it pays. A tap opens it.</summary>
+/// <summary>One set in the list: its picture, progress and prize. A tap opens it.</summary>
 public sealed class SetComponentView : Component, IRow<SetViewData>
 {
     public const float Width = 324, Height = 580;

@@ -91,7 +91,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
     }
 }
 
-/// <summary>One of them, with its sender below. The only one is large, and a sentence tells from whom it is.</summary>
+/// <summary>One received card, with its sender below. If it is the only one, it is shown large, and a sentence names the sender.</summary>
 public sealed class ReceivedCardView : Component
 {
     public const float Height = CardHeight + 100, AloneWidth = 860, AloneHeight = LargeCard + 176;

@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
-/// <summary>One month with all that belongs to it. Which one, the puzzle decides.</summary>
+/// <summary>Shows one month with everything that belongs to it. The puzzle decides which month.</summary>
 public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
 {
     private readonly DailyPuzzleCalendarController calenderController;

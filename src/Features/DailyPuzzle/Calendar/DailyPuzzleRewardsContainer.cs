@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
-/// <summary>The prizes of a month, each over its place of the bar. Whoever comes to the page is told what is in the last one.</summary>
+/// <summary>The prizes of a month, each above its place on the bar. When the page opens, a bubble shows the contents of the last one.</summary>
 public sealed class DailyPuzzleRewardsContainer : GameView
 {
     private const float ChestSize = 130, ScreenMargin = 0.05f;
@@ -84,7 +84,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
             CancelTooltip();
     }
 
-    /// <summary>What opens by itself points to a whole place, and not to the chest in it.</summary>
+    /// <summary>The bubble that opens by itself points to the prize's whole place, not to the chest, so it isn't reported as a tap.</summary>
     private void OnTooltip(ShowTooltipSignalPayload tooltip)
     {
         var chest = DailyPuzzleViewClickType.Chest_1 + _holders.FindIndex(holder => tooltip.TooltipData.Target.SceneObject.IsBelow(holder.SceneObject));

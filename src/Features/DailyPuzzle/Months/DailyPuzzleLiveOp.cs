@@ -5,7 +5,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
-/// <summary>Runs one month: lets the player in, and hands it to the calendar. It shows nothing by itself.</summary>
+/// <summary>Runs one month: it joins the event for the player, and hands its data to the calendar. It shows nothing itself.</summary>
 public sealed class DailyPuzzleLiveOp(
     ILogger logger, IAssetManager assets, IMetricsReporter metrics, ITimeProvider time, IGenericProgressService progress,
     ILiveOpsActivationService activation, DailyPuzzleController puzzle) : ScheduledLiveOp<DailyPuzzleLiveOpData>(logger, assets, metrics), IActivationScheduledLiveOp, IDailyPuzzleMonth

@@ -10,7 +10,9 @@ public sealed partial class DailyPuzzleController
     private DailyPuzzleServerStatesData? _heldProgress;
     private bool _isClaiming;
 
-    /// <summary>A prize comes: until the player has it, the lobby can't be touched. What lies over it can, or its way would be blocked.</summary>
+    /// <summary>
+    /// Locks the lobby until the player has received a prize. Popups above the lobby still react, since the player must be able to close them.
+    /// </summary>
     public void HoldLobby() => screens.MakeUiNotInteractable(this);
     public void ReleaseLobby() => screens.MakeUiInteractable(this);
 

@@ -9,7 +9,7 @@ public sealed class InvitePartnerData
     public bool IsEventCompletedSend;
     public List<string> SeenPartnerIds = [];
 
-    /// <summary>Those of whom the player knows that they have gone.</summary>
+    /// <summary>Partners who have left the game, once the player knows about it.</summary>
     public List<string> RemovedPartnerIds = [];
 }
 

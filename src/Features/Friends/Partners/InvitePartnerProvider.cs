@@ -133,7 +133,7 @@ public sealed class InvitePartnerProvider(
     private bool IsNews(OffersGroup group) => group.Type != InvitePartnerConstants.FuturePartnerType && !model.IsPartnerSeen(group.ID) && groupsValidator.IsValid(group);
 }
 
-/// <summary>Only partners who can be shown count. Of one who has left the game, his place and what he has brought are.</summary>
+/// <summary>Only partners who can be shown count. A partner who has left the game is still shown, with the prizes earned so far.</summary>
 public sealed class InvitePartnerGroupsValidator(IFriendsService friends) : IPromotionGroupsValidator
 {
     public string ValidatorEventType => InvitePartnerConstants.InvitePartnerTag;

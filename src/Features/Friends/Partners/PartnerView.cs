@@ -86,7 +86,7 @@ public sealed class PartnerView : GroupViewBase
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 
-/// <summary>What a partner brings at one level: it stands on the path, below that level's name.</summary>
+/// <summary>The prize for a level that a partner reaches. It stands on the path, below the level's name.</summary>
 public sealed class PartnerPrize : PromotionMissionView
 {
     public const float Width = 206, Gap = 4;

@@ -10,7 +10,7 @@ using ChestType = Modules.GoldenTileQuest.Scripts.ChestType;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
-/// <summary>What all kinds need to know of the player, and what they give and report.</summary>
+/// <summary>The services that every kind of quest needs.</summary>
 public sealed record QuestServices(
     IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts, GoldenTileSteps Steps, GoldenTileQuestReporter Reporter, ITimeProvider Time, ILogger Logger)
 {

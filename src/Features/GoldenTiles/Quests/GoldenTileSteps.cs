@@ -11,9 +11,9 @@ public sealed class GoldenTileSteps(GoldenTileQuestReporter reporter, IConfigDef
     /// <summary>Where it is allowed, a set of rewards goes before the gifts.</summary>
     public GenericRewardsData? SetToPay(GenericRewardsData? set) => set is { Rewards.Count: > 0 } && toggles.GetToggle("allow_use_generic_rewards_in_gae") ? set : null;
 
-    /// <summary>Whatever crashes, a full step and its prize are kept together.</summary>
-    /// <param name="onCounted">Hears whether the current step is full now, and pays it then.</param>
-    /// <param name="isPaidLater">Of the step that would be full next: its tiles go on waiting.</param>
+    /// <summary>Counts the waiting tiles. A full step and its prize are saved together, so that a crash can't separate them.</summary>
+    /// <param name="onCounted">Called with whether the current step is full now; it must then pay the prize.</param>
+    /// <param name="isPaidLater">Asked about the next step that would become full. If true, its tiles keep waiting.</param>
     public void Count(IGoldenTileService quest, Action<bool> onCounted, Func<bool>? isPaidLater = null) => BaseData.SaveOrUndo(() =>
     {
         // Without a quest there is no step that would take them.

@@ -116,7 +116,7 @@ public sealed class ImprovedCalendricGoldenTileService(
             }
             BaseData.SaveOrUndo(() =>
             {
-                // The plan doesn't know the quest any more. What its step pays was kept, and is the player's if he has filled it.
+                // The schedule no longer has this quest. The step's prize was stored, and is paid if the player has filled the step.
                 if (Data.activeStep is { } step && Tiles + Queue >= Math.Max(step.targetGoldenTileCount, 1))
                     GrantStep();
                 FinishQuest();

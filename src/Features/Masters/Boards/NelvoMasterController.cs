@@ -144,7 +144,7 @@ public sealed class NelvoMasterController(
             row.Rank = index + 1;
             if (!row.IsPlayer)
                 continue;
-            // What he has chosen is there before the backend knows it.
+            // The player's own name and picture may be newer than the backend's.
             (row.Name, row.IconType) = (CredentialsUtils.GetPlayerUsername(), credentials.GetPlayerIconId());
             (row.SocialAvatarUrl, row.FrameIndex) = (credentials.GetSocialAvatarUrlToShow(), credentials.GetPlayerFrameIndex());
         }

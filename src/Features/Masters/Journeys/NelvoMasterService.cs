@@ -15,7 +15,7 @@ public interface INelvoMasterJoinedStateChecker
     NelvoMasterJoinState GetState();
 }
 
-/// <summary>Whoever plays rounds or stands in a league has joined. Of all others it is known what they have decided once.</summary>
+/// <summary>A player who plays rounds or is in a league has joined. For all others, the decision that they once made is stored.</summary>
 public sealed class NelvoMasterJoinedStateChecker(INelvoMasterProgressService progress, Lazy<Boards.NelvoMasterController> masters, NelvoMasterRepository repository)
     : INelvoMasterJoinedStateChecker
 {
@@ -60,7 +60,7 @@ public sealed partial class NelvoMasterService(
         return blocks;
     }
 
-    /// <summary>Those that the player has reached, and those that follow as far as it is known.</summary>
+    /// <summary>The journeys that the player has reached, and those that follow, as far as they are known.</summary>
     public List<NelvoBlock> GetAllBlocks()
     {
         List<NelvoBlock> all = [.. Reached];

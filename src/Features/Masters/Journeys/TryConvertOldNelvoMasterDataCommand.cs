@@ -6,7 +6,7 @@ using Nelvora.Game.Masters;
 
 namespace Nelvora.Features.Masters.Journeys;
 
-/// <summary>Journeys were once one list. What the player has reached of it becomes his, and its last one follows.</summary>
+/// <summary>Journeys used to be one list. This splits it into those that the player has reached, and the last one, which follows.</summary>
 public sealed class TryConvertOldNelvoMasterDataCommand(NelvoMasterRepository repository, IPlayerProgress player) : ILocalDataUpdate
 {
     public LocalDataPlace Place => LocalDataPlace.OldJourneys;

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Masters.Reports;
 
-/// <summary>What players do with the masters. Some of it goes into the older statistics, too.</summary>
+/// <summary>Reports what players do in the masters mode, partly also to the older statistics.</summary>
 public sealed class MastersReporter(
     EventMaker events, NelvoMasterService journeys, NelvoMasterController masters, NelvoMasterStatSender statistics, INelvoMasterProgressService progress,
     IConfigDefaultsService toggles, ILogger logger) : FeatureReporter(events, logger, "masters"), INelvoMasterStats

@@ -22,8 +22,8 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 
     private float ListHeight => Placing.RectOf(_list).SizeDelta.Y;
 
-    /// <param name="list">Whose edges count.</param>
-    /// <param name="below">So far below the list the row lies at its lower edge, where the list ends above it.</param>
+    /// <param name="list">The list at whose edges the row stops.</param>
+    /// <param name="below">How far below the list the row ends, where the list stops above it.</param>
     public LeaderBoardPlayerFloating(RecyclingList<IBaseLeaderBoardParticipantModel> list, float below)
     {
         (_list, _below) = (list, below);
@@ -39,9 +39,9 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
         Pressable(playerCardView.SceneObject, "ownPlace", () => Glide(_currentPlayerIndex));
     }
 
-    /// <param name="player">None for who isn't in the list.</param>
-    /// <param name="index">The player's place there.</param>
-    /// <param name="next">The first of those whom the player would pass next.</param>
+    /// <param name="player">Null if the player isn't in the list.</param>
+    /// <param name="index">The player's place in the list.</param>
+    /// <param name="next">The first of the players who would be overtaken next.</param>
     public void Initialize(IBaseLeaderBoardParticipantModel? player, int index, IBaseLeaderBoardParticipantModel? next)
     {
         _currentPlayerIndex = player == null ? -1 : index;

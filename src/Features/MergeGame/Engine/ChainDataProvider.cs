@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>What becomes of what. An item belongs to the first chain that names it.</summary>
+/// <summary>Knows which item comes next when two are merged. An item belongs to the first chain that contains it.</summary>
 public sealed class ChainDataProvider(Dictionary<string, List<ChainItemData>> chains)
 {
     private Dictionary<string, List<ChainItemData>> _chains = chains;

@@ -3,7 +3,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Who merges with whom, and what comes of it.</summary>
+/// <summary>Decides which items can be merged, and what the result is.</summary>
 public sealed class MergeController(ChainDataProvider chains, ItemDataProvider items, MergeGameQuery query)
 {
     /// <param name="dragged">Its kind of merging counts, not that of the target.</param>

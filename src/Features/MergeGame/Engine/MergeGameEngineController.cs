@@ -25,7 +25,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
     public MergeBoard Board => _board ?? throw new InvalidOperationException($"the board {EngineId} has not been initialized");
     public MergeGameEngineAnalyticsDataProvider EngineAnalyticsDataProvider => new(Board);
 
-    /// <summary>What is gone isn't kept, but for what was collected: its rewards may still be due.</summary>
+    /// <summary>Leaves out destroyed entities, except for collected ones, whose rewards may still be due.</summary>
     public MergeGameEngineSnapshot Snapshot => State == MergeGameEngineState.NotInitialized ? throw new InvalidOperationException($"the board {EngineId} has not been initialized") : new(
         [.. Board.Context.Entities.Where(static entity => !entity.isDestroyed || entity is { isResource: true, isCollectable: true })], Board.Context.LastEntityId);
 
@@ -81,7 +81,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
 
     private void BuildAnew(MergeGameEngineData data)
     {
-        // The next save takes its place. Whoever can read it may still find the player's board in it.
+        // The next save replaces the damaged board. A copy is kept, since it might still be repaired.
         if (!string.IsNullOrEmpty(data.EngineSnapshot))
             LegacyKeyValueStore.SetString(data.Id + ".broken", data.EngineSnapshot);
         for (var row = 0; row < data.Board.Count; row++)
@@ -126,7 +126,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         _listeners.Listen<MergeGameEngineSignals.Cheats.ClearBoard>(ClearBoard);
     }
 
-    /// <summary>What an input costs and what it changes are kept together.</summary>
+    /// <summary>Saves the cost and the effect of an input together.</summary>
     private void WhileActive(Action<MergeGameEngine> input)
     {
         if (IsEngineActive)

@@ -2,7 +2,7 @@ using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Who stands where, and who is what. Each answer is a list of its own, in the order of the group.</summary>
+/// <summary>Finds entities by their place and kind. Each answer is a new list, in the order of the group.</summary>
 public sealed class MergeGameQuery(MergeGameContext context)
 {
     private readonly MergeGameGroup

@@ -24,7 +24,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <param name="DynamicCurrencyName">Of the energy.</param>
 public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int MinEnergyAmountForBadge = 0, string? DynamicCurrencyName = null) : MiniGameBaseViewData;
 
-/// <summary>Keeps the garden of an event, and pays what grows in it. What costs or pays something is kept together with it, in one write.</summary>
+/// <summary>Stores the garden of an event, and pays what grows in it. Each cost and each prize is saved together with the change that causes it.</summary>
 public sealed class MergeChainGameStrategy(
     MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy, IDynamicCurrencyService currencies, MiniGamesBalanceData balance,
     IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler flows, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
@@ -146,7 +146,10 @@ public sealed class MergeChainGameStrategy(
         }
     }
 
-    /// <summary>Whoever closes the game before he has read the last words reads them at the next start, when the purse is the next garden's.</summary>
+    /// <summary>
+    /// If the player closes the game before reading the farewell, it is shown at the next start, when the currency already belongs to the next garden. So the
+    /// amount is stored here.
+    /// </summary>
     private int KeepWhatIsLeft()
     {
         var left = _state.EnergyLeft ??= CurrencyAmount;
@@ -199,7 +202,7 @@ public sealed class MergeChainGameStrategy(
         }
     }
 
-    /// <summary>The garden itself shows how it goes. What it asks for first can't be done without energy.</summary>
+    /// <summary>The garden itself explains how to play. The first task needs some energy.</summary>
     private void ShowTutorial()
     {
         if (CurrencyAmount < 1)
@@ -235,7 +238,7 @@ public sealed class MergeChainGameStrategy(
         OpenPacks(RewardsUtil.GetImmediatePlayableRewards(rewards, aggregate: true)).Forget();
     }
 
-    /// <summary>Before the player, as soon as he has seen them come. What he doesn't wait for lies in the album.</summary>
+    /// <summary>Opens the packs as soon as the player has seen them arrive. If the player leaves first, the cards are in the album anyway.</summary>
     private async Task OpenPacks(List<IGenericRewardData> packs)
     {
         if (packs.Count == 0)

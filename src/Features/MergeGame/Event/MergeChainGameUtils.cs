@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 public static class MergeChainGameUtils
 {
-    /// <summary>Whatever is null counts as missing, too.</summary>
+    /// <summary>Checks the configuration. Null counts as missing.</summary>
     /// <returns>What is missing; nothing if all is there.</returns>
     public static string? Validate(MergeChainGameConfigData? config) =>
         config == null ? "config"

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>What belongs to these events, and what they call their screens and buttons in reports.</summary>
+/// <summary>Constants of these events, and the names of their screens and buttons in reports.</summary>
 public static class MergeChainLiveOpConst
 {
     public const string MergeGameType = "merge_game", Tag = MiniGameConst.MergeChainGameSubtype;

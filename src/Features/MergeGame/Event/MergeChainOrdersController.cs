@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The wishes of the event, in their order. Those that pay are its milestones, and the last of them is the grand prize.</summary>
+/// <summary>The event's orders, one after another. Those with a prize are its milestones; the last of them brings the grand prize.</summary>
 public sealed class MergeChainOrdersController(OrdersBalanceData balance)
 {
     /// <summary>With the item that has fulfilled it.</summary>
@@ -41,7 +41,7 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     public bool IsClaimed(OrderData order) => balance.ClaimedOrders.Contains(order.OrderId);
     public bool CanClaim(OrderData order) => order.IsMilestone && IsCompleted(order) && !IsClaimed(order);
 
-    /// <summary>What it has paid, though the event pays something else by now; nothing if it hasn't yet.</summary>
+    /// <summary>The prize that was paid for the order, even if the event now pays something else; null if it hasn't been claimed.</summary>
     public GenericRewardsData? GetClaimedRewards(OrderData order)
     {
         // A garden that was begun before they were kept has fewer of them.

@@ -50,7 +50,7 @@ internal sealed class ItemSelectionInfoController : Component
         SetDefaultText();
     }
 
-    /// <param name="isAsked">By the player, who has tapped it. What the board tells by itself must not take a lesson's place.</param>
+    /// <param name="isAsked">True if the player has tapped the item. Information that the board shows by itself must not replace a lesson.</param>
     public void CreateNewInfoText(MergeGameElementInfoData info, bool isAsked = true)
     {
         if (_lesson != null && !isAsked && info.Entity != _subject)

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The whole chain of an item, and what it pays. What the player hasn't made yet is only a shadow.</summary>
+/// <summary>Shows an item's whole chain and what it pays. Items that the player hasn't made yet are only shadows.</summary>
 internal sealed class MergeChainItemInfoPopupView : Component
 {
     private const int InRow = 4;

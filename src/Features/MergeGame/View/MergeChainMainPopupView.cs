@@ -33,7 +33,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private const float Wishes = 272, Board = 728, BoardHeight = 1136, Inside = 980, FootHeight = 338;
 
-    /// <summary>Whoever has learned it in one garden knows it in the next.</summary>
+    /// <summary>The same key for all gardens: a player who has learned this in one knows it in the next.</summary>
     private const string EventMultiplierTutorialKey = "merge_game_chain_event_multiplier_tutorial";
 
     private readonly SceneObject _plot, _buttons, _bag, _map, _boostPlace, _top;
@@ -282,7 +282,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void OpenItemInfoPopup(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
 
-    /// <summary>Its prize if there is one to fetch, or else how it is made.</summary>
+    /// <summary>Shows the prize if the order has one to claim, and otherwise how to make the item.</summary>
     private void OnWishTapped(OrderData order)
     {
         if (_garden.OrdersController.CanClaim(order))
@@ -316,7 +316,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, null, order.Rewards, _garden.OrdersController.NumberOf(order)));
     }
 
-    /// <summary>What he has collected rises from where it lay.</summary>
+    /// <summary>A collected treasure rises from its place on the board.</summary>
     private void ShowTreasure(MergeGameEntity treasure)
     {
         if (_garden.Engine.Board.ItemDataProvider.Find(treasure.itemId.Id)?.ResourceCapability?.Rewards is { } prize)
@@ -346,7 +346,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _ordersControllerView.GoOn();
     }
 
-    /// <summary>What was made flies up to who wished for it, and on to where its prize waits.</summary>
+    /// <summary>The finished item flies up to the animal that wanted it, and then on to the prize.</summary>
     private async Task ShowGranted(OrderData order, BoardElementPosition place, bool isLast)
     {
         await Task.WhenAll(Delay.Seconds(0.5f, Token), _ordersControllerView.ShowInSight(order));

@@ -89,7 +89,7 @@ internal sealed class MergeChainOrdersControllerView : Component
         {
             if (!_guests.Add(index))
                 continue;
-            // Who leaps would cover what he wishes for.
+            // The animals don't hop here, as they would cover the items that they wish for.
             var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 58);
             _cards[index].Add(guest);
             // Behind the bubbles of his thought.

@@ -66,7 +66,7 @@ internal sealed class MergeChainRewardMapView : Component
         SceneObject.Destroy();
     }
 
-    /// <summary>It stands at the end of the garden, and before it what it pays.</summary>
+    /// <summary>The grand prize stands at the end of the garden, with its rewards in front of it.</summary>
     private void ShowGrandPrize(SceneObject scene, OrderData order)
     {
         const float side = 395;
@@ -94,8 +94,8 @@ internal sealed class MergeChainRewardMapView : Component
         private readonly SceneObject _card;
         private readonly int _most;
 
-        /// <param name="map">Which it belongs to.</param>
-        /// <param name="most">So many things are in the fullest prize of the list: all have pictures of the size for which it has room, and their amounts in the same place.</param>
+        /// <param name="map">The map to which it belongs.</param>
+        /// <param name="most">The largest number of rewards in one prize of the list. All pictures get the size for which that prize has room, so that they and their amounts line up.</param>
         public RewardMapPrizeView(MergeChainRewardMapView map, int most)
         {
             (_map, _most) = (map, most);

@@ -211,7 +211,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         }
     }
 
-    /// <summary>What is still locked, or lies under a hedge, says so when it is tapped.</summary>
+    /// <summary>Tapping an item that is locked or lies under a hedge shakes the lock or the hedge.</summary>
     private void Refuse(BoardElementPosition place)
     {
         if (_hedges.TryGetValue(place, out var hedge))
@@ -274,7 +274,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         picture.GlideTo(place, PointOf(place), () => Choose(place, wasDropped).Forget());
     }
 
-    /// <summary>What has none can still be played with, and so can all else.</summary>
+    /// <summary>An item without a picture gets a substitute, so that the game can still be played.</summary>
     private string PictureOf(MergeGameEntity item)
     {
         var key = _board.ItemDataProvider.PictureOf(item.itemId.Id) ?? "";
@@ -284,7 +284,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         return "gift";
     }
 
-    /// <summary>What lies in a basket comes out one by one, and only when the basket itself has landed.</summary>
+    /// <summary>Items leave a basket one by one, and only after the basket itself has landed.</summary>
     private void Throw(MergeGameItemView picture, Vector2 from, Vector2 to, MergeGameEntity? spawner)
     {
         var delay = _departures.GetValueOrDefault(from);

@@ -24,10 +24,10 @@ internal sealed class MergeGameItemView
     private Tween<float>? _flight;
     private bool _isLeaving;
 
-    /// <param name="name">Of the picture.</param>
-    /// <param name="prize">What collecting it pays, as the player reads it.</param>
-    /// <param name="glitters">There is more in it than in others.</param>
-    /// <param name="bed">How large a place of the board is.</param>
+    /// <param name="name">The picture's name.</param>
+    /// <param name="prize">The amount that the player gets for collecting it, as text.</param>
+    /// <param name="glitters">Marks items that contain more than others.</param>
+    /// <param name="bed">The size of a place on the board.</param>
     public MergeGameItemView(string name, string prize, bool glitters, float bed)
     {
         _picture = Icon(name, Size);

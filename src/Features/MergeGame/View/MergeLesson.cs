@@ -31,7 +31,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     private readonly SceneObject _bag, _prizes;
     private readonly TutorialHandController _hand = new();
 
-    /// <summary>What the hand drags. It stands upright though the hand doesn't.</summary>
+    /// <summary>The item that the hand drags. It stands upright, although the hand is turned.</summary>
     private readonly SceneObject _load = Group(0, 0).Turn(-FromAbove);
     private readonly string _eventId;
     private readonly TutorialsDataModel? _tutorials;
@@ -71,7 +71,7 @@ internal sealed class MergeLesson : Component, IEachFrame
             SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
     }
 
-    /// <summary>Who has seen the map knows where prizes wait, though he may leave them there.</summary>
+    /// <summary>A player who has opened the map knows where prizes wait, even without claiming one.</summary>
     public void OnMapOpened()
     {
         if (_step != FirstPrize)

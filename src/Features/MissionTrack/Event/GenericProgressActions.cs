@@ -17,9 +17,9 @@ public sealed class ShowGenericProgressBadgeGameAction(
     public override void Run() => RunToTheEnd(() => viewController.HandleIconProgress(getViewData()));
 }
 
-/// <summary>The whole track, in its turn. Afterwards the icon shows the same.</summary>
-/// <param name="show">Done when the popup has been closed.</param>
-/// <param name="end">What comes after it, when the event is over.</param>
+/// <summary>Shows the whole track when it is its turn. Afterwards, the icon shows the same state.</summary>
+/// <param name="show">Completes when the popup has closed.</param>
+/// <param name="end">Runs afterwards if the event is over.</param>
 public sealed class ShowGenericProgressPopupGameAction(string eventName, Func<Task> show, Func<Task> end, Action interrupted, int priority)
     : GameAction(priority), IBadgeAndPopupActionHandler, ICanWait
 {

@@ -29,7 +29,7 @@ public sealed record GenericProgressPopupClickedPayload(string Id, string Impres
 
 public static class GenericProgressAnalyticsUtility
 {
-    /// <summary>What every report of the event says. It stands in the backend's own list, if there is one.</summary>
+    /// <summary>The values that every report of the event contains. They are added to the backend's own list, if there is one.</summary>
     public static Dictionary<string, object> GetDefaultLiveOpsAnalytics(GenericProgressLiveOpData data)
     {
         var all = data.Analytics ?? [];

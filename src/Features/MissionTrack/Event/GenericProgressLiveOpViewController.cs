@@ -12,7 +12,7 @@ using static Quillfen.Nelvora.GenericProgressLiveOp.Runtime.GenericProgressLiveO
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>What the player sees of one event: its theme's icon and popups.</summary>
+/// <summary>Shows one event to the player, with the icon and popups of its theme.</summary>
 public sealed class GenericProgressLiveOpViewController(
     IRemoteBundlesService bundles, IAssetManager assetManager, IPopupService popups, IIconService icons, ILogger logger)
 {

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <summary>A treasure behind the wall. It isn't there before a tile of it is gone: its glow would give it away.</summary>
+/// <summary>A treasure behind the wall. It is created only when one of its tiles has been removed, since its glow would give it away.</summary>
 public sealed class PickingGameBoardItemComponent : Component
 {
     private const float Bow = 0.9f, FlightSeconds = 0.7f;

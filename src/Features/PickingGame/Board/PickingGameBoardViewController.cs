@@ -13,7 +13,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <summary>The wall and what lies behind it. It shows what the rules have decided.</summary>
+/// <summary>Shows the wall and the treasures behind it, as the rules have decided.</summary>
 public sealed class PickingGameBoardViewController : Component
 {
     private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 290;

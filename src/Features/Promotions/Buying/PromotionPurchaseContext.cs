@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>One purchase on its way. What costs money is kept with the product's name until the player has the goods.</summary>
+/// <summary>A purchase in progress. If it costs real money, it is stored under the product's name until the player has the goods.</summary>
 public sealed class PromotionPurchaseContext(
     string id, string name, string groupType, string subType, Dictionary<string, object?>? iapEnrichment, PromotionLiveOpOffersData offerData, int offerIndex,
     PromotionViewData? promotionViewData, long purchaseTime)

@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Promotions.Looks;
 
-/// <summary>What all of them have: a title, a picture, the time that is left, and a way to have it explained.</summary>
+/// <summary>The common parts of all promotion popups: a title, a picture, the time left, and a button for an explanation.</summary>
 internal static class PromotionPanel
 {
     public const float HeaderHeight = 410, OffersTop = 480;
@@ -54,7 +54,7 @@ internal static class PromotionPanel
     }
 }
 
-/// <summary>What the best offer brings is seen in the picture. It stands on its place.</summary>
+/// <summary>Shows the rewards of the best offer in the header's picture.</summary>
 internal sealed class BestPrize : Component
 {
     private readonly RewardsHolderView _prizes = new() { Gap = 0.04f, HasLargePictures = true, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.Promotions.Runtime.Utilities;
 
-/// <summary>What the statistics are told of promotions. Some keys keep their first value, others must come only once.</summary>
+/// <summary>Adds data about promotions to statistics. Some keys keep their first value, others may only be added once.</summary>
 public static class PromotionAnalyticUtilities
 {
     public const string InLevelBoosters = "in_level_boosters";

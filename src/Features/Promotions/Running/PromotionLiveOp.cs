@@ -179,8 +179,8 @@ public sealed class PromotionLiveOp(
             SignalBus.Get<PromotionClosePopupSignal>().Invoke(new(Id));
             HideIcon();
         }
-        // It stays until a purchase that is under way has ended, and that may reach another milestone.
-        // What is left is paid once: the backend must have told how much that is.
+        // The event stays until a running purchase has ended, which may still reach another milestone. Unclaimed rewards are paid only once, so the backend
+        // must first have sent the final state.
         if (_popup!.IsOpen || IsKept || Now < Data.EndDate + CountingMilliseconds)
             return;
         // The store may never deliver: then there must be time enough to fetch the rest.

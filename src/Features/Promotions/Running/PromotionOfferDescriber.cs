@@ -19,11 +19,11 @@ public sealed class PromotionOfferDescriber(IIapService iap, IDynamicCurrencySer
         (data.SubType == NoInterstitialAdsSubType && currencies.IsCurrencyRegistered(NoInterstitialAdsDynamicCurrency) && currencies.GetCurrencyAmount(NoInterstitialAdsDynamicCurrency) > 0)
         || PurchasesOf(id, offer) >= offer.Limit.Max;
 
-    /// <param name="id">The promotion's.</param>
+    /// <param name="id">The promotion's id.</param>
     /// <param name="data">The promotion.</param>
-    /// <param name="place">The offer's among its offers.</param>
-    /// <param name="view">What is shown of it.</param>
-    /// <param name="newMission">Makes what is shown of a mission.</param>
+    /// <param name="place">The offer's index in the promotion.</param>
+    /// <param name="view">The view data to fill.</param>
+    /// <param name="newMission">Creates the view data of a mission.</param>
     public void Describe(string id, PromotionLiveOpConfig data, int place, PromotionOfferViewData view, Func<MissionData, MissionViewData> newMission)
     {
         var offer = data.Offers[place];

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>What a promotion offers, and what the player has taken of it. Whoever shows some of that reads it in <see cref="View"/>.</summary>
+/// <summary>The offers of a promotion, and which of them the player has taken. Code that shows them reads <see cref="View"/>.</summary>
 public sealed class PromotionOffers
 {
     private readonly PromotionOfferDescriber _describer;

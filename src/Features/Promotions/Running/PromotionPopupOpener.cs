@@ -29,7 +29,7 @@ public sealed class PromotionPopupOpener(
     IPromotionLiveOpModelDataProvider promotionDataProvider, IRewardClaimStrategyFactory rewardClaimStrategyFactory,
     PromotionTriggersValidatorProvider triggersValidatorsProvider, IAssetManager assetManager, ILogger logger)
 {
-    /// <summary>Whoever has chosen something sees it before anything that comes by itself.</summary>
+    /// <summary>A popup that the player has asked for comes before all that open by themselves.</summary>
     private const int Chosen = -1;
 
     private const SequenceKind LobbyOrLevel = SequenceKind.Lobby | SequenceKind.Level;

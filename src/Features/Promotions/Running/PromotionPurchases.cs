@@ -4,7 +4,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>Sells a promotion's offers and gives what was bought. Whoever is just buying when the promotion ends gets it.</summary>
+/// <summary>Sells a promotion's offers and gives the goods. A purchase that is in progress when the promotion ends is still completed.</summary>
 public sealed class PromotionPurchases
 {
     private readonly Listeners _signals = new(), _clicks = new();

@@ -10,9 +10,9 @@ public interface ISaveThePiggyGameController
     SaveThePiggyStageState? CurrentStageState { get; }
     SaveThePiggyAttackerConfig AttackerConfig { get; }
 
-    /// <param name="stageData">Changed by the first start of a stage, if its units are still its own.</param>
-    /// <param name="eventId">Of whose stages it is.</param>
-    /// <param name="shouldNormalize">They are.</param>
+    /// <param name="stageData">The first start of a stage converts its lengths to world units.</param>
+    /// <param name="eventId">The event to which the stage belongs.</param>
+    /// <param name="shouldNormalize">True if the stage still has its own units.</param>
     void StartGame(SaveThePiggyStageData? stageData, string eventId, bool shouldNormalize);
 
     /// <summary>Wherever the player is, nothing of it listens any more.</summary>

@@ -12,7 +12,7 @@ public sealed class SaveThePiggyAttackerController : ISaveThePiggyStageControlle
 {
     private readonly Listeners _signals = new();
 
-    /// <summary>Those still in their hives, and after how many seconds they leave.</summary>
+    /// <summary>The bees that are still in their hives, and after how many seconds each one leaves.</summary>
     private readonly List<(SaveThePiggyAttackerView Attacker, int Index, float Due)> _waiting = [];
     private HashSet<SaveThePiggyAttackerView> _pathfinders = [];
     private SaveThePiggyAttackerConfig _config = null!;

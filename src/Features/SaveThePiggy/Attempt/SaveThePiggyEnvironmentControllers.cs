@@ -3,7 +3,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers.Environment;
 
-/// <summary>What lies on a stage looks after itself. The log only tells from when to when it did.</summary>
+/// <summary>The parts of a stage work without a controller. This one only logs when a stage starts and ends.</summary>
 public abstract class SaveThePiggyEnvironmentController : ISaveThePiggyStageController
 {
     public void StartStage(ISaveThePiggyGameController gameController, SaveThePiggyStageState stageState) => Log.Info($"[{GetType().Name}] Stage started (stub)");

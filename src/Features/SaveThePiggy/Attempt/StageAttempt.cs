@@ -17,11 +17,11 @@ public sealed class StageAttempt
     private readonly ISaveThePiggyStageController[] _controllers;
     private bool _hasBegun;
 
-    /// <param name="stage">Must be one that can be played.</param>
-    /// <param name="shouldNormalize">Its units are still its own.</param>
-    /// <param name="isTutorial">The lesson about drawing belongs to it.</param>
+    /// <param name="stage">Must be playable.</param>
+    /// <param name="shouldNormalize">True if the stage still has its own units.</param>
+    /// <param name="isTutorial">True if the attempt includes the lesson about drawing.</param>
     /// <param name="attackers">How bees fly.</param>
-    /// <param name="controllers">Who has a part in it.</param>
+    /// <param name="controllers">The controllers that take part.</param>
     public StageAttempt(SaveThePiggyStageData stage, bool shouldNormalize, bool isTutorial, SaveThePiggyAttackerConfig attackers, ISaveThePiggyStageController[] controllers)
     {
         _controllers = controllers;

@@ -23,7 +23,7 @@ internal sealed class StageShow(int number, IReadOnlyList<Vector2>? line = null)
 
     protected override void OnStart() => Play().Forget();
 
-    /// <summary>Whoever leaves in the middle of an attempt ends it: it would go on hearing the next one.</summary>
+    /// <summary>Ends the attempt when the page is left, or it would go on reacting to the next one's signals.</summary>
     protected override void OnDestroy() => _trial?.DeinitializeStage();
 
     private async Task Play()

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
 /// <summary>
-/// A stage as it is written: a portrait frame of 1125 by 2436 units around its middle, y up. Whoever plays it turns the same
-/// record into the units of the world once.
+/// A stage as stored in its file, with coordinates in a portrait frame of 1125 by 2436 units, from the middle, y up. Playing it converts the same record to
+/// world units once.
 /// </summary>
 public sealed class SaveThePiggyStageData
 {

@@ -27,7 +27,7 @@ public enum LoseReason
 /// <summary>A finished line, in the units of the world.</summary>
 public sealed record LineData(List<Vector2> Points, float Length, bool IsValid, Color Color);
 
-/// <summary>What all who take part in an attempt share. Lengths are those of the world.</summary>
+/// <summary>The state that all parts of an attempt share. Lengths are in world units.</summary>
 public sealed class SaveThePiggyStageState
 {
     /// <summary>Seconds.</summary>

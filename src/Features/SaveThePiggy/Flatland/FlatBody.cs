@@ -11,8 +11,8 @@ using Vector3 = System.Numerics.Vector3;
 namespace Nelvora.Features.SaveThePiggy.Flatland;
 
 /// <summary>
-/// What an object is in the <see cref="FlatWorld"/> above it. Switched off, or on an object that is, it touches nothing.
-/// It moves its object; to move it by hand, set its place here.
+/// The physical body of an object in the <see cref="FlatWorld"/> above it. While the body or its object is switched off, it touches nothing. The body moves
+/// its object; to move it by hand, set the place here.
 /// </summary>
 public sealed class FlatBody : Component
 {

@@ -11,7 +11,7 @@ public sealed partial class FlatWorld
     private (Vector2 From, Vector2 To, float Radius, FlatLayers Layers) _question;
     private bool _isHit;
 
-    /// <summary>Whether something lies at this point. What only notices others counts as well, here and below.</summary>
+    /// <summary>Whether something lies at this point. Here and in the methods below, bodies that only act as sensors count, too.</summary>
     public bool OverlapPoint(Vector2 point, FlatLayers layers) => CircleCast(point, point, 0, layers);
     public bool OverlapCircle(Vector2 middle, float radius, FlatLayers layers) => CircleCast(middle, middle, radius, layers);
     public bool LineCast(Vector2 from, Vector2 to, FlatLayers layers) => CircleCast(from, to, 0, layers);

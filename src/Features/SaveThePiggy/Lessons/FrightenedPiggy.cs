@@ -6,12 +6,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>It trembles, and can't take its eyes off the bees: now this one is the nearest, now that one.</summary>
+/// <summary>The piggy trembles and keeps looking at the bees, now at this one, now at that one.</summary>
 public sealed class FrightenedPiggy : Component, IEachFrame
 {
     public const float Width = 880, Height = 863;
 
-    /// <summary>So far a pupil can go in its eye, and so much of the way to a new place it goes in a second.</summary>
+    /// <summary>Reach is how far a pupil can move in its eye; Haste is how fast it moves to a new place, as a share of the way per second.</summary>
     private const float Reach = 38, Haste = 11;
 
     private const double LookSeconds = 0.85, StartSeconds = 2.6, BlinkSeconds = 1.9, ClosedSeconds = 0.12;

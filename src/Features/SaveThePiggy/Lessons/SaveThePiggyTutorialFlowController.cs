@@ -25,7 +25,9 @@ public interface ISaveThePiggyTutorialController
     void CancelStep3();
 }
 
-/// <summary>From the lobby to the list of stages, from there into the first one, and how to draw. Who has won it knows the game.</summary>
+/// <summary>
+/// Leads a new player from the lobby to the list of stages and into the first one, and shows how to draw. It ends when the player has won that stage.
+/// </summary>
 public sealed class SaveThePiggyTutorialFlowController(
     IActionSequencerService actionSequencer, TutorialsDataModel tutorials, ISaveThePiggyDataProvider dataProvider, IPopupService popups)
     : TutorialFlowControllerBase(actionSequencer), ISaveThePiggyTutorialController

@@ -41,7 +41,7 @@ public interface ISaveThePiggyCooldownController
     /// <param name="nextTimestamp">By the server's clock, in milliseconds, until when the next attempt waits.</param>
     void Activate(long nextTimestamp);
 
-    /// <summary>The next attempt needn't wait. That is told also when there was no pause.</summary>
+    /// <summary>Ends the waiting time before the next attempt. The signal is sent even if there was none.</summary>
     void Reset();
 
     /// <summary>From the list of stages.</summary>

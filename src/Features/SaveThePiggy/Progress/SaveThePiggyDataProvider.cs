@@ -11,12 +11,12 @@ using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>A stage as the list of all shows it.</summary>
-/// <param name="Id">Its name in the configuration.</param>
-/// <param name="Thumbnail">Its picture, if it has one.</param>
+/// <summary>A stage as shown in the list.</summary>
+/// <param name="Id">The stage's name in the configuration.</param>
+/// <param name="Thumbnail">The stage's picture, if it has one.</param>
 /// <param name="UnlocksAt">The level that the player must reach first, or -1.</param>
-/// <param name="Stars">Of the stage that was won.</param>
-/// <param name="IsUpcoming">Others come first.</param>
+/// <param name="Stars">The stars with which it was won.</param>
+/// <param name="IsUpcoming">True if other stages come first.</param>
 public sealed record SaveThePiggyStageViewData(
     string EventId, int Index, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage,
     string Id, IAsset? Thumbnail, int UnlocksAt, int Stars, bool IsUpcoming) : MiniGameStageViewData(Index, 1, Rewards, IsCompleted, IsClaimed, IsCurrentStage, EventId)

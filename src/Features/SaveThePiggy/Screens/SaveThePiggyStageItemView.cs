@@ -17,7 +17,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>One stage of the list: what it looks like, its stars and its prize, and the way into it, if it is its turn.</summary>
+/// <summary>One stage in the list: its picture, stars and prize, and a button to play it when it is its turn.</summary>
 public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStageViewData>
 {
     public const float Width = 920, Height = 290;

@@ -102,7 +102,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         SignalBus.Get<SaveThePiggyStagesPopupOpenedSignal>().Invoke(_eventId, data.ImpressionSource);
     }
 
-    /// <summary>Whoever comes from a win was told that the way leads to his prize: it doesn't wait for another tap.</summary>
+    /// <summary>After a win, the player came here to get the prize, so it is claimed without another tap.</summary>
     public override async Task ShowAsync()
     {
         await base.ShowAsync();

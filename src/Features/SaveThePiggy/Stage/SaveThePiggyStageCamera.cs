@@ -7,8 +7,8 @@ using Nelvora.Engine.Scenes;
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 /// <summary>
-/// Looks at a stage. Its frame has the same shape in every window, or a line that wins in one would lose in another;
-/// what lies beside it is only scenery.
+/// The camera for a stage. Its frame has the same shape in every window; otherwise, a line that wins in one window could lose in another. Anything beside the
+/// frame is only scenery.
 /// </summary>
 public sealed class SaveThePiggyStageCamera : Component, IEachFrame
 {

@@ -162,7 +162,7 @@ public sealed class SaveThePiggyStageView : GameView
         _day.Active = !_evening.Active && !_night.Active;
     }
 
-    /// <summary>It lies in the hour's light, too. Piggies and whatever harms them don't: they are seen as well as ever.</summary>
+    /// <summary>Tints the land for the time of day. Piggies and dangers keep their colours, so that they are always easy to see.</summary>
     private void LightLand()
     {
         var light = Color.Hex(_night.Active ? "A4B2EC" : _evening.Active ? "EED8EC" : "FFFFFF");

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>What is kept of each pass, by its event; perks by their season. Reading tells whether anything is known of it, writing makes it known.</summary>
+/// <summary>The stored data of each pass, by event; perks are stored by season. Reading returns whether anything is stored.</summary>
 public interface INelvoPassBalanceDataProvider
 {
     bool TryGetPurchased(string eventId, out bool purchased);

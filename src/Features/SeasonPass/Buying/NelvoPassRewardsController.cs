@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>What a pass gives, and what of it the player has had.</summary>
+/// <summary>The rewards of a pass, and which of them the player has received.</summary>
 public interface INelvoPassRewardsController
 {
     NelvoPassRewardData GetMissionReward(int missionIndex, bool forPaidPath);
@@ -21,8 +21,8 @@ public interface INelvoPassRewardsController
     /// <summary>Reached, his, and not fetched; without the vault.</summary>
     List<NelvoPassRewardData> GetUnclaimedRewards();
 
-    /// <summary>The player has it at once. False if he had it already.</summary>
-    /// <param name="autoClaimed">He didn't ask for it.</param>
+    /// <summary>Gives the reward at once. Returns false if the player already had it.</summary>
+    /// <param name="autoClaimed">True if the player didn't claim it by hand.</param>
     bool ClaimImmediateRewards(NelvoPassRewardData reward, bool autoClaimed);
 
     /// <summary>Opens the packs in it.</summary>

@@ -116,7 +116,7 @@ public sealed class SeasonPassSale(
             revive.OweRevive();
     }
 
-    /// <summary>A pass that was bought before stays so. Who has paid for one that comes later plays on now.</summary>
+    /// <summary>The purchase has failed, but the player may have paid for another pass in the meantime: then the level goes on now.</summary>
     private void OnOfferPurchaseFailedSignal(NelvoPassOfferData _)
     {
         IsPurchaseInProgress = IsBeingPaidFor = false;

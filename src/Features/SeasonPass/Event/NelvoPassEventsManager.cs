@@ -52,7 +52,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         public void UnregisterEvent(string id) => _passes.RemoveAll(pass => pass.Data.EventId == id);
         public NelvoPassEventsData? GetMostPriorityEvent() => _passes.FirstOrDefault();
 
-        /// <summary>One that is over stands here until the player has read how it ended. Bought then, it would give next to nothing.</summary>
+        /// <summary>
+        /// Passes that are over stay in the list until the player has seen the result. They aren't offered, since they would bring next to nothing.
+        /// </summary>
         public NelvoPassEventsData? GetMostPriorityPurchasableEvent() =>
             _passes.Find(pass => !NelvoPassUtils.IsEventEnded(pass.Data, time) && balance.TryGetPurchased(pass.Data.EventId, out var purchased) && !purchased);
 

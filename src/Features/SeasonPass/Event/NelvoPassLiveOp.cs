@@ -22,13 +22,19 @@ public sealed class NelvoPassLiveOp(
     public override bool IsGameStateValid => gameState.GameState is GameState.LOBBY or GameState.NOTINITIALIZED;
     public override long StartTime => Data.StartDate;
 
-    /// <summary>Who comes back later still fetches what he has earned: that is done once the pass has started, and the backend has told how far he is.</summary>
+    /// <summary>
+    /// The pass has no end while somebody is paying for it. The same goes for a stored pass: a player who comes back late gets the earned rewards once the
+    /// pass has started and the backend has sent the progress.
+    /// </summary>
     public override long EndTime => progress.IsBeingPaidFor || IsKept ? LiveOpsUtility.EndlessTimeStamp : Data.EndDate;
     public bool Started => Data.Status == LiveOpConst.Active;
 
     private bool IsEventEnded => NelvoPassUtils.IsEventEnded(Data, time);
 
-    /// <summary>Who hasn't bought it can still do so until the last day. What comes with the purchase is given before the end.</summary>
+    /// <summary>
+    /// A full pass ends early only if the player has bought it, since others can still buy it until the last day. The rewards that come with the purchase
+    /// must have been given, too.
+    /// </summary>
     private bool IsEventCompleted => NelvoPassUtils.IsNelvoPassCompleted(Data) && balance.HasFirstRewards(Id) && !progress.IsPurchaseInProgress;
 
     // 1. It is known: all that it looks like is fetched.
@@ -80,7 +86,7 @@ public sealed class NelvoPassLiveOp(
             End();
     }
 
-    // 3. It is full, or its time is up: what the player hasn't fetched is paid. One that was only taken back leaves everything as it is.
+    // 3. The pass is full or its time is up: unclaimed rewards are paid. If the backend only restarts it, everything stays as it is.
 
     protected override async Task EndAsync()
     {

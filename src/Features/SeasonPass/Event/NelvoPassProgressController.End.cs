@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>The end of a pass: it is told, and everything is paid that wasn't fetched. None of it waits for a popup that can't come.</summary>
+/// <summary>Ends a pass: tells the player, and pays all unclaimed rewards. None of this depends on a popup that might fail to open.</summary>
 public sealed partial class NelvoPassProgressController
 {
     /// <param name="isEligibleForEndFlow">Else somebody has only taken it back.</param>

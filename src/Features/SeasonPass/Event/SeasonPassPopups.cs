@@ -15,8 +15,8 @@ using Quillfen.Nelvora.Tutorial;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>
-/// The popups of one pass, each of which is on the screen once at most. Whoever waits for one goes on when it has closed, also if it
-/// couldn't come: a pass must end whatever happens to its popups.
+/// The popups of one pass, each open only once at a time. Code that waits for a popup continues when it has closed or couldn't open: a pass must end whatever
+/// happens to its popups.
 /// </summary>
 public sealed class SeasonPassPopups(
     INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products, IConfigDefaultsService toggles,
@@ -98,12 +98,12 @@ public sealed class SeasonPassPopups(
     /// <summary>How it has ended, and what that brings.</summary>
     private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData => InTurn(popup, () => data, openEventAnalyticsType, canWait: true, isOwed: true);
 
-    /// <summary>As soon as nothing else is shown in the lobby. What it shows is what holds then.</summary>
-    /// <param name="popup">What shows it.</param>
-    /// <param name="data">Asked for when its turn has come.</param>
-    /// <param name="openEventAnalyticsType">As it is reported.</param>
-    /// <param name="canWait">For another visit.</param>
-    /// <param name="isOwed">They wait whatever the player chooses meanwhile.</param>
+    /// <summary>Shows the popup as soon as the lobby shows nothing else, with the data of that moment.</summary>
+    /// <param name="popup">The popup to show.</param>
+    /// <param name="data">Called when the popup opens.</param>
+    /// <param name="openEventAnalyticsType">The name for reports.</param>
+    /// <param name="canWait">Whether it may wait for another visit.</param>
+    /// <param name="isOwed">Whether it stays in the queue when the player chooses something else.</param>
     private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, bool canWait = false, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
     {
         var over = new TaskCompletionSource();
@@ -129,7 +129,7 @@ public sealed class SeasonPassPopups(
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // Whoever has paid gets what he has bought all the same.
+            // The error is only logged, so that a player who has paid still gets the goods.
             logger.Error($"Error while trying to run {controller}.ShowInternalAsync \n {error}", NelvoPassLiveOpConst.Tag);
         }
     });

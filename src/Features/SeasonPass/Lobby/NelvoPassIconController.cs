@@ -11,9 +11,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>How far the player was within a mission.</summary>
 public sealed record BadgeMissionData(int Index, int Goal, int Progress);
 
-/// <summary>What the badge shows, and what it showed last.</summary>
-/// <param name="AccumulationPoints">Won since then.</param>
-/// <param name="HasNewRewards">Something beside the vault was reached since then.</param>
+/// <summary>What the badge shows now, and what it showed last.</summary>
+/// <param name="AccumulationPoints">Points won since then.</param>
+/// <param name="HasNewRewards">True if a reward outside the vault was reached since then.</param>
 public sealed record NelvoPassIconViewData(BadgeMissionData CurrentMission, BadgeMissionData PreviousMission, int AccumulationPoints, int UnclaimedRewards, bool HasNewRewards)
 {
     public bool VisualisedAllRewards => CurrentMission == PreviousMission;
@@ -30,7 +30,7 @@ public sealed class NelvoPassIconService : INelvoPassIconService
     public List<NelvoPassIconController> IconControllers { get; } = [];
 }
 
-/// <summary>The badge of one pass. What it showed last is kept, so that the player sees arrive what he has won since.</summary>
+/// <summary>The badge of one pass. What it showed last is stored, so that the player can see new points arrive.</summary>
 public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconService registry)
 {
     private const string LastMissionData = "lastMission_";

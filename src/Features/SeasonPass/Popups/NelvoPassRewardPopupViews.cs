@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>What the buyer has from now on. The rest comes when he closes it.</summary>
+/// <summary>Shows the advantages that the buyer has from now on. Closing it leads to the other rewards.</summary>
 public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerksPopupViewData>, IPopupDataInitializable<NelvoPassPerksPopupViewData>
 {
     private readonly SceneObject _perks;

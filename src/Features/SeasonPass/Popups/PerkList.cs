@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>What a buyer has for the whole season: pictures, and what they mean.</summary>
+/// <summary>The advantages that a buyer has for the whole season, as pictures with explanations.</summary>
 internal static class PerkList
 {
     private const float PictureGap = 8, LargestPicture = 136;

@@ -51,7 +51,7 @@ public sealed class NelvoPassLiveOpConfig
     public List<NelvoPassMission> Missions { get; set; } = [];
 }
 
-/// <summary>One step of the track. The first costs nothing: it is there from the beginning.</summary>
+/// <summary>One step of the track. The first one is reached from the beginning.</summary>
 public sealed class NelvoPassMission
 {
     public bool IsCheckpoint { get; set; }

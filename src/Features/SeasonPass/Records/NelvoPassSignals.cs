@@ -31,7 +31,7 @@ public sealed class NelvoPassOfferRewardsClaimedSignal : IdentitySignal<string>;
 /// <summary>A purchase whose first rewards weren't fetched.</summary>
 public sealed class NelvoPassRestoreClaimFlowSignal : IdentitySignal<string>;
 
-/// <summary>What he has bought has been shown to him.</summary>
+/// <summary>The player has seen what came with the purchase.</summary>
 public sealed class NelvoPassPurchaseCompleted : IdentitySignal<string>;
 
 public sealed class NelvoPassActivationSucceededSignal : Signal<NelvoPassActivationSucceededData>;
@@ -63,7 +63,7 @@ public sealed record NelvoPassPopupCloseData(NelvoPassAnalyticsCommonData Common
 public sealed record NelvoPassAnalyticsIconData(string BadgeAction, NelvoPassAnalyticsCommonData Data, int UnclaimedRewardsCount);
 
 /// <param name="TooltipType">"collected", "locked" or "chest".</param>
-/// <param name="PageName">What it tells of.</param>
+/// <param name="PageName">What the tooltip explains.</param>
 public sealed record SeasonPassTooltip(Rewards.Runtime.GenericRewardsData? Rewards, string TooltipType, string PageName);
 public sealed record NelvoPassTooltipData(NelvoPassAnalyticsCommonData Common, SeasonPassTooltip Tooltip);
 

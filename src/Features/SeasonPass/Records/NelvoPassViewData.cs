@@ -6,9 +6,9 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Data;
 
-/// <summary>What every popup of a pass is told.</summary>
+/// <summary>The data that every popup of a pass gets.</summary>
 /// <param name="Id">The pass.</param>
-/// <param name="Source">What opened the popup.</param>
+/// <param name="Source">What has opened the popup.</param>
 public abstract record NelvoPassViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft)
 {
     /// <summary>Of an end: the player has filled the pass, and its season goes on.</summary>

@@ -51,10 +51,10 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     private void TellPopup(string name, NelvoPassAnalyticsCommonData? common, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
         Tell(name, IsAnalyticsDataInvalid(common, out var missing) ? $"in {handler}. {missing}" : null, fill, handler);
 
-    /// <param name="name">The event's.</param>
-    /// <param name="missing">What there should be, with the place where it is missed.</param>
-    /// <param name="fill">Adds what is to be told.</param>
-    /// <param name="handler">For the log.</param>
+    /// <param name="name">The event's name.</param>
+    /// <param name="missing">Names a required value that is null, and where; null if there is none.</param>
+    /// <param name="fill">Adds the event's values.</param>
+    /// <param name="handler">The name for the log.</param>
     private void Tell(string name, string? missing, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "")
     {
         if (missing == null)
@@ -155,7 +155,7 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
 
     private static string VaultCollectOf(NelvoPassLiveOpData pass) => NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(pass) ? "partial" : "full";
 
-    /// <summary>Whoever hasn't reached the vault yet is told of its first mission.</summary>
+    /// <summary>For a player who hasn't reached the vault yet, this is its first mission.</summary>
     private static string DescribeVault(NelvoPassLiveOpData pass)
     {
         var mission = pass.State.MissionIndex < pass.Settings.VaultFirstMissionIndex

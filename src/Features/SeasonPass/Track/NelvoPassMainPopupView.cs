@@ -29,7 +29,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private ILogger? _logger;
     private bool _ftueProgressAnimation, _isVaultFedFromTheLeft;
 
-    /// <summary>What the tip stands over; and over what it stood until this touch.</summary>
+    /// <summary>The object that the tooltip explains now, and the one that it explained before the present touch.</summary>
     private SceneObject? _explained, _explainedBefore;
 
     /// <summary>What the popup showed of a mission.</summary>
@@ -169,7 +169,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private static int GetNormalizedTargetPoints(NelvoPassMission mission) => mission.TargetPoint - mission.StartPoint;
 
-    /// <summary>What it held then. The last one counts once it is full.</summary>
+    /// <summary>The number of coins in the vault at that point. A vault mission counts once it is full.</summary>
     private int GetVaultValue(ProgressData at) => Pass.Config.Missions
         .Where(mission => mission.IsBonusVault && (mission.MissionIndex < at.MissionIndex || (mission.MissionIndex == at.MissionIndex && at.Progress >= GetNormalizedTargetPoints(mission))))
         .Sum(static mission => mission.BonusVaultPoints);
@@ -223,7 +223,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     // What the player fetches.
 
-    /// <summary>It is his at once. What is in a pack he sees once it has arrived; until then he can't touch anything else.</summary>
+    /// <summary>The player gets the reward at once. A pack is opened after it has arrived; until then, the player can't touch anything else.</summary>
     private void Claim(NelvoPassMissionItemData item, bool isPaid, SeasonPassRewardCard card)
     {
         var reward = _data.RewardsController.GetMissionReward(item.Mission.MissionIndex, isPaid);
@@ -251,7 +251,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             }
             finally
             {
-                // Whoever closes the pass meanwhile still opens what he has won.
+                // Even if the player closes the popup now, the packs that were won are still opened.
                 _data.RewardsController.PlayClaimRewards(reward);
             }
         }

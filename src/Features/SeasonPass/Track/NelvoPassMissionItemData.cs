@@ -40,9 +40,9 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPas
     public Dictionary<string, Sprite> perkAssets { get; init; } = [];
 }
 
-/// <summary>What the vault shows.</summary>
-/// <param name="previousVaultValue">Coins, when the player looked last.</param>
-/// <param name="allowPartialCollect">It can be had before it is full.</param>
+/// <summary>The data that the vault shows.</summary>
+/// <param name="previousVaultValue">The number of coins when the player last looked.</param>
+/// <param name="allowPartialCollect">Whether the player gets the coins even if the vault isn't full.</param>
 public sealed record NelvoPassVaultData(int previousVaultValue, int currentVaultValue, int maxVaultValue, bool allowPartialCollect)
 {
     /// <summary>The player has seen all of them arrive.</summary>

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>Moves the white line down the track. What it passes turns green; it can be fetched before.</summary>
+/// <summary>Moves the white line down the track. Missions turn green when it passes them, but their rewards can be claimed before that.</summary>
 public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPassMissionItemData> list)
 {
     private const float _singleMissionDuration = 0.8f, _multipleMissionDuration = 0.5f, LongestSeconds = 3, _ftueMissionDurationScroll = 0.09f;

@@ -10,9 +10,9 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>What the bar shows of one mission. Points are counted from the mission's start.</summary>
-/// <param name="RewardText">Beside the bar: the mission's number, or the coins that it adds to the vault.</param>
-/// <param name="IsLastMission">Nothing comes after it.</param>
+/// <summary>What the bar shows of one mission. Points are counted from the start of the mission.</summary>
+/// <param name="RewardText">The number beside the bar: the mission's, or the coins that it adds to the vault.</param>
+/// <param name="IsLastMission">True if no other mission follows.</param>
 public sealed record NelvoPassProgressBarItem(int OldPoints, int NewPoints, int TargetPoints, bool IsBonusMission, int RewardText, bool IsLastMission = false)
 {
     public bool IsFull => TargetPoints > 0 && NewPoints == TargetPoints;

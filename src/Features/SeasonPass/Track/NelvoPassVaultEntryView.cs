@@ -71,7 +71,7 @@ public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
         _coins.ShowProgressAsync(vault.previousVaultValue, vault.currentVaultValue, 0, vault.maxVaultValue).Forget();
     }
 
-    /// <summary>Whoever has seen enough finds all of them in it.</summary>
+    /// <summary>Skips the animation: the vault then shows all its coins.</summary>
     public void CancelAnimations() => SetData(_data);
 
     public Task Unlock() => _vaultLock.Active ? _unlockScenario.ExecuteCommandsSafe() : Task.CompletedTask;

@@ -61,9 +61,9 @@ public sealed class SeasonPassRewardCard : Component
 
     public Button ClaimButton { get; }
 
-    /// <summary>Set anew each time, also when there is nothing: a row serves one step after the other.</summary>
-    /// <param name="rewards">What it shows.</param>
-    /// <param name="perks">Shown where there is no reward.</param>
+    /// <summary>Call it each time, even without a reward, since a row is reused for different steps.</summary>
+    /// <param name="rewards">The rewards to show.</param>
+    /// <param name="perks">Shown if there is no reward.</param>
     public void SetRewards(GenericRewardsData? rewards, Dictionary<string, Sprite>? perks = null)
     {
         _shown = rewards;

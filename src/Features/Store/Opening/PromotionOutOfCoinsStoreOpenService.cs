@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Nelvora.Features.Store.Opening;
 
-/// <summary>Who can't pay what a promotion costs finds the store behind it.</summary>
+/// <summary>Opens the store for a player who can't afford a promotion.</summary>
 public sealed class PromotionOutOfCoinsStoreOpenService(ILogger logger) : GameService
 {
     public override Task InitializeAsync()

@@ -43,8 +43,8 @@ public sealed class StoreDoor(
     }
 
     /// <summary>
-    /// Who leaves without having bought anything may be offered something else. It opens without a connection, too: some callers wait for its end,
-    /// and whoever taps a price there hears why he can't buy.
+    /// Opens the store for a player who has too few coins. A player who leaves it without buying may get another offer. It opens without a connection, too:
+    /// some callers wait for it to close, and tapping a price then explains why it can't be bought.
     /// </summary>
     private void OpenForWhoCantPay(OpenStoreReason reason)
     {

@@ -104,7 +104,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     /// <summary>The rows from top to bottom, and what they offer.</summary>
     protected abstract (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview);
 
-    /// <summary>Who has bought on another device gets it here too, where the platform knows it.</summary>
+    /// <summary>Gives the player purchases from another device, if the platform knows them.</summary>
     private void Restore()
     {
         Reporter?.SendClickStoreRestoreButtonStat();

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Iap;
 
 namespace Nelvora.Features.Store.Tiles;
 
-/// <summary>What the dynamic store would show first, for who is about to lose a level. Another store offers nothing there.</summary>
+/// <summary>For a player who is about to lose a level: the offer that the dynamic store would show first. Other stores offer nothing there.</summary>
 public sealed class LevelOffers(
     INewStoreService store, DynamicStoreLayoutService packs, DynamicStorePurchaseService packPurchases, IIapService products) : ILevelOffers
 {

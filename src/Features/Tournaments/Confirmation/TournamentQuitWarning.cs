@@ -4,7 +4,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime.AreYouSure;
 
-/// <summary>Whoever is about to give up a level hears what he would lose in the event.</summary>
+/// <summary>Warns a player who is about to give up a level of what would be lost in the event.</summary>
 public sealed class TournamentQuitWarning(
     string eventId, TournamentLiveOpData data, TournamentLiveOpViewController views, ITournamentStatesProvider states, IAreYouSureService areYouSure, Container container)
 {

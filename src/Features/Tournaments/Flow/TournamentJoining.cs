@@ -10,7 +10,7 @@ using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Brings the player into a round: by his tap, before a level, or by itself. Then it pays what was promised for joining.</summary>
+/// <summary>Lets the player join a round: by a tap, before a level, or automatically. Then it pays the reward for joining.</summary>
 public sealed class TournamentJoining(
     RunningTournament tournament, TournamentBadge badge, TournamentLiveOpViewController views, ITournamentRoundRequestsController requests, ITournamentStatesProvider states,
     TournamentPayer payer, TournamentLiveOpModel model, TournamentCommonDataModel common, IGameStateManager gameState, IPreBoosterPopUpActivationHandler preBoosterPopUp)
@@ -61,7 +61,7 @@ public sealed class TournamentJoining(
             TryEnrollBeforeLevel();
     }
 
-    /// <summary>Nobody is asked for a name who hasn't asked for the event. Who has one already is let in.</summary>
+    /// <summary>Only a player who has tapped the event is asked for a name. A player who already has one joins at once.</summary>
     public void EnrollByName(string source)
     {
         if (source != LiveOpConst.BadgeClicked)

@@ -21,7 +21,7 @@ public sealed class TournamentPayer(
             claimed.AddClaimedReward(RewardsId(data), data.RewardsTtl, data.EventType ?? "");
     }
 
-    /// <summary>What the player's place brings. Some tournaments have something for everybody.</summary>
+    /// <summary>The prize for the player's place. Some tournaments have one for every place.</summary>
     public GenericRewardsData? PrizeOf(TournamentLiveOpData data) =>
         states.CurrentUserLeaderboardStateData is { } user && (user.IsWinner || data.EventType == TournamentLiveOpConst.Tournament) ? rounds.GetRoundRewardsForRank(user.Round, user.Rank) : null;
 
@@ -32,7 +32,7 @@ public sealed class TournamentPayer(
             return false;
         var (id, prize) = (RewardsId(data), data.IsStreakQuest ? ShareOf(promised) : promised);
         var payload = CreateInventoryPayload(data, user, id, prize);
-        // Whatever crashes: the player has his prize and it is remembered, or neither.
+        // Saves the prize and the note that it was paid together, so that a crash can't separate them.
         BaseData.SaveOrUndo(() =>
         {
             if (data.IsStreakQuest)

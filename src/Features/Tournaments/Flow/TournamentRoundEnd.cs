@@ -171,7 +171,9 @@ public sealed class TournamentRoundEnd(
         tournament.End();
     }
 
-    /// <summary>Who has played for nothing still wants to know how it ended. A cup takes everybody along who has a name: who never looked hears nothing.</summary>
+    /// <summary>
+    /// Tells a player without a prize how the round ended. Everybody with a name takes part in a cup, so a player who never looked at one isn't told.
+    /// </summary>
     private async Task TellResult()
     {
         _isTelling = true;

@@ -68,18 +68,18 @@ public sealed partial class TournamentLiveOp
         return true;
     }
 
-    /// <summary>He can't join any more, or hasn't won a level in it: then he isn't interested in how the others did.</summary>
+    /// <summary>True for a player who can't join any more, or who hasn't won a level in the event, and so doesn't care about the result.</summary>
     private bool HasNothingToWaitFor(LeaderboardUserStateData? own) =>
         (own?.Status == LeaderboardUserStatus.PreEnroll && (IsEventEnded || (InBlockLastMinutesPeriod && own.Round == 0)))
         || (IsEventEnded && !Data.IsStreakQuest && !Data.IsRushRace && own is { Status: LeaderboardUserStatus.BeforeLb } or { Score: 0 });
 
     /// <summary>
-    /// Whoever was away at the end hears of it at once. Others have played on while the game slept: until it is told how the round has
-    /// ended, it promises nothing.
+    /// Whether the result of the round is known. If the event had already ended when the game started, it is shown at once. Otherwise the others may have
+    /// played on while the game slept, so the backend must confirm the result first.
     /// </summary>
     private bool HasResult => (ExpirationHoursIsPassed || _hadEndedBefore) && (Data.IsStreakQuest || Data.Status != LiveOpConst.Active);
 
-    /// <summary>Who still climbs has nothing to fetch.</summary>
+    /// <summary>A player who is still climbing has nothing to claim yet.</summary>
     private bool IsClimbOver(LeaderboardUserStateData? own) =>
         own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false });
 
@@ -89,7 +89,9 @@ public sealed partial class TournamentLiveOp
         return false;
     }
 
-    /// <summary>Again and again until it is known: question or answer may get lost with a line, and meanwhile no tap leads to the prize.</summary>
+    /// <summary>
+    /// Asks again and again until the result is known, since question or answer may get lost with the connection. Until then, no tap leads to the prize.
+    /// </summary>
     private void AskForLastState(long now)
     {
         if (_model is not { } model)

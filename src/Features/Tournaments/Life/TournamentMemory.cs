@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What the device keeps of an event while it runs, and of all of them.</summary>
+/// <summary>The stored data of each running event, and of all events together.</summary>
 public sealed class TournamentMemory(
     ILiveOpModelProvider<TournamentLiveOpModel> models, ILiveOpModelProvider<TournamentCommonDataModel> commonModels, IUserInfo user)
 {

@@ -18,7 +18,7 @@ public sealed class TournamentLiveOpModelData : LiveOpModelData
     public GenericProgressStateData? LastSeenStreakState;
 }
 
-/// <summary>What the player has seen of one event, so that only what is new moves.</summary>
+/// <summary>Remembers what the player has seen of one event, so that only news is animated.</summary>
 public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<TournamentLiveOpModelData>(logger)
 {
     public int LastSeenRank => Data.LastSeenRank;

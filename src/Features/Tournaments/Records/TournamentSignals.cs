@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 // Where a signal has a key, that is the event's id: two events at once never hear each other.
 
-// 1. What the backend tells, and what is asked of it.
+// 1. Messages from the backend, and requests to it.
 
 public sealed class TournamentLiveOpDataChangedSignal : IdentitySignal<string, TournamentLiveOpData>;
 public sealed record TournamentActivatedFailedPayload(string EventId, string? ShortError);

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What is told of somebody who looks into a prize.</summary>
+/// <summary>The values to report when the player looks into a prize.</summary>
 public interface ITournamentsAnalyticsTooltipHandler
 {
     Dictionary<string, object> GetTournamentToolTipAnalyticsData(TournamentAnalyticsCommonPayload commonPayload);

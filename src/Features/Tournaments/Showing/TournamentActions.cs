@@ -40,11 +40,14 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
     protected abstract Task Show();
     protected abstract void ClosePopups();
 
-    /// <summary>Nothing for an asset that is no such popup, or that comes too late. Some players are quicker than a popup opens: they have seen it, and it is closed already.</summary>
-    /// <param name="asset">What shows it.</param>
-    /// <param name="data">What it shows.</param>
-    /// <param name="complaint">If it can't come.</param>
-    /// <param name="leadsToPrize">Which the player gets all the same.</param>
+    /// <summary>
+    /// Opens a popup. Returns null if the asset isn't one of this type, or if it is too late for it. A quick player may already have closed the popup when
+    /// this returns.
+    /// </summary>
+    /// <param name="asset">The popup.</param>
+    /// <param name="data">The popup's data.</param>
+    /// <param name="complaint">The message for the log if it can't be opened.</param>
+    /// <param name="leadsToPrize">Whether it leads to a prize, which the player gets even if the popup can't open.</param>
     protected async Task<T?> Open<T, TData>(IAsset? asset, TData data, string? complaint = null, bool leadsToPrize = false) where T : class, IPopupView
     {
         var view = asset == null ? null : await Popups.ShowAsync(asset, data);
@@ -93,7 +96,7 @@ public sealed class ShowLeaderboardPopupAction(
     /// <summary>It leads to the prize of a round that is long over.</summary>
     public bool IsOwed => source == TournamentLiveOpConst.Pending;
 
-    /// <summary>What he has just climbed, or whom he has just joined, is no news at the next return.</summary>
+    /// <summary>If the player has just climbed or joined, the popup is only worth showing now, not on the next visit.</summary>
     public bool CanWait => source is not (LiveOpConst.ContinueWinScreen or LiveOpConst.HomeWinScreen or LiveOpConst.Competitors);
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => EventId;

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Data;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What an event looks like: the bundles of its theme, or what ships with the game.</summary>
+/// <summary>The look of an event: the bundles of its theme, or what ships with the game.</summary>
 public sealed class TournamentAssets(IRemoteBundlesService bundles)
 {
     private const int StreakQuestFtueStepsAmount = 3;

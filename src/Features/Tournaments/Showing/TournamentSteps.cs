@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What a view of a round plays, one step after the other. The components of a step belong together.</summary>
+/// <summary>The steps that a round's view plays, one after another. The components of one step belong together.</summary>
 public sealed record TournamentViewData(List<TournamentStepComponents> Steps)
 {
     /// <summary>The board itself, if it is to be shown.</summary>

@@ -11,9 +11,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.VanityIsland.Art;
 
-/// <summary>Those parts of the island that move, by day and in the evening.</summary>
-/// <param name="art">In which light.</param>
-/// <param name="about">The point of the frame that is the middle of whatever they are put into.</param>
+/// <summary>The moving parts of the island, by day and in the evening.</summary>
+/// <param name="art">The drawings for one of the two.</param>
+/// <param name="about">The point of the frame that becomes the middle of the part's object.</param>
 public sealed class Machines(IslandArt art, Vector2 about)
 {
     private static readonly AnimationCurve Puff = new(new(0, 0.3f, 2, 2), new(1, 1.3f)), Fading = new(new(0, 0), new(0.2f, 0.8f), new(1, 0));

@@ -104,12 +104,12 @@ public static class Things
     /// <summary>Where a thing stands on the ground, in the frame.</summary>
     public static Vector2 PointOf(string name) => IslandArt.Day.PlaceOf($"at/{name}").Middle;
 
-    /// <param name="title">What players call it.</param>
-    /// <param name="plot">What is seen before it stands there.</param>
-    /// <param name="height">Up to where somebody can talk about it.</param>
-    /// <param name="parts">From back to front.</param>
-    /// <param name="later">Those that aren't there yet when the rest grows out of the ground.</param>
-    /// <param name="scene">What happens after it has grown out of the ground.</param>
+    /// <param name="title">The name for players.</param>
+    /// <param name="plot">What stands there before the thing is built.</param>
+    /// <param name="height">Where the price bubble points, above the ground.</param>
+    /// <param name="parts">The parts from back to front.</param>
+    /// <param name="later">Parts that only appear after the rest has grown out of the ground.</param>
+    /// <param name="scene">The animation after it has grown out of the ground.</param>
     private static VanityIslandItemView Thing(string title, SceneObject plot, float height, SceneObject[] parts, SceneObject[] later, params BaseCommand[] scene)
     {
         var (thing, anchor) = (Group(0, 0, parts).Off(), Group(0, 0).At(0, height));

@@ -131,7 +131,7 @@ public sealed class VanityIslandEnterVanityAction(
     string _source, IAsset _islandPopupAsset, IAsset transitionPopupAsset, VanityIslandViewData viewData, CancellationToken cancellationToken, int priority, Action _stayedOutside)
     : VanityIslandPassage(transitionPopupAsset, viewData, cancellationToken, priority)
 {
-    /// <summary>So long the player only looks at his island. Any longer, and the list would come between his finger and what it reaches for.</summary>
+    /// <summary>How long the player can look at the island before the list opens. If it came later, it would get in the way of the player's finger.</summary>
     private const float SecondsToLook = 0.8f;
 
     private bool _isInside;
@@ -161,7 +161,7 @@ public sealed class VanityIslandEnterVanityAction(
         ActionSequencer.ChangeSequenceKind(SequenceKind.Vanity);
     }
 
-    /// <summary>Who has built it all comes to look at it.</summary>
+    /// <summary>Opens the list of things to build. A player who has built everything only comes to look.</summary>
     protected override void Arrive()
     {
         if (_isInside && ViewData.Sections.Exists(static section => !section.Completed.Value))

@@ -52,8 +52,8 @@ public sealed class VanityIslandAssetsController(
     public void ExitVanity() =>
         _sequencer.AddAction(SequenceKind.Vanity, new VanityIslandExitVanityAction(_transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority));
 
-    /// <param name="lastItemClicked">What was built last.</param>
-    /// <param name="end">From then on there is nothing to sell, and one that is still on its way doesn't open.</param>
+    /// <param name="lastItemClicked">The thing that was built last.</param>
+    /// <param name="end">Cancelled when there is nothing more to sell: a store that is still waiting to open is then dropped.</param>
     public void ShowStore(string? lastItemClicked, CancellationToken end) => _sequencer.AddAction(SequenceKind.Vanity, new VanityIslandShowPopupAction(
         _storePopupAsset, string.IsNullOrEmpty(lastItemClicked) ? _viewData : new VanityIslandPurchasedViewData(_viewData, lastItemClicked), end, priority: 0));
 

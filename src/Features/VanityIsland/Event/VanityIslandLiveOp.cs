@@ -113,7 +113,7 @@ public sealed class VanityIslandLiveOp(
         _outside.End();
         _inside.End();
         Dispose();
-        // The next one begins at once, and nothing else may ask for it. One that was over before it came would only be brought again.
+        // Asks for the next island at once, since nothing else may do so. If this one was already over when it arrived, asking would only bring it again.
         if (_hasRun && _timeProvider.ServerTimeInMilliseconds >= EndTime)
             SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         return Task.CompletedTask;

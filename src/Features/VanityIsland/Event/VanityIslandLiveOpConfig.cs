@@ -27,7 +27,7 @@ public sealed class VanityIslandLiveOpConfig : ITimedLiveOpData, ILockedLiveOpDa
     public string? EventSubType { get; init; }
 }
 
-/// <summary>What there is to build, and what it pays.</summary>
+/// <summary>The things that can be built, and the rewards for them.</summary>
 public sealed class VanityIslandStoreConfig
 {
     public VanityIslandProductConfig[] Products { get; init; } = [];
@@ -40,13 +40,13 @@ public sealed class VanityIslandStoreConfig
 }
 
 /// <param name="ItemName">Also the name of its look in the theme.</param>
-/// <param name="Stage">From 1 on.</param>
-/// <param name="Index">Its place within the stage.</param>
+/// <param name="Stage">The stage, from 1.</param>
+/// <param name="Index">The place within the stage.</param>
 /// <param name="Price">In the island's tokens.</param>
 public sealed record VanityIslandProductConfig(string ItemName, int Stage, int Index, int Price);
 
-/// <summary>What a won level pays, by how hard it was.</summary>
-/// <param name="MinLevel">The first level for which this holds.</param>
+/// <summary>The tokens for a won level, by its difficulty.</summary>
+/// <param name="MinLevel">The first level with these amounts.</param>
 public sealed record VanityIslandTokensPerLevelConfig(int MinLevel, int RegularLevel, int HardLevel, int SuperHardLevel);
 
 /// <param name="InitialTokens">What everybody begins with.</param>

@@ -35,7 +35,7 @@ public sealed class VanityIslandTokensTextAnimationCompletedSignal : Signal;
 // The island.
 public sealed class VanityIslandVanityShownSignal : Signal<VanityIslandViewData>;
 
-/// <summary>Who asks for it, and whether the island may be touched as far as he is concerned.</summary>
+/// <summary>Carries the requesting object, and whether the island may be touched as far as that object is concerned.</summary>
 public sealed class VanityIslandLockUIToggleSignal : Signal<object, bool>;
 public sealed class VanityIslandCurrencyVisibleToggleSignal : Signal<bool>;
 public sealed class VanityIslandCloseVanitySignal : Signal;

@@ -4,7 +4,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>One thing of the island: what is seen where it could stand, how it is built, and how it stands there.</summary>
+/// <summary>One thing of the island: its empty place, how it is built, and how it stands there afterwards.</summary>
 public sealed class VanityIslandItemView(string _itemLocalizationKey, SceneObject _purchaseTooltipHolder) : GameView
 {
     private readonly Listeners _signals = new();

@@ -38,7 +38,7 @@ public sealed partial class VanityIslandView
     private readonly TimerView _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter);
     private readonly RewardsHolderView _grandPrize = new() { PictureSize = 164, EnableTooltipButton = false };
 
-    /// <summary>What all the building is for, and how long there is for it. The store tells it, too.</summary>
+    /// <summary>Shows the goal of all the building, and how much time is left. The store shows the same.</summary>
     private readonly SceneObject _goal;
     private SceneObject? _evening, _eveningSky, _eveningClouds;
 

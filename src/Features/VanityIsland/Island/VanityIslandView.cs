@@ -91,7 +91,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
     private VanityIslandItemHolderView HolderOf(string itemName) =>
         Array.Find(_itemHolders, holder => holder.ItemName == itemName) ?? throw new InvalidOperationException($"The island has no place for {itemName}");
 
-    /// <summary>Whoever locks the island from outside lies over its lower part: it rises until all of it is seen.</summary>
+    /// <summary>A screen that locks the island covers its lower part, so the island rises until all of it can be seen.</summary>
     private void MakeRoom(object requester, bool interactable)
     {
         ToggleUIInteractAbility(requester, interactable);
@@ -112,7 +112,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         _scroll.DragEnabled = _pinch.Enabled = isFree;
     }
 
-    /// <summary>Goes near a thing, offers it, lets it be built, and comes back. Whatever fails on the way, the island can be touched again.</summary>
+    /// <summary>Moves the camera to a thing, offers it, plays its building, and comes back. If anything fails, the island can be touched again.</summary>
     private async Task PreviewItemFocus(string itemName, bool fromStore)
     {
         if (_onFocusOnItem)

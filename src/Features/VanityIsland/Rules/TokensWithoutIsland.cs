@@ -2,7 +2,9 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>Keeps tokens that come when no island is there, from the store for example. The next one has them, however late it comes.</summary>
+/// <summary>
+/// Stores tokens that the player gets while there is no island, from the store for example. The next island gets them, however late it comes.
+/// </summary>
 public sealed class TokensWithoutIsland(IVanityIslandActiveEvent active, IVanityIslandDataProvider islands) : GameService
 {
     private const string Nowhere = "none";

@@ -26,7 +26,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>What there is to build, stage by stage. After something was built it opens again and shows what that has brought.</summary>
+/// <summary>Lists the things that can be built, stage by stage. After each building it opens again and shows the progress.</summary>
 public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>, IClosedByBackKey
 {
     public const string TooltipAlreadyDisplayKey = "tooltip_already_display";

@@ -57,7 +57,7 @@ public sealed class WeeklyPassLobby(
             yield return new RunTaskGameAction(Open, priority);
     }
 
-    /// <summary>What is owed is paid as soon as possible; all else opens so many times a week.</summary>
+    /// <summary>A finished week is paid as soon as possible. Otherwise the pass opens by itself only a few times a week.</summary>
     private bool ShouldOpen(RequestFrom requestFrom)
     {
         if (offline.IsOffline || pass.State == NelvoPassState.Active)

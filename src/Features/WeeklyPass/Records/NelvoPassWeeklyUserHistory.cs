@@ -2,7 +2,7 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 
 namespace Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 
-/// <summary>One week. Whoever has joined keeps it until he has had all that it owes him, however long that takes.</summary>
+/// <summary>One week of the pass. If the player has joined, it is kept until everything that it owes has been paid, however long that takes.</summary>
 public sealed class NelvoPassWeeklyUserHistory
 {
     public WeeklySchedule schedule = new();

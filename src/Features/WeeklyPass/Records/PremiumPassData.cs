@@ -21,7 +21,7 @@ public sealed class PremiumPassConfigDataModel : DataModel
     public int lifeCount = 10;
     public List<PremiumPassStep> premiumPassSteps = [];
 
-    /// <summary>Both passes together, and this one for who has the other.</summary>
+    /// <summary>Two products: both passes together, and the premium pass alone for players who have the other one.</summary>
     public InAppModel premiumInAppModel = new(), upgradeInAppModel = new();
     public NelvoPassBank premiumBank = new();
     [JsonProperty("nelvo_pass_configuration_id")] public string? nelvoPassConfigurationId;

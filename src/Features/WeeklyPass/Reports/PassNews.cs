@@ -35,10 +35,10 @@ public static class NelvoPassStatSender
     private static void Send(string name, NelvoPassPurchasePopUpOpenReason? reason = null) => SignalBus.Get<PassNewsSignal>().Invoke(new(name, reason));
 }
 
-/// <summary>The pass's button or one of its popups was seen or pressed.</summary>
-/// <param name="Name">What happened to it.</param>
+/// <summary>Reports that the pass's button or one of its popups was shown or pressed.</summary>
+/// <param name="Name">What happened.</param>
 /// <param name="Action">What the player was asked for, or did.</param>
-/// <param name="Page">Of a popup.</param>
+/// <param name="Page">The popup's name, if it is one.</param>
 public sealed record PassSeen(string Name, string Action, string? Page = null)
 {
     public static void Button(string name) => Tell(new(name, name));

@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>What one pass gives for one step: it is fetched here, and a press tells why it can't be.</summary>
+/// <summary>The reward of one pass for one step. The player claims it here, or learns why that isn't possible yet.</summary>
 public sealed class NelvoPassGiftGroup : Component
 {
     private const float PictureSize = 136;

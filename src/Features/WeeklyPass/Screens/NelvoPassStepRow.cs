@@ -11,14 +11,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <param name="IsReached">As far as the player has seen it happen.</param>
-/// <param name="IsAhead">Others come before it: the one that takes cups now stands out.</param>
-/// <param name="IsFree">Also for who buys nothing.</param>
-/// <param name="Premium">Absent without the premium pass.</param>
+/// <param name="IsReached">Only once the player has seen the step being reached.</param>
+/// <param name="IsAhead">True if other steps come first. The step that takes cups now is highlighted.</param>
+/// <param name="IsFree">Whether players get it without buying anything.</param>
+/// <param name="Premium">Null without the premium pass.</param>
 public sealed record WeeklyPassRowData(
     int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step, NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory);
 
-/// <summary>One step: its number, its reward, and beside it that of the premium pass.</summary>
+/// <summary>One step: its number, its reward, and beside that the reward of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
     private const float Width = 920, Height = 168, HeightOfTwo = 314, Gap = 16, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
@@ -38,7 +38,7 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         (_half, _premium) = (Make(Sky, Half, false), Make(Lilac, Half, true));
         _own = _free;
         Group(Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6), _locked.Right(6), _half.Right(OwnColumn), _premium.Right(PremiumColumn)).With(this);
-        // What one is still to win keeps its colours.
+        // Rewards that can still be won keep their colours.
         _ahead.Whole.Add(_distance);
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }

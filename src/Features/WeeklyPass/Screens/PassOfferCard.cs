@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>One pass that can be bought: what comes at once, what is still to reach, and what else its owner has.</summary>
+/// <summary>A pass that can be bought: the rewards that come at once, those that can still be reached, and its other advantages.</summary>
 public sealed class PassOfferCard : Component
 {
     private const float Width = 880, HeadlineHeight = 170, AroundRewards = 36, AbovePerks = 98, BelowPerks = 216;

@@ -39,10 +39,10 @@ public sealed class WeeklyPassScreens(NelvoPassController pass, WeeklyPassProduc
         return Show(NelvoPassMainPopUp.ScreenName);
     }
 
-    /// <summary>Sells what the player doesn't have yet.</summary>
-    /// <param name="reason">Where he pressed.</param>
-    /// <param name="isPremium">Whether that was something of the premium pass; nothing if it stands for both.</param>
-    /// <param name="store">What had opened the store, if it was there.</param>
+    /// <summary>Offers the passes that the player doesn't have yet.</summary>
+    /// <param name="reason">Where the player has tapped.</param>
+    /// <param name="isPremium">Whether that was something of the premium pass; null if it stands for both passes.</param>
+    /// <param name="store">What had opened the store, if it was open.</param>
     public Task OpenNelvoPassPurchasePopUp(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null, OpenStoreReason? store = null)
     {
         var (name, sendStat) = ChooseOffer(isPremium);

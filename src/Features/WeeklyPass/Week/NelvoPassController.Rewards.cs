@@ -17,7 +17,7 @@ using ChestType = Quillfen.Nelvora.Rewards.Runtime.ChestType;
 
 namespace Modules.NelvoPass.Scripts.Logic;
 
-/// <summary>What the pass gives, and for what. Everything is kept together with the note that it was given.</summary>
+/// <summary>Gives the rewards of the pass. Each one is saved together with the note that it was given.</summary>
 public sealed partial class NelvoPassController
 {
     /// <summary>So many gifts of a step are given one by one; more come in a chest.</summary>
@@ -74,7 +74,7 @@ public sealed partial class NelvoPassController
         BaseData.SaveOrUndo(() => Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
     }
 
-    /// <summary>What a week that is over still owes: its steps, and the coins in its bank.</summary>
+    /// <summary>What a finished week still owes the player: the rewards of its steps, and the coins in its bank.</summary>
     public List<GiftData> GetWhatIsOwed() => RewardsUtil.AggregateRewards([.. OwedBySteps, .. OwedByBank]);
 
     private List<GiftData> OwedBySteps => RewardsUtil.AggregateRewards(
@@ -162,7 +162,7 @@ public sealed partial class NelvoPassController
         return true;
     }
 
-    /// <summary>Whoever is open shows what has been bought, once the player has seen that it was.</summary>
+    /// <summary>Tells open screens about the purchase, after the player has seen the confirmation.</summary>
     public void ShowPurchase()
     {
         if (_isPassOpened)

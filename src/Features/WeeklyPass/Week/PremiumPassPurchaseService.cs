@@ -38,7 +38,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : LifeSystemData.UsualRefillDurationInSeconds;
     public static string GetPremiumPassConfigId() => Config.nelvoPassConfigurationId ?? "default";
 
-    /// <summary>Also when it was turned off since: whoever has bought it is still owed them.</summary>
+    /// <summary>Also returns them after the pass has been turned off, since buyers must still get them.</summary>
     public IReadOnlyList<PremiumPassStep> Steps => Data.premiumPassConfigSteps;
 
     private static PremiumPassDataModel Data => PremiumPassData.Instance.model;

@@ -86,7 +86,7 @@ public sealed class LevelWinStreakRewardsService(
             return;
         var ring = new PresentRing(shown, timer, [.. OnBoard().Select(item => shown.ItemsView.GetSpawnedItem(item.Index)).OfType<HoleGameItemView>()]);
         shown.SceneObject.Add(ring);
-        // What else comes to the hole comes after them.
+        // Other presents for the hole wait until these have jumped in.
         await Wait.Until(() => !ring.IsJumpingIn);
     }
 

@@ -52,8 +52,10 @@ public sealed class PresentBubble : Component, IEachFrame
         return Screen(DaySky(), bubble.At(0, 0));
     }
 
-    /// <summary>Done when it has burst, or the level has been left. Whoever touches the board plays: then it bursts as soon as it has been seen.</summary>
-    /// <param name="place">On the board.</param>
+    /// <summary>
+    /// Completes when the bubble has burst or the player has left the level. If the player touches the board to play, it bursts as soon as it has been seen.
+    /// </summary>
+    /// <param name="place">The place on the board.</param>
     public async Task ComeTo(Vector3 place)
     {
         var canvas = Canvas.Create(nameof(PresentBubble)).SceneObject;

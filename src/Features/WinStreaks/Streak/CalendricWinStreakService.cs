@@ -11,7 +11,9 @@ using Quillfen.Nelvora.StickyConfiguration;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
-/// <summary>Runs when the backend has planned it for this player. What he has been promised stays as it was. The game ships with this one.</summary>
+/// <summary>
+/// The win streak that the game uses. It runs when the backend has planned it for this player. Prizes that were already promised don't change.
+/// </summary>
 public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 {
     /// <summary>So many counts show at once.</summary>
@@ -228,7 +230,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         _data.Save(Data);
     }
 
-    /// <summary>The last one comes again and again, as far from each other as it is from the one before.</summary>
+    /// <summary>After the last step, the same prize repeats, at the distance between the last two steps.</summary>
     private List<CalendricWinStreakQuestStep> GetAllConfigSteps()
     {
         if (!TryGetEventFromConfig(Event?.id, out var planned) || planned.calendricWinStreakQuestSteps is not { Count: > 0 } steps)

@@ -1,9 +1,9 @@
 namespace Modules.InviteFriends;
 
-/// <summary>What counts for the player: what the backend tells, less what the device has shown and paid already.</summary>
-/// <param name="Points">The player knows of these.</param>
-/// <param name="PendingPoints">The player doesn't know of these yet.</param>
-/// <param name="Missions">Those that the player hasn't been paid for, up to the one in progress: all but that one are complete now.</param>
+/// <summary>The state of the invitations: the backend's data, without what this device has already shown and paid.</summary>
+/// <param name="Points">Friends that the player already knows about.</param>
+/// <param name="PendingPoints">Friends that the player hasn't been told about yet.</param>
+/// <param name="Missions">The unpaid missions, up to the one in progress. All except that last one are complete.</param>
 public sealed record InviteFriendsAuthoritativeData(
     int Points, int PendingPoints, bool ChallengeRewardClaimed, List<PermanentAndBonusPairedData> Missions, List<string> FbConnections, List<string> PendingInvitees);
 

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.InviteFriends;
 
-/// <summary>Both events as one: the missions are those of the permanent one, and all else the bonus event may say in its place.</summary>
+/// <summary>Combines both invitation events. The missions come from the permanent event; the bonus event may replace everything else.</summary>
 public sealed class InviteFriendsCommonData
 {
     public const int DefaultPriority = 40;

@@ -11,7 +11,7 @@ public sealed record InviteFriendsMainPopupData
     public List<string> FbConnections { get; init; } = [];
     public List<string> PendingInvitees { get; init; } = [];
 
-    /// <summary>The last one is in progress; those before it are complete with the new points.</summary>
+    /// <summary>The last mission is in progress. With the new points, those before it are complete.</summary>
     public List<PermanentAndBonusPairedData> Missions { get; init; } = [];
 
     /// <summary>The one that the popup shows first.</summary>

@@ -77,7 +77,7 @@ public sealed class Progress
 /// <param name="Points">So many in all complete it.</param>
 public sealed record Mission(int MissionIndex, int Points, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
 
-/// <param name="RepeatLastMissions">So many of the last ones come again and again for the missions after them. More than one needs missions that are counted from 1.</param>
+/// <param name="RepeatLastMissions">How many of the last missions repeat after the end of the list. More than one only works if missions are counted from 1.</param>
 public sealed record BonusInviteFriendsInfo(BonusMission[]? BonusMissions, int RepeatLastMissions);
 
 /// <param name="MissionIndex">The mission that brings these as well.</param>

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Data;
 
 namespace Modules.InviteFriends;
 
-/// <summary>What both events do alike: the backend lets the player in, and then all that it tells goes to the controller.</summary>
+/// <summary>The common part of both invitation events: it joins the event for the player, and passes all its data on to the controller.</summary>
 public abstract class InvitationLiveOp<TData, TEntrance>(
     string kind, IInviteFriendsController controller, IInviteFriendsAssetService assets, ILiveOpsActivationService activation, ILogger logger, IAssetManager assetManager,
     IMetricsReporter metrics) : ScheduledLiveOp<TData>(logger, assetManager, metrics) where TData : InvitationEventData

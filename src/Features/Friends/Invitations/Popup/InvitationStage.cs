@@ -86,7 +86,7 @@ public sealed class InvitationStage : Component
         await _progressBar.PlayAnimation(from, to, target, _timing.ProgressBarFillAnimDuration);
     }
 
-    /// <summary>One face after the other. Done when the second one has arrived, while others are still on their way.</summary>
+    /// <summary>Lets the friends' faces fly in one after another. Completes when the second one has arrived, while others may still be flying.</summary>
     public async Task FlyFaces(int count, CancellationToken token)
     {
         count = Math.Min(count, _timing.MaximumAvatarCountToAnimate);

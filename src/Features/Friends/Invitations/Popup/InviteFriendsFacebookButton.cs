@@ -17,7 +17,7 @@ namespace Modules.InviteFriends.View;
 /// <summary>True when the player wanted to sign in, false when to share.</summary>
 public sealed class InviteFriendsFacebookButtonClickedSignal : Signal<bool>;
 
-/// <summary>Signs in at Facebook. Who has done so sends the link through its messenger, where there is one.</summary>
+/// <summary>Signs in at Facebook. For a player who has done so, it sends the link through Facebook's messenger, if there is one.</summary>
 public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
 {
     private readonly LocalizedText _buttonText;

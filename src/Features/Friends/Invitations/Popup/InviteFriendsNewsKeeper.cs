@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.InviteFriends.PopupJobs;
 
-/// <summary>What the popup is about to tell counts as told from now on, and what it brings is the player's before he sees it.</summary>
+/// <summary>Saves, before the popup shows its news, that the player has seen them, and gives their rewards.</summary>
 public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLocalModel> localModels, IInviteFriendsAcknowledgeService acknowledge)
 {
     public void SaveProgressState(InviteFriendsMainPopupData data)

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.InviteFriends.View;
 
-/// <summary>What a mission brings, and beside it what a bonus event adds.</summary>
+/// <summary>Shows the rewards of a mission, and beside them those that a bonus event adds.</summary>
 public sealed class InviteFriendsRewardsHandler : Component
 {
     private const float PictureSize = 220;

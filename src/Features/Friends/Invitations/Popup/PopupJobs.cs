@@ -4,7 +4,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Modules.InviteFriends.PopupJobs;
 
-/// <summary>One thing that the popup tells when it opens. Done when it was told.</summary>
+/// <summary>One piece of news that the popup shows when it opens. The task completes when it has been shown.</summary>
 public interface IInviteFriendsPopupJob
 {
     Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken);

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Modules.InviteFriends.Actions;
 
-/// <summary>Shows one of the feature's popups in its turn. Whatever goes wrong, the lobby goes on.</summary>
+/// <summary>Shows one of the feature's popups when it is its turn. Errors don't stop the lobby.</summary>
 public abstract class InvitationAction(int priority) : GameAction(priority)
 {
     /// <summary>Only what will be seen holds the lobby.</summary>

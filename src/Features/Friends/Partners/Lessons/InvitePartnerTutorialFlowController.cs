@@ -150,7 +150,7 @@ public sealed class InvitePartnerTutorialFlowController(
             Abort();
     }
 
-    /// <summary>One that goes before its part was done leads nowhere: the lobby must not wait for it.</summary>
+    /// <summary>If the page closes before the tutorial's part was done, the tutorial ends, or the lobby would wait for it forever.</summary>
     private void OnCanvasClosed(string id)
     {
         if (_isTutorialAlreadyTriggered && id == _data?.EventId && ++_canvasesClosed > _partsDone)

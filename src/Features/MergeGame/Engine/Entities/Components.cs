@@ -14,7 +14,7 @@ public sealed record DragStartedComponent(BoardElementPosition Position) : Merge
 public sealed record IdComponent(int Id) : MergeGameComponent(MergeGameComponentsLookup.Id);
 public sealed record InteractionConstraintComponent(bool DisabledDragging) : MergeGameComponent(MergeGameComponentsLookup.InteractionConstraint);
 
-/// <summary>Which item of the catalogue it is, and so its step in a chain.</summary>
+/// <summary>The item's id in the catalogue, which also defines its step in a chain.</summary>
 public sealed record ItemIdComponent(string? Id) : MergeGameComponent(MergeGameComponentsLookup.ItemId);
 public sealed record LocalizationComponent(string? Key) : MergeGameComponent(MergeGameComponentsLookup.Localization);
 public sealed record LockComponent(CellType Type) : MergeGameComponent(MergeGameComponentsLookup.Lock);

@@ -51,7 +51,7 @@ public sealed partial class MergeGameEntity
     public bool IsBox => @lock.Type is CellType.Box or CellType.LockedBox;
     public bool IsLocked => @lock.Type is CellType.Locked or CellType.LockedBox;
 
-    /// <summary>Lets out what it holds, and is gone. What lets something out as it is merged, and stays, is none.</summary>
+    /// <summary>A spawner releases its contents and then disappears. An item that releases something when merged, and stays, isn't one.</summary>
     public bool IsSpawner => hasSpawn && spawn.Type == SpawnerType.Spawner;
 
     internal void AddAnalytics(int newSourceEntityId) => Add(new AnalyticsComponent(newSourceEntityId));
@@ -72,7 +72,7 @@ public sealed partial class MergeGameEntity
     internal void ReplaceMergeProcessing(BoardElementPosition newPosition, int newEntityId) => Replace(new MergeProcessingComponent(newPosition, newEntityId));
     internal void ReplacePosition(BoardElementPosition newPosition) => Replace(new PositionComponent(newPosition));
 
-    /// <summary>Its box goes; what was locked in it stays locked until it is merged itself.</summary>
+    /// <summary>Removes the item's box. An item that was locked inside stays locked until it is merged itself.</summary>
     internal void TryToUnlock() => SetLock(IsLocked ? CellType.Locked : CellType.Free);
 
     /// <summary>What isn't free can't be dragged.</summary>

@@ -1,8 +1,8 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 /// <summary>
-/// The entities that match just now. Whoever joins takes the place of the one that left last, else the end: rules that take the
-/// first one rely on the order.
+/// The entities that match a condition now. A new one takes the place of the one that left last, or else goes to the end. Rules that take the first entity
+/// rely on this order.
 /// </summary>
 public sealed class MergeGameGroup
 {
@@ -12,12 +12,12 @@ public sealed class MergeGameGroup
 
     public int Count => _placeOf.Count;
 
-    /// <summary>With whom comes to match from now on, also if it leaves again.</summary>
+    /// <summary>Called for each entity that begins to match, even if it stops matching again.</summary>
     public event Action<MergeGameEntity>? Joined;
 
     public MergeGameEntity? GetFirstElement(Func<MergeGameEntity, bool>? condition = null) => _places.Find(entity => entity != null && condition?.Invoke(entity) != false);
 
-    /// <summary>A list of its own, so that rules may change who matches while they go through it.</summary>
+    /// <summary>Returns a new list, so that rules can change the group while they go through it.</summary>
     public List<MergeGameEntity> GetEntitiesList(Func<MergeGameEntity, bool>? condition = null)
     {
         var entities = new List<MergeGameEntity>(Count);

@@ -7,10 +7,10 @@ public sealed record DragData(BoardElementPosition StartPosition, BoardElementPo
 
 public sealed record MoveData(MergeGameEntity Entity, BoardElementPosition OldPosition, BoardElementPosition NewPosition);
 
-/// <summary>The first one was dragged. Both stand at their new places already.</summary>
+/// <summary>Two items have changed places. Entity1 is the one that was dragged.</summary>
 public sealed record SwapData(MergeGameEntity Entity1, MergeGameEntity Entity2);
 
-/// <summary>The first one was dragged onto the second. Their neighbours are told also if nothing has opened.</summary>
+/// <summary>Entity1 was dragged onto Entity2. It is reported even if no neighbour was unlocked.</summary>
 public sealed record MergeData(MergeGameEntity Entity1, MergeGameEntity Entity2, MergeGameEntity Result, List<MergeGameEntity> UnlockedEntities);
 public sealed record ProduceData(MergeGameEntity Producer, MergeGameEntity ProducedEntity);
 public sealed record SpawnData(MergeGameEntity SpawnerEntity, List<MergeGameEntity> SpawnedEntities, bool SpawnerIsCreatedByProducerInCurrentSimulation);

@@ -19,12 +19,12 @@ internal sealed class AttackerSteering
     /// <summary>Of length 1, or nothing.</summary>
     public Vector2 Heading { get; set; } = -Vector2.UnitY;
 
-    /// <param name="place">Where it is.</param>
-    /// <param name="goal">Where it wants to go.</param>
-    /// <param name="world">Where things are in its way, if it cares.</param>
-    /// <param name="obstacles">What is in its way.</param>
+    /// <param name="place">The bee's place.</param>
+    /// <param name="goal">Where the bee wants to go.</param>
+    /// <param name="world">The world with the obstacles; if null, the bee ignores them.</param>
+    /// <param name="obstacles">Which layers are obstacles.</param>
     /// <param name="config">How bees fly.</param>
-    /// <param name="seconds">For which it turns.</param>
+    /// <param name="seconds">How long the bee turns.</param>
     public void Turn(Vector2 place, Vector2 goal, FlatWorld? world, FlatLayers obstacles, SaveThePiggyAttackerConfig config, float seconds)
     {
         var wanted = DirectionOf(goal - place);

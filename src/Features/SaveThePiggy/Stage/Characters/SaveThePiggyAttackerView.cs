@@ -20,7 +20,7 @@ public enum AttackerState
     Die = 4,
 }
 
-/// <summary>A bee. It leaves its hive, goes for its piggy, bounces off what it hits and tries again a little further round.</summary>
+/// <summary>A bee. It leaves its hive and flies at its piggy. When it hits something, it bounces off and tries again a little further round.</summary>
 public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 {
     private const float Radius = 0.32f, FlyoutDistance = 4, FlyoutHeight = 1;
@@ -146,7 +146,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         EnterAttackFromKnockback(_target!.GetAdjacentBoundaryPosition(_moveTarget, _orbitDirection));
     }
 
-    /// <summary>Who was on his way around goes on with it.</summary>
+    /// <summary>A bee that was flying around an obstacle continues on that path.</summary>
     private void EnterAttackFromKnockback(Vector2 aim)
     {
         _steering.Heading = AttackerSteering.DirectionOf(_body.Velocity);

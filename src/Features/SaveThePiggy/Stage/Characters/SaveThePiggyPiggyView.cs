@@ -10,7 +10,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
 
-/// <summary>Whom all this is about. It stands still while a line is drawn; then it can be pushed, fall and be hurt.</summary>
+/// <summary>The piggy that the player protects. It stands still while a line is drawn; afterwards it can be pushed, fall and be hurt.</summary>
 public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
 {
     private const int BoundaryPointCount = 36;

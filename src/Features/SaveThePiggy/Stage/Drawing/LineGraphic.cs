@@ -7,10 +7,10 @@ using Nelvora.Game.Presentation.Theme;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Drawing;
 
-/// <summary>One layer of a line; a thinner one in another colour over it makes it look round.</summary>
+/// <summary>One layer of a line. A thinner layer in another colour on top makes the line look round.</summary>
 /// <param name="Width">In the graphic's own units.</param>
-/// <param name="Color">Of the whole layer.</param>
-/// <param name="Shift">Away from the line's middle.</param>
+/// <param name="Color">The colour of the whole layer.</param>
+/// <param name="Shift">The distance from the line's middle.</param>
 internal readonly record struct LineCoat(float Width, Color Color, Vector2 Shift = default);
 
 /// <summary>A line through any points, with round bends and ends.</summary>

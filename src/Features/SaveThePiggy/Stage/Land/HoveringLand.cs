@@ -39,7 +39,7 @@ internal static class HoveringLand
         Vector2 Within(Vector2 vertex) => vertex with { X = Math.Clamp(vertex.X, -camera.HalfWidth, camera.HalfWidth) };
     }
 
-    /// <summary>What is seen of a strip of grass behind those who stand on it.</summary>
+    /// <summary>The strip of grass that can be seen behind figures standing on it.</summary>
     public static SceneObject Meadow(List<Vector2> vertices)
     {
         const float height = 74, beyond = 40;
@@ -72,7 +72,7 @@ internal static class HoveringLand
         return land;
     }
 
-    /// <summary>What holds the water between two pieces of land, and joins them. It lies over the water, which is a plain rectangle.</summary>
+    /// <summary>The basin that holds the water between two pieces of land and joins them. It is drawn over the water, which is a plain rectangle.</summary>
     public static SceneObject Basin(List<Vector2> hazard, SaveThePiggyStageCamera camera)
     {
         var bounds = SaveThePiggyViewUtils.CalculateBounds(hazard);

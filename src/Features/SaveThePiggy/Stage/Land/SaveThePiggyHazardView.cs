@@ -93,7 +93,7 @@ public sealed class SaveThePiggyHazardView : GameView, IEachFrame
             DrawWaves(canvas, height, "D9F7FF", "4FB4F5", "1F6FD0");
     });
 
-    /// <summary>Its right edge fits to its left one. A little stands over on both, or one would see a seam between the tiles.</summary>
+    /// <summary>The tile repeats: its right edge continues at its left one. The waves stick out a little on both sides, so that no seam shows.</summary>
     private static void DrawWaves(SKCanvas canvas, float height, string foam, string top, string bottom)
     {
         using var back = Paints.Path($"M-4 32 L0 30 Q60 -8 120 22 T240 30 L244 28 V{height + Bleed} H-4Z");

@@ -36,7 +36,7 @@ public static class SaveThePiggyMeshGenerator
         return new PolygonMesh(corners, [.. TriangulatePolygon(corners).Reverse()], [.. corners.Select(corner => corner / tileSize)]);
     }
 
-    /// <summary>What is left must still be an outline; otherwise it stays as it was.</summary>
+    /// <summary>Returns the outline unchanged if too few corners would be left.</summary>
     public static List<Vector2> RemoveDuplicateVertices(List<Vector2> vertices)
     {
         List<Vector2> kept = [.. vertices.Where((vertex, i) => Vector2.Distance(vertex, vertices[(i + 1) % vertices.Count]) > Nearly)];
