@@ -25,7 +25,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
     private double _lastClickTime;
     private bool _hasAnswered;
 
-    /// <summary>It covers all screens, and so hears the key before them, until it is uncovered again.</summary>
+    /// <summary>Registers something that covers all screens. Until it is removed again, it gets the back key before them.</summary>
     public static void Cover(IClosedByBackKey covering) => Covering.Value.Add(covering);
     public static void Uncover(IClosedByBackKey covering) => Covering.Value.Remove(covering);
 
@@ -35,7 +35,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
     {
         var now = GameHost.Current.Clock.Now;
         var isHeld = GameHost.Current.Part<KeyInput>().IsBackHeld;
-        // Who holds the key a little longer than a popup takes to close has had his answer.
+        // Holding the key a little longer than a popup takes to close must not close the next one, too.
         _hasAnswered &= isHeld;
         if (!isHeld || _hasAnswered || now - _lastClickTime < ClickPeriod)
             return;
@@ -69,7 +69,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
             pages.OpenPageSlowly(MenuManager.MainScreenIndex);
     }
 
-    /// <summary>There are two kinds of popups: what a touch in the middle reaches tells which of them lies in front.</summary>
+    /// <summary>There are two kinds of popups. The one that a touch in the middle of the screen would reach is in front.</summary>
     private SceneObject? FindPopup()
     {
         HitTest.FindAll(GameHost.Current.Part<CanvasRenderer>().ScreenSize / 2, _touched);

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Screens;
 
-/// <summary>What the game does while screens lie over it.</summary>
+/// <summary>Tells what the game is doing behind the screens.</summary>
 public interface IGameMoment
 {
     bool IsInLobby { get; }

@@ -7,7 +7,7 @@ public abstract partial class Screen
 {
     protected SortOrderGroup? sortOrderGroup;
 
-    /// <summary>What the currency panel shows over this screen; without it the panel is left alone.</summary>
+    /// <summary>What the currency panel shows over this screen. If null, the panel doesn't change.</summary>
     protected CurrencyPanelVisibilitySO? currencyPanelVisibilitySO;
 
     private CurrencyPanelVisibility? lastCurrencyPanelVisibility;

@@ -115,7 +115,7 @@ public abstract partial class Screen : GameView
     public virtual void OnPageMoveCompleted() { }
     public virtual void OnPageInvisible() { }
 
-    /// <summary>What still moves jumps to its end first.</summary>
+    /// <summary>A running animation jumps to its end first.</summary>
     protected void StartNewSequence()
     {
         sequence?.Complete();

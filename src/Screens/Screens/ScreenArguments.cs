@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Screens;
 
-/// <summary>What travels with the opening of a screen. Screens derive their own.</summary>
+/// <summary>The arguments with which a screen is opened. Screens can derive their own.</summary>
 public class ScreenArguments
 {
     public int level, round;

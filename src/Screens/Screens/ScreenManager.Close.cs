@@ -34,7 +34,7 @@ public sealed partial class ScreenManager
     {
         if (screenStackById.Count == 0 || GetScreen(screen) is not { } closing)
             return null;
-        // Whoever opens it meanwhile gets a new one.
+        // If the screen is opened again while it closes, a new one is created.
         Loaded.Remove(screen);
         Leave(closing, closeScreenArguments.delay);
         await closing.DeactivateAsync(closeScreenArguments);
@@ -94,6 +94,6 @@ public sealed partial class ScreenManager
         screenClosedEventHandler.OnScreenClose(closing);
     }
 
-    /// <summary>Whoever was opened again while he was open stands on the stack several times, and is gone all the same.</summary>
+    /// <summary>A screen that was opened again while it was open is on the stack several times. Remove them all.</summary>
     private void Forget(string name) => screenStackById.RemoveAll(open => open == name);
 }

@@ -4,7 +4,7 @@ using Nelvora.Game.Assets;
 
 namespace Quillfen.Nelvora.AssetManagement;
 
-/// <summary>What is built into the game, by its path without ending.</summary>
+/// <summary>Content that ships with the game, by its path without file ending.</summary>
 public sealed class ResourceAsset(string resourcesPath = "") : Data.IAsset
 {
     public string ResourcesPath => resourcesPath;

@@ -106,7 +106,7 @@ internal sealed class BundleDownloadHandler(string name, bool keeps, bool isOnly
 {
     private readonly string _file = keeps ? BundleUtilities.FileOf(name) : Path.GetTempFileName();
 
-    /// <summary>What is to be kept has its name once its sum is in it.</summary>
+    /// <summary>The file gets its final name only after its checksum has been added.</summary>
     public override string TargetFile => keeps ? _file + ".new" : _file;
     public override bool HasContent => keeps && BundleUtilities.IsBundleCached(name);
     public ContentBundle? Bundle { get; private set; }

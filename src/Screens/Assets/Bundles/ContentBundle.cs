@@ -58,7 +58,7 @@ public sealed class ContentBundle
         return this;
     }
 
-    /// <summary>What a bundle's folder describes, without its pictures and texts.</summary>
+    /// <summary>The entries of a bundle's folder, without loading its pictures and texts.</summary>
     public static Dictionary<string, BundleEntry> EntriesIn(string folder) => ContentJson.Read<Bundle>(Path.Combine(folder, Manifest)).Entries;
 
     /// <summary>From now on the whole game finds its texts and pictures by their names, where it has none of its own.</summary>

@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.AssetManagement
         /// <summary>By its address, which may be relative to the static content. The default bundles are needed by each.</summary>
         RemoteBundleHandle Register(string bundleUrl, string[]? additionalDependencies = null);
 
-        /// <summary>Who comes first with a key keeps it.</summary>
+        /// <summary>Registers a bundle. If the key is taken, the first registration stays.</summary>
         RemoteBundleHandle Register(string bundleKey, string bundleUrl, string[]? additionalDependencies = null);
     }
 }

@@ -19,7 +19,7 @@ public sealed class RemoteAssetBundleEntry(string path, string[]? dependencies)
             [.. (dependencies ?? []).Where(catalog.ContainsKey).Select(key => catalog[key].CreateDependencyLocation(catalog))]);
 }
 
-/// <summary>Finds assets in the bundles that were registered. Who comes first with a key keeps it.</summary>
+/// <summary>Finds assets in registered bundles. If several use the same key, the first one keeps it.</summary>
 public sealed class RemoteContentLocator : IContentLocator
 {
     private readonly Dictionary<string, RemoteAssetBundleEntry> _catalog = [];

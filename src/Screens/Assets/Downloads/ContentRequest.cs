@@ -23,7 +23,7 @@ public abstract class DownloadHandler : IDisposable
     public virtual void Dispose() { }
 }
 
-/// <summary>One attempt to fetch a file. It ends once, on the game's thread, also if nothing was there to fetch.</summary>
+/// <summary>One attempt to download a file. It completes once, on the game's thread, even if there was nothing to download.</summary>
 public sealed class ContentRequest(string url, DownloadHandler handler)
 {
     private const int NoAnswer = 0;
@@ -55,7 +55,7 @@ public sealed class ContentRequest(string url, DownloadHandler handler)
 
     private async Task Run()
     {
-        // Whoever sends it must be able to listen, even when it has nothing to fetch.
+        // The request must not complete before the caller can subscribe, even if there is nothing to download.
         await Task.Yield();
         Error = await Fetch();
         IsDone = true;

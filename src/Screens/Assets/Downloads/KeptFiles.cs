@@ -4,7 +4,7 @@ using Core;
 
 namespace RemoteContent;
 
-/// <summary>Downloads on the device: under which names they lie there, and for how long. What is changed comes under a new name.</summary>
+/// <summary>Downloaded files on the device: their names, and how long they are kept. Changed content always comes under a new name.</summary>
 public static class KeptFiles
 {
     private static readonly TimeSpan KeptUnused = TimeSpan.FromDays(150);

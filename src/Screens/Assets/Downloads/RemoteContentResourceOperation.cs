@@ -4,7 +4,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace RemoteContent;
 
-/// <summary>Downloads one thing in as many attempts as allowed, one right after the other. What it is, and who is told, is its heirs' business.</summary>
+/// <summary>Downloads one thing, with as many attempts as allowed, one right after another. Derived classes decide what it is and who is notified.</summary>
 public abstract class RemoteContentResourceOperation
 {
     /// <summary>Of the last attempt; it stays until this is unloaded.</summary>
@@ -50,7 +50,7 @@ public abstract class RemoteContentResourceOperation
     protected virtual void OnDownloadOperationCompleted() { }
 
     /// <param name="error">What went wrong.</param>
-    /// <param name="retrying">The next attempt begins right after this.</param>
+    /// <param name="retrying">Whether another attempt follows.</param>
     protected virtual void OnDownloadOperationFailed(string error, bool retrying) { }
 
     /// <summary>False when no attempt is left.</summary>

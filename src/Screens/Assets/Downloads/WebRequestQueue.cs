@@ -2,7 +2,7 @@ using Nelvora.Engine.Hosting;
 
 namespace RemoteContent;
 
-/// <summary>Lets so many downloads run at once. The others wait: the most important first, then those that came first.</summary>
+/// <summary>Limits how many downloads run at once. The others wait, sorted by priority and then by age.</summary>
 public static class WebRequestQueue
 {
     private const int MaxRequest = 50;

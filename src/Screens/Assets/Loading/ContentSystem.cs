@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Assets;
 
-/// <summary>Finds and loads content by reference. What several users share is loaded once, and unloaded after the last of them.</summary>
+/// <summary>Finds and loads content by reference. Content with several users is loaded once, and unloaded after the last one has released it.</summary>
 public sealed class ContentSystem
 {
     private readonly Dictionary<ContentLocation, ContentLoad> _shared = new(new SameContent());
@@ -37,7 +37,7 @@ public sealed class ContentSystem
         return content;
     }
 
-    /// <summary>Has on the device what the content needs, and loads none of it. The first failure is the answer.</summary>
+    /// <summary>Downloads everything that the content needs to the device, without loading it. Returns the first failure, if there is one.</summary>
     public async Task<ProvidedContent> DownloadDependencies(object key)
     {
         if (Locate(key, typeof(object)) is not { } location)

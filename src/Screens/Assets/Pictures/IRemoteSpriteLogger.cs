@@ -5,14 +5,14 @@ public interface IRemoteSpriteLogger
 {
     void DownloadStarted(string url, string contentName, int retryCount, string flowId);
 
-    /// <param name="url">Where it lies.</param>
+    /// <param name="url">The picture's address.</param>
     /// <param name="contentName">The file's name without its ending.</param>
-    /// <param name="sizeInBytes">What has come.</param>
-    /// <param name="retryCount">Attempts before this one.</param>
+    /// <param name="sizeInBytes">The number of bytes received.</param>
+    /// <param name="retryCount">The number of earlier attempts.</param>
     /// <param name="startTime">By the device's clock.</param>
     /// <param name="startTimeInSeconds">By the game's own clock.</param>
     /// <param name="errorMessage">Empty after a success.</param>
-    /// <param name="flowId">The download's own.</param>
+    /// <param name="flowId">The id of this download.</param>
     void DownloadFinished(
         string url, string contentName, ulong sizeInBytes, int retryCount, DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId);
 }

@@ -7,7 +7,7 @@ namespace Nelvora.Game.GameLoop;
 /// <summary>Known to content by number.</summary>
 public enum HapticPreset { None = -1, Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact }
 
-/// <summary>What the player feels, unless the player or the configuration has switched it off.</summary>
+/// <summary>Vibrates the device, unless the player or the configuration has switched that off.</summary>
 public static class VibrationManager
 {
     private const string IsVibratingKey = "isVibrating";

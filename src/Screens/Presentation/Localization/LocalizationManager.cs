@@ -80,7 +80,7 @@ public static class LocalizationManager
     public static FontMaterial GetMaterial(string term) => Materials[term];
 }
 
-/// <summary>What stands around the letters. Both widths grow with the root of the letters' size.</summary>
+/// <summary>The outline and shadow of letters. Both widths grow with the square root of the letters' size.</summary>
 public sealed record FontMaterial(Color Outline, float OutlineWidth, float ShadowY)
 {
     public TextStyle On(TextStyle style)

@@ -9,7 +9,7 @@ public sealed class ProgressBarComponents : ProgressBarComponent
     public List<ProgressBarComponent?> barComponents = [];
     public bool runParallel = true;
 
-    /// <summary>The others take over how long this one takes.</summary>
+    /// <summary>If true, the other bars take as long as this one.</summary>
     public bool overrideChildTime;
 
     private IEnumerable<ProgressBarComponent> Bars => barComponents.Where(static bar => bar.Alive())!;

@@ -11,7 +11,7 @@ public sealed record ProgressBarTextFormat
 
     public string customizationOptionValue { get; init; } = "Format";
 
-    /// <summary>What has been reached and how much it takes.</summary>
+    /// <summary>{0} is the present value, {1} the target.</summary>
     public string format { get; init; } = "{0}/{1}";
 
     public string ByCustomizationOptions(float current, float start, float target)

@@ -3,7 +3,7 @@ using Nelvora.Game.Presentation.Scenarios;
 
 namespace Quillfen.ScenarioEditor;
 
-/// <summary>One step of a script. The names of its fields are those of the stored scripts.</summary>
+/// <summary>One step of a scenario. The names of its fields are those of stored scenarios.</summary>
 public abstract class BaseCommand
 {
     public bool executingInProgress;

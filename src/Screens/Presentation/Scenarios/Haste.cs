@@ -2,7 +2,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Presentation.Scenarios;
 
-/// <summary>Who taps during a long moment has seen enough of it: the game goes faster until it is over.</summary>
+/// <summary>Lets the game run faster when the player taps during a long celebration, until that is over.</summary>
 public static class Haste
 {
     private const float Speed = 5;

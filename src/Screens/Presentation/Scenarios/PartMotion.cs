@@ -69,10 +69,13 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>Begins where another part stands, as large as that, hides it, and goes on to its own place: nothing is seen twice.</summary>
-    /// <param name="other">What has stood for the same until now.</param>
-    /// <param name="seconds">Until it is there.</param>
-    /// <param name="leap">So far above the straight way it comes.</param>
+    /// <summary>
+    /// Takes the place of another part: starts with that part's position and size, hides it, and moves to its own place, so that the player sees one thing
+    /// moving.
+    /// </summary>
+    /// <param name="other">The part that has represented the same thing until now.</param>
+    /// <param name="seconds">The duration.</param>
+    /// <param name="leap">How far the path rises above a straight line.</param>
     public Tween<float> TakePlaceOf(SceneObject other, float seconds, float leap = 0)
     {
         Offset(Vector2.Zero, 0).Complete();
@@ -105,11 +108,11 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>Crouches, hops, and falls into a hole, where its near rim hides it.</summary>
-    /// <param name="hole">Its middle, in the world.</param>
-    /// <param name="halfSize">Of the hole, to each side.</param>
-    /// <param name="seconds">Until nothing is seen of it.</param>
-    /// <param name="leap">So far it rises above the hole, or above its own place if that is higher.</param>
+    /// <summary>Crouches, hops, and falls into a hole, whose near rim then hides it.</summary>
+    /// <param name="hole">The middle of the hole, in the world.</param>
+    /// <param name="halfSize">Half the width and half the height of the hole.</param>
+    /// <param name="seconds">The time until it is out of sight.</param>
+    /// <param name="leap">How far it rises above the hole, or above its own place if that is higher.</param>
     public Tween<float> LeapInto(Vector3 hole, Vector2 halfSize, float seconds, float leap)
     {
         const float crouches = 0.16f, crouch = 0.16f, smallest = 0.6f;
@@ -127,22 +130,22 @@ public sealed class PartMotion : Component
             var (squash, flight) = (crouch * MathF.Sin(MathF.Min(share / crouches, 1) * MathF.PI), MathF.Max(share - crouches, 0) / (1 - crouches));
             Rect.MotionOffset = new Vector2(way.X * flight, speed * flight - (speed - end) * flight * flight - squash * height / 2);
             Rect.MotionScale = float.Lerp(1, smallest, flight) * new Vector2(1 + squash / 2, 1 - squash);
-            // Also on the way up it may cross the hole, but then it is before it.
+            // On the way up it may pass in front of the hole. The rim may hide it only while it falls.
             var isFalling = speed < 2 * (speed - end) * flight;
             Rect.MotionAlpha = flight < 1 ? 1 : 0;
             (nearRim.Enabled, nearRim.Oval) = (isFalling && flight < 1, Above(hole, halfSize));
         }
     }
 
-    /// <summary>A page comes out of a hole in the world, or out of the lobby's, until it covers the screen.</summary>
-    /// <param name="hole">Its flatness is its height by its width.</param>
-    /// <param name="seconds">Until it covers the screen.</param>
+    /// <summary>A page comes out of a hole until it covers the screen; without one given, out of the lobby's hole.</summary>
+    /// <param name="hole">Its flatness is its height divided by its width.</param>
+    /// <param name="seconds">The time until the page covers the screen.</param>
     public Tween<float> Emerge((Vector3 Middle, float Flatness)? hole, float seconds) => Openness(hole ?? FlatLobbyHole, 1, seconds).From(0).Ease(Ease.InQuad);
 
     /// <summary>A page comes out of what the player has just tapped.</summary>
     public Tween<float> Arrive(float seconds) => Emerge(GameHost.Current.Part<Pointer>().JustClicked is { } place ? (InWorld(place), 1) : null, seconds);
 
-    /// <summary>Back to where it came from. Who closes a page before it has opened sees it turn back.</summary>
+    /// <summary>The page returns to where it came from. If the player closes it before it has fully opened, it turns back from there.</summary>
     public Tween<float> Sink(float seconds) => Openness(_origin ?? FlatLobbyHole, 0, seconds).Ease(Ease.OutQuad);
 
     protected override void OnDisable()

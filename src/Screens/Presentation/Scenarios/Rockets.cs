@@ -21,7 +21,7 @@ public static class Rockets
         return fireworks;
     }
 
-    /// <summary>It rises from below, and the next one doesn't wait for it.</summary>
+    /// <summary>A rocket that rises from below. The next step doesn't wait for it.</summary>
     private static IEnumerable<BaseCommand> Fire(SceneObject sky, string color, float x, float y, float after)
     {
         var (burst, rocket, flash) = (Pieces.Firework(Color.Hex(color)), Pieces.Group(0, 0, new LightTail(60)).At(x, y), Pieces.Glow(1100).At(x, y));

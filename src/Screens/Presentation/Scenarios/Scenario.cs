@@ -32,7 +32,7 @@ public sealed partial class Scenario : ScenarioBase, IEngineObjectSaver
 
     public override List<BaseCommand> Commands => commands;
 
-    /// <summary>What a list of steps becomes: it can be played again after a cancellation, and its errors are told.</summary>
+    /// <summary>Makes a scenario out of steps. It can be played again after a cancellation, and reports its errors.</summary>
     public static Scenario Of(ReadOnlySpan<BaseCommand> steps)
     {
         var scenario = new Scenario { uncancelTokenOnPlay = true, ShouldReportScenarioErrors = true, _isCommandsLoaded = true };

@@ -45,10 +45,7 @@ public static class Steps
     public static BaseCommand Pulse(SceneObject part, float scale = 1.25f, float seconds = 0.25f) => Moving(part, () =>
         PartMotion.Of(part).Scale(1, seconds).From(new Vector2(scale)).Ease(Ease.OutQuad));
 
-    /// <summary>
-    /// To an opacity from 0 to 1. What isn't meant to be less visible than it is, appears: it begins at nothing,
-    /// unless told from where.
-    /// </summary>
+    /// <summary>Fades a part to an opacity from 0 to 1. Unless a start is given, a part that isn't to become less visible starts at 0.</summary>
     public static BaseCommand Fade(SceneObject part, float to, float seconds = 0.25f, float? from = null) => Moving(part, () =>
     {
         var now = part.Active ? Placing.RectOf(part).MotionAlpha : 0;
@@ -61,10 +58,10 @@ public static class Steps
     /// <summary>A page comes out of a hole in the world, or out of the lobby's, until it covers the screen. So two pictures never show through each other.</summary>
     public static BaseCommand Emerge(SceneObject page, Func<(Vector3 Middle, float Flatness)>? hole = null, float seconds = 0.4f) => Moving(page, () => PartMotion.Of(page).Emerge(hole?.Invoke(), seconds));
 
-    /// <summary>A great moment opens: it comes out of the lobby's hole, its title comes down, and the hero grows into the middle of it.</summary>
-    /// <param name="place">Behind all else.</param>
-    /// <param name="title">On a ribbon.</param>
-    /// <param name="hero">What it is about.</param>
+    /// <summary>Opens a great moment: the place comes out of the lobby's hole, the title comes down, and the hero grows into the middle.</summary>
+    /// <param name="place">The background.</param>
+    /// <param name="title">The title on its ribbon.</param>
+    /// <param name="hero">The main picture.</param>
     public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) => [Meanwhile(Uncover(place)), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f)];
 
     /// <summary>The same for a hero who arrives by itself.</summary>

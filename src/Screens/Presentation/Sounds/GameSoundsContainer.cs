@@ -56,7 +56,7 @@ public sealed class GameSoundsContainer(Func<string, SoundClip> clip)
     public readonly SoundClip newNelvoPassClaimButtonAppear = clip(nameof(newNelvoPassClaimButtonAppear));
     public readonly SoundClip newNelvoPassUnlock = clip(nameof(newNelvoPassUnlock));
 
-    /// <summary>What takes turns with an effect's own clip, so that the one heard most often doesn't tire.</summary>
+    /// <summary>Clips that alternate with an effect's own one, so that the most frequent sound doesn't become tiring.</summary>
     public IReadOnlyList<SoundClip> VariantsOf(SoundFxType type) => type == SoundFxType.TileClick ? [tileClickRounder, tileClickWoodier] : [];
 
     /// <summary>Nothing for a number outside the named effects.</summary>

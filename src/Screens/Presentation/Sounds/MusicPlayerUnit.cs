@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Sounds;
 
-/// <summary>One channel of music. It always loops, and comes and goes softly.</summary>
+/// <summary>One channel of music, which always loops, and fades in and out.</summary>
 public sealed partial class MusicPlayerUnit(AudioSource musicPlayer) : Component
 {
     private const float Silence = 0.02f, StopSeconds = 1;

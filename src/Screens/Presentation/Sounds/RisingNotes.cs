@@ -1,9 +1,9 @@
 namespace Nelvora.Game.Presentation.Sounds;
 
-/// <summary>What sounds again without a pause climbs up a scale, and plays about its top until the pause comes.</summary>
-/// <param name="pause">Seconds after which it begins anew.</param>
-/// <param name="shortest">Seconds within which two are heard as one.</param>
-/// <param name="steps">Half tones above the sound as it is.</param>
+/// <summary>Raises the pitch of a repeated sound step by step along a scale. At the top, it varies until there is a pause.</summary>
+/// <param name="pause">After this many seconds of silence, it starts from the bottom again.</param>
+/// <param name="shortest">Sounds that follow within this many seconds count as one.</param>
+/// <param name="steps">Semitones above the original sound.</param>
 public class RisingNotes(float pause, float shortest, params int[] steps)
 {
     /// <summary>Up or down by one and a half decibels.</summary>

@@ -8,9 +8,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// An animal from head to foot. It looks about, blinks and waves; when it breathes and acts (<see cref="Breathing"/>), its head, ears and arms follow a moment later.
-/// In the picture's file they have the ids "head", "ears", "arm" (the raised one) and "restingArm"; what lies over the head is "front". Who cheers (<see cref="Stance"/>) has a "leftArm" and a "rightArm".
-/// A "face" within the head turns to where the animal looks; of its "mouth" and its "laugh" one is seen.
+/// An animal from head to foot. It looks about, blinks and waves. When it breathes and acts (see <see cref="Breathing"/>), its head, ears and arms follow a
+/// moment later. Its picture's file marks the parts with ids: "head", "ears", "arm" (the raised one), "restingArm", and "front" for things that lie over the
+/// head. Cheering animals (see <see cref="Stance"/>) have a "leftArm" and a "rightArm" instead. A "face" within the head turns to where the animal looks, and
+/// of "mouth" and "laugh" only one is shown.
 /// </summary>
 public sealed class Animal : Component, IEachFrame
 {
@@ -80,7 +81,7 @@ public sealed class Animal : Component, IEachFrame
                 limb.Show(picture, _size, room);
         }
         _head.Show(picture, _size, room);
-        // Who always laughs has his arms up already.
+        // An animal that always laughs already has its arms up.
         _reach = parts.Contains("laugh") ? 1 : 0.2f;
         // With something before its face the head turns only a little, or the face would leave the thing.
         _glance = parts.Contains("front") ? 1.5f : 5;
@@ -102,7 +103,7 @@ public sealed class Animal : Component, IEachFrame
         _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
         _arm.Place.MotionAngle = Placing.RectOf(Hand).MotionAngle = _reach * head.Right + 16 * flutter + Wave(now) + Blow((float)(now - _blow) / BlowSeconds);
         _front.Place.MotionOffset = new Vector2(0, PawsLift * _size * body.Paws);
-        // Who crouches takes both arms back, and throws them up as he jumps.
+        // A crouching animal takes both arms back, and throws them up as it jumps.
         var back = ThrowDegrees * Math.Clamp(head.Stretch / FullCrouch, 0, 1) - 16 * flutter;
         (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) + back, Cheer(now - EarsLate) - back);
     }
@@ -110,7 +111,7 @@ public sealed class Animal : Component, IEachFrame
     /// <summary>To one side, and after a while to the other.</summary>
     private float Glance(double moment) => MathF.Pow(MathF.Sin((float)((moment / GlanceSeconds + _phase) % 1) * MathF.Tau), 3);
 
-    /// <summary>Both arms to one side, and to the other.</summary>
+    /// <summary>Swings both arms from side to side.</summary>
     private float Cheer(double moment) => CheerDegrees * MathF.Sin((float)((moment / CheerSeconds + _phase) % 1) * MathF.Tau);
 
     /// <summary>It reaches back, comes down fast, and up again.</summary>

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>The head of an animal's picture, where it is in that picture. It is round: its face moves on it, and shows a mood.</summary>
+/// <summary>The head of an animal's picture. It seems round, since the face moves on it, and it shows a mood.</summary>
 public sealed class AnimalHead
 {
     private const float FaceTurn = 0.034f;

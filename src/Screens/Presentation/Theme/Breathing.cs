@@ -5,9 +5,12 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Somebody who stands and waits: breathes, shifts his weight, and now and then does something. The limbs and the face of an <see cref="Animal"/> follow, and his neighbours look at him.</summary>
-/// <param name="phase">Two beside each other don't move alike.</param>
-/// <param name="hops">Not who is sad, asleep, or sits.</param>
+/// <summary>
+/// Makes a waiting figure breathe, shift its weight and do something now and then. The limbs and the face of an <see cref="Animal"/> follow, and its
+/// neighbours look at it.
+/// </summary>
+/// <param name="phase">Give two neighbours different phases, so that they don't move alike.</param>
+/// <param name="hops">False for figures that are sad, asleep or sitting.</param>
 public sealed class Breathing(float phase, bool hops = true) : Component, IEachFrame
 {
     private const float Jump = 0.12f, Feet = 0.02f, BreathSeconds = 2.2f, SwaySeconds = 3.3f;
@@ -27,7 +30,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     /// <summary>One after the other.</summary>
     public Act[] Acts { get; set; } = hops ? [Act.Hop] : [];
 
-    /// <summary>So far his head is from where it usually is.</summary>
+    /// <summary>How far the head is from its usual place.</summary>
     public Vector2 HeadOffset { get; private set; }
 
     protected override void OnEnable() => _next = GameHost.Current.Clock.Now + Seconds * (1 - Fraction(phase));

@@ -55,12 +55,12 @@ public sealed partial class Chest
     private readonly RectTransform[] _shots;
     private readonly SceneObject _flying, _treasure, _twinkles, _badge;
 
-    /// <summary>What is made of wood, by the name of its picture.</summary>
+    /// <summary>The wooden parts, by the names of their pictures.</summary>
     private readonly Dictionary<string, SceneObject> _wood;
 
-    /// <param name="width">Of the whole.</param>
-    /// <param name="paint">For its wood.</param>
-    /// <param name="drawing">What the names of its pictures begin with.</param>
+    /// <param name="width">The width of the whole chest.</param>
+    /// <param name="paint">The paint for its wood.</param>
+    /// <param name="drawing">The beginning of its pictures' names.</param>
     internal Chest(float width, ChestPaint paint, string drawing = "chest")
     {
         Unit = width / Width;

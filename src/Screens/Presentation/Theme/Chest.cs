@@ -8,8 +8,8 @@ using Nelvora.Game.Presentation.Sounds;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// A chest that lands, shakes twice and springs open; then its prizes jump out to their places above it and hover there.
-/// Where all of it is follows from the time alone, so a hurried player is taken to its opening, and then to the end.
+/// A chest that lands, shakes twice and springs open. Then its prizes jump out to their places above it and hover there. All positions depend only on the
+/// time, so an impatient player can skip to the opening, and then to the end.
 /// </summary>
 public sealed partial class Chest : Component, IEachFrame
 {

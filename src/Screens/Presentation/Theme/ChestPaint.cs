@@ -47,10 +47,10 @@ public sealed class ClosedChest : Component
     }
 }
 
-/// <summary>What makes one chest differ from another: the colour of its wood, and what hangs on its front.</summary>
+/// <summary>What distinguishes one chest from another: the colour of its wood, and the badge on its front.</summary>
 public sealed partial record ChestPaint(Look? Wood = null, string? Badge = null)
 {
-    /// <summary>One of the chest's pictures in this colour. Its gold stays gold.</summary>
+    /// <summary>Returns one of the chest's pictures in this colour. Golden parts stay golden.</summary>
     internal Sprite Of(string picture)
     {
         if (Wood is not { } wood)

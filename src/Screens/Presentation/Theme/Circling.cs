@@ -5,13 +5,13 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Goes round and round on the ground, seen from above at a slant, and looks where it goes. Far away it is smaller.</summary>
-/// <param name="radius">Of its way.</param>
-/// <param name="seconds">For one round.</param>
-/// <param name="phase">Of the round: so far it is ahead.</param>
+/// <summary>Moves a figure round and round on the ground, seen from above at a slant. It faces the way it goes, and is smaller when far away.</summary>
+/// <param name="radius">The size of the circle.</param>
+/// <param name="seconds">The time for one round.</param>
+/// <param name="phase">How far it is ahead, as a share of a round.</param>
 public sealed class Circling(Turntable figure, Vector2 radius, float seconds, float phase = 0) : Component, IEachFrame
 {
-    /// <summary>How much faster it turns its back or its face to the viewer than its side: those who follow it there would hide it.</summary>
+    /// <summary>How much faster it moves where it turns its back or its face to the viewer: there, figures that follow closely would hide it.</summary>
     private const float Hurries = 0.3f;
 
     private const float Shrinks = 0.0008f;
@@ -47,8 +47,8 @@ public sealed class NearestInFront : Component, IEachFrame
     private float HeightOf(int child) => Placing.RectOf(SceneObject.Child(child)).MotionOffset.Y;
 }
 
-/// <summary>Stays above a point of a figure that turns, such as smoke above its chimney.</summary>
-/// <param name="ahead">So far before the figure's middle.</param>
+/// <summary>Stays above a point of a turning figure, such as smoke above a locomotive's chimney.</summary>
+/// <param name="ahead">The distance from the figure's middle to the front.</param>
 public sealed class AheadOf(Turntable figure, float ahead) : Component, IEachFrame
 {
     public void EachFrame()

@@ -6,12 +6,12 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>What waits above a hole falls in now and then, and is thrown out again.</summary>
-/// <param name="depth">So far down it is out of sight.</param>
-/// <param name="seconds">From one fall to the next.</param>
-/// <param name="phase">Two beside each other don't fall together.</param>
-/// <param name="soon">It falls in a moment; <see cref="UntilBack"/> says when it is there again.</param>
-/// <param name="swallowed">It has gone, or comes back.</param>
+/// <summary>Lets a thing above a hole fall in now and then, and be thrown out again.</summary>
+/// <param name="depth">How far down it is out of sight.</param>
+/// <param name="seconds">The time from one fall to the next.</param>
+/// <param name="phase">Give two neighbours different phases, so that they don't fall together.</param>
+/// <param name="soon">Called shortly before a fall. The thing is back after <see cref="UntilBack"/>.</param>
+/// <param name="swallowed">Called when the thing has vanished, and again when it comes back.</param>
 public sealed class Diving(float depth, float seconds, float phase, Action soon, Action swallowed) : Component, IEachFrame
 {
     public const float UntilBack = Notice + BelowEnd + 0.15f;

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>A side button that fills from below with each step. Before the last one it has a golden rim, and a larger picture in front of it.</summary>
 public sealed class FillingButton : Component
 {
-    /// <summary>So large that it breaks out of its face, and so much higher that the number stays free.</summary>
+    /// <summary>The picture is so large that it sticks out of the button, and so far up that the number below stays free.</summary>
     private const float Grown = 1.45f, Raised = 20;
 
     private readonly LocalizedText _count;
@@ -19,10 +19,10 @@ public sealed class FillingButton : Component
     private readonly Image _filling;
     private readonly string _icon, _nearlyIcon;
 
-    /// <param name="icon">Its picture.</param>
-    /// <param name="nearlyIcon">Takes its place before the last step.</param>
+    /// <param name="icon">The name of its picture.</param>
+    /// <param name="nearlyIcon">The picture before the last step.</param>
     /// <param name="click">Called by a tap.</param>
-    /// <param name="look">Of its face.</param>
+    /// <param name="look">The colours of the button.</param>
     public FillingButton(string icon, string nearlyIcon, Action click, Look look)
     {
         (_icon, _nearlyIcon) = (icon, nearlyIcon);

@@ -4,11 +4,11 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// Marks a plate on which others stand, so that amounts suit it. On a pale one they are dark and have no outline. On one of another colour they are white, with
-/// that colour's rim: brown on gold, green on green. Before a sky or a picture they are white too, and their outline is as dark as the night; where it is nearly white there, its place says so with a pale look. Only the shop's coins are
-/// rimmed with gold's brown wherever they lie.
+/// Marks a plate, so that amounts on it get a fitting style. On a pale plate, amounts are dark and have no outline. On a coloured plate they are white, with
+/// an outline in the plate's own dark tone: brown on gold, green on green. In front of a sky or a picture they are white with an outline as dark as the
+/// night; where such a picture is nearly white, mark its place with a pale look. Only coins in the shop always have a golden brown outline.
 /// </summary>
-/// <param name="look">The plate's; none before a sky or a picture.</param>
+/// <param name="look">The plate's look; null in front of a sky or a picture.</param>
 public sealed class Ground(Look? look = null) : Component
 {
     public Look? Look { get; set; } = look;

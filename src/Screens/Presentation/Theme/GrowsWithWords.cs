@@ -7,7 +7,7 @@ internal sealed class GrowsWithWords(Text words, float least) : Layout
 {
     private const float Air = 0.42f, AirBeside = 0.9f;
 
-    /// <summary>What else stands below the words.</summary>
+    /// <summary>Extra height for other things below the words.</summary>
     public float Below { get; set; }
 
     /// <summary>Above 0, it is only as wide as the longest of its lines needs, up to this width.</summary>

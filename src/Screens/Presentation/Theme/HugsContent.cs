@@ -4,8 +4,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// A popup is no higher than what it holds: what hangs from its upper edge and what stands on its lower one come together until one gap is left.
-/// The height that it was built with is the most. Where something hangs in the middle, fills it, or tells no height, nothing changes.
+/// Makes a popup only as high as its content needs: the parts at its upper edge and those at its lower edge move together until one gap is left. It never
+/// gets higher than it was built. Nothing changes if a part stands in the middle, fills the popup, or has no height of its own.
 /// </summary>
 internal sealed class HugsContent : Layout
 {

@@ -23,7 +23,7 @@ internal static class IceRim
         canvas.Restore();
     }
 
-    /// <summary>What stays of it while one plays: small crystals, and a clear board between them.</summary>
+    /// <summary>The ice that stays during play: small crystals around a clear board.</summary>
     public static void DrawCorners(SKCanvas canvas, SKRect board)
     {
         canvas.Save();
@@ -76,7 +76,7 @@ internal static class IceRim
         }
     }
 
-    /// <summary>It leans by so many degrees, and one of its two sides lies in the light.</summary>
+    /// <summary>Draws a crystal that leans by this many degrees, with one of its two sides in the light.</summary>
     private static void DrawCrystal(SKCanvas canvas, float halfWidth, float length, float lean)
     {
         canvas.Save();

@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>A tap beside a popup does what its cross does. One without a cross waits for an answer.</summary>
+/// <summary>Makes a tap beside a popup do the same as its cross. A popup without a cross waits for an answer.</summary>
 internal sealed class LeftBeside(SceneObject cross, Action close) : Component
 {
     protected override void OnWake()

@@ -83,7 +83,7 @@ public sealed class OneWindowAtATime : Component, IEachFrame
         && (own == behind ? Opened.Value.IndexOf(this) > Opened.Value.IndexOf(other)
             : (SortingLayers.IndexOf(own.Layer), own.Order).CompareTo((SortingLayers.IndexOf(behind.Layer), behind.Order)) > 0);
 
-    /// <summary>Its title, its cross and its buttons stand on it and are a moment late.</summary>
+    /// <summary>The window's title, cross and buttons arrive a moment after the window itself.</summary>
     private void LetPartsFollow(float seconds)
     {
         foreach (var part in SceneObject)

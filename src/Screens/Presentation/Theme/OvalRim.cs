@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>The white edge of a hole that opens over the screen or closes. It is seen within its oval, whatever lies beyond that.</summary>
+/// <summary>The white edge of a hole that opens or closes over the screen. It is drawn only inside its oval.</summary>
 public sealed class OvalRim
 {
     public const float Width = 14;

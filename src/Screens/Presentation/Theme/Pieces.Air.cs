@@ -7,7 +7,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>What moves in the air and on the water of the lobby's areas: so little that nobody looks away from the button for it.</summary>
+/// <summary>Small things that move in the air and on the water of the lobby's areas, so gently that they don't distract from the play button.</summary>
 public static partial class Pieces
 {
     internal static SceneObject Petals() => Drifting([Picture("petal")], 0.5f, (250, 285), (34, 54), (26, 44), Color.White);

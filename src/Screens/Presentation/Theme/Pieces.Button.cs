@@ -26,13 +26,13 @@ public static partial class Pieces
         return Pressable(Plate(Surfaces.Raised(look, height, RadiusOf(height), depth), width, height, face), text, click);
     }
 
-    /// <summary>Sells something: behind the words stands what it costs.</summary>
-    /// <param name="text">What it does.</param>
+    /// <summary>A button that sells something, with its price behind the words.</summary>
+    /// <param name="text">The words on the button.</param>
     /// <param name="click">Called by a tap.</param>
-    /// <param name="price">Changes.</param>
-    /// <param name="currency">The picture before the price; without one the price names its currency itself.</param>
-    /// <param name="width">Of the whole button, as is the height.</param>
-    /// <param name="icon">Before the words.</param>
+    /// <param name="price">The label of the price, which can change.</param>
+    /// <param name="currency">The picture before the price. Null if the price text names its own currency.</param>
+    /// <param name="width">The width of the whole button.</param>
+    /// <param name="icon">A picture before the words.</param>
     public static Button PriceButton(string text, Action click, out LocalizedText price, string? currency = "coin", float width = 600, float height = 176, string? icon = null)
     {
         const float gap = 18, priceShare = 0.3f;
@@ -108,7 +108,7 @@ public static partial class Pieces
         return button;
     }
 
-    /// <summary>A finger feels it; what happens is up to the button above it. A button's parts need it where they stand out of it.</summary>
+    /// <summary>Makes a part catch touches for the button above it. Parts that stick out of their button need this.</summary>
     public static SceneObject Touchable(SceneObject part)
     {
         if (part.Get<Graphic>() is { } graphic)

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>How friends share a great moment. All of them can stand on anything.</summary>
 public static partial class Pieces
 {
-    /// <summary>He holds it above his head.</summary>
+    /// <summary>An animal that holds a thing above its head.</summary>
     public static SceneObject Lifting(string animal, string thing, float size, float phase, bool hops = true) =>
         Figure(Stance.Lifting.Of(animal), size, phase, hops, carried: Icon(thing, size * 0.42f).SceneObject.At(0, size * 0.54f));
 

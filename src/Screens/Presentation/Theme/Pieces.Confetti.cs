@@ -105,7 +105,7 @@ public static partial class Pieces
     })
     { PlaysAtOnce = false };
 
-    /// <summary>What something precious leaves behind on its way.</summary>
+    /// <summary>The trail of sparkles behind something precious.</summary>
     public static ParticleSystem Trail() => new(new ParticleSettings
     {
         Sprites = [Twinkle],

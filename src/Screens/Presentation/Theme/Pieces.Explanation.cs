@@ -23,7 +23,7 @@ public static partial class Pieces
     /// <summary>Of a window with a place, so many explanations and a button.</summary>
     public static float HeightExplaining(int count) => ExplanationTop + count * ExplanationHeight + 270;
 
-    /// <summary>Whoever has read all the books explains the game. Where what it is about doesn't stand beside him, he brings it.</summary>
+    /// <summary>The owl, which explains the game. It carries the thing that it explains if that isn't already beside it.</summary>
     public static SceneObject Reader(string thing, float x = 0) => Carrying("owl", thing, 250, x);
     public static SceneObject Reader(float x) => Reader("book", x);
 

@@ -3,14 +3,14 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>What is printed on a present's paper: each occasion has its own.</summary>
+/// <summary>The pattern on a present's paper. Each occasion has its own.</summary>
 public enum GiftPattern { Dots, Stars, Hearts, Stripes, Waves, Cards }
 
-/// <summary>Where a present is opened, from back to front: the place, and what stands there with the present.</summary>
-/// <param name="Sky">With the land below it.</param>
-/// <param name="Around">The present, and who stands there.</param>
-/// <param name="Present">Its prizes rise before the sky.</param>
-/// <param name="Behind">The prizes: a pale look where the day is bright.</param>
+/// <summary>The scene in which a present is opened, from back to front.</summary>
+/// <param name="Sky">The sky with the land below it.</param>
+/// <param name="Around">The present, and the figures beside it.</param>
+/// <param name="Present">The present itself. Its prizes rise in front of the sky.</param>
+/// <param name="Behind">The look behind the prizes: a pale one where the sky is bright.</param>
 public sealed record GivingPlace(SceneObject Sky, SceneObject Around, Present Present, Look? Behind = null);
 
 public static partial class Pieces
@@ -42,17 +42,17 @@ public static partial class Pieces
     public static GivingPlace EveningSurprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
         Place(AreaSky(IslandLook.GardenInTheEvening), Present.Box(800, pattern, paper, ribbon, left, right), GiftGround + 20);
 
-    /// <summary>Friends have come with it, and stand beside it in the open.</summary>
-    /// <param name="land">Where they live.</param>
-    /// <param name="pattern">On the present's paper.</param>
-    /// <param name="paper">Its colour.</param>
-    /// <param name="ribbon">Around it.</param>
-    /// <param name="left">A friend's picture.</param>
-    /// <param name="right">And another one's.</param>
+    /// <summary>The present stands in the open, between the friends who have brought it.</summary>
+    /// <param name="land">The area in which the friends live.</param>
+    /// <param name="pattern">The pattern of the paper.</param>
+    /// <param name="paper">The colour of the paper.</param>
+    /// <param name="ribbon">The colour of the ribbon.</param>
+    /// <param name="left">The picture of the friend on the left.</param>
+    /// <param name="right">The picture of the friend on the right.</param>
     public static GivingPlace Visit(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
         Outside(land, Present.Box(VisitorsBox, pattern, paper, ribbon), Companion(left, 450, -345), Companion(right, 450, 345));
 
-    /// <summary>It comes on balloons with somebody in it, and they take the lid away with them.</summary>
+    /// <summary>The present comes on balloons with a friend inside. The balloons carry the lid away.</summary>
     public static GivingPlace ByAir(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string passenger, string right) =>
         Outside(land, Present.OnBalloons(VisitorsBox, pattern, paper, ribbon, passenger), Companion(left, 450, -345), Companion(right, 450, 345));
 

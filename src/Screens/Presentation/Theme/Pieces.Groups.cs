@@ -58,7 +58,7 @@ public static partial class Pieces
         return shade.Add(new Image { Tint = ShadeColor, RaycastTarget = true });
     }
 
-    /// <summary>For a page: one colour, wherever nothing else lies over it. It keeps touches from what lies behind.</summary>
+    /// <summary>The plain background of a page. It keeps touches from what lies behind.</summary>
     public static SceneObject PageGround(Color color)
     {
         var ground = Group(0, 0).Fill();
@@ -66,7 +66,7 @@ public static partial class Pieces
         return ground;
     }
 
-    /// <summary>What stands beside one is a popup, and no page of its own.</summary>
+    /// <summary>Whether the part is the shade behind a popup. Parts beside a shade are a popup, and no page of their own.</summary>
     public static bool IsShade(SceneObject part) => part.Get<PopupMark>() != null;
 
     private static SceneObject OnGround(Look? look, SceneObject plate)

@@ -24,11 +24,11 @@ public static partial class Pieces
         return OnGround(look, header);
     }
 
-    /// <summary>A header with a world of its own, as wide as the panel.</summary>
-    /// <param name="picture">In content/sprites.</param>
-    /// <param name="height">Of the header.</param>
-    /// <param name="below">So far below the picture's upper edge it begins.</param>
-    /// <param name="parts">Stand in the picture.</param>
+    /// <summary>A header as wide as the panel, with a picture of a landscape.</summary>
+    /// <param name="picture">Its name in content/sprites.</param>
+    /// <param name="height">The header's height.</param>
+    /// <param name="below">How much of the picture's upper end is cut off.</param>
+    /// <param name="parts">The parts that stand in the picture.</param>
     public static SceneObject SceneHeader(string picture, float height, float below, params ReadOnlySpan<SceneObject> parts)
     {
         const float width = PopupWidth - 2 * PanelRimWidth;

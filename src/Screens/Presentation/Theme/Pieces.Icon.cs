@@ -13,14 +13,14 @@ public static partial class Pieces
     /// <summary>A small picture that was only enlarged would have a thicker outline than all beside it, and hardly anything to look at.</summary>
     internal const float FromHereOnLarge = 190;
 
-    /// <summary>A picture of content/sprites, by its name. Some have another one, NAMELarge, for where they are the largest thing.</summary>
+    /// <summary>A picture of content/sprites, by its name. If there is another one called NAMELarge, large sizes use that.</summary>
     public static Image Icon(string name, float size)
     {
         var icon = new SceneObject(name, new RectTransform { SizeDelta = new Vector2(size) });
         return icon.Add(new Image { Sprite = PictureAt(size, NameAt(size, name)), KeepsAspect = true });
     }
 
-    /// <summary>It burns: its core moves by itself.</summary>
+    /// <summary>A flame that burns: its core moves.</summary>
     public static SceneObject Flame(float size)
     {
         var picture = NameAt(size, "flame");

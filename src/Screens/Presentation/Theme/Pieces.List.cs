@@ -11,14 +11,14 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>So much of a list lies under the header above it: what is scrolled away goes there, and not into nothing.</summary>
+    /// <summary>How much of a list lies under the header above it, so that rows seem to scroll under the header.</summary>
     public const float UnderHeader = 74;
 
     private const float FadeHeight = 70, UpperFadeHeight = 24;
     private static readonly Color ListGround = Color.Hex("FFF3DD"), UpperListGround = Color.Hex("FFF7E4");
 
-    /// <summary>Rows on a cream panel, one each pitch; at the lower edge they fade out.</summary>
-    /// <param name="hidden">So much of its upper end lies under something else.</param>
+    /// <summary>A list on a cream panel. Its rows have the given pitch, and fade out at the lower edge.</summary>
+    /// <param name="hidden">How much of its upper end lies under something else.</param>
     public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow, float hidden = 0) => Grid(width, height, 1, pitch, newRow, hidden);
 
     /// <summary>The same where some rows are higher than others.</summary>
@@ -49,10 +49,13 @@ public static partial class Pieces
     /// <summary>This row is the first that is seen whole.</summary>
     public static void BeginAt<T>(this RecyclingList<T> list, int index) => list.ScrollTo(index, list.Padding.Top / Placing.RectOf(list.Whole).SizeDelta.Y, rowPivot: 0);
 
-    /// <summary>The ground under something as wide as a list's rows that lies over an end of it: they slide under it, and nothing of them looks out. At a list's beginning they fade before.</summary>
-    /// <param name="width">Of the list.</param>
-    /// <param name="height">Of what lies there.</param>
-    /// <param name="isAbove">It lies over the list's beginning, where a panel is a little paler.</param>
+    /// <summary>
+    /// A ground for something that covers an end of a list, such as a floating row. Rows disappear under it; at the beginning of a list, they fade out
+    /// before.
+    /// </summary>
+    /// <param name="width">The list's width.</param>
+    /// <param name="height">The height of the thing that covers the list.</param>
+    /// <param name="isAbove">True if it covers the list's beginning, where the panel is a little paler.</param>
     public static SceneObject ListFloor(float width, float height, bool isAbove = false)
     {
         var floor = Group(width, height);
@@ -75,7 +78,7 @@ public static partial class Pieces
     private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, FadeHeight), 0, default, static canvas =>
         canvas.Round(0, 0, 8, FadeHeight, 0, Paints.Down(0, FadeHeight - 6, Color.White.Fade(0), Color.White)));
 
-    /// <summary>Whoever opens it sees its rows come one after the other.</summary>
+    /// <summary>When the list opens, its rows appear one after another.</summary>
     private sealed class FadingList<T>(Func<T, IRow<T>> newRow, Func<T, float> length) : RecyclingList<T>(newRow, length)
     {
         private const float SecondsBetween = 0.05f, RowSeconds = 0.2f, Rise = 70;

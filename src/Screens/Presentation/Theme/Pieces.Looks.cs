@@ -4,8 +4,8 @@ using Nelvora.Engine.Drawing;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// What every screen is put together from. A view takes these names with "using static" and builds its tree of them,
-/// so colours, type sizes and art stand only in this folder.
+/// The pieces from which every screen is built. Views import them with "using static" and put them together in a tree. So colours, type sizes and art are
+/// defined only in this folder.
 /// </summary>
 public static partial class Pieces
 {
@@ -51,7 +51,7 @@ public static partial class Pieces
 
     public static readonly TextStyle PlayWords = White(112, Green.Rim);
 
-    /// <summary>The largest words of a screen. Their rim is dark in the open; a ribbon or a face gives them its own.</summary>
+    /// <summary>The largest words of a screen. They have a dark outline here; ribbons and buttons replace it by their own.</summary>
     public static readonly TextStyle Title = White(86, Night);
 
     public static readonly TextStyle ButtonWords = White(78, Green.Rim);

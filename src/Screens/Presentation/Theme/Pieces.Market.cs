@@ -38,8 +38,8 @@ public static partial class Pieces
     public static SceneObject Ware(Look face, float width, float height, float faceHeight, params ReadOnlySpan<SceneObject> parts) =>
         Framed($"ware {face.Name} {width} {height} {faceHeight}", width, height, canvas => DrawWare(canvas, face, width, height, faceHeight), parts);
 
-    /// <summary>An offer alone in its row: its picture, and its name above what it brings and its price. Only the colour tells one from another.</summary>
-    /// <param name="brings">As wide as <see cref="RoomInOffer"/> says.</param>
+    /// <summary>An offer with a row of its own: its picture, and its name above the goods and the price. Offers differ only in colour.</summary>
+    /// <param name="brings">The goods, as wide as <see cref="RoomInOffer"/> says.</param>
     public static SceneObject Offer(Look face, float width, string picture, string name, SceneObject brings, Component button)
     {
         const float nameHeight = 72, line = -46;

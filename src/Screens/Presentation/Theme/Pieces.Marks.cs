@@ -10,10 +10,13 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>A few words on a small plate that lies over an edge. They have air around them: beside them at least 15% of its width, and a wide one is a fifth higher than their line.</summary>
-    /// <param name="look">A dark one says something in passing: it has the soft plate of a timer and grows with its words.</param>
-    /// <param name="isRimmed">Beside tags of paler colours, whose words need a rim.</param>
-    /// <param name="lines">How many a dark one may take for a whole sentence, which is longer in some languages; the height is that of one.</param>
+    /// <summary>
+    /// A few words on a small plate that lies over an edge. The words keep a margin of at least 15% of the width, and a wide plate is a fifth higher than its
+    /// line.
+    /// </summary>
+    /// <param name="look">The plate's colours. A dark one is for remarks: it has the soft plate of a timer, and grows with its words.</param>
+    /// <param name="isRimmed">Use it beside tags of paler colours, where the words need an outline.</param>
+    /// <param name="lines">How many lines a whole sentence may take on a dark plate, since some languages need more room. The height is that of one line.</param>
     public static LocalizedText Tag(string text, float width, Look? look = null, float height = 66, bool isRimmed = false, int lines = 1)
     {
         look ??= Pink;
@@ -54,7 +57,7 @@ public static partial class Pieces
     /// <summary>A red dot with a number or "!": the one sign for what waits for the player.</summary>
     public static LocalizedText Badge(string text, float size = 54) => Disc(text, size, Red);
 
-    /// <summary>So many of something the player has. Nothing waits there, so it isn't red.</summary>
+    /// <summary>Shows how many of something the player has. It isn't red, since nothing there is waiting for a tap.</summary>
     public static LocalizedText Owned(float size) => Disc("", size, Blue);
 
     private static LocalizedText Disc(string text, float size, Look look)

@@ -77,7 +77,7 @@ public static partial class Pieces
         return Header(sky, height, view);
     }
 
-    /// <summary>One of the animals waves from the path, so far to the right of its middle. Above him is the title: he doesn't leap.</summary>
+    /// <summary>An animal that waves from the path, this far to the right of its middle. It doesn't hop, because the title is right above it.</summary>
     public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Standing", size, x, hops: false);
 
     public static SceneObject Somebody(Stance stance, string animal, float size = 280, float x = 0) => Somebody(stance.Of(animal), size, x, hops: false);
@@ -88,7 +88,7 @@ public static partial class Pieces
     /// <summary>He is sorry that it is over.</summary>
     public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody(Act.Sob, $"{animal}Sad", size, x);
 
-    /// <summary>So little is missing: he begs for it.</summary>
+    /// <summary>An animal that begs, because so little is missing.</summary>
     public static SceneObject Pleading(string animal, float size = 280, float x = 0) => Somebody(Act.Beg, $"{animal}Pleading", size, x);
 
     /// <summary>Something has blown up before his nose.</summary>
@@ -99,7 +99,7 @@ public static partial class Pieces
 
     public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody(Act.Doze, $"{animal}Asleep", size, x);
 
-    /// <summary>He turns his back, with all that he has in a bundle.</summary>
+    /// <summary>An animal that turns away, carrying its belongings in a bundle.</summary>
     public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
 
     /// <summary>He doesn't know either.</summary>

@@ -26,7 +26,7 @@ public static partial class Pieces
         return moment;
     }
 
-    /// <summary>What a great moment says, above its button.</summary>
+    /// <summary>The message of a great moment, above its button.</summary>
     public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 206);
 
     /// <summary>Where the prizes rise above the button, it stands below the title.</summary>
@@ -52,10 +52,10 @@ public static partial class Pieces
         return telling;
     }
 
-    /// <summary>Somebody or something stands in the open, with its shadow.</summary>
-    /// <param name="figure">Its lower edge is where it stands.</param>
-    /// <param name="x">From the middle of the screen.</param>
-    /// <param name="ground">From there, too.</param>
+    /// <summary>A figure or thing that stands in the open, with its shadow.</summary>
+    /// <param name="figure">It stands on its lower edge.</param>
+    /// <param name="x">The distance from the middle of the screen.</param>
+    /// <param name="ground">The height on which it stands, from the middle of the screen.</param>
     public static SceneObject Standing(SceneObject figure, float x, float ground)
     {
         var size = Placing.RectOf(figure).SizeDelta;
@@ -77,7 +77,7 @@ public static partial class Pieces
     /// <summary>The shop seen from where one pays: its shelves.</summary>
     public static SceneObject Shelves() => Scene("shelves", static (canvas, size) => Stages.Shelves(canvas, size, size.Y - CounterTop));
 
-    /// <summary>And its counter, for what was bought.</summary>
+    /// <summary>The shop's counter, for things that were bought.</summary>
     public static SceneObject Till()
     {
         var till = Scene("till", static (canvas, size) => Stages.Counter(canvas, size, size.Y - CounterTop));

@@ -21,11 +21,11 @@ public static partial class Pieces
     /// <summary>For a title that changes.</summary>
     public static LocalizedText NoticeTitle(string title = "") => Folding(Label(title, Ink.At(76), NoticeWords), 104);
 
-    /// <summary>Small and quiet: no ribbon and no scene, only somebody who looks over its edge.</summary>
-    /// <param name="title">That the view keeps.</param>
-    /// <param name="close">Without it, there is no cross.</param>
-    /// <param name="behind">Animals, and what it is about <see cref="Beside"/> them.</param>
-    /// <param name="parts">Below the title.</param>
+    /// <summary>A small, quiet popup without a ribbon or a scene: only some animals look over its edge.</summary>
+    /// <param name="title">The title, which the view may keep in order to change it.</param>
+    /// <param name="close">Called by the cross; null for a popup without one.</param>
+    /// <param name="behind">The animals, and the subject <see cref="Beside"/> them.</param>
+    /// <param name="parts">The parts below the title.</param>
     public static SceneObject Notice(LocalizedText title, Action? close, ReadOnlySpan<SceneObject> behind, params ReadOnlySpan<SceneObject> parts)
     {
         var plate = Plate(Surfaces.Panel(Violet), 0, 0).Fill();

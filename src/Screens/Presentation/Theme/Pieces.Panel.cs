@@ -19,7 +19,7 @@ public static partial class Pieces
     public static SceneObject Card(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
         OnGround(look, Plate(Surfaces.Card(look, MathF.Min(40, height * 0.32f)), width, height, parts));
 
-    /// <summary>What is played on: it lies in a frame of wood, which goes around it.</summary>
+    /// <summary>A playing field with a wooden frame around it.</summary>
     public static SceneObject Board(Look ground, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
         OnGround(ground, Plate(Surfaces.Board(ground, 30), width, height, parts));
 
@@ -30,11 +30,13 @@ public static partial class Pieces
     public static SceneObject Glass(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Glass, width, height, parts);
 
     /// <summary>A panel with its title on a ribbon.</summary>
-    /// <param name="close">What its cross does, and a tap beside the popup, too, unless it has a field to write in. A way out that costs something is a <see cref="Cross"/> instead. With neither it waits for an answer.</param>
+    /// <param name="close">Called by the cross, and by a tap beside the popup unless it has a text field. If leaving costs something, pass null and add a <see cref="Cross"/> instead. A popup with neither waits for an answer.</param>
     public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title), height, close, parts);
 
-    /// <summary>Its colour tells what it wants: <see cref="ForSale"/>, <see cref="ForFree"/> or <see cref="Quiet"/>. What belongs to playing is pink.</summary>
+    /// <summary>
+    /// The popup's colour shows its purpose: <see cref="ForSale"/>, <see cref="ForFree"/> or <see cref="Quiet"/>. Popups that belong to playing are pink.
+    /// </summary>
     public static SceneObject Popup(Look kind, string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title, kind), height, close, parts);
 
@@ -66,7 +68,7 @@ public static partial class Pieces
     /// <summary>For a way out that costs something, or isn't always there: a tap beside the popup doesn't take it. Added last, or it would lie behind the ribbon.</summary>
     public static SceneObject Cross(Action close) => IconButton("close", close, Red, 112).Corner(System.Numerics.Vector2.One, -16, -26);
 
-    /// <summary>What fills the screen is left at one place, wherever it leads.</summary>
+    /// <summary>The cross of a full-screen page. It is in the same corner on all pages.</summary>
     public static Button PageCross(Action close) => IconButton("close", close, Red, 112).Corner(System.Numerics.Vector2.One, 40, 60);
 
     /// <summary>And explained across from it.</summary>

@@ -22,7 +22,7 @@ public static partial class Pieces
         return name;
     }
 
-    /// <summary>Somebody who stands or sits there, and lives. Who has a face of its own acts.</summary>
+    /// <summary>A living figure that stands or sits. If its picture has a face of its own, it also acts.</summary>
     public static SceneObject Figure(string picture, float size, float phase, bool hops = true, SceneObject? carried = null)
     {
         var figure = WavingFigure(picture, size, phase, carried);
@@ -57,11 +57,11 @@ public static partial class Pieces
         canvas.DrawImage(image, new SKRect(0, 0, size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
-    /// <summary>Only what has these ids in the file of a picture, so that it can move by itself.</summary>
+    /// <summary>Only the parts of a picture with these ids, so that they can move by themselves.</summary>
     public static Sprite PartOf(string picture, float size, params string[] ids) => Cut(picture, string.Join('+', ids), size, svg => KeepOnly(svg, ids));
 
-    /// <summary>The same, without the empty room around it.</summary>
-    /// <param name="frame">What is kept of the picture: shares of it, from its upper left corner.</param>
+    /// <summary>The same, without the empty room around the part.</summary>
+    /// <param name="frame">The area of the picture that is kept, as shares from its upper left corner.</param>
     internal static Sprite LimbOf(string picture, float size, string id, string[] without, Rect frame, Mood mood = Mood.Awake) => Cut(picture, $"limb {id} {mood}", size, svg =>
     {
         KeepOnly(svg, id);
@@ -113,8 +113,8 @@ public static partial class Pieces
     private static void RemoveAll(XElement svg, params string[] ids) => Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove());
 
     /// <summary>
-    /// What is round and dark in the eyes becomes a line, and what is white goes; on dark fur the lines have the "color" of the eyes.
-    /// Who laughs has arches there, and who is frightened stares; both have the other mouth, and so has whoever pants.
+    /// Changes the face to show a mood. Round dark parts of the eyes become a line, and white ones disappear; on dark fur, the lines take the "color" of the
+    /// eyes. Laughing eyes are arches, and frightened ones stare. Both moods use the other mouth, and so does panting.
     /// </summary>
     private static void Express(XElement svg, Mood mood)
     {

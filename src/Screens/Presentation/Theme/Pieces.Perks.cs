@@ -9,10 +9,10 @@ public static partial class Pieces
     /// <summary>So large is the picture of each perk.</summary>
     public const float PerkPicture = 156;
 
-    /// <summary>What an offer brings besides prizes, side by side on one card: pictures, and below them what they mean.</summary>
-    /// <param name="width">Of the card.</param>
-    /// <param name="lines">That the longest words need.</param>
-    /// <param name="perks">Each with words of <see cref="PerkWords"/>.</param>
+    /// <summary>A card with the other advantages of an offer side by side: pictures, with explanations below.</summary>
+    /// <param name="width">The card's width.</param>
+    /// <param name="lines">The number of lines that the longest explanation needs.</param>
+    /// <param name="perks">Use <see cref="PerkWords"/> for the words.</param>
     public static SceneObject PerkCard(float width, int lines, params ReadOnlySpan<(SceneObject Picture, LocalizedText Words)> perks)
     {
         const float margin = 24, gap = 12;

@@ -37,7 +37,7 @@ public static partial class Pieces
         return step;
     }
 
-    /// <summary>One that says nothing but whose it is.</summary>
+    /// <summary>A step that shows nothing but its number.</summary>
     public static SceneObject NumberedStep(int rank, Look look, float width, float height) =>
         PodiumStep(look, width, height, Label($"{rank}", Number.On(look).At((height - StepFace) * 0.64f), width).At(0, -StepFace / 2));
 
@@ -61,7 +61,7 @@ public static partial class Pieces
             {
                 const float middle = FenceWidth / 2;
                 var side = 2 * radius + 20;
-                // What it throws on the grass.
+                // The fence's shadow on the grass.
                 canvas.Round(4, 6, side - 4, side - 4, radius - 4, Paints.DownLine(14, 0, side, Color.Hex("3A1466").Fade(0.34f), Color.Hex("3A1466").Fade(0.1f)));
                 Rail(FenceWidth, Color.Hex("7A3B2A"), Color.Hex("5E2A2A"));
                 Rail(FenceWidth - 7, Color.Hex("FFF6E4"), Color.Hex("F2C39A"));

@@ -10,17 +10,17 @@ public static partial class Pieces
     /// <param name="height">More than usual where something lies over its edges.</param>
     public static RewardStrip RewardStrip(float width, float height = 172) => new(width, height, isLarge: false);
 
-    /// <summary>Where the prizes are what the whole window is about. Their amounts stand below them.</summary>
+    /// <summary>For windows that are all about the prizes. The amounts stand below them.</summary>
     public static RewardStrip LargeRewardStrip(float width) => new(width, 424, isLarge: true);
 }
 
-/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Where steps are counted it stands above its own, and may be missing.</summary>
-/// <param name="Icon">Its name.</param>
-/// <param name="Amount">Written below. A small strip that counts steps leaves it out: it would be read as one more step.</param>
+/// <summary>A prize on a <see cref="RewardStrip"/>: its picture and amount. If steps are counted, it stands above its step.</summary>
+/// <param name="Icon">The picture's name.</param>
+/// <param name="Amount">The amount below the picture. A small strip that counts steps leaves it out, since it could be taken for another step.</param>
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
-/// <param name="IsRecord">The player has come this far once.</param>
-/// <param name="Chest">How a chest is painted, in place of the picture.</param>
-/// <param name="Step">Its number on the line; 0 where nobody counts.</param>
+/// <param name="IsRecord">True if the player has come this far before.</param>
+/// <param name="Chest">The paint of a chest that is shown instead of the picture.</param>
+/// <param name="Step">The step's number on the line; 0 if steps aren't counted.</param>
 public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsRecord = false, ChestPaint? Chest = null, int Step = 0);
 
 public sealed class RewardStrip : Component
@@ -46,7 +46,7 @@ public sealed class RewardStrip : Component
     /// <summary>The prize that the player is at.</summary>
     public SceneObject? Next { get; private set; }
 
-    /// <summary>The first ones have been reached; the next one is what the player is at.</summary>
+    /// <summary>Shows the prizes. The first ones are reached, and the next one is the player's present goal.</summary>
     public void Show(ReadOnlySpan<Prize> prizes, int reached)
     {
         Clear();
@@ -66,11 +66,14 @@ public sealed class RewardStrip : Component
         }
     }
 
-    /// <summary>The way from the last prize to the next, which stands beside its step, so that the strip can be low. Each win between them has a place on it.</summary>
-    /// <param name="title">Stands above the way.</param>
-    /// <param name="next">None if nothing more is promised.</param>
-    /// <param name="steps">So many has the player taken.</param>
-    /// <param name="from">With so many he had the last prize.</param>
+    /// <summary>
+    /// Shows the way from the last prize to the next one, with a place for each win between them. The next prize stands beside its step, so that the strip
+    /// can be low.
+    /// </summary>
+    /// <param name="title">The words above the way.</param>
+    /// <param name="next">Null if there is no further prize.</param>
+    /// <param name="steps">The number of steps that the player has taken.</param>
+    /// <param name="from">The step at which the player got the last prize.</param>
     public void ShowWay(string title, Prize? next, int steps, int from)
     {
         const float edge = 24, mark = 98, hidden = 30, place = 40, line = -21, titleLine = 21;

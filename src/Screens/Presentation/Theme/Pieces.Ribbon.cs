@@ -15,7 +15,7 @@ public static partial class Pieces
 {
     public const float FeastTitleHeight = 176, FeastButton = 180;
 
-    /// <summary>What a ribbon's middle stands higher than its ends, as a share of its height.</summary>
+    /// <summary>How much higher a ribbon's middle is than its ends, as a share of its height.</summary>
     private const float Rise = 0.07f;
 
     /// <summary>How far its ends reach beyond the band, as a share of its height.</summary>

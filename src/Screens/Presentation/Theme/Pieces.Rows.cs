@@ -15,12 +15,12 @@ public static partial class Pieces
 
     private static readonly Color LineColor = Color.Hex("F0DDB8");
 
-    /// <summary>A row of a quiet list. All of it can be tapped, not only what stands at its end.</summary>
-    /// <param name="icon">On a plate at its beginning; without one the words begin there.</param>
-    /// <param name="words">What it is about.</param>
+    /// <summary>A row of a quiet list. The whole row can be tapped, not only the part at its end.</summary>
+    /// <param name="icon">The picture at its beginning; null for none.</param>
+    /// <param name="words">The words of the row.</param>
     /// <param name="end">A switch, a value or an arrow.</param>
     /// <param name="click">Called by a tap.</param>
-    /// <param name="height">Of the row.</param>
+    /// <param name="height">The row's height.</param>
     public static SceneObject QuietRow(string? icon, LocalizedText words, SceneObject end, Action click, float height = 148)
     {
         const float margin = 30;
@@ -42,7 +42,7 @@ public static partial class Pieces
         return end;
     }
 
-    /// <summary>Rows on one card, with a thin line between them. Those that are switched off leave no gap once it is fitted.</summary>
+    /// <summary>Rows on one card, with a thin line between them. After fitting, rows that are switched off leave no gap.</summary>
     public static SceneObject QuietList(params ReadOnlySpan<SceneObject> rows)
     {
         foreach (var row in rows)

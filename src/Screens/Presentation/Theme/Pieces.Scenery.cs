@@ -18,8 +18,8 @@ public static partial class Pieces
     /// <summary>The lobby's first one.</summary>
     public static SceneObject DaySky() => AreaSky(IslandLook.Garden);
 
-    /// <summary>The sky over an area of the lobby, and the land below it.</summary>
-    /// <param name="raised">So much higher than in the lobby, where somebody stands far up on it.</param>
+    /// <summary>The sky over one of the lobby's areas, with the land below it.</summary>
+    /// <param name="raised">How much higher the land is than in the lobby, for figures that stand far up.</param>
     public static SceneObject AreaSky(IslandLook look, float raised = 0)
     {
         var (sky, life) = (KeptScene($"sky {look.Key} {raised}", Skies.Over(look.Sky, raised)), look.Life());
@@ -55,8 +55,8 @@ public static partial class Pieces
         return view;
     }
 
-    /// <summary>The land of an area as a popup's header shows it, with something in it.</summary>
-    /// <param name="horizon">So much of the height is sky.</param>
+    /// <summary>The land of an area in a popup's header, with something standing in it.</summary>
+    /// <param name="horizon">The share of the height that is sky.</param>
     public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside, float horizon)
     {
         var size = new Vector2(PopupWidth - 2 * PanelRimWidth, height);
@@ -110,7 +110,7 @@ public static partial class Pieces
         return smoke;
     }
 
-    /// <summary>One to each corner, where something appears that is so wide. They belong behind it.</summary>
+    /// <summary>Puffs of dust that fly to the four corners when something of this width appears. Put them behind it.</summary>
     public static ParticleSystem[] Puffs(float width) => Array.ConvertAll((float[])[28, 152, 208, 332], direction => new ParticleSystem(new ParticleSettings
     {
         Sprites = [DrawnPuff],
@@ -169,10 +169,10 @@ public static partial class Pieces
         return beams;
     }
 
-    /// <summary>A picture across the top of a screen. In a wide window its side picture goes on at both sides: the same land, with nobody in it.</summary>
-    /// <param name="picture">Its name; that of the side picture ends with "Side".</param>
-    /// <param name="height">Of the picture.</param>
-    /// <param name="sideHeight">Where nothing lies over the land below, the side picture may reach farther down.</param>
+    /// <summary>A picture across the top of a screen. In a wide window, its side picture continues it on both sides: the same land without figures.</summary>
+    /// <param name="picture">The picture's name. The side picture has the same name with "Side" at its end.</param>
+    /// <param name="height">The picture's height.</param>
+    /// <param name="sideHeight">The side picture's height, if it may reach farther down.</param>
     public static SceneObject Panorama(string picture, float height, float? sideHeight = null)
     {
         var panorama = Group(0, 0).Fill().Stays();
@@ -224,7 +224,7 @@ public static partial class Pieces
         return cloud;
     }
 
-    /// <summary>What a thing throws on the ground it hovers over.</summary>
+    /// <summary>The shadow of a thing that hovers over the ground.</summary>
     public static SceneObject GroundShadow(float width, string color = "0E3B1C")
     {
         var shadow = Group(width, width * 0.3f);
@@ -285,10 +285,10 @@ public static partial class Pieces
 
     private static SceneObject Scene(string name, Action<SKCanvas, Vector2> paint) => Scene(name, new Painting(paint) { RaycastTarget = true });
 
-    /// <summary>The same, painted beside the game and kept for the next time.</summary>
-    /// <param name="name">Each has its own.</param>
-    /// <param name="paint">Any thread calls it.</param>
-    /// <param name="finest">So many pixels of a canvas unit are enough.</param>
+    /// <summary>A scene that is painted on another thread, and stored for the next time.</summary>
+    /// <param name="name">A unique name.</param>
+    /// <param name="paint">May be called on any thread.</param>
+    /// <param name="finest">The highest useful resolution, in pixels per canvas unit.</param>
     private static SceneObject KeptScene(string name, Action<SKCanvas, Vector2> paint, float finest = EnoughForSky)
     {
         var painting = new Painting(paint) { RaycastTarget = true, KeptAs = name, Finest = finest };

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>What a prize is handed over on: each kind of occasion has its own.</summary>
+/// <summary>The stand on which a prize is presented. Each kind of occasion has its own.</summary>
 public enum Stand
 {
     /// <summary>Of gold, for who was better than others.</summary>
@@ -69,7 +69,7 @@ public static partial class Pieces
         draw(canvas, width, top);
     }
 
-    /// <summary>What all round ones are: a low cylinder.</summary>
+    /// <summary>Draws a low cylinder, the shape of all round stands.</summary>
     private static void DrawCylinder(SKCanvas canvas, float width, float top, float inset, SKPaint side, SKPaint above)
     {
         using var body = Paints.Path(

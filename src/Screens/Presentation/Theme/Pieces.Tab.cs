@@ -57,7 +57,7 @@ public sealed class TabView : Component
         _plate = Pieces.Group(Width, PlateHeight).At(0, (PlateHeight - Pieces.TabBarHeight) / 2);
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Here, PlateHeight, 44, 20), Mode = ImageMode.Sliced });
         _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 124).At(0, 40));
-        // It grows by its letters' size: enlarged like the picture, they would be blurred.
+        // The name grows through its font size: scaled like the picture, its letters would be blurred.
         _name = Pieces.Label(text, Plain, WordsWidth);
         _name.SceneObject.Get<Text>()!.Style = Plain;
         Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0), _name.At(0, -54)).With(this);

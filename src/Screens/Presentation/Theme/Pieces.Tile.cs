@@ -25,9 +25,9 @@ public static partial class Pieces
     public static Button Tile(string icon, string name, Action click, Look? look = null) =>
         Pressable(TileCard(TileIcon(icon), TileName(name), look), icon, click);
 
-    /// <param name="picture">Breaks out of its face.</param>
-    /// <param name="name">What is added beside it stands below it.</param>
-    /// <param name="look">Of its face.</param>
+    /// <param name="picture">It sticks out of the tile.</param>
+    /// <param name="name">Parts that are added beside it stand below it.</param>
+    /// <param name="look">The tile's colours.</param>
     public static SceneObject TileCard(SceneObject picture, LocalizedText name, Look? look = null)
     {
         look ??= Pink;
@@ -69,9 +69,9 @@ public static partial class Pieces
 
     public static LocalizedText TileName(string name) => Hugging(Label(name, Name, MostNameWidth), MostNameWidth);
 
-    /// <summary>Below the name, what there is to say of it now.</summary>
-    /// <param name="words">They change.</param>
-    /// <param name="calls">The player should do something.</param>
+    /// <summary>A short text below the tile's name that says what is going on now.</summary>
+    /// <param name="words">The text, which can change.</param>
+    /// <param name="calls">True if the player should do something.</param>
     public static LocalizedText TileNote(string words = "", bool calls = false) => Hugging(Label(words, calls ? Calling : Passing, MostNameWidth), MostNameWidth);
 
     /// <summary>With a picture of what the words count.</summary>

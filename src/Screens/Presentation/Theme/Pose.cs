@@ -12,18 +12,18 @@ public readonly record struct Pose(float Stretch, float Height, float Lean)
     /// <summary>Where the face turns: 1 to the right, -1 to the left.</summary>
     public float Look { get; init; }
 
-    /// <summary>So much higher than usual is the arm on the left.</summary>
+    /// <summary>How much higher than usual the arm on the left is.</summary>
     public float Left { get; init; }
 
-    /// <summary>And the one on the right, which is up already.</summary>
+    /// <summary>The same for the arm on the right, which is already raised.</summary>
     public float Right { get; init; }
 
-    /// <summary>So much higher than usual is what he holds before him: 1 is a little.</summary>
+    /// <summary>How much higher than usual the animal holds what it carries in front of it; 1 is a little.</summary>
     public float Paws { get; init; }
 
     public Mood Mood { get; init; }
 
-    /// <summary>Who stretches gets thinner.</summary>
+    /// <summary>An animal that stretches gets thinner.</summary>
     public float Width => 1 - Stretch * 0.6f;
 }
 

@@ -26,12 +26,12 @@ public sealed partial class Present
     private readonly ParticleSystem _dust = Pieces.Sparkles(900);
     private readonly ParticleSystem[] _paper = [Pieces.Cannon(66), Pieces.Cannon(114)];
 
-    /// <summary>Its lower edge is where it stands.</summary>
-    /// <param name="open">Of the box, what stays.</param>
-    /// <param name="closed">Its lid, or all of it as long as it is closed.</param>
-    /// <param name="hasLid">It is thrown off.</param>
-    /// <param name="inside">Its far wall.</param>
-    /// <param name="hidden">What and who comes to light between that wall and the front.</param>
+    /// <summary>Builds the present. Its lower edge is where it stands.</summary>
+    /// <param name="open">The part of the box that stays.</param>
+    /// <param name="closed">The lid, or the whole present as long as it is closed.</param>
+    /// <param name="hasLid">Whether a lid is thrown off.</param>
+    /// <param name="inside">The far wall of the box.</param>
+    /// <param name="hidden">The things and figures that appear between the far wall and the front.</param>
     private Present(SceneObject open, SceneObject closed, bool hasLid, SceneObject inside, params SceneObject[] hidden)
     {
         var width = Placing.RectOf(open).SizeDelta.X;
@@ -50,7 +50,7 @@ public sealed partial class Present
         Pose();
     }
 
-    /// <summary>The light that comes out of it. It lies behind all who stand around.</summary>
+    /// <summary>The light that comes out of the present. It lies behind all figures around it.</summary>
     internal SceneObject Shine { get; }
 
     /// <summary>Somebody looks out of it, and needs room above.</summary>

@@ -8,8 +8,8 @@ using Nelvora.Game.Presentation.Sounds;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// A present that falls onto its place, shakes and bursts open. Whoever hides in it looks out, and its prizes leap in a bow to where they belong, and land there.
-/// Where all of it is follows from the time alone.
+/// A present that falls into its place, shakes and bursts open. A friend who hides in it looks out, and its prizes fly in an arc to their places and land
+/// there. All positions depend only on the time.
 /// </summary>
 public sealed partial class Present : Component, IEachFrame
 {
@@ -32,7 +32,7 @@ public sealed partial class Present : Component, IEachFrame
         Pose();
     }
 
-    /// <summary>When the last prize has landed. Who knows its place may tap there before.</summary>
+    /// <summary>Makes the part appear when the last prize has landed. A player who knows where it will be may tap there earlier.</summary>
     public SceneObject LastComes(SceneObject part)
     {
         _last.Add(Placing.RectOf(part));
@@ -55,7 +55,7 @@ public sealed partial class Present : Component, IEachFrame
         {
             Sound(SoundFxType.GiftSound);
             Array.ForEach(_paper, static paper => paper.Play());
-            // Whoever stands around it leaps for joy.
+            // All figures around the present leap for joy.
             SceneObject.Parent?.GetAllInChildren<Breathing>().ForEach(static friend => friend.Play(Act.Rejoice, 1));
         }
         Pose();
@@ -68,7 +68,7 @@ public sealed partial class Present : Component, IEachFrame
     private void Pose()
     {
         var (isOpen, shake) = (_time >= Opens, Share(Shakes, ShakeSeconds));
-        // It crouches under its own weight, then before it bursts open, and swings until it stands.
+        // The present squashes when it lands and before it bursts open, and then swings until it is still.
         var stretch = -0.2f * Spring(Lands) + (isOpen ? 0.2f * Spring(Opens) : -0.16f * Share(Opens - 0.12f, 0.12f));
         var fall = Ease.InQuad.At(Share(Falls, Lands - Falls));
         (_shadow.MotionAlpha, _shadow.MotionScale) = (fall, new Vector2(0.5f + 0.5f * fall));

@@ -16,8 +16,8 @@ internal static class Skies
         Rays(canvas, new Vector2(width / 2, sun), 1150, 14, 0.16f);
     }
 
-    /// <summary>The same light over another land, which covers its lower end.</summary>
-    /// <param name="raised">So much higher lies the land, and with it the sky's last colour.</param>
+    /// <summary>The same light over another land, which covers the lower end of the sky.</summary>
+    /// <param name="raised">How much higher the land is, and with it the sky's last colour.</param>
     public static Action<SKCanvas, Vector2> Over(string[] colors, float raised = 0) => (canvas, size) =>
     {
         var (width, height) = (size.X, size.Y);

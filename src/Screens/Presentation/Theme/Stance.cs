@@ -5,8 +5,8 @@ using System.Xml.Linq;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>How somebody holds his arms who doesn't wave. All animals are drawn to one measure: the same two arms fit each of them.</summary>
-/// <param name="arms">Over the body, in the picture's units; the first one lies behind the other.</param>
+/// <summary>How an animal holds its arms when it doesn't wave. All animals are drawn to one measure, so the same two arms fit each of them.</summary>
+/// <param name="arms">Outlines over the body, in the picture's units. The first arm lies behind the second.</param>
 public sealed partial class Stance(string name, params string[] arms)
 {
     private const float Skin = 7.6f, Rim = 3.8f, Paw = 14.5f, Thumb = 5.6f;
@@ -39,13 +39,13 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>With one arm behind the back of whoever stands to the right of him, and before him.</summary>
     public static readonly Stance Embracing = new("Embracing") { IsMerry = true, Left = LeftUp, Right = "M64 65 C74 61 84 62 92 66" };
 
-    /// <summary>The other one; his arm lies behind his friend.</summary>
+    /// <summary>The second of two hugging animals. Its arm lies behind its friend.</summary>
     public static readonly Stance Embraced = new("Embraced") { IsMerry = true, Right = RightUp };
 
-    /// <summary>Only his paw, on the far shoulder of the other one.</summary>
+    /// <summary>Only a paw, on the far shoulder of the friend.</summary>
     public static readonly Stance Clasping = new("Clasping", "M71 58 L68 62");
 
-    /// <summary>Only his paws, over the edge of what he hides behind.</summary>
+    /// <summary>Only the paws, over the edge behind which the animal hides.</summary>
     public static readonly Stance Clinging = new("Clinging", "M18 53 L18 57", "M82 53 L82 57");
 
     public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Sulking, Cheering, Lifting, Carrying, Welcoming, Amazed, Embracing, Embraced, Clasping, Clinging];
@@ -60,7 +60,7 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>The picture of an animal that stands so.</summary>
     public string Of(string animal) => $"{animal}Standing {name}";
 
-    /// <param name="picture">Its file, and after that how he stands, if he doesn't just wave.</param>
+    /// <param name="picture">The name of the picture's file, followed by the stance if the animal doesn't just wave.</param>
     internal static XElement Draw(string picture, Func<string, XElement> read)
     {
         var words = picture.Split(' ');

@@ -8,8 +8,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// A figure that turns in the round. Its file in content/island/turning shows it from many sides, from towards the viewer over the right
-/// to away from him; the other half is the same in a mirror. Between two views it passes from one to the other.
+/// A figure that can turn all the way round. Its file in content/island/turning shows it from many sides, from facing the viewer, over the right side, to
+/// facing away. The other half is mirrored. Between two views, one fades into the other.
 /// </summary>
 /// <param name="cell">The size of one view.</param>
 public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
@@ -29,10 +29,12 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
     /// <summary>Where it looks, in turns: to the right, and from there away from the viewer.</summary>
     public float Heading { get; set; }
 
-    /// <summary>It never turns its back: when it would look away from the viewer, it is seen from the side, and turns to the other one past him.</summary>
+    /// <summary>
+    /// If true, the figure never shows its back: instead of turning away from the viewer, it turns from one side to the other past the viewer.
+    /// </summary>
     public bool KeepsFace { get; set; }
 
-    /// <param name="ground">So high above the lower edge of its pictures lies the point where it stands, which is the middle of what it is put into.</param>
+    /// <param name="ground">How high above the lower edge of its pictures the figure's foot is. This point becomes the middle of the figure's parent.</param>
     public static Turntable Of(string name, float width, float height, float ground) =>
         Group(width, height).At(0, height / 2 - ground).Add(new Turntable(name, new Vector2(width, height)));
 
@@ -47,7 +49,7 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
             sin = -MathF.Sqrt(1 - MathF.Pow(Math.Clamp(cos * Swings, -1, 1), 2));
         var place = (MathF.Asin(sin) / MathF.PI + 0.5f) * (Views - 1);
         var view = Math.Clamp((int)place, 0, Views - 2);
-        // One of the two always covers what lies behind.
+        // One of the two views is always fully opaque, so that nothing behind the figure shines through.
         DrawView(brush, view, place - view, 2 - 2 * (place - view), isMirrored: cos < 0);
         DrawView(brush, view + 1, place - view - 1, 2 * (place - view), isMirrored: cos < 0);
     }
@@ -74,7 +76,7 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
             (new(max.X, max.Y + rise), new(right, part.Min.Y)), (new(max.X, min.Y + rise), new(right, part.Max.Y)), color, color);
     }
 
-    /// <summary>So many views take longer than a frame has: they are painted beside the game, and seen as soon as they are there.</summary>
+    /// <summary>Painting so many views takes longer than a frame, so it happens on another thread, and the figure appears when it is done.</summary>
     private void Paint(float scale)
     {
         _painting ??= KeptPictures.Paint($"turning {name}", cell * new Vector2(Columns, Rows), scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}"));

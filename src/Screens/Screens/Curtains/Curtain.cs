@@ -24,7 +24,7 @@ public sealed partial class Curtain : Component
     /// <summary>Covers the screen.</summary>
     public Sequence CloseCurtain() => Play(ActiveModule.CloseCurtain());
 
-    /// <summary>What the page is about onto which it will open.</summary>
+    /// <summary>Sets pictures that hint at the next page.</summary>
     public void Announce(IEnumerable<Sprite> things) => ActiveModule.Announce(things);
 
     /// <summary>Uncovers it.</summary>

@@ -6,7 +6,7 @@ using Nelvora.Game.Presentation.Sounds;
 
 namespace Modules.UI.Curtain.Scripts;
 
-/// <summary>One way to cover the whole screen and to uncover it again. Both tell by their motion when they are done.</summary>
+/// <summary>One way to cover the whole screen and to uncover it again. Both methods return a motion, which ends when they are done.</summary>
 public abstract class CurtainModuleBase : Component
 {
     private ISoundManager? _sounds;
@@ -20,7 +20,7 @@ public abstract class CurtainModuleBase : Component
     /// <summary>Uncovers it.</summary>
     public virtual Movement OpenCurtain() => After(0, static () => { });
 
-    /// <summary>What the page is about that comes next. Not every curtain tells it.</summary>
+    /// <summary>Sets pictures that hint at the next page. Not every curtain shows them.</summary>
     public virtual void Announce(IEnumerable<Sprite> things) { }
 
     /// <summary>In the device's time: the game may stand still behind the curtain.</summary>

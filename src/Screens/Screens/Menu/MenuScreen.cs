@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Menu;
 
-/// <summary>What all pages of the lobby share: the bar that leads to them, and the sky.</summary>
+/// <summary>The common part of all pages of the lobby: the tab bar and the sky.</summary>
 public sealed class MenuScreen : Screen
 {
     private readonly SceneObject container, bottomContainer, _sky;

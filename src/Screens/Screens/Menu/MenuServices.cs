@@ -3,7 +3,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Lobby.Menu;
 
-/// <summary>What others may do with the lobby's pages. Without a lobby nothing happens.</summary>
+/// <summary>Lets other code control the lobby's pages. While there is no lobby, the calls do nothing.</summary>
 public interface IMenuNavigationService
 {
     void EnableSwipe();

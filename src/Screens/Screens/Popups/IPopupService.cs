@@ -9,7 +9,7 @@ public interface IPopupService
 {
     void AssignPopupsContainer(IPopupsContainer popupsContainer);
 
-    /// <summary>The popup once it has opened, or nothing if it couldn't be shown. It is released when it closes.</summary>
+    /// <summary>Returns the popup once it has opened, or null if it couldn't be shown. The popup is released when it closes.</summary>
     Task<IPopupView?> ShowAsync<T>(IAsset asset, T data, CancellationToken token = default);
     SceneObject PopupsContainer { get; }
 }

@@ -2,7 +2,7 @@ namespace Modules.UI.DynamicPopupModule.Scripts.Popup;
 
 public static class PopupClosing
 {
-    /// <summary>Also for one that a quick player has closed before it was quite open.</summary>
+    /// <summary>Completes when the popup has closed, even if a quick player has closed it before it was fully open.</summary>
     public static async Task UntilClosed(this IPopupView popup)
     {
         if (popup.IsClosed)

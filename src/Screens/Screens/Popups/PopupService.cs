@@ -76,7 +76,7 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
             new MetricDimension("source", $"{asset}"), new MetricDimension("status", status), new MetricDimension("type", typeof(T).Name));
 }
 
-/// <summary>One popup from its making to its release; both its object and its count are given back once.</summary>
+/// <summary>One popup from its creation to its release. Makes sure that its object and its sorting order are released exactly once.</summary>
 internal sealed class ShownPopup(IAssetManager assetManager, IPopupSortingOrderAllocator orders)
 {
     private IPopupView? _view;

@@ -9,7 +9,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>What nearly every popup is built on: it plays itself in and out.</summary>
+/// <summary>The base of nearly every popup. It plays the animations for opening and closing.</summary>
 public abstract class PopupViewBase : GameView, IPopupView
 {
     protected ScenarioBase? _showScenario, _hideScenario;
@@ -56,7 +56,7 @@ public abstract class PopupViewBase : GameView, IPopupView
             // A popup that can't play itself out must not stay in the way.
             Log.Exception(error);
         }
-        // Whoever hears of it may wait for it once more.
+        // Set it before the event: a listener may call <see cref="PopupClosing.UntilClosed"/> again.
         IsClosed = true;
         OnClosed?.Invoke();
     }

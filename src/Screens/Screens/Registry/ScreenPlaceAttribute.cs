@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Screens.Registry;
 
-/// <summary>What the registry must know of a screen, where it isn't as usual.</summary>
+/// <summary>Tells the registry how a screen differs from the usual ones.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ScreenPlaceAttribute : Attribute
 {

@@ -8,7 +8,7 @@ public enum UIState { MENU, SHAREDPLAY, NORMALSEQUENCE, DAILY, ALL, VORLANDA, NO
 /// <summary>One named screen.</summary>
 public sealed class UIDataModel
 {
-    /// <summary>What the screen itself answers as its name.</summary>
+    /// <summary>The name that the screen returns for itself.</summary>
     public required string screenName { get; init; }
 
     /// <summary>The class of its behaviour object, if it has one.</summary>

@@ -13,7 +13,7 @@ public class SortOrderElement : Component
 
     public virtual void SetSortOrder(int sortOrder) { }
 
-    /// <summary>Whatever is drawn is sorted by the canvas on its object.</summary>
+    /// <summary>Sorts an object through a canvas of its own.</summary>
     protected static void Sort(SceneObject drawn, int order)
     {
         var canvas = drawn.GetOrAdd<Canvas>();

@@ -2,7 +2,7 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.OfflineMode;
 
-/// <summary>What the player is told when something needs a connection. Each kind has a text of its own.</summary>
+/// <summary>The reason why something doesn't work without a connection. Each has its own message.</summary>
 public enum FloatingMessageType
 {
     General = 0,

@@ -4,7 +4,7 @@ using Nelvora.Game.Presentation.Localization;
 
 namespace Quillfen.Nelvora.Localization;
 
-/// <summary>What the compiler makes of <c>$"x{amount}"</c> where players read it: nobody has to remember the comma in 1,250.</summary>
+/// <summary>Lets the compiler format <c>$"x{amount}"</c> for players, so that nobody has to remember the comma in 1,250.</summary>
 [InterpolatedStringHandler]
 public ref struct TextWithNumbers(int literalLength, int formattedCount)
 {

@@ -7,7 +7,7 @@ using RemoteSprites.Scripts.Runtime.Textures;
 
 namespace RemoteSprites.Scripts.Runtime.Atlas;
 
-/// <summary>A place for one picture in an atlas. Whoever comes into it is shown by the same sprite.</summary>
+/// <summary>A place for one picture in an atlas. Its sprite stays the same when another picture takes the place.</summary>
 public sealed class RemoteSpriteAtlasCell(byte x, byte y, int cellWidth, int cellHeight, int padding)
 {
     private Sprite? _sprite;

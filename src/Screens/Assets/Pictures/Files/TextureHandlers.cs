@@ -7,7 +7,7 @@ using RemoteSprites.Scripts.Runtime.Textures;
 
 namespace Sprites;
 
-/// <summary>What a file of the third version tells before its pixels.</summary>
+/// <summary>The header of a picture file of version 3.</summary>
 public readonly record struct CustomSpriteData(int Width, int Height, int MipmapCount, float PixelsPerUnit, int TextureFormat, Vector2 Pivot, Rect Rect);
 
 /// <summary>A file's pixels, ready for the graphics memory.</summary>

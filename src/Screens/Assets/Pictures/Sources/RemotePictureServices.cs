@@ -10,11 +10,11 @@ namespace Quillfen.Nelvora.AssetManagement.Config
     /// <summary>A source of texture files. Features bind one for each kind of their pictures.</summary>
     public interface IRemoteSpriteAssetConfig : IRemoteSpriteConfig;
 
-    /// <summary>The pictures of one feature: each has a texture to itself, and they are kept in a folder of their own.</summary>
+    /// <summary>The pictures of one feature. Each has a texture of its own, and they are stored in a folder of their own.</summary>
     /// <param name="id">Also the folder's name.</param>
-    /// <param name="contentType">How reports call them.</param>
-    /// <param name="width">The most that one of them needs, in pixels.</param>
-    /// <param name="height">As high.</param>
+    /// <param name="contentType">The name for reports.</param>
+    /// <param name="width">The largest width that is needed, in pixels.</param>
+    /// <param name="height">The largest height that is needed, in pixels.</param>
     public abstract class FeatureSpriteConfig(string id, string contentType, int width, int height) : RemoteSpriteConfigBase, IRemoteSpriteAssetConfig
     {
         public override string UniqueId => id;

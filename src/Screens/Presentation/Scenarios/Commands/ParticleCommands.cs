@@ -45,7 +45,7 @@ public abstract class ParticlesCommand(bool createsKeys) : ReferencingCommand
     private void ActOnPooled(IObjectPool pool)
     {
         var (template, anchor) = (_particleSystem.Needed, _pooledParticleAnchor.Needed);
-        // What still flies goes on to its end.
+        // Only gives back particle systems that have finished; particles in the air live on.
         GiveBack(static placed => placed.Get<ParticleSystem>() is not { IsAlive: true });
         if (pool.Get<SceneObject>(_poolContextConfiguration.Needed.Id, template.Name) is not { } taken)
             return;

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace UI;
 
 /// <summary>
-/// A picture on its object's <see cref="Image"/> that may have to be downloaded first. What failed is asked for again when the connection is back.
+/// Shows a picture that may have to be downloaded first on its object's <see cref="Image"/>. After a failure, it tries again when the connection is back.
 /// </summary>
 public class AsyncImage : GameView
 {

@@ -9,7 +9,7 @@ namespace UI;
 public sealed record AsyncSpriteLoaderParams(
     string Identifier, bool HideLoader, bool HideOnReload, SceneObject Content, IAsset? LoaderAsset, float LoaderAppearThreshold);
 
-/// <summary>What the loader wants its owner to show.</summary>
+/// <summary>Events by which the loader tells its owner what to show.</summary>
 public sealed class AsyncSpriteEvents
 {
     public event Action<Sprite?>? OnSpriteChanged;

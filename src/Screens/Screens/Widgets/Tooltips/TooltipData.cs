@@ -3,7 +3,7 @@ using Nelvora.Engine.Canvases;
 
 namespace Quillfen.Nelvora.Tooltip.Runtime.Data
 {
-    /// <summary>What a tooltip says, and what it points at.</summary>
+    /// <summary>The content of a tooltip, and the object to which it points.</summary>
     public interface ITooltipData
     {
         string? LocalisationTitleKey { get; }

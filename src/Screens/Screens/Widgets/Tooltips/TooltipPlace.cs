@@ -6,7 +6,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.Tooltip.Runtime.View;
 
-/// <summary>What a tooltip consists of, and how far it keeps away.</summary>
+/// <summary>The parts of a tooltip, and the distances that it keeps.</summary>
 public sealed record TooltipParts(RectTransform Body, Image ArrowImage, Sprite NormalOrientationArrow, Sprite FlippedOrientationArrow, Button? CloseButton = null)
 {
     /// <summary>From the target to the body beside the arrow, as a part of half the screen's height.</summary>
