@@ -59,7 +59,7 @@ internal static class GameProgram
         return Environment.ExitCode;
     }
 
-    /// <summary>What plays, writes or takes a picture beside the game.</summary>
+    /// <summary>Adds helpers to the game: a scripted player, a film or a screenshot.</summary>
     private static void AddCompany(GameHost host, Options options)
     {
         if (options.PictureFile is { } file)
@@ -80,7 +80,7 @@ internal static class GameProgram
             RunInWindow(host);
     }
 
-    /// <summary>A link leads somewhere only while the game runs that it was copied from.</summary>
+    /// <summary>An invitation link only works while the game from which it was copied is running.</summary>
     private static void MustLead(string link)
     {
         using var http = new HttpClient { Timeout = TimeSpan.FromSeconds(5) };
@@ -109,7 +109,7 @@ internal static class GameProgram
             runFrames(FrameSeconds);
     }
 
-    /// <summary>Runs frames that nobody sees, no faster than the game's pace: files and the backend take real time.</summary>
+    /// <summary>Runs frames without a window, no faster than the real game, because files and the backend take real time.</summary>
     private static Action<float> KeepPace(GameHost host)
     {
         var watch = Stopwatch.StartNew();
@@ -118,7 +118,7 @@ internal static class GameProgram
             for (var end = host.Clock.UnscaledNow + seconds - FrameSeconds / 2; host.Clock.UnscaledNow < end && !host.IsQuitting;)
             {
                 SpinWait.SpinUntil(() => watch.Elapsed.TotalSeconds * host.Pace >= host.Clock.UnscaledNow);
-                // A film draws what it shows by itself. Where there is no window, each frame counts as seen.
+                // A film draws the frames itself. Without a window, each frame counts as seen.
                 host.RunFrame(FrameSeconds, isSeen: host.Window == null);
             }
         };
@@ -139,7 +139,7 @@ internal static class GameProgram
             PictureFile.Read(file, File.ReadAllBytes(file));
     });
 
-    /// <summary>Looks through every class of the game.</summary>
+    /// <summary>Searches all classes of the game.</summary>
     private static void ReadClasses(Options options)
     {
         GameParts.MakeKnown();
@@ -154,7 +154,7 @@ internal static class GameProgram
         }).Forget();
     }
 
-    /// <summary>All that takes as long as the window does. The game's first scene needs none of it.</summary>
+    /// <summary>Opens the window, and meanwhile does everything that takes equally long and that the first scene doesn't need.</summary>
     private static GameHost OpenWhileReading(Options options, GameFolders folders)
     {
         ReadFirstPicture(folders).Forget();
@@ -200,7 +200,7 @@ internal static class GameProgram
         }
         if (options.GalleryEntry == LevelEditor.Entry)
         {
-            // A backend would remember the level that was tried before, and lead there again.
+            // A backend would remember the last level that was tried, and lead back to it.
             LevelEditor.Start(host);
             return;
         }
@@ -215,7 +215,7 @@ internal static class GameProgram
         host.Start();
     }
 
-    /// <summary>The whole game, or a stage in its place.</summary>
+    /// <summary>Runs the whole game, or a single stage instead.</summary>
     private static void Play(GameHost host, Options options, Func<SceneObject>? stage, OwnBackend? ownBackend)
     {
         GameScenes.Define(host, stage);
@@ -245,7 +245,7 @@ internal static class GameProgram
             var hand = new RestlessHand(host, seconds, options.Seed ?? 1, Console.WriteLine);
             await Wait.AcrossRestarts(hand.Play);
         }
-        // A film shows what a player sees, who reads before he taps.
+        // In a film, the scripted player pauses before each tap, like somebody who reads first.
         var player = new ScriptedPlayer(host, levels, Console.WriteLine) { Looks = options.FilmFolder != null ? 1.2f : 0 };
         await Wait.AcrossRestarts(async () => Environment.ExitCode = await player.Play() ? 0 : 1);
         host.Quit();

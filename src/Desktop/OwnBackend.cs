@@ -32,8 +32,8 @@ internal sealed class OwnBackend
     }
 
     /// <summary>
-    /// Always the same for a player's folder: links that he has sent lead here again tomorrow, and a friend who plays on meanwhile comes
-    /// back by himself. Systems give out higher numbers to whoever asks for any.
+    /// The port is always the same for a player's folder. So links that the player has sent still work tomorrow, and a friend's running game reconnects by
+    /// itself. The systems assign other ports from a higher range.
     /// </summary>
     private int UsualPort => 20_000 + BitConverter.ToUInt16(SHA256.HashData(Encoding.UTF8.GetBytes(_folder))) % 10_000;
 
@@ -43,7 +43,7 @@ internal sealed class OwnBackend
         {
             return Listen(UsualPort);
         }
-        // Somebody else is there.
+        // Another program uses the port.
         catch (SocketException)
         {
             return Listen(0);
@@ -76,7 +76,7 @@ internal sealed class OwnBackend
         using var answer = await http.GetAsync(new Uri(_address, "api/v1/client/config"));
     }
 
-    /// <summary>Tells the game where it is. A game whose backend can't start ends, and <see cref="MustStand"/> says why.</summary>
+    /// <summary>Tells the game the backend's address. If the backend can't start, the game ends, and <see cref="MustStand"/> gives the reason.</summary>
     public void Join(GameHost host)
     {
         host.Part<BackendAddress>().Url = _address;
@@ -85,7 +85,7 @@ internal sealed class OwnBackend
         _start.ContinueWith(_ => host.Quit(), TaskContinuationOptions.NotOnRanToCompletion);
     }
 
-    /// <summary>Waits until it answers.</summary>
+    /// <summary>Waits until the backend has started.</summary>
     public void MustStand()
     {
         try
@@ -105,7 +105,7 @@ internal sealed class OwnBackend
             await (await _start).DisposeAsync();
     }).GetAwaiter().GetResult();
 
-    /// <summary>The backend goes by the device's time, and whoever moves the one moves the other.</summary>
+    /// <summary>The backend uses the device's time, so moving one clock moves the other.</summary>
     private sealed class SharedClock : MovableClock
     {
         public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + DeviceClock.Offset;

@@ -12,12 +12,12 @@ namespace Nelvora.Backend.Accounts;
 /// <param name="IsDeleted">The player's account has been deleted, and the device must forget it, too.</param>
 internal sealed record Caller(string Player, string Device, string SocialName = "", bool IsDeleted = false);
 
-/// <summary>Which device plays for whom, and by which sign-in a player is found again.</summary>
+/// <summary>Knows which player each device belongs to, and which player belongs to a sign-in.</summary>
 internal sealed class AccountBook(Database database, Tokens tokens, FriendBook friends, EventDesk events, TimeProvider clock)
 {
     private const string Deletion = "deletion";
 
-    /// <summary>Stands for the sign-in windows of the social networks, which aren't on this machine.</summary>
+    /// <summary>Replaces the social networks' sign-in windows, which don't exist on this machine.</summary>
     private const string SignIn = "test:";
 
     private const int LongestFacts = 8000, MostIdleDevices = 1000;
@@ -26,7 +26,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     {
         var device = NewId();
         database.Run($"insert into devices (id, player, facts) values ({device}, null, {TextOf(facts)})");
-        // The game logs in at once: nobody comes back to one on which nobody has played.
+        // A game logs in right after registering its device. So devices without a player are abandoned, and only the latest of them are kept.
         database.Run($"""
             delete from devices where rowid in (select rowid from devices where player is null and id not in (select device from emptied)
             order by rowid desc limit -1 offset {MostIdleDevices})
@@ -54,10 +54,10 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         return Enter(device, player);
     });
 
-    /// <param name="deviceToken">Names the device.</param>
-    /// <param name="provider">Where the player has an account.</param>
-    /// <param name="token">Proves it.</param>
-    /// <param name="isAsked">The player has just signed in, and not the device by itself at its start: that brings no deleted account back.</param>
+    /// <param name="deviceToken">Identifies the device.</param>
+    /// <param name="provider">The service where the player has an account.</param>
+    /// <param name="token">Proves the identity.</param>
+    /// <param name="isAsked">True if the player has just signed in. If the device did so by itself at its start, no deleted account is brought back.</param>
     public Caller LogIn(string deviceToken, string provider, string token, bool isAsked) => database.Together(() =>
     {
         var (device, subject) = (Device(deviceToken), SubjectOf(provider, token));
@@ -71,14 +71,15 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
             if (!isAsked && FormerOf(device) != null)
                 throw new Refusal(403, "Unauthorized", "This account was deleted.");
             player = FreeGameOn(device, provider) ?? NewPlayer(subject);
-            // After a loss of this data the device still has the player's game: only who has just signed in beside another begins anew.
+            // If the backend has lost its data, the device still has the player's game. So only a player who has just signed in beside another one starts
+            // with an empty game.
             if (isAsked && PlayerOf(device) is { } present && present != player)
                 database.Run($"insert into beginners (player) values ({player})");
             database.Run($"insert into identities (provider, subject, player) values ({provider}, {subject}, {player})");
             database.Run($"update players set name = {subject} where id = {player}");
         }
         var entered = Enter(device, player) with { SocialName = provider == "facebook" ? subject : "" };
-        // The device's own player is back: nobody waits there, and whoever has just left has no claim to it.
+        // The device's own player is back, so no other player waits there any more, and the one who has just left has no claim to it.
         database.Run($"delete from guests where device = {device} and player = {player}");
         return entered;
     });
@@ -92,29 +93,29 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         return player != caller.Player ? player : null;
     }
 
-    /// <summary>Nobody has a game by this sign-in yet.</summary>
+    /// <summary>True if no game belongs to this sign-in yet.</summary>
     public bool IsNew(string provider, string token) => Find(provider, SubjectOf(provider, token)) == null;
 
-    /// <summary>Whether the player has begun with an empty game, though his first device held another player's.</summary>
+    /// <summary>Whether the player has begun with an empty game, although the first device held another player's.</summary>
     public bool BeginsAnew(string player) => database.Text($"select player from beginners where player = {player}") != null;
 
-    /// <summary>A social id is no secret: it opens only what this device has opened before.</summary>
+    /// <summary>A social id is no secret, so it only opens the game that this device already has.</summary>
     public Caller LogInById(string deviceToken, string provider, string subject) => database.Together(() =>
     {
         var device = Device(deviceToken);
         return Find(provider, subject) is { } player && player == PlayerOf(device) ? Enter(device, player) : throw Refusal.NotYours();
     });
 
-    /// <summary>Returns the player's number, if somebody has it.</summary>
+    /// <summary>Returns the player's number if it exists, and throws otherwise.</summary>
     public string Known(string player) => database.Text($"select id from players where id = {player}") ?? throw new Refusal(404, "DataNotFound", "Nobody has this number.");
 
     /// <summary>A player's number may be known to others. This ticket is known only to the player's own game.</summary>
     public string DeletionTicket(string player) => tokens.Issue(Deletion, player);
 
-    /// <summary>Whose account the page may delete; nobody's if the ticket isn't ours.</summary>
+    /// <summary>Returns the player whose account may be deleted with this ticket; null if the ticket isn't genuine.</summary>
     public string? PlayerToDelete(string ticket) => tokens.Read(Deletion, ticket) is [var player] ? player : null;
 
-    /// <summary>It is done when one of the player's devices comes back.</summary>
+    /// <summary>The account is deleted when one of the player's devices comes back.</summary>
     public void AskToDelete(string ticket) =>
         database.Run($"insert or ignore into deletions (player) values ({Known(PlayerToDelete(ticket) ?? throw Refusal.UnknownToken())})");
 
@@ -129,14 +130,14 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         database.Run($"delete from guests where player = {player}");
         database.Run($"insert or ignore into emptied (device, former) select id, player from devices where player = {player}");
         database.Run($"update devices set player = (select guests.player from guests where device = id) where player = {player}");
-        // Whatever knows something of players has a column of this name.
+        // Every table with data about players has a column of this name.
         foreach (var table in database.Read($"select name from sqlite_master m where type = 'table' and exists (select 1 from pragma_table_info(m.name) where name = 'player')", static row => row.GetString(0)))
             database.Run(FormattableStringFactory.Create($"delete from {table} where player = {{0}}", player));
         database.Run($"delete from players where id = {player}");
         return player;
     });
 
-    /// <summary>A device that plays for somebody else now has no business with the former player.</summary>
+    /// <summary>A device that now belongs to another player must not access the former one's data.</summary>
     public Caller Who(string userToken) =>
         tokens.Read("player", userToken) is [var player, var device] && PlayerOf(device) == player ? new Caller(player, device) : throw Refusal.UnknownToken();
 
@@ -149,7 +150,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
             ? subject : throw new Refusal(403, "Unauthorized", $"{provider} doesn't know this sign-in.");
     }
 
-    /// <summary>Google's code comes inside of an object.</summary>
+    /// <summary>Google sends its code inside a JSON object.</summary>
     private static string Unwrap(string token)
     {
         try
@@ -172,7 +173,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
 
     private string? PlayerOf(string device) => database.Text($"select players.id from devices join players on players.id = player where devices.id = {device}");
 
-    /// <summary>Who plays there while nobody is signed in.</summary>
+    /// <summary>The player to whom the device returns after a sign-out.</summary>
     private string? GuestOf(string device) => database.Text($"select player from guests where device = {device}");
 
     /// <summary>The player of this device who was deleted.</summary>
@@ -186,12 +187,14 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
             Remove(player);
     }
 
-    /// <summary>Capitals make no other account, but where there are two already, each keeps his own.</summary>
+    /// <summary>Upper and lower case don't matter. If there are already two accounts that differ only in that, each keeps its own.</summary>
     private string? Find(string provider, string subject) => database
         .Read($"select subject, player from identities where provider = {provider} order by subject <> {subject}", static row => (Subject: row.GetString(0), Player: row.GetString(1)))
         .Find(known => known.Subject.Equals(subject, StringComparison.OrdinalIgnoreCase)).Player;
 
-    /// <summary>The present player, if a new account can become his: he has none there, and hasn't signed out of another.</summary>
+    /// <summary>
+    /// The device's present player, if a new account can be tied to that player: one who has no account there, and hasn't signed out of another.
+    /// </summary>
     private string? FreeGameOn(string device, string provider) => PlayerOf(device) is { } player
         && database.Text($"select subject from identities where player = {player} and (provider = {provider} or player = {GuestOf(device)})") == null ? player : null;
 

@@ -10,7 +10,7 @@ internal sealed class StateShelf(Database database)
 {
     private const string LevelName = "level", Mark = "\n//";
 
-    /// <summary>A state that the disk has damaged counts as missing: the device sends it again.</summary>
+    /// <summary>A state that was damaged on the disk counts as missing, so the device sends it again.</summary>
     public JObject? Find(string player, string name)
     {
         if (database.Text($"select body from states where player = {player} and name = {name}") is not { } text)
@@ -26,7 +26,7 @@ internal sealed class StateShelf(Database database)
         }
     }
 
-    /// <summary>From now on the states are changed there, and nowhere else. The answer rises whenever it is another device's turn.</summary>
+    /// <summary>From now on, only this device may change the states. Returns the turn's number, which rises whenever another device takes over.</summary>
     public int HandTo(string player, string device) => database.Read($"""
         insert into turns (player, device, number) values ({player}, {device}, 1)
         on conflict do update set number = number + (device <> excluded.device), device = excluded.device
@@ -39,7 +39,7 @@ internal sealed class StateShelf(Database database)
     /// <param name="lastTurn">The last turn that the device knows of, if it says so. It may have received the states without reading the answer.</param>
     public bool IsElsewhere(string player, string device, JToken? lastTurn = null)
     {
-        // One turn more is the device's own.
+        // A device may be one turn ahead of what it knows: that turn is its own.
         var latest = lastTurn is JValue { Type: JTokenType.Integer } turn ? (long)turn + 1 : long.MaxValue;
         return database.Read($"select device, number from turns where player = {player}", row => row.GetString(0) != device || row.GetInt32(1) > latest).SingleOrDefault();
     }
@@ -61,17 +61,17 @@ internal sealed class StateShelf(Database database)
 
     public int Level(string player) => LevelIn(Find(player, LevelName));
 
-    /// <summary>All that he has won: behind the last level these are masters' rounds.</summary>
+    /// <summary>All wins of the player. After the last level, masters' rounds count.</summary>
     public int Wins(string player) => Find(player, LevelName) is { } state ? LevelIn(state) + Math.Max(NumberIn(state, "egtLevel"), 0) : 0;
 
-    /// <summary>A line that broke may bring the states first, and only then the word of the win.</summary>
+    /// <summary>After a broken connection, the changed states may arrive before the report of the win.</summary>
     public bool KnowsWin(string player, JToken? attempt) => attempt?["levelIndex"] is JValue { Type: JTokenType.Integer } index && Find(player, LevelName) is { } state
         && (int)index < ((string?)attempt["progression"] == "nelvomaster" ? NumberIn(state, "egtLevel") : LevelIn(state));
 
     private static int LevelIn(JObject? state) => NumberIn(state, "level");
     private static int NumberIn(JObject? state, string name) => state?[name] is JValue { Type: JTokenType.Integer } number ? (int)number : 0;
 
-    /// <summary>With a check sum: a wrong digit would otherwise look as good as the right one.</summary>
+    /// <summary>Adds a checksum, since a damaged digit would otherwise look valid.</summary>
     private static string Seal(string body) => $"{body}{Mark}{Sum(body)}";
 
     private static string Open(string text) => text.LastIndexOf(Mark, StringComparison.Ordinal) is > 0 and var end

@@ -9,11 +9,11 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>Gives out the player's states and takes them back.</summary>
+/// <summary>Sends the player's states to devices, and stores their changes.</summary>
 internal sealed class RequestsAggregator(
     StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional, InviteDesk invitations, FriendBook friends, TrackBook tracks, Database database, ErrorBook errors) : Topic
 {
-    /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
+    /// <summary>Devices know fifty levels ahead, so a new list arrives well before they run out.</summary>
     private const int LevelsBetweenLists = 10;
 
     private const int Missing = 404, Outdated = 409, Elsewhere = 423, Malformed = 400;
@@ -67,7 +67,7 @@ internal sealed class RequestsAggregator(
         }
     }
 
-    /// <summary>A calendar that can't be read must not cost the player what he has reached.</summary>
+    /// <summary>An unreadable event must not keep the player's progress from being stored.</summary>
     private void TryToTell(Action tell)
     {
         try

@@ -24,12 +24,12 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
 
     public static string NameOf(string player) => LeaderboardDesk.HashOf(player);
 
-    /// <summary>Other events stay as they are.</summary>
+    /// <summary>Returns other events unchanged.</summary>
     public TimedEvent Dress(TimedEvent timed) => Contest.Knows(timed.Type) ? new TournamentEvent(timed, this) : timed;
 
     public bool Knows(string id) => Contests.Any(timed => timed.Id == id);
 
-    /// <summary>Into the next round, if there is none that isn't closed.</summary>
+    /// <summary>Lets the player into the next round, unless there is one that isn't closed yet.</summary>
     public JObject Enroll(string player, string id)
     {
         var timed = Find(id);
@@ -74,7 +74,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         return streaks.Count == 0 ? told : [.. told, ("clientActionsResponses", tracks.Tell(streaks))];
     }
 
-    /// <summary>The boards of a player that have ended, or that others have changed, since he was last told.</summary>
+    /// <summary>The player's boards that have ended, or that others have changed, since the player last heard of them.</summary>
     public IEnumerable<(string Id, bool IsOver, int Rank)> BoardsOf(string player)
     {
         foreach (var timed in Contests.Where(one => IsIn(player, one)))
@@ -84,7 +84,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
 
     public JObject StateOf(string player, string id) => StateOf(player, Find(id));
 
-    /// <summary>Devices take only what is newer than what they have.</summary>
+    /// <summary>Devices ignore a state that isn't newer than theirs.</summary>
     public JObject StateOf(string player, TournamentEvent timed)
     {
         var last = EntryOf(player, timed.Id);
@@ -121,7 +121,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         var who = place.Rival is { } rival
             ? new JObject { ["userId"] = rival.Id, ["Nickname"] = rival.Name, ["IconType"] = rival.IconType, ["FrameIndex"] = rival.FrameIndex, ["AvatarUrl"] = "" }
             : players.Own(player);
-        // All who reach the top of a quest are first.
+        // In a quest, all players who reach the top share the first place.
         var row = Row(who, status, entry.Round, entry.Round, entry.Number, place.Score, timed.Type == Quest.Type && place.IsWinner ? 1 : rank);
         (row["IsFinal"], row["IsWinner"], row["IsLoser"]) = (board.IsOver, place.IsWinner, place.IsLoser);
         if (place.Rival == null && place.IsLoser)
@@ -148,7 +148,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     private Board BoardOf(string player, TournamentEvent timed, Entry entry)
     {
         var end = timed.Contest.EndOf(entry, timed.EndOfPlay);
-        // Of an event that was ended by hand, the last day of play may lie before he began.
+        // If the event was ended by hand, its end may lie before the player's start.
         if (end < entry.Began)
             end = entry.Began;
         var rivals = Rivals.For($"{player}/{timed.Id}/{entry.Number}", timed.Plan.Round(entry.Round).LeaderboardSize - 1, entry.Began, end, players.Names);

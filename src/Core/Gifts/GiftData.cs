@@ -2,7 +2,7 @@ using Modules.Gift.Scripts;
 
 namespace Modules.Gift.Scripts
 {
-    /// <summary>The kinds of gifts. Amounts count pieces unless a value says otherwise. <see cref="GiftData.type"/> is the kind of booster, or 0.</summary>
+    /// <summary>The kinds of gifts. Amounts count pieces unless a value says otherwise. A gift's type is the kind of booster, or 0.</summary>
     public enum GiftType
     {
         Booster = 0,

@@ -6,12 +6,12 @@ namespace Nelvora.Core.StartUp;
 /// <summary>The root of everything that lives for a whole run: builds the container, then starts commands, models and services in this order.</summary>
 public static class NelvoApplication
 {
-    /// <summary>Absent before the first start and after a shutdown.</summary>
+    /// <summary>Null before the first start and after a shutdown.</summary>
     public static RootContext? RootContext { get; set; }
 
     public static Container RootContainer => RootContext?.Container ?? throw new InvalidOperationException("the application has not started: there is no root container");
 
-    /// <summary>Ends when the loading scene's chain has ended, or a failure has been logged.</summary>
+    /// <summary>Completes when the loading scene has finished its work, or when an error has been logged.</summary>
     public static async Task Startup()
     {
         CreateRootContext();
@@ -22,7 +22,7 @@ public static class NelvoApplication
             await RunStartupCommands(root.Container);
             await LoadDataModels(root.Container);
             await InitializeServices(root.Container);
-            // A restart may have ended this start meanwhile.
+            // A restart may have replaced this start in the meantime.
             if (RootContext != root)
                 return;
             root.Ticks.IsPaused = false;
@@ -30,7 +30,7 @@ public static class NelvoApplication
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // A start that a restart has ended may well fail, and has no logger any more.
+            // A start that was replaced by a restart may well fail, and its logger is gone.
             if (RootContext == root)
                 root.Container.Resolve<ILogger>().Exception(error);
         }
@@ -71,14 +71,14 @@ public static class NelvoApplication
         await sequence.RunAsync();
     }
 
-    /// <summary>Ends at the first failure; loads that still run go on by themselves.</summary>
+    /// <summary>Fails as soon as one model fails. Loads that are still running continue.</summary>
     private static Task LoadDataModels(Container container) => Tasks.AllOrFirstFailure(container.ResolveAll<IDataModel>().Select(model =>
     {
         StartLog.Add($"load {model.GetType().Name}");
         return model.Load();
     }).ToList());
 
-    /// <summary>Ends when all have ended, whatever became of them.</summary>
+    /// <summary>Completes when all services have finished, whether or not they failed.</summary>
     private static Task InitializeServices(Container container) => Task.WhenAll(container.ResolveAll<IService>().Select(service =>
     {
         StartLog.Add($"start {service.GetType().Name}");
@@ -98,7 +98,7 @@ public static class NelvoApplication
     }
 }
 
-/// <summary>What happened in the last start, in order.</summary>
+/// <summary>The steps of the last start, in order.</summary>
 public static class StartLog
 {
     private static readonly PerRun<List<string>> Written = new(() => []);

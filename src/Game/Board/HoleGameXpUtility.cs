@@ -10,23 +10,23 @@ public static class HoleGameXpUtility
     private static readonly int[] LocalSizeXp = [0, 20, 70, 240, 620, 1100, 1800, 2500, 3200, 3900, 4700, 5500, 6300, 7100, 7900];
     private static readonly PerRun<int[]?> ConfigSizeXp = new(static () => null), TreatedSizeXp = new(static () => null);
 
-    /// <summary>The whole experience at which each level of the hole begins.</summary>
+    /// <summary>The total experience at which each level of the hole begins.</summary>
     public static int[] SizeXp => ConfigSizeXp.Value ?? LocalSizeXp;
 
-    /// <summary>A table that is too short for the game is left aside.</summary>
+    /// <summary>Ignores a table with too few levels.</summary>
     public static void SetConfig(HoleGameSettingsConfig? settings)
     {
         if (settings?.HoleXp is { } table && table.Length >= LocalSizeXp.Length)
             ConfigSizeXp.Value = table;
     }
 
-    // Balancing has a table of its own for one level.
+    // The balancing of a level can replace the table for that level.
     public static void SetTreatedXpValues(int[] values) => TreatedSizeXp.Value = values;
     public static void ClearTreatedXpValues() => TreatedSizeXp.Value = null;
     public static int[]? GetCurrentTreatedXpValues() => TreatedSizeXp.Value;
     public static int[] GetActiveSizeXp() => TreatedSizeXp.Value ?? SizeXp;
 
-    /// <summary>The size that the player reads: one more than the hole's level.</summary>
+    /// <summary>The size that players see, which is the hole's level plus 1.</summary>
     public static int XpToLevel(int xp)
     {
         var table = GetActiveSizeXp();

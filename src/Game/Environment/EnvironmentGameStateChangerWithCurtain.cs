@@ -11,11 +11,11 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
-/// <summary>Closes the curtain, switches behind it, and opens it again.</summary>
+/// <summary>Closes the curtain, switches between lobby and level behind it, and opens it again.</summary>
 public sealed class EnvironmentGameStateChangerWithCurtain(
     EnvironmentGameStateChangerParams services, IBetweenLevelsEventsProvider betweenLevelsEvents) : EnvironmentGameStateChanger(services)
 {
-    /// <summary>A return ends an entry that is still on its way.</summary>
+    /// <summary>Counts the switches: a return to the lobby cancels an entry that is still running.</summary>
     private int _switches;
 
     public override void EnterLevel(LevelEntranceDetails details)
@@ -41,7 +41,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             static () => CloseScreens(isCovered: true),
             SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke,
             () => OpenLobby(lastGameState));
-        // The level lets go of its last things when the lobby is first drawn. Behind the curtain the short halt isn't seen.
+        // The level's last objects are released when the lobby is first drawn. A short pause isn't noticed behind the curtain.
         await Wait.Drawn();
         ProcessMemory.GiveBack();
         (Screens.LobbyScreen as LobbyScreen)?.Arrive();
@@ -87,7 +87,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             return;
         CloseScreens(isCovered: true);
         LevelManager.Instance!.LevelInitialize(details);
-        // Its first picture brings more along. In the level a halt would be seen, and heard.
+        // The first frame loads more, so memory is cleaned up after it. During the level, a pause would be seen and heard.
         await Wait.Drawn();
         ProcessMemory.CleanUp();
         if (entry != _switches)

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
-/// <summary>Carries the game between the lobby and a level.</summary>
+/// <summary>Switches between the lobby and levels.</summary>
 public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWayIntoLevels
 {
     private EnvironmentGameStateChangerParams? _services;
@@ -50,7 +50,7 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
         SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(levelState == LevelState.InLevel);
     }
 
-    /// <summary>For those who leave through the lobby's door without having come in by it.</summary>
+    /// <summary>For levels that weren't entered from the lobby, but lead back to it.</summary>
     public void SetEnvironmentGameStateChanger(GameState state) =>
         _currentEnvironmentGameStateChanger = NelvoApplication.RootContainer.Create<EnvironmentGameStateChangerFactory>().Create(_services!, state);
 

@@ -15,21 +15,21 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
-/// <summary>What the player sees first in a session.</summary>
+/// <summary>Decides what the player sees first in a session.</summary>
 public interface ILobbyInitializeStrategy
 {
     bool CanInitialize();
     void Initialize();
 }
 
-/// <summary>The first that can; otherwise the lobby.</summary>
+/// <summary>Picks the first strategy that applies; otherwise the lobby.</summary>
 public sealed class LobbyInitializeStrategyFactory(ILobbyInitializeStrategy[] lobbyInitializeStrategies) : IFactory<ILobbyInitializeStrategy>
 {
     public ILobbyInitializeStrategy Create() =>
         lobbyInitializeStrategies.FirstOrDefault(strategy => strategy.CanInitialize()) ?? lobbyInitializeStrategies.First(strategy => strategy is DefaultLobbyInitializeStrategy);
 }
 
-/// <summary>The lobby, with its welcome.</summary>
+/// <summary>Opens the lobby and welcomes the player.</summary>
 public sealed class DefaultLobbyInitializeStrategy(
     IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, Container container, IFpsTrackerService? fpsTracker = null)
     : ILobbyInitializeStrategy, IService
@@ -51,7 +51,7 @@ public sealed class DefaultLobbyInitializeStrategy(
     }
 }
 
-/// <summary>A new player begins with the first level, not with a lobby that is still empty. Where it can't be played, the lobby tells why.</summary>
+/// <summary>A new player starts with the first level instead of a lobby that is still empty. If the level can't be played, the lobby says why.</summary>
 public sealed class DirectToLevelStrategy(
     IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, ILevelService levelService,
     IRewardMultiplierService? multiplier = null) : GameService, ILobbyInitializeStrategy

@@ -18,13 +18,13 @@ using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>Owns the one state of the game, and the manager of the level that is played.</summary>
+/// <summary>Holds the game's state, and the manager of the running level.</summary>
 public sealed class GameStateManager : SceneSingleton<GameStateManager>
 {
     /// <summary>The template of every level of the normal sequence.</summary>
     public string holeGameLevelManagerSo = "HoleGameLevelManager";
 
-    /// <summary>Those of daily levels: of the puzzle, of a puzzle whose levels are chosen in another way, and of the older quest.</summary>
+    /// <summary>The templates for daily levels: of the puzzle, of a puzzle that chooses its levels in another way, and of the older quest.</summary>
     public string dailyPuzzleLevelManagerSo = "DailyPuzzleLevelManager", vorlandaLevelManagerSo = "DailyPuzzleLevelManager", dailyQuestLevelManagerSo = "QuestLevelManager";
 
     private const int FunnelStep = 3;
@@ -50,7 +50,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     public bool IsInLevel() => gameState is GameState.NORMALSEQUENCE or GameState.DAILYQUEST;
     public bool IsInLobby() => gameState is GameState.NOTINITIALIZED or GameState.LOBBY;
 
-    /// <summary>Whoever hears of the change still reads the old state here.</summary>
+    /// <summary>Listeners to the change still read the old state here.</summary>
     public void SetGameState(GameState gameState)
     {
         try
@@ -99,7 +99,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         EventManager.InvokeOnStartupFunnelStepOpened(FunnelStep);
     }
 
-    /// <summary>Home from a level that could not be entered: who could not play doesn't pay.</summary>
+    /// <summary>Returns to the lobby from a level that couldn't be entered. The player gets the costs back.</summary>
     public void AbandonLevel(Exception error)
     {
         CoreLogger.LogError(error.ToString(), "level");
@@ -107,7 +107,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
             NelvoApplication.RootContainer.Create<TakeBackLevelStartCommand>().Execute();
         DestroyLevelManager();
         EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(gameState, wasPlayed: false));
-        // After a level that was broken off the whole game begins anew.
+        // If a resumed level can't be entered, the whole game restarts instead.
         if (_recovery?.IsSnapshotLoaded != true)
             ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
     }

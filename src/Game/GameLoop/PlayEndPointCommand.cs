@@ -4,7 +4,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>From the lobby into a level.</summary>
+/// <summary>Goes from the lobby into a level.</summary>
 public sealed class PlayEndPointCommand(GameState willOpenGameState, IRewardMultiplierService? multiplier)
 {
     public void Execute()

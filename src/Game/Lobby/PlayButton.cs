@@ -19,7 +19,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby;
 
-/// <summary>The big button that starts the next level, and tells what that is like.</summary>
+/// <summary>The large button that starts the next level. It also shows how difficult that level is.</summary>
 public sealed partial class PlayButton : IPlayButtonView
 {
     private readonly bool isOnLobby;
@@ -56,7 +56,7 @@ public sealed partial class PlayButton : IPlayButtonView
 
     public override void OnPlayButtonDown()
     {
-        // Something opened at the same moment: the level's popup would lie behind it.
+        // If something else opens at this moment, the level's popup would lie behind it.
         if (isOnLobby && UIContainer.Instance?.IsExpecting == true)
             return;
         SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
@@ -69,7 +69,7 @@ public sealed partial class PlayButton : IPlayButtonView
     public void MakeButtonUninteractable() => SetInteractable(false);
     public void ShouldIgnoreParentGroups(bool state) => CanvasGroup.IgnoreParentGroups = state;
 
-    /// <summary>The masters' glitter comes and goes with the page.</summary>
+    /// <summary>The masters mode's glitter appears and disappears with the page.</summary>
     public void OnAlphaIsZero() => nelvoMasterParticles.Active = false;
     public void OnAlphaIsOne() => nelvoMasterParticles.Active = isOnLobby && _nelvoMasterProgressService?.HasJoined() == true;
 

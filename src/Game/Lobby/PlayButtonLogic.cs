@@ -12,7 +12,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Lobby;
 
-/// <summary>What the button says.</summary>
+/// <summary>The text of the button.</summary>
 public enum PlayButtonDisplayType
 {
     None = 0,
@@ -24,7 +24,7 @@ public enum PlayButtonDisplayType
     ComingSoon = 6,
 }
 
-/// <summary>What a play button leads to: nearly always the next level, unless the masters mode wants something else first.</summary>
+/// <summary>Decides what a play button does: nearly always it leads to the next level, unless the masters mode has something else first.</summary>
 public sealed class PlayButtonLogic(
     GameState gameState, ILobbyPlay lobbyPlay, INelvoMasterProgressService progressService, INelvoMasterViews masterViews,
     IContentBlockService contentBlockService, IPopupService popupService, IConnectionCheckService connectionCheckService)

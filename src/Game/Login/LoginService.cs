@@ -8,7 +8,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>The only one who changes the player's identity, tokens and profile.</summary>
+/// <summary>The only class that changes the player's identity, tokens and profile.</summary>
 public sealed partial class LoginService(
     ILogger logger, HttpProxyFactory http, IBackendConfiguration backend, AuthenticationHeaderProvider headers, DeviceTokenStore device,
     IWritableUserInfo user, IOfflineService offline, LoginAnswerStore answers, PlayerChange playerChange, Container container,
@@ -16,7 +16,7 @@ public sealed partial class LoginService(
 {
     private const int Unauthorized = 401, Refused = 403;
 
-    /// <summary>On a slow line two short attempts would both end before their answers come.</summary>
+    /// <summary>One long attempt: on a slow connection, two short ones would both end before the answer arrives.</summary>
     private const int LongestWaitSeconds = 10;
     private const string LoginPath = "api/v1/users/login";
     private readonly HttpProxy _http = http.Create(new() { RetryAttempts = 1, Timeout = LongestWaitSeconds, JsonSerializerSettings = HttpProxyFactory.CamelCase(NullValueHandling.Ignore) });
@@ -39,11 +39,11 @@ public sealed partial class LoginService(
 
     public void Dispose() => _softRestart.Dispose();
 
-    /// <summary>Where the player changes and nobody is signed in, whoever was has left: the device is its former player's again.</summary>
+    /// <summary>If the player changes and nobody is signed in, the last player must have signed out, and the device goes back to its former player.</summary>
     public Task<LoginResult?> LoginWithDevice(bool useNelvoId, string sessionId, int sessionNumber) =>
         offline.IsOffline ? LoginByLastAnswer() : LoginOnline(useNelvoId, sessionId, sessionNumber, hasSignedOut: playerChange.IsUnderWay);
 
-    /// <summary>During play nobody gives way to another player.</summary>
+    /// <summary>A login during play never changes the player.</summary>
     public Task<LoginResult?> LoginOnline(bool useNelvoId, string sessionId, int sessionNumber) => LoginOnline(useNelvoId, sessionId, sessionNumber, false);
 
     private async Task<LoginResult?> LoginOnline(bool useNelvoId, string sessionId, int sessionNumber, bool hasSignedOut)
@@ -63,7 +63,7 @@ public sealed partial class LoginService(
         }
         catch (BackendCommunicationException error) when (error.StatusCode == Unauthorized)
         {
-            // To the backend this is a new device: the player's own id tells whose it is.
+            // The backend doesn't know this device yet, so the player's own id says whose it is.
             request.NelvoId = user.NelvoId;
             return await LoginAsNewDevice(LoginPath, request);
         }
@@ -136,7 +136,7 @@ public sealed partial class LoginService(
         }
         var result = Apply(answer);
         GameHost.Current.Part<StartsForNewToken>().OnLogin();
-        // A deletion is carried out once: without a connection it would come again at every start.
+        // A deletion isn't stored, or it would be repeated at every start without a connection.
         if (!result.DeleteUserData)
             answers.Save(answer).Forget();
         return result;

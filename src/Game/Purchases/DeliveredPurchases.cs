@@ -6,25 +6,25 @@ using Quillfen.Nelvora.States;
 namespace Nelvora.Game.Purchases;
 
 /// <summary>
-/// Purchases whose goods the player has, by the store's numbers. The numbers are kept and sent together with the goods: where another
-/// device's states have come in their place, both are missing, and the store delivers again.
+/// Remembers which purchases have been delivered, by the store's transaction ids. The ids are stored and sent together with the goods. If another device's
+/// states replace both, the store delivers the purchase again.
 /// </summary>
 public static class DeliveredPurchases
 {
     private static ClaimableClientRewardsData Receipts => ClaimableClientRewardsData.Instance;
 
-    /// <summary>The purchase whose goods are being given.</summary>
+    /// <summary>The purchase that is being delivered.</summary>
     public static string? InHand { get; private set; }
 
-    /// <summary>Another device's states may still take them away.</summary>
+    /// <summary>True once the goods were given. Another device's states may still replace them.</summary>
     public static bool IsGiven(string transactionId) => Receipts.IsRewardAlreadyClaimed(transactionId);
 
-    /// <summary>Nothing can take the goods away any more: both the device and the backend keep them.</summary>
+    /// <summary>True if the goods can't be lost any more, because both the device and the backend have stored them.</summary>
     public static bool IsSafe(string transactionId) =>
         IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(PendingRewardsState.Name) && PlayerPrefs.Current is { IsOwing: false, IsSettled: true };
 
     /// <summary>
-    /// Goods and number reach the disk in one write. False when the player had them already; if the grant throws he has nothing of it, and the
+    /// Saves the goods and the transaction id in one write. Returns false if the player already had them. If the grant throws, nothing is saved, and the
     /// purchase stays open.
     /// </summary>
     public static bool GrantOnce(string transactionId, Action grant)

@@ -13,12 +13,12 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Modules.InApp.Scripts;
 
-/// <summary>Prices as they last were, for a start without a connection.</summary>
+/// <summary>The last known prices, for a start without a connection.</summary>
 public sealed record CachedIAPProductData(List<CachedProductInfo>? products, long cachedAtTimestamp);
 
 public sealed record CachedProductInfo(string productId, string price, bool availableToPurchase, string isoCurrencyCode, decimal localizedPrice);
 
-/// <summary>Talks to the platform's store. One purchase is asked for at a time; whatever else the store delivers was paid for earlier.</summary>
+/// <summary>Talks to the platform's store. Only one purchase runs at a time; everything else that the store delivers was paid for earlier.</summary>
 public sealed class InAppController(
     IPlatformStore platform, IIapService products, IOfflineService offline, IOfflineStorageService storage, IConnectionCheckService connection, ILogger logger,
     Container container, ITimeProvider time) : IStoreListener
@@ -48,7 +48,7 @@ public sealed class InAppController(
 
     public bool RestoreAvailable() => IsInitialized();
 
-    /// <summary>False when the player has everything.</summary>
+    /// <summary>Returns false if there is nothing to restore.</summary>
     public bool RestorePurchases() => _storeController?.RestoreTransactions() == true;
 
     /// <summary>Also called when the connection returns.</summary>
@@ -90,7 +90,7 @@ public sealed class InAppController(
         TellProducts();
     }
 
-    /// <summary>Only what the player can't lose any more is confirmed.</summary>
+    /// <summary>Confirms a purchase only when the player can't lose the goods any more.</summary>
     public PurchaseProcessingResult ProcessPurchase(PurchaseEventArgs args)
     {
         var answered = _lastPurchaseActions is { } asked && asked.productId == args.PurchasedProduct.Id ? asked : null;
@@ -111,7 +111,7 @@ public sealed class InAppController(
             logger.Exception(error, Tag);
             if (answered == null || DeliveredPurchases.IsGiven(args.TransactionId))
                 return PurchaseProcessingResult.Pending;
-            // The player may buy the same product again before the store delivers this purchase once more.
+            // The player may buy the same product again before the store delivers this purchase the next time.
             logger.Guard(() => _manager!.KeepForLater(args.PurchasedProduct.Id, args.TransactionId), Tag);
             _manager!.OnPurchaseFailed(PurchaseFailReason.ExistingPurchasePending, answered, args.PurchasedProduct.Id);
         }
@@ -139,7 +139,7 @@ public sealed class InAppController(
 
     private void Fail(PurchaseFailReason reason, PurchaseActions? actions, string productId) => _manager!.OnPurchaseFailed(reason, actions, productId);
 
-    /// <summary>Each request holds the loading bar for itself.</summary>
+    /// <summary>Each request keeps the loading bar visible separately.</summary>
     private void Forget()
     {
         if (_lastPurchaseActions is { } actions)

@@ -22,7 +22,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.InApp.Scripts;
 
-/// <summary>Gives what was bought, and tells the player how a purchase went.</summary>
+/// <summary>Gives the player what was bought, and shows the result of a purchase.</summary>
 public sealed class InAppManager : SceneSingleton<InAppManager>
 {
     private const string Tag = "IAP";
@@ -40,7 +40,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     /// <summary>Purchases of an earlier run, for which the lobby still has to show a popup, one after another.</summary>
     private readonly Queue<PurchaseCompletedScreenArguments> _untoldPurchases = [];
 
-    /// <summary>For the purchase that is delivered now.</summary>
+    /// <summary>The gifts of the purchase that is being delivered.</summary>
     private readonly List<GiftData> _gifts = [];
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
@@ -56,7 +56,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
 
     public InAppController GetInAppController() => _inAppController;
 
-    /// <summary>Throws what the grant throws: then the purchase stays open.</summary>
+    /// <summary>If the grant throws, so does this method, and the purchase stays open.</summary>
     public void OnPurchaseSuccess(PurchaseActions actions, PurchaseEventArgs args)
     {
         var (product, wasPaying) = (args.PurchasedProduct, PlayerData.PayingUser);
@@ -80,7 +80,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         Aside(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
     }
 
-    /// <param name="actions">Nothing when nobody waits for this purchase.</param>
+    /// <param name="actions">Null if nobody is waiting for this purchase.</param>
     public void OnPurchaseFailed(PurchaseFailReason reason, PurchaseActions? actions, string productId)
     {
         if (reason == PurchaseFailReason.NoInternetConnection && _offline.IsOffline)
@@ -96,7 +96,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         _reporter.SendPurchaseFail(reason, productId, actions?.AdditionalAnalyticParams);
     }
 
-    /// <summary>Nobody asked for it now: it was paid for earlier, or on another device.</summary>
+    /// <summary>Delivers a purchase that nobody is waiting for now: it was paid for earlier, or on another device.</summary>
     public void RestorePurchase(PurchaseEventArgs args, bool noPendingRequest)
     {
         var (sku, wasPaying) = (args.PurchasedProduct.Id, PlayerData.PayingUser);
@@ -119,7 +119,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         Aside(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
     }
 
-    /// <summary>Until it is delivered the same product may be wanted again, and by another player.</summary>
+    /// <summary>Stores what is known of the purchase. Until it is delivered, the same product may be bought again, even by another player.</summary>
     public void KeepForLater(string sku, string transactionId)
     {
         if (DetermineLatestRestore(sku).Restorer is { } restorer)
@@ -152,11 +152,14 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         else if (_inAppController.GetInApp(sku) is { } product && HasGoods(product))
             _grants.ApplyPurchase(sku);
         else
-            // A later configuration may know it again; until then the store keeps it.
+            // A later configuration may know the product again. Until then, the store keeps the purchase.
             throw new KeyNotFoundException($"{sku} was paid for, and nobody knows what it is");
     }
 
-    /// <summary>A pass has none of its own: only who sells it can give it. Free tickets are none: nothing is to be had for them.</summary>
+    /// <summary>
+    /// Whether the product itself contains anything. A pass doesn't: only the feature that sells it can give it. Free tickets don't count, since nothing can
+    /// be done with them.
+    /// </summary>
     private static bool HasGoods(InAppModel product) => product.id == StoreData.NoAdsProduct || product.ConvertInAppModelToGiftDataList().Count > 0;
 
     /// <summary>If the selling feature has already added the purchase to the history, don't add it again.</summary>
@@ -170,7 +173,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         PlayerData.PayingUser = true;
     }
 
-    /// <summary>Where the player wanted it last; of the same moment the first. Nobody if that was a tile of the store.</summary>
+    /// <summary>The feature where the player last wanted to buy the product; for equal times, the first one. Null if that was a store tile.</summary>
     private (IPurchaseRestorer? Restorer, Dictionary<string, object>? Enrichment) DetermineLatestRestore(string sku)
     {
         var inStore = _grants.GetPurchaseTime(sku);
@@ -180,7 +183,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         return waiting.OrderByDescending(found => found.Restorer.GetPurchaseTime(sku)).Select(static found => (found.Restorer, found.Enrichment)).FirstOrDefault()!;
     }
 
-    /// <param name="isAwaited">Then the player hears of it in a level, too.</param>
+    /// <param name="isAwaited">If true, the player is told even during a level.</param>
     private void Tell(PurchaseCompletedScreenArguments purchase, bool isAwaited)
     {
         var mayTell = isAwaited || GameStateManager.Instance?.IsInLobby() != false;
@@ -231,6 +234,6 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             _logger.Error("transaction id is empty", Tag);
     }
 
-    /// <summary>The player has the goods: nothing that comes after them may take them back.</summary>
+    /// <summary>Runs a step that must not undo the purchase: the player already has the goods.</summary>
     private void Aside(Action what) => _logger.Guard(what, Tag);
 }

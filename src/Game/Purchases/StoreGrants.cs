@@ -12,7 +12,7 @@ using Quillfen.Nelvora.Iap;
 
 namespace Nelvora.Game.Purchases;
 
-/// <summary>Gives the player what a product contains. The money is none of its business.</summary>
+/// <summary>Gives the player the contents of a product. Payment is handled elsewhere.</summary>
 public interface IStoreGrants
 {
     /// <summary>Gives the coins that were promised for the product or, without a promise, as many as it contains now.</summary>
@@ -66,7 +66,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         PlayerData.AddToFreeTicketAsSeconds(product.freeTicketAsHours * 3600);
     }
 
-    /// <summary>While a sale runs there are more coins in it.</summary>
+    /// <summary>A running sale increases the number of coins.</summary>
     public List<GiftData> CalculateCoinsWithSale(List<GiftData> gifts) =>
         StoreData.PlayerActivityTrackRecord is { inSale: true, saleMultiplier: var multiplier }
             ? WithCoins(gifts, coins => rounding.CalculateRoundReward((int)(multiplier * coins)))
@@ -75,7 +75,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
     public void BreakPiggyBank()
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
-        // Somebody who has paid twice before the first delivery finds it empty: what he has bought held no more than a full one.
+        // If the player has paid twice before the first delivery, the piggy bank is empty at the second one. The player then gets the contents of a full one.
         var coins = PiggyBankData.IsPurchasable() ? PiggyBankData.Coins : Math.Max(PiggyBankData.Coins, PiggyBankData.GetGreatPrice());
         BaseData.SaveTogether(() =>
         {
@@ -89,7 +89,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
     private static List<GiftData> WithCoins(List<GiftData> gifts, Func<int, int> amount) =>
         [.. gifts.Select(gift => gift.giftType == GiftType.Coin ? new GiftData(gift) { amount = amount(gift.amount) } : gift)];
 
-    /// <param name="Product">Unknown in older records.</param>
+    /// <param name="Product">Null in older records.</param>
     private sealed record PromisedCoins(int Coins, long Time, string? Product = null);
 }
 

@@ -65,7 +65,7 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
                 _here.Save(model);
             names.Add(state.Domain);
         }
-        // Their receipts come along, or the same prizes would be paid once more.
+        // The receipts must be copied, too, or the same prizes would be paid once more.
         foreach (var (id, until) in won.SelectMany(static level => Receipts.GetValueOrDefault(level.Key) ?? []))
         {
             ClaimableClientRewardsData.Instance.AddClaimedReward(id, until);
@@ -74,7 +74,7 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
         return names;
     }
 
-    /// <summary>Nothing if a state fails to tell, or if two things have the same name.</summary>
+    /// <summary>Returns null if a state can't be read, or if two things have the same name.</summary>
     private Dictionary<string, int>? CountOwned()
     {
         try

@@ -27,7 +27,7 @@ public static partial class GiftManager
     public static void ClaimGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productId = null) =>
         ClaimGiftData(giftData, false, payload, productId);
 
-    /// <param name="useQueue">The player has it now, but sees it arrive later.</param>
+    /// <param name="useQueue">If true, the player gets the gift now, but sees it arrive later.</param>
     public static void ClaimGiftData(GiftData giftData, bool useQueue, InventoryUpdatePayload payload, string? productId = null)
     {
         BaseData.SaveTogether(() =>
@@ -40,7 +40,7 @@ public static partial class GiftManager
     private static void Report(GiftData giftData, InventoryUpdatePayload payload, string? productId) =>
         Tell(giftData, () => InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(giftData, payload), productId));
 
-    /// <summary>What can't be told to the statistics, or shown, is the player's all the same.</summary>
+    /// <summary>If the gift can't be reported or shown, the player still gets it.</summary>
     private static void Tell(GiftData giftData, Action news)
     {
         try
@@ -53,7 +53,7 @@ public static partial class GiftManager
         }
     }
 
-    /// <param name="addToCollectibles">Whether it is to be seen flying to its place.</param>
+    /// <param name="addToCollectibles">Whether the player sees it fly to its place.</param>
     public static void QueueGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productId = null, bool addToCollectibles = true)
     {
         ClaimGiftData(giftData, true, payload, productId);
@@ -61,7 +61,7 @@ public static partial class GiftManager
             QueueGiftAnimation(giftData);
     }
 
-    /// <summary>The player is to see it fly to its place; where nothing can fly it simply is there.</summary>
+    /// <summary>Lets the player see the gift fly to its place. Where nothing can fly, it is simply there.</summary>
     public static void QueueGiftAnimation(GiftData giftData)
     {
         if (CollectibleAnimationManager.Instance is { } collectibles)
@@ -72,7 +72,7 @@ public static partial class GiftManager
             PlayerData.GetFromCoinQueue(giftData.amount);
     }
 
-    /// <summary>The player has all that is in it, and opens it in the lobby.</summary>
+    /// <summary>Gives the contents of the chest. The player opens the chest in the lobby.</summary>
     public static void QueueChest(List<GiftData> giftList, ChestType chestType, InventoryUpdatePayload payload)
     {
         BaseData.SaveTogether(() => giftList.ForEach(gift => ClaimGiftData(gift, useQueue: true, payload)));
@@ -125,11 +125,11 @@ public static partial class GiftManager
             case GiftType.DynamicCurrency:
                 CoreLogger.LogError($"{gift} doesn't name its currency", Tag);
                 return false;
-            // Without stars it has a name, and its own way to the album.
+            // A pack without stars has a name instead, and reaches the album in another way.
             case GiftType.Pack when gift.type > 0:
                 GiftedPacks.Add(gift.type, gift.amount, payload.Reason);
                 break;
-            // Lives, tickets, cards and packs are granted by those who keep them; the others are kept by nobody.
+            // Lives, tickets, cards and packs are given by the services that store them. Nothing stores the others.
             case GiftType.TileType or GiftType.Life or GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime
                 or GiftType.Ticket or GiftType.Card or GiftType.Pack:
                 return false;
@@ -140,7 +140,7 @@ public static partial class GiftManager
         return true;
     }
 
-    /// <summary>Some things are kept by a feature, and only while it is there.</summary>
+    /// <summary>Passes the gift on to the feature that stores it, which may be missing.</summary>
     private static void Hand<T>(GiftData gift, Signal<T> signal, T payload)
     {
         if (signal.IsHeard)

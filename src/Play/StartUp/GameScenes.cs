@@ -26,11 +26,11 @@ namespace Nelvora.Game.StartUp;
 /// <summary>The scenes of the real game, in their order: a first one that shows at once, the loading scene, the managers, and the game itself.</summary>
 public static class GameScenes
 {
-    /// <summary>Names the scene in which the player arrives.</summary>
+    /// <summary>The scene in which the player arrives.</summary>
     public const string Game = "SampleScene";
 
-    /// <param name="host">Runs them.</param>
-    /// <param name="game">Stands in place of the game itself, which then needs no managers.</param>
+    /// <param name="host">Runs the scenes.</param>
+    /// <param name="game">Replaces the game itself, which then needs no managers.</param>
     public static void Define(GameHost host, Func<SceneObject>? game = null) => host.Part<SceneSwitcher>().Define(
         new SceneDefinition("Splash", static () => new SceneObject("Splash").With(new CustomSplashController()).Add(LoadingPicture())),
         new SceneDefinition("Loading", () => BuildLoading(asksForTerms: game == null)),
@@ -42,8 +42,8 @@ public static class GameScenes
 
     private static SceneObject LoadingPicture() => new LoadingPanel().SceneObject;
 
-    /// <summary>The panel stands apart from its scene: it stays until the first level or the lobby can be seen.</summary>
-    /// <param name="asksForTerms">Nobody agrees to anything to look at a stage.</param>
+    /// <summary>The panel is no part of its scene, because it stays until the first level or the lobby can be seen.</summary>
+    /// <param name="asksForTerms">False for a gallery page, where nobody has to accept terms.</param>
     private static SceneObject BuildLoading(bool asksForTerms)
     {
         var (panel, connection, updates, ages) = (new LoadingPanel(), new ConnectionManager(), new UpdateManager(), new KIdAgeVerificationPopup());
@@ -60,7 +60,7 @@ public static class GameScenes
         return terms == null ? scene : scene.Add(terms.SceneObject);
     }
 
-    /// <summary>They stay as long as the game runs.</summary>
+    /// <summary>The managers stay as long as the game runs.</summary>
     private static SceneObject BuildManagers(bool isNeeded)
     {
         if (isNeeded)
@@ -82,14 +82,14 @@ public static class GameScenes
         return new SceneObject("Managers").With(new EngineServiceInitializer()).With(new SceneContext(new ManagersLoadingSceneInstaller()));
     }
 
-    /// <summary>The game for a stage that stands in its place, and has to bring the managers.</summary>
+    /// <summary>Builds the whole game for a gallery page that replaces it, including the managers.</summary>
     internal static SceneObject BuildWhole()
     {
         _ = BuildManagers(isNeeded: true);
         return BuildGame();
     }
 
-    /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
+    /// <summary>The screens come first, because everything else asks for them as soon as it wakes.</summary>
     private static SceneObject BuildGame() => new SceneObject(Game)
         .Add(new UIContainer().SceneObject)
         .Add(new LoadingBar().SceneObject)

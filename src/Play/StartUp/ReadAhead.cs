@@ -15,7 +15,7 @@ public static class ReadAhead
 {
     public static void Begin(GameHost host)
     {
-        // One opens the sound card, the other gets ready to draw as soon as there is a window.
+        // Creating these parts opens the sound card, and prepares drawing for when there is a window.
         _ = (host.Part<AudioPlayer>(), host.Part<BoardRenderer>());
         var content = host.Part<ContentResources>();
         Action[] all =

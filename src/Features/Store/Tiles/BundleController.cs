@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Tiles;
 
-/// <summary>Sells what one tile shows.</summary>
+/// <summary>Sells the product of one store tile.</summary>
 public sealed class BundleController(
     InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, NewStoreStatSender reporter) : InAppPurchaseButton
 {

@@ -19,11 +19,11 @@ public sealed class TournamentJoining(
     private string _enrollSource = "";
     private bool _shouldShowPreLevelAfterLeaderboard;
 
-    /// <summary>The backend was asked, and hasn't let him in yet.</summary>
+    /// <summary>The backend was asked to let the player in, and hasn't answered yet.</summary>
     public bool IsWaitForEnroll { get; private set; }
     public bool MayJoin => views.UIPublicInfoHasEntered() || (Data.IsRushRace && !Data.IsStreakQuest);
 
-    /// <summary>The player gave his name for another event, and wants to see that one now.</summary>
+    /// <summary>True if the player has entered a name in order to join another event, and wants to see that one now.</summary>
     public bool IsBesideAnother => _enrollSource == TournamentLiveOpConst.CredentialEntered && common.LastAskedForName is { Length: > 0 } asked && asked != tournament.Id;
 
     private TournamentLiveOpData Data => tournament.Data;
@@ -38,7 +38,7 @@ public sealed class TournamentJoining(
         _signals.Listen<TournamentResetEndRoundSignal>(OnTournamentResetEndRoundSignal, tournament.Id);
         _signals.Listen<PreLevelVisibilityStatusChangedSignal>(OnPreLevelVisibility);
         _signals.Listen<TournamentPopupCloseSignal>(OnPopupClosed);
-        // Who needs some points before he stands on a board is promised nothing.
+        // If the player needs some points before appearing on a board, nothing is promised for joining yet.
         if (tournament.HasBoard && Data.Leaderboard?.Settings is not { thresholdPoints: > 0 })
             payer.FinishJoining(Data, tournament.View.Priority);
     }
@@ -49,7 +49,7 @@ public sealed class TournamentJoining(
     {
         if (Data.EventType != TournamentLiveOpConst.Tournament)
             return;
-        // The icon has shown nothing of this round yet.
+        // The icon hasn't shown anything of this round yet.
         model.ResetLastSeenScore();
         model.UpdateLastBadgeRank(0);
         TryEnrollToRound(TournamentLiveOpConst.EventActivated);
@@ -72,7 +72,7 @@ public sealed class TournamentJoining(
             OpenPublicUIInfo();
     }
 
-    /// <summary>What was seen of the last climb is forgotten.</summary>
+    /// <summary>Forgets what the player has seen of the last climb.</summary>
     public void ResetRound()
     {
         if (!Data.IsStreakQuest)
@@ -119,7 +119,7 @@ public sealed class TournamentJoining(
     private void OnCredentialsEntered(string? source)
     {
         var isAskedFor = source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == tournament.Id;
-        // Whatever else the name has taken, the event is still asked for.
+        // Entering the name was only a detour: the player has asked for this event.
         if (isAskedFor)
             SignalBus.Get<LobbyChoiceSignal>().Invoke();
         if (Data.EventType == TournamentLiveOpConst.Tournament)
@@ -140,7 +140,7 @@ public sealed class TournamentJoining(
         badge.ShowRedDot(!views.IsTournamentJoinPopUpDisplayed);
         if (Data.IsRace && !tournament.IsEventTimerDisplayFinished)
             views.ShowJoin(TournamentLiveOpConst.NewRound);
-        // The next round of a tournament begins by itself.
+        // Later rounds of a tournament begin automatically.
         TryEnrollOnActivation();
     }
 
@@ -151,7 +151,7 @@ public sealed class TournamentJoining(
         await GrantActivationRewards();
         if (_enrollSource == LiveOpConst.BadgeClicked)
             badge.ShowRedDot(true);
-        // Whoever joins from the lobby wants to see against whom he runs.
+        // A player who joins from the lobby wants to see the opponents.
         if (tournament.HasBoard && gameState.GameState == GameState.LOBBY && (Data.IsRushRace || (Data.IsRace && _enrollSource == LiveOpConst.BadgeClicked)))
             views.ShowTournamentPopup(TournamentLiveOpConst.EventActivated);
     }

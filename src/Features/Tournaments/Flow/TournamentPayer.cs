@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Pays what a round has brought, and what was promised for joining: each once.</summary>
+/// <summary>Pays the prize of a round, and the reward for joining, each exactly once.</summary>
 public sealed class TournamentPayer(
     string eventId, IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer,
     ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentActivationRewardsController activationRewards)
@@ -51,17 +51,17 @@ public sealed class TournamentPayer(
     public Task PayForJoining(TournamentLiveOpData data) =>
         activationRewards.GrantActivationRewards(eventId, data.EventType ?? "", ActivationRewardsId(data), data.RewardsTtl, data.Settings!.ActivationRewards!);
 
-    /// <summary>The game was ended after the backend had let the player in, and before he had what was promised for it.</summary>
+    /// <summary>Pays the reward for joining. If the game ended between joining and paying, it is paid later.</summary>
     public void FinishJoining(TournamentLiveOpData data, int priority)
     {
         if (OwesForJoining(data))
             sequencer.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(() => OwesForJoining(data) ? PayForJoining(data) : Task.CompletedTask, priority));
     }
 
-    /// <summary>Under this id a prize is remembered, whichever popup pays it.</summary>
+    /// <summary>The id under which a prize is remembered as paid, whichever popup pays it.</summary>
     private string RewardsId(TournamentLiveOpData data) => IdOf(data, data.EventType switch
     {
-        // The last round comes again if there is time, and pays again.
+        // The last round repeats while there is time, and pays each time.
         TournamentLiveOpConst.Tournament when states.PlayedRounds <= states.CurrentRoundIndex => $"{states.CurrentRoundIndex}",
         TournamentLiveOpConst.Tournament or TournamentLiveOpConst.Race => $"{states.CurrentRoundIndex}_{states.PlayedRounds}",
         _ => "",
@@ -71,7 +71,7 @@ public sealed class TournamentPayer(
 
     private string IdOf(TournamentLiveOpData data, string what) => LiveOpsUtility.GetLiveOpsClientRewardsId(data.EventType, data.EventSubType, eventId, what);
 
-    /// <summary>Of a copy: what is promised stays as it is for whoever reads it next.</summary>
+    /// <summary>Works on a copy, since the promised prize must stay the same for other readers.</summary>
     private GenericRewardsData ShareOf(GenericRewardsData promised)
     {
         List<IGenericRewardData> share = [.. promised.Rewards.Select(static reward => reward.DeepCopy())];
@@ -91,7 +91,7 @@ public sealed class TournamentPayer(
 
 public static class TournamentPrizes
 {
-    /// <summary>What each of so many gets, in round numbers, and never nothing.</summary>
+    /// <summary>Each winner's share, as a round number and never 0.</summary>
     public static int Share(int prize, int winners) => winners == 0
         ? TournamentLiveOpConst.RoundToNearestValue
         : Math.Max(prize / winners / TournamentLiveOpConst.RoundToNearestValue * TournamentLiveOpConst.RoundToNearestValue, TournamentLiveOpConst.RoundToNearestValue);

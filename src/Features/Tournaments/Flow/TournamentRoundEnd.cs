@@ -8,7 +8,9 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Ends a round for the player: shows how it went, has him paid, and asks for the next one. After the last, the event is over for him.</summary>
+/// <summary>
+/// Ends a round for the player: shows the result, pays the prize, and asks for the next round. After the last round, the event is over for the player.
+/// </summary>
 public sealed class TournamentRoundEnd(
     RunningTournament tournament, TournamentBadge badge, TournamentPayer payer, TournamentLiveOpViewController views, ITournamentViewDataController viewDataController,
     ITournamentRoundRequestsController requests, ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentLiveOpModel model, ITimeProvider time,
@@ -53,10 +55,10 @@ public sealed class TournamentRoundEnd(
     }
 
     /// <summary>
-    /// The round has ended while the game was away: the backend may have said so before the event was there to hear it, and doesn't repeat it. Or the
-    /// game was ended after the prize, and before the backend heard of that.
+    /// Checks whether the round has ended while the game wasn't running. The backend may have said so before the event could listen, and doesn't repeat it.
+    /// Or the game ended after paying the prize, but before the backend heard of that.
     /// </summary>
-    /// <param name="isKept">Without a connection nothing is told yet: with it the board comes anew.</param>
+    /// <param name="isKept">Without a connection, nothing is shown yet: the board is sent again once there is one.</param>
     public void CatchUp(bool isKept)
     {
         if (tournament.GetUserStatus() == LeaderboardUserStatus.Completed && payer.HasPaidRound(Data))
@@ -86,7 +88,7 @@ public sealed class TournamentRoundEnd(
                 tournament.End();
         }
         else if (!Data.IsRace || Data.IsRushRace)
-            // Whoever has won something takes it.
+            // A player with a prize gets the popup for claiming it.
             views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, source != TournamentLiveOpConst.Pending && payer.PrizeOf(Data) == null));
         else if (Data.Status is LiveOpConst.PendingRewards or LiveOpConst.CompensationPeriod)
             views.ShowTournamentPopup(source);
@@ -117,7 +119,9 @@ public sealed class TournamentRoundEnd(
         ShowIfOver();
     }
 
-    /// <summary>How a round has ended is told as soon as the player is in the lobby, and at each start until he has taken the prize: the next one waits for that.</summary>
+    /// <summary>
+    /// Shows the result as soon as the player is in the lobby, and again at each start until the prize is claimed: the next round waits for that.
+    /// </summary>
     private void ShowIfOver()
     {
         if (Data.IsStreakQuest || Data.IsRushRace || !IsResultOpen)
@@ -141,7 +145,7 @@ public sealed class TournamentRoundEnd(
     {
         var round = states.PlayedRounds;
         await TellResult();
-        // He may have looked for himself meanwhile.
+        // The player may have opened the result by hand in the meantime.
         if (IsResultOpen && states.PlayedRounds == round)
             OnRoundRewardsClaimed();
     }
@@ -182,7 +186,7 @@ public sealed class TournamentRoundEnd(
             await ended.Tell(Data.EventType switch
             {
                 TournamentLiveOpConst.StreakQuest => new EndedEvent("stalk", "Beanstalk", "Next time to the top!") { Result = $"{user.Score}/{states.TargetPoint}" },
-                // Perhaps nobody has reached the finish: then even the first gets nothing.
+                // If nobody reached the finish, even the first place has no prize.
                 TournamentLiveOpConst.Race when user.Score < states.TargetPoint =>
                     new EndedEvent("flag", "Meadow Dash", "Next time!") { Result = $"{user.Score}/{states.TargetPoint}" },
                 TournamentLiveOpConst.Race => new EndedEvent("flag", "Meadow Dash", "Next time!") { Result = user.Rank.ToLocalizedPlace() },
@@ -214,7 +218,7 @@ public sealed class TournamentRoundEnd(
         badge.Refresh();
     }
 
-    /// <summary>A round that was lost isn't the end of the event: only from there on the levels count.</summary>
+    /// <summary>A lost round doesn't end the event: levels only count again after this.</summary>
     private void OnFinishedStatusDisplayed()
     {
         if (model.UserLevelProgressAtEndEvent > 0 && Data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels)

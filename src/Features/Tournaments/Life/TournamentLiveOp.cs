@@ -16,7 +16,7 @@ using Quillfen.Nelvora.TriggerResolver;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Runs one tournament, race or streak quest, and reads from top to bottom as it happens: known, begun, its time passes, over.</summary>
+/// <summary>Runs one tournament, race or streak quest. The file follows its life from top to bottom: known, started, running, over.</summary>
 public sealed partial class TournamentLiveOp(
     Container container, ITimeProvider time, ITriggersBus triggers, IClaimableClientRewardsService claimed, ITournamentPreLevelProvider preLevel,
     IPlayerState player, IJsonSerializer json, IAssetManager assets, IMetricsReporter metrics, ILogger logger)
@@ -59,7 +59,7 @@ public sealed partial class TournamentLiveOp(
     private TournamentLiveOpSettings Settings => Data.Settings ?? new();
     private string LastRewardsId => LiveOpsUtility.GetLiveOpsClientRewardsId(Data.EventType, Data.EventSubType, Id, $"{_states.CurrentRoundIndex}");
 
-    // 1. It is known: its pictures are fetched.
+    // 1. The event is known: its pictures are downloaded.
 
     protected override bool ShouldWaitForAssetDownload() => true;
     protected override bool OnlyPays => IsEventEnded;
@@ -75,7 +75,7 @@ public sealed partial class TournamentLiveOp(
 
     private void TakeLooks() => _views.TryUpdateAsset(Data.Theme?.ClientAssets, Data.EventType, Data.EventSubType);
 
-    // 2. Its time has come: the backend lets the player in, and it shows itself.
+    // 2. Its time has come: the backend lets the player in, and the event appears in the lobby.
 
     protected override async Task StartAsync()
     {
@@ -119,7 +119,7 @@ public sealed partial class TournamentLiveOp(
     {
         if (await entrance.Enter() is not { } told)
             return false;
-        // Of the data that is here now: other news may have come meanwhile.
+        // Changes the current data object: other news may have replaced it in the meantime.
         (Data.TournamentLiveOpState, Data.Status) = (told.TournamentLiveOpState, LiveOpConst.Active);
         if (told.Leaderboard?.LeaderboardUserId is { Length: > 0 } name)
             _states.UpdateLeaderboardUserId(name);
@@ -128,7 +128,9 @@ public sealed partial class TournamentLiveOp(
         return true;
     }
 
-    /// <summary>Whatever the backend has told since the list came, such as the end of a round, only the device has kept: here nobody listened yet.</summary>
+    /// <summary>
+    /// Messages that came after the list of events, such as the end of a round, were only stored, since nothing here listened yet. They are read now.
+    /// </summary>
     private async Task TakeLatestBoard()
     {
         var kept = await container.Resolve<ILiveOpsDataFetcherService>().GetCachedEventAsync(Id);
@@ -149,7 +151,7 @@ public sealed partial class TournamentLiveOp(
         return true;
     }
 
-    /// <summary>How the round stands, and what it asks for.</summary>
+    /// <summary>Reads the standings and the settings of the round.</summary>
     private void TakeStates()
     {
         var board = Data.Leaderboard;
@@ -175,7 +177,7 @@ public sealed partial class TournamentLiveOp(
         _viewData.BadgeIndicatorEnabled.Value = model.IsBadgeRedIndicatorEnable;
         _states.OnStateUpdated = state =>
         {
-            // The time that is left may be another now.
+            // The time left may have changed.
             (_viewData.IsEndRound, _secondShown) = (IsEndRound, 0);
             _steps!.OnLeaderboardUpdated(state);
             _steps.OnRoundConfigUpdated(_rounds.GetRoundConfig(_states.CurrentRoundIndex));
@@ -187,7 +189,7 @@ public sealed partial class TournamentLiveOp(
         _reports!.SetTournamentStatesProvider(_states);
         _reports.SetTournamentRoundConfigsController(_rounds);
         _reports.SetTournamentLiveOpViewData(_viewData!);
-        // All that belongs to this event alone; each part takes what it needs of it.
+        // The objects that belong to this event alone. Each part gets those that it asks for.
         List<object> own = [Id, Data, _viewData!, _states, _rounds, _requests, _views, _reports, _steps!, model, _memory.LoadCommon()];
         if (_multiplierController != null)
             own.Add(_multiplierController);
@@ -221,12 +223,12 @@ public sealed partial class TournamentLiveOp(
     private bool IsRunning => State is LiveOpEventState.Starting or LiveOpEventState.Started;
     private bool IsEndRound => Data.IsEventInCompensationPeriod || (!Data.IsStreakQuest && _states.IsEndRound);
 
-    /// <summary>It stands in the lobby as soon as there is one.</summary>
+    /// <summary>Shows the event's icon as soon as there is a lobby.</summary>
     private async Task ShowBadge()
     {
         if (!await TryShowTournamentIcon())
         {
-            // An event that is over stays until it has paid, even without an icon.
+            // An event that is over stays until it has paid, but no longer needs an icon.
             if (!IsRunning || IsEventEnded)
                 return;
             Complain($"Can't show icon for Tournament event, status : {Data.Status}");
@@ -240,10 +242,10 @@ public sealed partial class TournamentLiveOp(
     private async Task<bool> TryShowTournamentIcon()
     {
         _viewData!.TournamentBadge = await ShowIcon();
-        // It may only have been taken away while it loaded, as by an earlier run of the event that ends late.
+        // The icon may have been removed while it loaded, for instance by an earlier run of the event that ends late.
         if (_viewData.TournamentBadge == null && IsRunning)
             _viewData.TournamentBadge = await ShowIcon();
-        // Meanwhile it may have ended: nothing would take away any more what it shows now.
+        // The event may have ended in the meantime: then nothing would remove what it shows from now on.
         if (!IsRunning)
             return false;
         if (Data.IsStreakQuest)
@@ -259,7 +261,7 @@ public sealed partial class TournamentLiveOp(
 
     public void OnTriggerInvoked(string triggerName) => _flow?.InvokeTrigger(triggerName);
 
-    // 4. It is over, for the player or for everybody.
+    // 4. The event is over, for the player or for everybody.
 
     private void EndTournament()
     {

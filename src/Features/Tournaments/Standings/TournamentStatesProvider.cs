@@ -4,10 +4,10 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Knows how the player's round stands, and tells what has changed in it.</summary>
+/// <summary>Knows the standings of the player's round, and signals changes.</summary>
 public interface ITournamentStatesProvider
 {
-    /// <summary>Hears nothing more.</summary>
+    /// <summary>Stops listening.</summary>
     void End();
 
     event Action<int, TournamentRoundRewardsData>? OnRoundRewardsUpdated;
@@ -15,7 +15,7 @@ public interface ITournamentStatesProvider
     LeaderboardUserStateData? CurrentUserLeaderboardStateData { get; }
     string? CurrentUserLeaderboardId { get; }
 
-    /// <summary>The one that the player is in, or the one that he can join.</summary>
+    /// <summary>The player's round, or the one that the player can join.</summary>
     int CurrentRoundIndex { get; }
     int PlayedRounds { get; }
     int CurrentRank { get; }

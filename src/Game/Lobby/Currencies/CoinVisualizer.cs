@@ -14,10 +14,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Currencies;
 
-/// <summary>The player's coins.</summary>
+/// <summary>The counter of the player's coins.</summary>
 public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 {
-    /// <summary>Of all counters together: those that nobody sees hear each coin too.</summary>
+    /// <summary>Shared by all counters, since hidden ones are notified of each coin, too.</summary>
     private static readonly RisingNotes _chime = new(pause: 0.5f, shortest: 0.03f, 0, 2, 4, 7, 9, 7, 4) { FirstAtTheTop = 3 };
 
     private readonly CoinAmount _amount;
@@ -27,7 +27,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     private bool isEnabled;
 
     /// <param name="width">In canvas units.</param>
-    /// <param name="onMore">For popups, which would hide the store: they make way for it.</param>
+    /// <param name="onMore">For popups, which would hide the store: called so that they can close first.</param>
     public CoinVisualizer(float width, Action? onMore = null)
     {
         var coinAmountText = Counter("coin", "0", width, onMore ?? GetMoreCoin);
@@ -67,7 +67,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     protected override void OnWake() => EventManager.OnCoinArrived += OnCoinArrived;
     protected override void OnDestroy() => EventManager.OnCoinArrived -= OnCoinArrived;
 
-    /// <summary>A stream of coins sparkles now and then, not with each of them.</summary>
+    /// <summary>Several coins in a row make the counter sparkle only now and then.</summary>
     private void OnCoinArrived()
     {
         _punch.Play();
@@ -81,7 +81,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
         VibrationManager.VibrateLight();
     }
 
-    /// <summary>Out of a counter's picture.</summary>
+    /// <summary>Sparkles that come out of a counter's picture.</summary>
     internal static ParticleSystem SparklesAt(SceneObject counter)
     {
         var place = Group(0, 0).At(0, 0);

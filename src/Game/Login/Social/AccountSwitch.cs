@@ -8,21 +8,24 @@ using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>An account may have a game of its own, which takes the place of the present one. Nobody loses a game by that.</summary>
+/// <summary>Lets an account's own game replace the present one, without either of them being lost.</summary>
 public sealed class AccountSwitch(
     HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account, PlayerChange change, Lazy<IStateReplicator> states, IPopupService popups)
 {
     private readonly HttpProxy _http = http.Create();
 
-    /// <param name="Progress">Absent where the account leads to the present game.</param>
-    /// <param name="IsNew">It leads there, or to a game that has yet to begin, only from now on.</param>
+    /// <param name="Progress">Null if the account belongs to the present game.</param>
+    /// <param name="IsNew">True if the account isn't tied to any game yet: signing in ties it to the present one, or to a new one.</param>
     private sealed record OtherGame([property: JsonProperty("progress")] int? Progress, [property: JsonProperty("isNew")] bool IsNew);
 
-    /// <summary>Asks the player if there is such a game, and before a new account leads to the present one, which may be somebody else's. Fails when that one can't be kept.</summary>
+    /// <summary>
+    /// Asks the player before another game replaces the present one, and before a new account is tied to the present game, which may be somebody else's.
+    /// Fails if the present game can't be saved.
+    /// </summary>
     public async Task<bool> IsWanted(string provider, string token)
     {
         var wasAsked = false;
-        // While somebody thinks about a new account, another device may give it a game.
+        // While the player thinks about a new account, another device may give that account a game. So check again.
         while (await FindOtherGame(provider, token) is { } other && (other.Progress != null || (other.IsNew && !wasAsked)))
         {
             if (!await OtherGamePopup.Ask(popups, other.Progress + 1, account.UserId.Length > 0))
@@ -43,10 +46,10 @@ public sealed class AccountSwitch(
         return false;
     }
 
-    /// <summary>The next start brings back who played here before.</summary>
+    /// <summary>The next start brings back the player who was here before.</summary>
     public void Leave() => new RestartGameCommand("Social Logout").Execute();
 
-    /// <summary>From now on the next start finds out who plays, whatever happens before it.</summary>
+    /// <summary>From now on, the next start asks the backend who plays, even after a crash.</summary>
     private async Task<bool> LetGo()
     {
         if (!await states.Value.SendRest())

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>Does what the sign-in buttons ask for, wherever they stand.</summary>
+/// <summary>Handles the sign-in buttons of all screens.</summary>
 public sealed class AuthController(IAuthService authService, IAuthHelpers helpers, IOfflineService offline) : GameService
 {
     public override Task InitializeAsync()
@@ -38,7 +38,7 @@ public sealed class AuthController(IAuthService authService, IAuthHelpers helper
 
     private void OnLogoutClick(AuthProviders provider, string source)
     {
-        // The game may begin anew at once.
+        // Report it first, since the game may restart at once.
         helpers.SendInsideSettingsLoginClicked(source, $"Sign out with {provider}");
         Logout(provider, source).Forget();
     }

@@ -18,7 +18,7 @@ public sealed class AuthService(
     public bool HasState => state.Token.Length > 0 || state.UserId.Length > 0;
     public AuthProviders Provider => state.Provider;
 
-    /// <summary>The player has agreed to change to the account's game, which has yet to come.</summary>
+    /// <summary>The player has agreed to change to the account's game, which hasn't arrived yet.</summary>
     private bool IsChanging => HasState && playerChange.IsUnderWay;
 
     public bool CanLogin(AuthProviders provider) => helpers.IsPlatformSupported(provider) && provider >= state.Provider && !CanLogout(provider);
@@ -31,7 +31,7 @@ public sealed class AuthService(
         if (hasLeftGoogle && !HasState)
             return await LoginAsGuest(useNelvoId);
         return await RefreshToken(HasState ? state.Provider : AuthProviders.GooglePlay, useNelvoId)
-            // Without an answer the device alone might bring another than the account.
+            // Without an answer, don't log in with the device alone: that could bring another player than the account.
             ?? (IsChanging ? null : await LoginAsGuest(useNelvoId));
     }
 
@@ -56,7 +56,7 @@ public sealed class AuthService(
                 Forget(account);
                 return (false, false, true);
             }
-            // From now on the backend may let him in, whether or not this game hears of it: the next start goes on with it.
+            // The backend may now accept the sign-in even if the answer gets lost. It is stored, so that the next start can continue.
             if (playerChange.IsUnderWay)
                 Keep(provider, response.UserId, response.Token);
             var restartRequired = await helpers.RemoteDataResolverSocialLogin(account.Slug, response.Token ?? "", source);
@@ -78,7 +78,7 @@ public sealed class AuthService(
         if (!HasState || Find(state.Provider) is not { } account)
             return;
         account.Logout();
-        // Google's session may stand behind Facebook's.
+        // There may be a Google session behind the Facebook one.
         preferences.Set(GooglePlayAuthProvider.LogoutKey, 1);
         state.ResetState();
         ReportLogout($"{account.Provider}");
@@ -89,13 +89,13 @@ public sealed class AuthService(
         if (Find(provider) is not { } account)
             return null;
         var response = await account.RefreshToken(state.Token, state.UserId);
-        // The provider has vouched for him just before, and the backend finds out whether that still holds.
+        // The provider has just confirmed the player, so the stored token is used, and the backend checks whether it is still valid.
         if (response.HasFailed && IsChanging)
             response = new AuthResponse(state.UserId, state.Token);
         if (response.HasFailed)
         {
             ReportLogin(RefreshAction, provider, false);
-            // Who never signed in has nothing to refresh: that is no error.
+            // A player who never signed in has no token to refresh, which is no error.
             if (HasState)
                 logger.Error($"Failed to refresh token, provider {provider}, reason: {response.Error}", LogTag);
             state.ResetState();
@@ -104,7 +104,7 @@ public sealed class AuthService(
         try
         {
             var token = string.IsNullOrEmpty(response.Token) ? state.Token : response.Token;
-            // Only who has asked to sign in names a source: the backend lets him begin a new game.
+            // The source is only sent after the player has asked to sign in. It allows the backend to begin a new game.
             var source = IsChanging ? _source : null;
             var details = new BackendSocialLoginDetailsData(account.Slug, token, helpers.GetSessionId(), helpers.GetSessionNumber(), source);
             var result = await loginService.LoginWithSocialToken(useNelvoId, details) ?? throw new InvalidOperationException($"BE login failed, provider {provider}");
@@ -127,7 +127,7 @@ public sealed class AuthService(
         }
     }
 
-    /// <summary>As the device alone. What is known of the account stays for the next start.</summary>
+    /// <summary>Logs in with the device alone. What is known of the account stays stored for the next start.</summary>
     private async Task<LoginResult?> LoginAsGuest(bool useNelvoId)
     {
         var result = await loginService.LoginWithDevice(useNelvoId, helpers.GetSessionId(), helpers.GetSessionNumber());
@@ -154,7 +154,7 @@ public sealed class AuthService(
     private void Keep(AuthProviders provider, string? userId, string? token) =>
         (state.Provider, state.Token, state.UserId, state.IsRefreshed) = (provider, token ?? "", userId ?? "", true);
 
-    /// <summary>The provider knows the account already: the next start would sign in there without asking.</summary>
+    /// <summary>After a failed login, signs out at the provider; otherwise, the next start would sign in there without asking.</summary>
     private void Forget(IAuthProvider account, string action = LoginAction)
     {
         ReportLogin(action, account.Provider, false);

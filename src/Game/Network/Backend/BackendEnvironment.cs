@@ -40,7 +40,7 @@ public sealed partial record BackendEnvironment
         WebSocketUrl = new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? "wss" : "ws", Path = "/socket" }.Uri.ToString(),
     };
 
-    /// <summary>The same for a backend that stands for a while beside the usual one, under a name of its own.</summary>
+    /// <summary>The same for a temporary backend beside the usual one, with a name of its own.</summary>
     public BackendEnvironment OnDemand(string name)
     {
         var usual = Type == BackendEnvironmentKind.Stage ? Stage() : ReleaseCandidate();
@@ -66,14 +66,14 @@ public sealed partial record BackendEnvironment
 
 public interface IBackendEnvironmentService
 {
-    /// <summary>The one in use; it may move while the game runs.</summary>
+    /// <summary>The environment in use. It may change while the game runs.</summary>
     BackendEnvironment Environment { get; }
 }
 
-/// <summary>Where the program has found or started a backend. It says so before the game starts; nothing means that there is none.</summary>
+/// <summary>The address at which the program has found or started a backend. It is set before the game starts; null means that there is none.</summary>
 public sealed class BackendAddress : IHostPart
 {
-    /// <summary>Nobody answers there, so each call fails at once.</summary>
+    /// <summary>Nobody answers at this address, so each call fails at once.</summary>
     private static readonly Uri Nowhere = new("http://127.0.0.1:1/");
 
     private GameHost _host = null!;
@@ -81,7 +81,7 @@ public sealed class BackendAddress : IHostPart
     public Uri Url { get; set; } = Nowhere;
     public bool IsKnown => Url != Nowhere;
 
-    /// <summary>No network leads there. A backend on this device needs none.</summary>
+    /// <summary>True if there is no network. A backend on this device doesn't need one.</summary>
     public bool IsCutOff => !Url.IsLoopback && _host.Part<DeviceServices>().Reachability == Reachability.None;
 
     public void Attach(GameHost host) => _host = host;

@@ -7,8 +7,8 @@ using Nelvora.Engine.Storage;
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>
-/// Decides whether the game may be played without a connection, and whether it is. A connection that comes or goes changes
-/// that only when it has stayed so for a while.
+/// Decides whether the game may be played without a connection, and whether it is being played like that. A lost or new connection changes the mode only
+/// after it has lasted for a while.
 /// </summary>
 public sealed partial class OfflineService(
     IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, Preferences preferences, PlayerChange playerChange,
@@ -24,7 +24,7 @@ public sealed partial class OfflineService(
     private float _gracePeriodTimer;
     private bool _isConnected;
 
-    /// <summary>The mode that comes when the time of grace has run out.</summary>
+    /// <summary>The mode that begins at the end of the waiting time.</summary>
     private GameplayMode? _pendingMode;
 
     public bool IsEnable { get; private set; }
@@ -37,7 +37,7 @@ public sealed partial class OfflineService(
 
     public override Task InitializeAsync()
     {
-        // The start asks before the first frame.
+        // Set it now, because the start asks before the first frame.
         IsEnable = MayPlayOffline;
         Listen<WebSocketConnectedSignal>(OnSocketConnected);
         Listen<WebSocketDisconnectedSignal>(OnSocketDisconnected);
@@ -47,7 +47,7 @@ public sealed partial class OfflineService(
     public void Tick()
     {
         IsEnable = MayPlayOffline;
-        // The way back stays open to whoever is offline and may no longer be.
+        // A player who is already offline can always return online, even if offline play is no longer allowed.
         if (_pendingMode is not { } mode || (mode == GameplayMode.Offline && !IsEnable))
             return;
         _gracePeriodTimer += GameHost.Current.Clock.OutsideDelta;
@@ -57,14 +57,16 @@ public sealed partial class OfflineService(
         Enter(mode);
     }
 
-    /// <summary>At once, without asking for the data: the caller has.</summary>
+    /// <summary>Changes the mode at once, without checking the stored data: the caller has done that.</summary>
     public void ForceEnterOfflineMode()
     {
         StopWaiting();
         SetMode(GameplayMode.Offline);
     }
 
-    /// <summary>The line may stand all the same. Nobody would tell then that it comes, so the way back begins at once.</summary>
+    /// <summary>
+    /// The login has failed, although there may be a connection. No signal would announce that connection then, so the way back online begins at once.
+    /// </summary>
     public void OnLoginFailure()
     {
         StopWaiting();
@@ -79,7 +81,7 @@ public sealed partial class OfflineService(
         GameplayMode.Offline => configDefaults.GetClientDefault(OnlineToOfflineDelaySecondsKey, DefaultOnlineToOfflineDelaySeconds),
     };
 
-    /// <summary>The permission is kept for the next start, which may have no connection.</summary>
+    /// <summary>The permission is stored for the next start, which may have no connection.</summary>
     private void OnSocketConnected()
     {
         _isConnected = true;
@@ -96,7 +98,7 @@ public sealed partial class OfflineService(
     {
         _isConnected = false;
         if (CurrentMode == GameplayMode.Offline)
-            // The connection that was about to count has gone again.
+            // The new connection was lost before it had lasted long enough.
             StopWaiting();
         else if (IsEnable)
             WaitFor(GameplayMode.Offline);
@@ -139,7 +141,7 @@ public sealed partial class OfflineService(
     }
 }
 
-/// <summary>Whether the player owns the right to play without a connection, whatever the backend allows.</summary>
+/// <summary>Whether the player has bought the right to play without a connection, which is independent of the backend's settings.</summary>
 public interface IOfflineModeDynamicCurrencyService
 {
     bool IsPurchased { get; }

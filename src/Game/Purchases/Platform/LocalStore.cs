@@ -9,7 +9,7 @@ using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Purchases.Platform;
 
-/// <summary>What the player tells the store of this machine to do.</summary>
+/// <summary>The player's answer when this store asks whether to pay.</summary>
 public enum PurchaseChoice
 {
     Buy,
@@ -31,13 +31,13 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
 
     public IReadOnlyList<StoreProduct> Products { get; private set; } = [];
 
-    /// <summary>Who is asked what to do.</summary>
+    /// <summary>Asks the player whether to pay.</summary>
     public Func<StoreProduct, Task<PurchaseChoice>> Ask { get; set; } = StoreWindow.Ask;
 
-    /// <summary>Whose game the goods go into. Nobody becomes another player without a new start.</summary>
+    /// <summary>The player who gets the goods. It can only change with a restart.</summary>
     private static string? Player => StatesVersionData.Instance.model.Owner;
 
-    /// <summary>Another one after the backend has lost its data. The token itself is a secret.</summary>
+    /// <summary>Identifies the device. It changes after the backend has lost its data. A hash is used because the token itself is secret.</summary>
     private string Device => StringUtils.Hash256(device.Token ?? "");
 
     private IEnumerable<Paid> PaidByPlayer => ReadBook().Where(static paid => paid.Buyer == null || paid.Buyer == Player);
@@ -60,7 +60,7 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
         WriteBook([.. ReadBook().Where(other => other.TransactionId != number)]);
     }
 
-    /// <summary>A backend that has lost its data takes the buyer for somebody new: whoever asks first has what was paid for before.</summary>
+    /// <summary>A backend that has lost its data takes the buyer for a new player. So the first player who asks gets what was paid for before.</summary>
     public bool RestoreTransactions()
     {
         WriteBook([.. ReadBook().Select(paid => paid.Device == Device ? paid : paid with { Buyer = Player, Device = Device })]);
@@ -69,7 +69,7 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
         return all.Count > 0;
     }
 
-    /// <summary>Whoever opens the store is ready for its answers a frame later.</summary>
+    /// <summary>Waits for a frame, because the code that opens the store isn't ready for answers yet.</summary>
     private async Task Open(IStoreListener listener)
     {
         await Wait.NextFrame();
@@ -100,7 +100,7 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
         }
     }
 
-    /// <summary>Only when the disk keeps it: a payment that is forgotten would never be delivered.</summary>
+    /// <summary>Returns null if the payment couldn't be written to the disk: it would be forgotten, and the product never delivered.</summary>
     private Paid? TakeMoney(StoreProduct product)
     {
         var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id, Player, Device));
@@ -113,7 +113,7 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
 
     private void Deliver(Paid paid)
     {
-        // What isn't sold any more was still paid for.
+        // A product that is no longer sold was still paid for.
         var product = Products.FirstOrDefault(product => product.Id == paid.Product) ?? new(paid.Product, ProductType.Consumable, "", "", Currency, 0, false);
         var receipt = JsonConvert.SerializeObject(new { Store = "local", paid.TransactionId, Payload = JsonConvert.SerializeObject(new { json = JsonConvert.SerializeObject(paid), signature = "local" }) });
         var purchase = new PurchaseEventArgs(product, paid.TransactionId, receipt);
@@ -138,7 +138,7 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
     private static string? BookFile() =>
         GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder ? Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "store")).FullName, "book.json") : null;
 
-    /// <param name="Buyer">Unknown in older books.</param>
-    /// <param name="Device">As the backend knew it when the buyer paid.</param>
+    /// <param name="Buyer">Null in older records.</param>
+    /// <param name="Device">The device's id at the time of the payment, as the backend knew it.</param>
     private sealed record Paid(string TransactionId, string Product, string? Buyer = null, string? Device = null);
 }

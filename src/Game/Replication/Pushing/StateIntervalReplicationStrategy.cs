@@ -12,8 +12,8 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.States.StateReplicateStrategy;
 
 /// <summary>
-/// Sends what has changed, several times a second. A namespace stays unsent until the backend has answered for it;
-/// what is unsent goes out again after a while, after a pause without connection, and in the next run.
+/// Sends changed states several times a second. A namespace counts as unsent until the backend has confirmed it. Unsent ones are sent again after a while,
+/// after a time without connection, and in the next run.
 /// </summary>
 public sealed class StateIntervalReplicationStrategy(
     string replicationKind, IMetricsReporter metricsReporter, IStateService[] stateServices, IStatesRepository statesRepository,
@@ -54,14 +54,16 @@ public sealed class StateIntervalReplicationStrategy(
 
     public void Tick()
     {
-        // Whoever goes into a level or back closes all popups.
+        // Entering or leaving a level closes all popups, so this one is opened again.
         if (IsPlayedElsewhere)
             PlayedElsewherePopup.Open();
         if (ShouldReplicate())
             Replicate().Forget();
     }
 
-    /// <summary>From here on only changes are to be sent, and what an earlier run couldn't. The rest of the start changes something, too.</summary>
+    /// <summary>
+    /// From now on, only changes are sent, and what an earlier run couldn't send. The rest of the start already changes states, so it is followed, too.
+    /// </summary>
     private void FollowSaves()
     {
         foreach (var (name, service) in _stateServices)
@@ -75,7 +77,7 @@ public sealed class StateIntervalReplicationStrategy(
                 _statesHash[name] = _stateHashCalculator.CalculateHash(record);
             }
         }
-        // Versions rise together with what is kept: a game that ends right after a save knows what it still has to send.
+        // The version is raised in the same save as the data. So if the game ends right after a save, the next run knows what it still has to send.
         _signals.Listen<LegacyDataModelSavedSignal>(OnDataModelSavedLegacy);
         _signals.Listen<DataModelSavingSignal>(OnDataModelSaved);
     }
@@ -100,7 +102,7 @@ public sealed class StateIntervalReplicationStrategy(
             Versions.IncrementVersion(name, save: false);
             _dirtyStates.Add(name);
         }
-        // Once for all: each save waits for the disk.
+        // One save for all, since each one waits for the disk.
         StatesVersionData.SaveData();
     }
 
@@ -163,10 +165,10 @@ public sealed class StateIntervalReplicationStrategy(
         return states;
     }
 
-    /// <summary>Off the main thread.</summary>
+    /// <summary>Called on a worker thread.</summary>
     private void ProcessDirtyStates(List<DirtyState> states) => states.ForEach(state => state.Compare(_stateHashCalculator));
 
-    /// <summary>They get their last version back, unless they were saved again meanwhile.</summary>
+    /// <summary>Resets the versions of states that haven't really changed, unless they were saved again in the meantime.</summary>
     private void HandleUnModifiedStates(IEnumerable<DirtyState> states)
     {
         foreach (var state in states.Where(static state => Versions.model.GetVersion(state.Name) == state.Version))
@@ -203,7 +205,7 @@ public sealed class StateIntervalReplicationStrategy(
         }
     }
 
-    /// <param name="failed">Nothing when there was no answer.</param>
+    /// <param name="failed">Null if there was no answer.</param>
     private void Close(DirtyState state, StateFailResponse[]? failed)
     {
         if (failed == null)

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Rewards.Runtime.Signals;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>Gives at once, and shows one claim after the other. Meanwhile nothing else comes up in the lobby.</summary>
+/// <summary>Gives rewards at once, and shows one claim after another. While a claim is shown, the lobby opens nothing else.</summary>
 public sealed class GenericRewardsDataFlowHandler(
     IGiftManager _giftManager, IChestClaimStrategyFactory _strategies, IClaimableClientRewardsService _claimableClientRewardsService,
     IPostClaimRewardsService _postClaimRewardsService, IActionSequencerService _actionSequencerService, ILogger _logger)
@@ -93,7 +93,7 @@ public sealed class GenericRewardsDataFlowHandler(
         ([.. rewards.OfType<GenericRewardData>().Select(RewardsUtil.CreateGiftDataFromGenericReward)],
             RewardsUtil.GetChestsRewards(rewards), RewardsUtil.GetPackRewards(rewards));
 
-    /// <summary>Packs with a name are queued apart; those that are only worth so many stars are gifts like others.</summary>
+    /// <summary>Packs with a name have a queue of their own. Packs that are only defined by their stars are gifts like others.</summary>
     private static bool IsNoPack(GiftData gift) => gift.giftType != GiftType.Pack || gift.type > 0;
     private static List<GiftData> GiftsIn(List<IGenericRewardData> rewards) => RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(rewards));
     private static List<GenericRewardPackData> PacksIn(List<IGenericRewardData> rewards) => RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(rewards));
@@ -101,7 +101,7 @@ public sealed class GenericRewardsDataFlowHandler(
 
     private void OnPlayRewardsClaim(List<IGenericRewardData> rewards) => PlayRewardsClaim(rewards, null, claimChestSilently: false).Forget();
 
-    /// <summary>The album keeps them until they are opened.</summary>
+    /// <summary>The album stores the packs until they are opened.</summary>
     private void QueuePacks(List<GenericRewardPackData> packs, InventoryUpdatePayload payload)
     {
         if (packs.Count == 0)
@@ -118,13 +118,13 @@ public sealed class GenericRewardsDataFlowHandler(
     {
         foreach (var pack in packs)
         {
-            // Each of them waits in the album.
+            // Each pack of the amount waits separately in the album.
             for (var i = 0; i < Math.Max(pack.Amount, 1); i++)
                 await PackClaimStrategy.Claim(pack);
         }
     }
 
-    /// <summary>Done when it was shown, or can't be: whoever waits has given the rewards already.</summary>
+    /// <summary>Completes when the claim was shown or can't be shown. Callers that wait have already given the rewards.</summary>
     private async Task PlayInTurn(Func<Task> show)
     {
         var shown = new TaskCompletionSource();

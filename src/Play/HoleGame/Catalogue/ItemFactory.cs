@@ -7,10 +7,10 @@ using Nelvora.Game.HoleGame.Movers;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
-/// <summary>Makes the catalogue's entries and the bodies of items from their definitions.</summary>
+/// <summary>Makes the catalogue's entries, and the bodies of items, from their definitions.</summary>
 public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements)
 {
-    /// <summary>The load stands between a cart's rails, which are so much higher.</summary>
+    /// <summary>The height of a cart's rails, between which its load stands.</summary>
     public const float DeckHeight = 0.78f;
     private const float ThumbnailSize = 110;
 
@@ -89,6 +89,6 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         };
     }
 
-    /// <summary>By the width, not the volume: large things would press small ones into the floor.</summary>
+    /// <summary>Uses the width instead of the volume; otherwise, large things would press small ones into the floor.</summary>
     private static float MassOf(Vector3 size) => MathF.Cbrt(size.X * size.Y * size.Z);
 }

@@ -16,12 +16,12 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Into the level.</summary>
+/// <summary>The start of a level.</summary>
 public partial class HoleGameLevelManager
 {
     private const int LessonPriority = 10;
 
-    /// <summary>What the start costs is on the disk as a whole, or not at all.</summary>
+    /// <summary>Everything that the start costs is saved in one write, or not at all.</summary>
     public override void LevelInitialize(LevelEntranceDetails details) => BaseData.SaveTogether(() => Begin(details));
 
     private void Begin(LevelEntranceDetails details)
@@ -29,7 +29,7 @@ public partial class HoleGameLevelManager
         // If the player comes straight from the last level, its board is still there. It has to end first: ended later, it would also remove the boosters
         // chosen for this level.
         _holeGameController.DeinitializeLevel();
-        // Whoever goes straight on doesn't come through the lobby, where new levels end the masters' rounds.
+        // A player who continues without passing the lobby misses the place where new levels end the masters' rounds, so that is checked here.
         if (!ContinuesBrokenLevel)
             _contentBlocks?.TryQuitEGT();
         _levelAnalytics?.SendLevelInitializationStarted(details.gameState);
@@ -51,7 +51,7 @@ public partial class HoleGameLevelManager
         EventManager.InvokeLevelInitializeEvent(details);
     }
 
-    /// <summary>The level as it was made, and then eased for this player.</summary>
+    /// <summary>Makes the level easier if this player needs that.</summary>
     private void EaseLevel(LevelEntranceDetails details)
     {
         if (_levelProgressService?.GetCurrentLevelProperty() is not { } level)

@@ -70,7 +70,7 @@ public partial class HoleGameLevelManager
         ILevelAttemptController? attempts = null, ILevelAttemptNumberService? attemptNumber = null, IHoleGameStarsController? stars = null, IHoleGameDataModel? totals = null) =>
         (_levelAttemptController, _levelAttemptNumberService, _holeGameStarsController, _holeGameDataModel) = (attempts, attemptNumber, stars, totals);
 
-    /// <summary>Nothing for the usual one.</summary>
+    /// <summary>Null for the usual win screen.</summary>
     protected virtual IAsset? WinScreen => HoleWinScreen;
 
     private LevelDifficulty Difficulty => _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
@@ -113,7 +113,7 @@ public partial class HoleGameLevelManager
         UnsubscribeLevelSignals();
     }
 
-    /// <summary>All that the win brings is the player's from here on, whatever happens to the show that follows.</summary>
+    /// <summary>Saves everything that the win brings, so that the player has it whatever happens to the animations that follow.</summary>
     private void Record(LevelWinParams won)
     {
         Try(() => _generalLevelWinStreakService?.IncrementStep());
@@ -168,7 +168,7 @@ public partial class HoleGameLevelManager
         _multiplier?.EndLevel();
     }
 
-    /// <summary>Two of a win's steps are enough for who wants to know that the level is over.</summary>
+    /// <summary>Reports only two of the steps, which is enough to know that the level is over.</summary>
     protected virtual bool IsTold(int step) => step is 1 or 2;
 
     private void Reached(params ReadOnlySpan<int> steps)
@@ -180,6 +180,6 @@ public partial class HoleGameLevelManager
         }
     }
 
-    /// <summary>A step that fails must not leave the player in a finished level without a way out.</summary>
+    /// <summary>If one step fails, the others must still run: the player must never be stuck in a finished level.</summary>
     private void Try(Action step) => _logger.Guard(step, "level");
 }

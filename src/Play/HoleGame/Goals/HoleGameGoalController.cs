@@ -12,12 +12,12 @@ namespace Modules.HoleGame.Runtime.Controllers;
 
 public interface IHoleGameGoalController
 {
-    /// <summary>Bonus levels have no goals of their own: the rewards on the board are shown as goals.</summary>
+    /// <summary>For bonus levels, which have no goals of their own: the rewards on the board are shown as goals.</summary>
     void SetExternalGoals(IReadOnlyDictionary<string, int> goals, int targetAmount);
     int ExternalGoalInitialAmount { get; }
 }
 
-/// <summary>Counts what is swallowed against the goals, and tells when the level is won.</summary>
+/// <summary>Counts swallowed items for the goals, and signals when the level is won.</summary>
 public sealed partial class HoleGameGoalController(
     ITimeBaseLevelTimerController timerController, ITimeBaseLevelDataController timeBaseLevelDataController, ILogger logger)
     : IHoleGameGoalController, IHoleGameService, ITickable
@@ -95,7 +95,7 @@ public sealed partial class HoleGameGoalController(
         }
     }
 
-    /// <summary>A chest that was opened before a level was broken off, but not seen to open, still has its contents.</summary>
+    /// <summary>If a level was broken off after a chest's goal was met, but before the chest opened, the chest still has its contents.</summary>
     private static IEnumerable<Blockers.Data.ChestContentItemData> UnopenedChestContents(HoleGameLevelLayout layout) =>
         from chest in layout.BlockersConfigurationData?.GetAllChestGroups()?.Values.ToList() ?? []
         where !(chest.IsCompleted && chest.AnimationShown)
@@ -123,7 +123,7 @@ public sealed partial class HoleGameGoalController(
     {
         Goals[itemId].Value = newValue;
         SignalBus.Get<HoleGameGoalAdvancedSignal>().Invoke(itemId, newValue);
-        // A bonus level is won with the last thing on its board, whether that counts or not.
+        // A bonus level is won with the last thing on its board, whether or not that thing is a goal.
         if (_levelState.IsBonusLevel || !GoalsReached)
             return;
         if (IsDoubleConsumed)

@@ -10,7 +10,7 @@ using Nelvora.Game.HoleGame.Goals;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>Puts together what every level is played on.</summary>
+/// <summary>Puts together the objects that every level needs.</summary>
 public static class HoleGameLevelTemplate
 {
     /// <summary>Below the shaft through which items fall.</summary>

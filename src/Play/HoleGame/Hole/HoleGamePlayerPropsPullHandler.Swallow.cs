@@ -36,11 +36,11 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
     }
 
-    /// <summary>What a lock holds isn't shrunk.</summary>
+    /// <summary>Items that a lock holds can't be shrunk.</summary>
     public bool CoverFitsOnceShrunk => _holeCoveredItem is { BlockerDependencyGroupId: -1, ItemId: { } id } item && GetActualItemHoleSize(item) == _currentHoleSize + 1
         && _configuration.TryGetConfig(id, out var config) && !config!.VisualItemConfig.ShouldIgnoreSrink;
 
-    /// <summary>A magnet pulls at things that are still far away: these cover nothing.</summary>
+    /// <summary>The thing that covers the hole. A magnet also pulls things that are still far away; those don't count.</summary>
     public HoleCover? FindCover(int? preferredIndex)
     {
         var (found, nearest) = ((HoleCover?)null, float.MaxValue);
@@ -113,7 +113,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         item.ShouldCheckCloseToConsume = false;
         if (item.HasMovementBehavior)
             item.ItemInHole = false;
-        // A sunken item stays in range until it is swallowed.
+        // An item that has sunk stays in range until it is swallowed.
         if (item.Consumed || item.GetWorldBounds().Max.Y < 0)
             return;
         if (_inRangeItems.TryGetValue(item, out var data))
@@ -152,7 +152,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     {
         foreach (var (bottom, item) in _cacheConsumedItems)
         {
-            // A bomb may have taken others along.
+            // A swallowed bomb may have removed other items.
             if (bottom >= lowest || item.Consumed)
                 continue;
             item.OnConsumed();

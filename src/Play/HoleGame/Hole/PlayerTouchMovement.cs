@@ -27,34 +27,34 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
 
     public required FloatingJoystick? Joystick { get; init; }
 
-    /// <summary>The hole's root, which is moved.</summary>
+    /// <summary>The root object of the hole, which is moved.</summary>
     public required Transform? ContentRoot { get; init; }
     public required BodyView? InnerColliderRigidbody { get; init; }
 
-    /// <summary>Turns towards the way that the hole goes.</summary>
+    /// <summary>Turns in the direction in which the hole moves.</summary>
     public required Transform holeRotationHolder { get; init; }
     public ScenarioBase? arrowInScenario { get; set; }
     public ScenarioBase? arrowOutScenario { get; set; }
     public ScenarioBase? superBoosterEffectOnScenario { get; set; }
     public ScenarioBase? superBoosterEffectIdleScenario { get; set; }
 
-    /// <summary>Units in a second at full input.</summary>
+    /// <summary>Units per second when the finger asks for full speed.</summary>
     public float Speed { get; private set; } = 5;
 
-    /// <summary>1 follows the knob at once.</summary>
+    /// <summary>With 1, the hole follows the knob at once.</summary>
     public float Smoothness { get; init; } = 1;
     public float holeRotationSmoothness { get; init; } = 6;
     public float movementThreshold { get; init; } = 0.001f;
     public float FullSpeedThreshold { get; init; } = 0.5f;
 
-    /// <summary>The smaller, the longer it glides: with less than a cell nobody notices the ice.</summary>
+    /// <summary>The smaller the value, the longer the hole glides. If it glided for less than a cell, nobody would notice the ice.</summary>
     public float IceMovementFactor { get; private set; } = 1.3f;
     public float IceSpeedUpFactor { get; private set; } = 1.04f;
     public float MudSlowdownFactor { get; init; } = 0.5f;
     public float MudTransitionSpeed { get; init; } = 4;
     public float IceTransitionSpeed { get; init; } = 8;
 
-    /// <summary>What the finger asks for: to the right and away from the viewer, at most 1 long.</summary>
+    /// <summary>The direction that the finger asks for: x to the right, y away from the viewer, with a length of at most 1.</summary>
     public Vector2 MovementAmount { get; set; }
     public bool IsBlocked => _raycastDetectorController?.IsBlocked() == true;
 
@@ -127,7 +127,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
         Joystick.SceneObject.Active = false;
     }
 
-    /// <summary>Without one of its parts the hole can't be moved.</summary>
+    /// <summary>Returns which required part is missing, if any.</summary>
     private string? FindFault()
     {
         if (Joystick == null)
@@ -152,7 +152,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
         return blend * (Seconds * _superBoosterSpeedMultiplier * Speed * _currentMudSlowdown * _currentIceSpeedUp);
     }
 
-    /// <summary>On ice the hole follows late; a border ends its glide along that axis.</summary>
+    /// <summary>On ice, the hole reacts late. A border ends its glide in that direction.</summary>
     private void Glide()
     {
         _currentIceFactor += (IceMovementFactor - _currentIceFactor) * Share(IceTransitionSpeed);

@@ -10,21 +10,21 @@ using Nelvora.Game.Streaks;
 
 namespace Nelvora.Game.HoleGame.Prizes;
 
-/// <summary>Gives golden tiles, coins and packs that the hole has swallowed, whichever kind of level was won: each of them once.</summary>
+/// <summary>Gives the golden tiles, coins and packs that the hole has swallowed, each exactly once, in all kinds of levels.</summary>
 public sealed class WonPrizes(
     ILogger logger, GoldenTileQuestController? collected = null, IHoleGameInLevelRewardsController? rewards = null, IGoldenTileService? quest = null,
     ILobbyRewardAnimationService? lobby = null)
 {
     private int _multiplier, _packs;
 
-    /// <summary>Of the last level that was won.</summary>
+    /// <summary>The prizes of the last won level.</summary>
     public int GoldenTiles { get; private set; }
     public int Coins { get; private set; }
     public int Packs => rewards?.GetPackAmount() ?? 0;
 
     private bool HasNewOnes => collected?.HasUntaken == true || rewards?.GetCoinsAmount() > Coins || Packs > _packs;
 
-    /// <param name="multiplier">Of golden tiles.</param>
+    /// <param name="multiplier">Multiplies golden tiles.</param>
     public void Give(int multiplier = 1)
     {
         (_multiplier, GoldenTiles, Coins) = (multiplier, 0, 0);
@@ -32,7 +32,7 @@ public sealed class WonPrizes(
     }
 
     /// <summary>Also gives prizes that fall into the hole after the last goal.</summary>
-    /// <param name="keep">Does what gives them.</param>
+    /// <param name="keep">Runs the step that gives the prizes, so that the caller can save something with it.</param>
     public async Task HandleLateConsumeItems(float seconds, bool isBonusLevel = false, Action<Action>? keep = null)
     {
         for (var wait = Wait.Seconds(seconds); !wait.IsCompleted;)
@@ -49,7 +49,7 @@ public sealed class WonPrizes(
             Try(() => Report(Coins, isBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{Coins}"));
     }
 
-    /// <summary>The player has them now and sees them fly when he comes home.</summary>
+    /// <summary>Gives the coins now. The player sees them fly in the lobby.</summary>
     public void Pay(CoinReward coins)
     {
         coins.AddToQueue();
@@ -59,7 +59,7 @@ public sealed class WonPrizes(
     public static void Report(int coins, InventoryUpdateReason reason, string gameState) =>
         InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(coins, 0, GiftType.Coin), Describe(reason, gameState)), null);
 
-    /// <summary>No kind of gift stands for them.</summary>
+    /// <summary>Reports cups separately, since there is no kind of gift for them.</summary>
     public static void ReportCups(int cups, string gameState) => InventoryUpdateCommand.Execute(
         InventoryUpdateRequest.Create(new GiftData(), "cup", "cup", cups, Describe(InventoryUpdateReason.PerProgress, gameState), valueInCoins: 0), null);
 
@@ -97,6 +97,6 @@ public sealed class WonPrizes(
         Pay(new CoinReward(more));
     }
 
-    /// <summary>A step that fails must not keep the player from the others, or in a finished level.</summary>
+    /// <summary>If one step fails, the others must still run, and the player must not get stuck in a finished level.</summary>
     private void Try(Action step) => logger.Guard(step, "level");
 }

@@ -16,7 +16,7 @@ using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
 
 namespace Nelvora.Game.HoleGame.Reports;
 
-/// <summary>How far the hole has come, with every report of a level.</summary>
+/// <summary>Adds the hole's progress to every report of a level.</summary>
 public sealed class HoleLevelReport(
     IHoleGameController game, HoleLevelDescription description, IHoleGamePlayerXpController xp, IHoleGameSideGoalManager sideGoals, IHoleGameStarsController stars,
     IHoleGameInLevelRewardsController rewards, IHoleGameSurfaceBlockerController surface, IHoleGameDynamicController moving, IHoleGameBombExemptionProvider bombs,
@@ -25,7 +25,7 @@ public sealed class HoleLevelReport(
 {
     private Dictionary<string, object?> _levelParams = [];
 
-    /// <summary>The level that they describe.</summary>
+    /// <summary>The level for which the stored values were collected.</summary>
     private HoleGameLevelState? _described;
     private double _stuckItemSeconds, _stuckStartTime = -1;
 
@@ -104,7 +104,7 @@ public sealed class HoleLevelReport(
 
     private void Describe(HoleGameLevelState state) => (_levelParams, _described) = (description.Of(state), state);
 
-    /// <summary>Why the player was asked whether to go on; without a question, what ended the level.</summary>
+    /// <summary>Adds the reason why the player was asked whether to go on or, without such a question, what ended the level.</summary>
     private void AddReason(IAnalyticsEvent analyticsEvent)
     {
         var question = areYouSure.GetAreYouSureAnalyticsDataWrapper();

@@ -17,7 +17,7 @@ using Nelvora.Game.Screens;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Builds a level, turns what falls into the hole into swallowed items, and tears the level down.</summary>
+/// <summary>Builds a level, turns items that fall into the hole into swallowed ones, and removes the level at its end.</summary>
 public sealed partial class HoleGameController(
     IHoleGameConfiguration configuration, IObjectPool objectPool, IHoleGameService[] services,
     ITimeBaseLevelService timeBaseLevelService, IHoleGamePreBoostersController preBoostersController,
@@ -56,7 +56,7 @@ public sealed partial class HoleGameController(
             return;
         foreach (var service in services)
             service.DeinitializeLevel();
-        // Filled while the level ran, and the same layout may be played again.
+        // The goals were filled in during the level, and the same layout may be played again.
         if (state.IsBonusLevel)
             CurrentLevelLayout!.Goals.Clear();
         recoveryController.DeinitializeLevel();
@@ -64,7 +64,7 @@ public sealed partial class HoleGameController(
         SignalBus.Get<HoleGameLevelUnloadSignal>().Invoke();
         if (LevelView.Alive())
         {
-            // It lives until the end of the frame, and would start the next level too.
+            // A destroyed object lives until the end of the frame, and would also react to the start of the next level.
             LevelView.SceneObject.Active = false;
             LevelView.SceneObject.Destroy();
         }
@@ -86,7 +86,7 @@ public sealed partial class HoleGameController(
         return view.ItemsView.AddDynamicItem(item);
     }
 
-    /// <summary>Also after the level.</summary>
+    /// <summary>Also works after the level has ended.</summary>
     public int GetInitialGoalItemAmount() =>
         CurrentLevelState is { IsBonusLevel: true } ? goalController.ExternalGoalInitialAmount : _initialGoalItemAmount;
 

@@ -75,7 +75,7 @@ public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, IL
     {
         if (config.GetConfig(itemId) is not { } item)
             return;
-        // Bonus levels rain coins: they count, but without a word each.
+        // In a bonus level it rains coins. Each one counts, but without a note of its own.
         var isBonusCoin = _levelState.IsBonusLevel && item.InLevelRewardCapability is { Enabled: true, GoalGroupId: Coins };
         var grant = item.XpGrantCapability;
         if (!grant.Enabled && !isBonusCoin)

@@ -13,7 +13,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.LevelScreens.Commands;
 
-/// <summary>The popup's button: where it was opened decides how the level begins.</summary>
+/// <summary>The button of the popup before a level. What it does depends on where the popup was opened.</summary>
 public sealed class PreBoosterPlayOrRestartOrContinueCommand(
     PreBoosterPopUpLocation preBoosterPopUpLocation, GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue)
 {
@@ -40,7 +40,7 @@ public sealed class PreBoosterPlayOrRestartOrContinueCommand(
     }
 }
 
-/// <summary>The lost level once more.</summary>
+/// <summary>Plays the lost level again.</summary>
 public sealed class RestartEndPointCommand(ButtonLocation buttonLocation, GameState willOpenGameState)
 {
     public void Execute()
@@ -78,7 +78,7 @@ public sealed class ContinueEndPointCommand
             LevelManager.Instance?.LevelInitialize(details);
             ServiceLocator.Get<IRewardMultiplierService>()?.StartLevel();
             LevelManager.Instance?.LevelStart(details);
-            // This frame is a long one already; in the level a halt would be seen.
+            // This frame is long anyway. During the level, a pause would be noticed.
             ProcessMemory.CleanUp();
         }
         catch (Exception error)

@@ -20,7 +20,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.LevelScreens.Commands;
 
-/// <summary>"Play" in the lobby: the next level is made sure of, then its popup opens.</summary>
+/// <summary>The lobby's "Play": makes sure that the next level is there, and opens its popup.</summary>
 public sealed class InLobbyPlayCommand(
     GameState willOpenGameState, Container container, INelvoMasterProgressService masters, ILevelStateService levelStateService,
     LevelMetricsService levelMetricsService, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
@@ -32,7 +32,7 @@ public sealed class InLobbyPlayCommand(
 
     private async Task ExecuteAsync()
     {
-        // The level's popup would cover it.
+        // Finish the rewards first, or the level's popup would cover them.
         await UIContainer.Expect(rewards.Finish());
         new BoosterUnlockCommand().ExecuteAsync().Forget();
         var isLoaded = await EnsureAttemptBoardsExist();
@@ -54,7 +54,7 @@ public sealed class InLobbyPlayCommand(
         await showPreLevelPopupCommand.ExecuteAsync(willOpenGameState, ButtonLocation.Other, isFromContinue: false, GameStateManager.Instance!.gameState);
     }
 
-    /// <summary>Meanwhile the lobby tells no news.</summary>
+    /// <summary>While this runs, the lobby shows no news.</summary>
     private async Task<bool> EnsureAttemptBoardsExist()
     {
         lobbyQueue.Pause(this);

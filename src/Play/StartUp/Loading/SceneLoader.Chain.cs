@@ -41,7 +41,7 @@ public sealed partial class SceneLoader
     private const double LongestWaitForLiveLine = 5;
     private const int FramesBetweenScreens = 12;
 
-    /// <summary>Which backend the kept addresses belong to: another one may have been asked for since.</summary>
+    /// <summary>The backend to which the stored addresses belong. The program may have been started with another one since.</summary>
     private const string AddressesOf = "backend_of_kept_addresses";
 
     private IOfflineService Offline => _container.Resolve<IOfflineService>();
@@ -84,7 +84,7 @@ public sealed partial class SceneLoader
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // Nobody must be left before a bar that stands still.
+            // The player must never be left with a bar that doesn't move.
             _container.Resolve<ILogger>().Exception(error);
             await connectionManager.DisplayNoInternetPopup(allowManualRetry: true);
             new RestartGameCommand("start_failed").Execute();
@@ -95,7 +95,7 @@ public sealed partial class SceneLoader
         }
     }
 
-    /// <summary>Without any network nobody needs to be asked first.</summary>
+    /// <summary>Without any network, the game goes offline without asking.</summary>
     private async Task CheckAndEnterOfflineModeIfNeeded()
     {
         var isCutOff = !HasBackend || GameHost.Current.Part<BackendAddress>().IsCutOff;
@@ -105,7 +105,7 @@ public sealed partial class SceneLoader
         await Wait.NextFrame();
     }
 
-    /// <summary>From the addresses that answered last. If these are silent, the backend may have moved.</summary>
+    /// <summary>Asks the last known addresses first. If they don't answer, the backend may have moved.</summary>
     private async Task<ClientConfigData?> GetClientConfig()
     {
         if (!HasBackend && !Offline.IsOffline)
@@ -125,7 +125,7 @@ public sealed partial class SceneLoader
         return await _retries.WaitForCompletionWithOfflineFallback(_configuration.GetClientConfig, wait: true);
     }
 
-    /// <summary>While the player reads, the first screens are built once: he waits the less for them afterwards.</summary>
+    /// <summary>While the player reads the terms, the first screens are built once, so that they open faster afterwards.</summary>
     private async Task AskForTerms()
     {
         if (legalPermissionManager == null)
@@ -134,7 +134,7 @@ public sealed partial class SceneLoader
         sceneLoaderProgressBarController.Rest(!answer.IsCompleted);
         foreach (var screen in _container.Resolve<UIData>().uiDataModels.Where(static screen => screen.preload || screen.uiState != UIState.NONE))
         {
-            // The popup comes in first.
+            // Let the popup appear first.
             await Wait.Frames(FramesBetweenScreens);
             if (answer.IsCompleted)
                 break;
@@ -154,7 +154,7 @@ public sealed partial class SceneLoader
         analytics.SendDeviceIdCreationStat();
     }
 
-    /// <summary>What needs no account yet.</summary>
+    /// <summary>Starts the work that needs no account yet.</summary>
     private (Task Content, Task Configuration) StartMeanwhile()
     {
         LegalPermissionsUtil.RequestAndGetAdvertisingIdentifier().Forget();
@@ -175,7 +175,7 @@ public sealed partial class SceneLoader
         return true;
     }
 
-    /// <summary>Everything that the lobby and the first level need.</summary>
+    /// <summary>Prepares everything that the lobby and the first level need.</summary>
     private async Task PrepareGame()
     {
         await _configuration.Run();
@@ -192,7 +192,7 @@ public sealed partial class SceneLoader
         _container.Create<TakeBackLevelStartCommand>().ExecuteIfNeverShown();
         _container.Resolve<SuperboosterService>().OnAppLoad();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
-        // Prepared twice, a broken level would restart the game twice.
+        // It must only be prepared once: preparing a broken level twice would restart the game twice.
         var recovered = recovery.IsSnapshotLoaded ? Task.CompletedTask : recovery.PrepareSnapshotIfAvailable();
         Task[] online = HasBackend && !Offline.IsOffline ? [_container.Resolve<IRewardsRequestHandler>().GetRewardsAsync(), LiveLineStands()] : [];
         Task[] always =
@@ -239,7 +239,7 @@ public sealed partial class SceneLoader
         localData.Run();
     }
 
-    /// <summary>None of them is worth a start that fails.</summary>
+    /// <summary>Waits for all tasks. None of them is important enough to stop the start.</summary>
     private async Task Joined(Task[] tasks)
     {
         foreach (var task in tasks)
@@ -261,7 +261,7 @@ public sealed partial class SceneLoader
         return Task.WhenAny(Wait.Until(() => buffer.CanSendMessage() || line.IsRefused), Wait.RealSeconds(LongestWaitForLiveLine));
     }
 
-    /// <summary>A backend that is silent for too long doesn't keep a new player from the first level.</summary>
+    /// <summary>If the backend doesn't answer for too long, a new player still gets to the first level.</summary>
     private async Task<bool> HaveLevels()
     {
         var (levels, state) = (_container.Resolve<LevelService>(), _container.Resolve<ILevelStateService>());

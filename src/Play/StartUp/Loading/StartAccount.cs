@@ -16,7 +16,7 @@ using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.StartUp.Loading;
 
-/// <summary>Finds out who plays, by what the backend knows them best, and brings their configuration and progress.</summary>
+/// <summary>Finds out who is playing, and loads that player's configuration and progress.</summary>
 public sealed class StartAccount(
     StartRetries retries, UpdateManager updateManager, ILoginService login, IAuthService auth, IAuthHelpers sessions, IUserInfo user,
     ConfigurationService configuration, ConfigurationResolver resolver, IStateReplicator replicator, IOfflineService offline, PlayerChange playerChange,
@@ -27,13 +27,13 @@ public sealed class StartAccount(
 
     private BackendAnalyticsEnrichmentDeviceData? _backendEnrichmentData;
 
-    /// <summary>Nothing while nobody has logged in.</summary>
+    /// <summary>Null while nobody has logged in.</summary>
     public LoginResult? Result { get; private set; }
 
-    /// <summary>It may be missing when the game starts without a connection.</summary>
+    /// <summary>Empty if the game has started without a connection.</summary>
     private ClientConfigData Client => configuration.ClientConfigData ?? new ClientConfigData();
 
-    /// <summary>Whether there is a configuration. Without a connection the start goes on all the same.</summary>
+    /// <summary>Logs in, and returns whether there is a configuration. Without a connection, the start continues anyway.</summary>
     public async Task<bool> LoginAndCheckIfHasConfig()
     {
         var facts = _backendEnrichmentData = DeviceFacts.GenerateBackEndEnrichmentData(user);
@@ -43,7 +43,7 @@ public sealed class StartAccount(
         Result = await retries.WaitForCompletionWithOfflineFallback(() => LoginWithPriority(isAlreadyRegistered), wait: true);
         if (Result is { DeleteUserData: true })
             return true;
-        // Where an account was deleted, who played there before comes back unasked.
+        // If an account was deleted, the device's former player comes back automatically.
         if (Result is { UserId: { } player } && StatesVersionData.Instance.IsOfAnotherThan(player))
             playerChange.Begin();
         await HandleUpdateClientPopups(Result);
@@ -61,11 +61,11 @@ public sealed class StartAccount(
         return true;
     }
 
-    /// <summary>The backend has something of the player that this device lacks.</summary>
+    /// <summary>True if the backend has progress that this device lacks.</summary>
     public bool IsBehind(LoginProgressInfo? told) =>
         playerChange.IsUnderWay || told != null && (Math.Max(told.Progress, told.NewSystemProgress) > PlayerData.Progress || told.ForceFetch || told.NewSystemForceFetch);
 
-    /// <summary>The first profile that a login brings.</summary>
+    /// <summary>Handles the first profile that a login brings.</summary>
     public void FollowProfile() => login.ProfileDataReceived += LoginServiceOnProfileDataReceived;
 
     /// <summary>While the player was away, the device's notification settings may have changed.</summary>
@@ -76,7 +76,7 @@ public sealed class StartAccount(
         login.UpdateDevice(_backendEnrichmentData = DeviceFacts.GenerateBackEndEnrichmentData(user));
     }
 
-    /// <summary>Also for a login that succeeds only during play.</summary>
+    /// <summary>Also called for a login that succeeds only during play.</summary>
     public void OnLoginSuccessful(LoginResult response)
     {
         if (response.DeleteUserData)
@@ -89,7 +89,7 @@ public sealed class StartAccount(
         container.TryResolve<ILevelWinStreakService>()?.ValidateActiveStatusOnProgressUpdated();
     }
 
-    /// <summary>The game begins anew.</summary>
+    /// <summary>Deletes the player's data on this device, and restarts the game.</summary>
     public async Task RemovePlayer()
     {
         await sessions.TellOfDeletion();
@@ -98,7 +98,7 @@ public sealed class StartAccount(
 
     public void LogInDuringPlay() => login.StartAttemptingLoginInBackground(OnLoginSuccessful, sessions.GetSessionId(), sessions.GetSessionNumber());
 
-    /// <summary>The account that the player has signed in with comes first, then the device. A new device may still know an older account.</summary>
+    /// <summary>Tries the account with which the player has signed in, and then the device. A new device may still know an older account.</summary>
     private Task<LoginResult?> LoginWithPriority(bool isAlreadyRegistered)
     {
         if (Client.TokenBasedSocialLogin && (Client.GooglePlayLogin || auth.HasState))

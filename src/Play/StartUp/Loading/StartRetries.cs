@@ -3,13 +3,13 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.StartUp.Loading;
 
-/// <summary>Tries a step of the start again and again, as the player wishes, until it succeeds. Null and false are failures.</summary>
+/// <summary>Repeats a step of the start, as often as the player wants, until it succeeds. Null and false count as failures.</summary>
 public sealed class StartRetries(ConnectionManager connectionManager, IOfflineService offlineService, IOfflineStorageService offlineStorageService, ILogger logger)
 {
     internal const string LogTag = "appload-funnel";
     private const int MaxRetries = 3;
 
-    /// <param name="wait">Otherwise there is one attempt, whatever comes of it.</param>
+    /// <param name="wait">If false, there is only one attempt.</param>
     public async Task<T?> WaitForCompletion<T>(Func<Task<T?>> step, bool wait)
     {
         if (!wait)
@@ -23,7 +23,7 @@ public sealed class StartRetries(ConnectionManager connectionManager, IOfflineSe
         }
     }
 
-    /// <summary>After some failures the game goes on offline, if what it needs for that is here. The result may be a failure then.</summary>
+    /// <summary>After some failures, the game continues offline, if it has the data for that. The result may then be a failure.</summary>
     public async Task<T?> WaitForCompletionWithOfflineFallback<T>(Func<Task<T?>> step, bool wait, int maxRetries = MaxRetries)
     {
         if (!wait)
@@ -31,7 +31,7 @@ public sealed class StartRetries(ConnectionManager connectionManager, IOfflineSe
         for (var retryCount = 1; ; retryCount++)
         {
             var result = await Attempt(step);
-            // Without a connection the step reads only what lies on the device: another attempt finds the same.
+            // Without a connection, the step only reads data on the device, so another attempt would have the same result.
             if (!IsFailure(result) || offlineService.IsOffline)
                 return Finish(result);
             if (retryCount >= maxRetries && TryGoOffline())
@@ -40,7 +40,7 @@ public sealed class StartRetries(ConnectionManager connectionManager, IOfflineSe
         }
     }
 
-    /// <summary>False when the game can't be played without a connection.</summary>
+    /// <summary>Returns false if the game can't be played without a connection.</summary>
     public bool TryGoOffline()
     {
         if (!offlineService.IsEnable || !offlineStorageService.IsValidData())
@@ -58,7 +58,7 @@ public sealed class StartRetries(ConnectionManager connectionManager, IOfflineSe
         return result;
     }
 
-    /// <summary>An answer that nobody can read is as good as none: the player must not be left before a bar that stands still.</summary>
+    /// <summary>An unreadable answer counts as none: the player must not be left with a bar that doesn't move.</summary>
     private async Task<T?> Attempt<T>(Func<Task<T?>> step)
     {
         try

@@ -56,7 +56,7 @@ public abstract class PopupViewBase : GameView, IPopupView
             // A popup that can't play itself out must not stay in the way.
             Log.Exception(error);
         }
-        // Set it before the event: a listener may call <see cref="PopupClosing.UntilClosed"/> again.
+        // Set it before the event: a listener may call UntilClosed again.
         IsClosed = true;
         OnClosed?.Invoke();
     }
