@@ -34,7 +34,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         host.On(FramePhase.EachFrame, () => GoOn(host.Clock.UnscaledDelta));
     }
 
-    /// <summary>What will be heard is rendered ahead.</summary>
+    /// <summary>Renders a clip in advance, so that it can start without delay.</summary>
     public void Prepare(SoundClip clip)
     {
         if (!_device.IsCompleted || HasDevice)

@@ -26,7 +26,7 @@ public sealed class AudioSource : Component
     public bool Loops { get; set { field = value; Adjust(); } }
     public bool PlaysOnWake { get; set; }
 
-    /// <summary>Also while the rest of the game is silenced.</summary>
+    /// <summary>Audible even while the rest of the game is muted.</summary>
     public bool IsHeardAlways { get; set { field = value; Adjust(); } }
     public bool IsPlaying => _voice is { IsPlaying: true };
 

@@ -20,7 +20,7 @@ public static class Instruments
     public static float Marimba(float f, float t, float length) =>
         Attack(t, 0.002f) * (Sin(f * t) * MathF.Exp(-t * 6) + 0.35f * Sin(f * 4 * t) * MathF.Exp(-t * 18) + 0.08f * Sin(f * 10 * t) * MathF.Exp(-t * 45));
 
-    /// <summary>A small bell: what lies high above the tone is only a glint at the start.</summary>
+    /// <summary>A small bell. Its high partials only sound briefly at the start.</summary>
     public static float Bell(float f, float t, float length) =>
         Attack(t, 0.003f) * (0.6f * Sin(f * t) * MathF.Exp(-t * 4) + 0.2f * Sin(f * 2.005f * t) * MathF.Exp(-t * 7)
             + 0.1f * Mild(f * 3.01f) * Sin(f * 3.01f * t) * MathF.Exp(-t * 16) + 0.06f * Mild(f * 5.2f) * Sin(f * 5.2f * t) * MathF.Exp(-t * 30));
@@ -105,7 +105,7 @@ public static class Instruments
         return before + (after - before) * share * share * (3 - 2 * share);
     }
 
-    /// <summary>The same noise each time.</summary>
+    /// <summary>Noise that is the same each time.</summary>
     public static float Noise(float t)
     {
         var n = (uint)(t * SoundClip.Rate) * 747796405u + 2891336453u;
@@ -113,7 +113,7 @@ public static class Instruments
         return ((n >> 22) ^ n) / (float)uint.MaxValue * 2 - 1;
     }
 
-    /// <summary>The share of a partial that is kept: what lies too high only hurts.</summary>
+    /// <summary>How much of a partial is kept. Very high ones would only hurt the ear.</summary>
     private static float Mild(float frequency) => MathF.Max(1 - frequency / 9000, 0);
     private static float Attack(float t, float seconds) => MathF.Min(t / seconds, 1);
     private static float Release(float t, float length, float seconds) => t < length ? 1 : MathF.Max(1 - (t - length) / seconds, 0);

@@ -5,7 +5,7 @@ public static class Loudness
 {
     private const int Block = SoundClip.Rate / 10, BlocksHeardAsOne = 4;
 
-    /// <summary>Of the loudest moment, 0.4 seconds long.</summary>
+    /// <summary>The loudness of the loudest 0.4 seconds.</summary>
     public static float Of(ReadOnlySpan<float> samples)
     {
         var blocks = new double[samples.Length / 2 / Block + BlocksHeardAsOne];

@@ -1,9 +1,9 @@
 namespace Nelvora.Engine.Audio;
 
-/// <summary>Walls around a sound, as one ear hears them: what comes a little later, and duller each time.</summary>
+/// <summary>The reverberation of a room, as heard by one ear: echoes that get duller each time.</summary>
 internal sealed class Room(bool isRightEar)
 {
-    /// <summary>So many frames apart that no two ways through the room ring together. The right ear is a little further away.</summary>
+    /// <summary>The delays of the walls, in frames. They are chosen so that no two echoes coincide. The right ear is a little further away.</summary>
     private readonly Wall[] _walls = Array.ConvertAll([1116, 1188, 1277, 1356, 1422, 1491], frames => new Wall(frames + (isRightEar ? 23 : 0)));
     private readonly Corner[] _corners = Array.ConvertAll([556, 341], frames => new Corner(frames + (isRightEar ? 23 : 0)));
 

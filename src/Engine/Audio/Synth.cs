@@ -40,7 +40,7 @@ public sealed class Synth(float seconds)
         return this;
     }
 
-    /// <summary>Repeats of everything so far, each softer, from the right and the left in turn.</summary>
+    /// <summary>Adds echoes of everything played so far, each one softer, from the right and the left in turn.</summary>
     public Synth Echo(float delay, float share)
     {
         var (once, shift, volume) = ((float[])_samples.Clone(), (int)(delay * SoundClip.Rate), share);
@@ -53,7 +53,7 @@ public sealed class Synth(float seconds)
         return this;
     }
 
-    /// <summary>Everything so far sounds in a room, of which this share is heard.</summary>
+    /// <summary>Puts everything played so far into a room. The share says how much of the room is heard.</summary>
     public Synth InRoom(float share)
     {
         var dry = (float[])_samples.Clone();

@@ -13,7 +13,7 @@ public sealed class Voice
     public SoundClip Clip { get; }
     public float Volume { get; set; } = 1;
 
-    /// <summary>What is left of the volume when the same clip has just begun elsewhere.</summary>
+    /// <summary>The share of the volume that is left when the same clip has just begun elsewhere.</summary>
     internal float Share { get; init; } = 1;
 
     /// <summary>Seconds on the player's clock.</summary>
@@ -23,7 +23,7 @@ public sealed class Voice
     public float Pitch { get; set; } = 1;
     public bool Loops { get; set; }
 
-    /// <summary>Also while the rest of the game is silenced.</summary>
+    /// <summary>Audible even while the rest of the game is muted.</summary>
     public bool IsHeardAlways { get; set; }
     public bool IsPaused { get; private set; }
     public bool HasEnded { get; private set; }
@@ -36,7 +36,7 @@ public sealed class Voice
         set { lock (_lock) _frame = Math.Clamp(value, 0, Clip.Seconds) * SoundClip.Rate; }
     }
 
-    /// <summary>Stands still in its place; what comes before and after joins without a click.</summary>
+    /// <summary>Pauses at the present place, without a click at either end.</summary>
     public void Pause() => IsPaused = true;
     public void Resume() => IsPaused = false;
     public void Stop() => FadeTo(0, 0.01f, stop: true);
@@ -53,7 +53,7 @@ public sealed class Voice
         }
     }
 
-    /// <summary>Silence alone is nothing to wait for: what goes on after it is to be heard at once.</summary>
+    /// <summary>Silence isn't buffered, so that the voice can be heard at once when it continues.</summary>
     internal bool HasMore(bool isHeld) => HasEnded || (Clip.Samples.Length > 0 && !IsStill(isHeld));
 
     /// <summary>Adds this voice to the output. While all voices are held, it falls silent.</summary>

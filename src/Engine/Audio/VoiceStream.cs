@@ -29,7 +29,7 @@ internal sealed class VoiceStream : IDisposable
         Raylib.SetAudioStreamVolume(_stream, 1 / InTheMiddle);
     }
 
-    /// <summary>Nothing once its last tone has been heard.</summary>
+    /// <summary>Null once its last sound has been played.</summary>
     public Voice? Voice { get; private set; }
 
     /// <summary>Stops the voice that uses this stream until now.</summary>
@@ -54,7 +54,7 @@ internal sealed class VoiceStream : IDisposable
             return;
         while (Voice is { } voice && voice.HasMore(isHeld) && Raylib.IsAudioStreamProcessed(_stream))
         {
-            // The last tones lie in the two before.
+            // The last sounds are in the two buffers before this one.
             if (voice.HasEnded && ++_silentOnes > 2)
             {
                 End();

@@ -10,13 +10,13 @@ public sealed partial class CanvasRenderer
 {
     private readonly record struct Look(float Alpha, byte MaskA, byte MaskB, bool IsGrey);
 
-    /// <summary>What the last frame's picture took to put together, without the graphics card's part.</summary>
+    /// <summary>How long the last frame took to prepare, without the graphics card's work.</summary>
     public TimeSpan MeshTime { get; private set; }
 
     private void Draw()
     {
         var start = Stopwatch.GetTimestamp();
-        // It is made when somebody first asks for it.
+        // Asking for the camera creates it.
         _ = ScreenCamera;
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         var canvases = SortedCanvases();
@@ -99,7 +99,7 @@ public sealed partial class CanvasRenderer
         rect.MotionAlpha * rect.OuterAlpha
         * (node.Get<CanvasGroup>() is { Enabled: true } group ? (group.IgnoreParentGroups ? 1 : above) * group.Alpha : above);
 
-    /// <summary>What the parents of a canvas that is sorted apart have faded, or hidden, already.</summary>
+    /// <summary>The transparency that a canvas with its own sorting order inherits from its parents; 0 if one of them is hidden.</summary>
     private static float AlphaAbove(SceneObject node) =>
         node.Parent is not { Transform: RectTransform rect } parent ? 1
         : parent.Get<Canvas>() is { Enabled: false } ? 0

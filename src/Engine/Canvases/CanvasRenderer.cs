@@ -30,7 +30,7 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
     /// <summary>The language is read from right to left: all that fills the screen is seen as in a mirror, and texts and pictures are turned back.</summary>
     public bool ReadsFromRight { get; set; }
 
-    /// <summary>What the screen measures in canvas units.</summary>
+    /// <summary>The screen's size in canvas units.</summary>
     public Vector2 ScreenUnits
     {
         get
@@ -66,7 +66,7 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
         var atlas = host.Part<SpriteAtlas>();
         _brush = new Brush(_batch, atlas);
         atlas.BeforeForgetting = _batch.Flush;
-        // On the window's thread, which must not ask for parts: whoever makes one may be waiting for the window.
+        // This runs on the window's thread, which must not ask the host for parts: another thread may be creating one and waiting for the window.
         host.WindowOpened += () =>
         {
             _batch.Prepare();

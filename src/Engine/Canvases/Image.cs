@@ -32,7 +32,7 @@ public sealed class Image : Graphic
     /// <summary>How far the tiles have slid, in tiles, to the left and down.</summary>
     public Vector2 TileOffset { get; set; }
 
-    /// <summary>For a simple one: what makes it look round and smooth.</summary>
+    /// <summary>Makes a simple image look round and smooth.</summary>
     public Shine? Shine { get; set; }
 
     protected internal override void Draw(Brush brush)

@@ -9,7 +9,7 @@ public enum Flow
     Column,
     /// <summary>Cells of one size, in rows.</summary>
     Grid,
-    /// <summary>Like words: what doesn't fit goes into the next row.</summary>
+    /// <summary>In rows, like words: a child that doesn't fit goes into the next row.</summary>
     Wrap,
 }
 

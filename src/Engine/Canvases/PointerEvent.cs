@@ -46,7 +46,7 @@ public sealed class PointerEvent
 public interface IPressTarget
 {
     void OnPointerDown(PointerEvent pointer);
-    /// <summary>Also when the finger has left, or a drag has begun.</summary>
+    /// <summary>Also called when the finger has left the object, or when a drag has begun.</summary>
     void OnPointerUp(PointerEvent pointer);
 }
 

@@ -26,7 +26,7 @@ public sealed class RectTransform : Transform
     /// <summary>The size, or how much larger it is than the stretched anchors.</summary>
     public Vector2 SizeDelta { get => _sizeDelta; set => Change(ref _sizeDelta, value); }
 
-    /// <summary>However wide its parent is, it isn't wider: what belongs together stays together in a wide window.</summary>
+    /// <summary>The greatest width, however wide the parent is, so that parts which belong together stay together in a wide window.</summary>
     public float Widest { get; set => Change(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>Away from its place, by the steps of a script.</summary>

@@ -11,7 +11,7 @@ public partial class RecyclingList<T>
     private float Breadth => IsHorizontal ? View.Size.Y : View.Size.X;
     private float Before => IsHorizontal ? Padding.Left : Padding.Top;
 
-    /// <summary>After so much of a loop everything comes again.</summary>
+    /// <summary>The length after which a looping list repeats.</summary>
     private float Period => _plan.Length + Gap;
 
     private void Plan()

@@ -63,7 +63,7 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>The text has got another layout.</summary>
     public event Action? Rebuilt;
 
-    /// <summary>What is shown, without tags.</summary>
+    /// <summary>The visible text, without tags.</summary>
     public string ShownText => Shape.Source.Text;
 
     /// <summary>Lines, glyphs and links in their places, from the upper left corner of <see cref="TextBox"/>.</summary>
@@ -100,7 +100,7 @@ public sealed partial class Text : Graphic, IMeasured
         : Wraps && RectTransform.Size.X > 0 && SceneObject.Get<LayoutElement>() == null ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
         : null;
 
-    /// <summary>What the text takes up, in the object's own space.</summary>
+    /// <summary>The area that the text covers, in the object's own space.</summary>
     public Rect TextBox
     {
         get

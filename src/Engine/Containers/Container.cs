@@ -25,7 +25,7 @@ public sealed partial class Container : IServiceProvider, IDisposable
     /// <summary>The instance stays the caller's: it is never disposed here.</summary>
     public Binding BindInstance<T>(T instance) where T : class => BindInstance(typeof(T), instance);
 
-    /// <summary>The same for an object whose class is known only when it comes.</summary>
+    /// <summary>The same for an object whose class is only known at run time.</summary>
     public Binding BindInstance(Type type, object instance) => Add(new Binding(this, type) { Instance = instance });
 
     public Binding BindMethod<T>(Func<Container, T> create) where T : class =>

@@ -53,7 +53,7 @@ public sealed record DeviceInfo
         return isRegion ? region : language;
     }
 
-    /// <summary>Such as de_DE.UTF-8, ca_ES@valencia or, with a script between the two, zh-Hant-TW.</summary>
+    /// <summary>Reads names such as de_DE.UTF-8, ca_ES@valencia or, with a script in the middle, zh-Hant-TW.</summary>
     internal static (string? Language, string? Region) ReadLocale(string locale)
     {
         var parts = locale.Split('.', '@')[0].Split('_', '-');

@@ -32,7 +32,7 @@ public sealed class LoggedHaptics : IHaptics
     }
 }
 
-/// <summary>What the device does for the game beside drawing and sound.</summary>
+/// <summary>Everything that the device does for the game besides drawing and sound.</summary>
 public sealed class DeviceServices : IRunPart
 {
     public const int NeverSleep = -1;
@@ -46,7 +46,7 @@ public sealed class DeviceServices : IRunPart
     public Reachability Reachability => ForcedReachability ?? (NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
     public Reachability? ForcedReachability { get; set; }
 
-    /// <summary>What no notch covers, in pixels from the lower left corner; a window has none.</summary>
+    /// <summary>The part of the screen that no notch covers, in pixels from the lower left corner. A window has no notches.</summary>
     public Rect SafeArea => ForcedSafeArea ?? new Rect(0, 0, ScreenSize.X, ScreenSize.Y);
     public Rect? ForcedSafeArea { get; set; }
 
@@ -75,7 +75,7 @@ public sealed class DeviceServices : IRunPart
     /// <summary>After how many seconds without a touch the screen may go dark. A desktop decides that itself.</summary>
     public int SleepTimeout { get; set; }
 
-    /// <summary>How often the system was told to take away its own picture of the start. A desktop has none.</summary>
+    /// <summary>How often the system was asked to remove its own splash screen. A desktop has none.</summary>
     public int SplashesHidden { get; private set; }
 
     public void HideSplashFromEngine() => SplashesHidden++;
@@ -86,7 +86,7 @@ public sealed class DeviceServices : IRunPart
     /// <summary>Other apps that can be given something. On a desktop there are none: all links lead into the browser.</summary>
     public HashSet<string> Apps { get; } = [];
 
-    /// <summary>What was given to one of them last.</summary>
+    /// <summary>What was last shared with another app.</summary>
     public (string Title, string Text, string Package)? Shared { get; private set; }
 
     public bool HasApp(string package) => Apps.Contains(package);

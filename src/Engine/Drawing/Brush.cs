@@ -22,7 +22,7 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
     /// <summary>On a mirrored page, turns what is drawn next around this place, so that it is seen unmirrored.</summary>
     internal void TurnOver(float middle) => ToScreen = new Matrix3x2(-1, 0, 0, 1, 2 * middle, 0) * ToScreen;
 
-    /// <summary>Words stand in this part of the graphic's space: what flies over the canvas spares them.</summary>
+    /// <summary>Marks an area with words, in the graphic's space. Things that fly over the canvas become transparent there.</summary>
     public void Spare(Rect words)
     {
         var (one, other) = (Vector2.Transform(words.Min, ToScreen), Vector2.Transform(words.Max, ToScreen));
@@ -32,7 +32,7 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
     /// <summary>The next canvas has words of its own.</summary>
     public void ForgetWords() => _words.Clear();
 
-    /// <summary>How much is to be seen of something so large in the graphic's space: nothing on words, all beside them.</summary>
+    /// <summary>How visible a thing of this size may be at this place: 0 over words, 1 beside them.</summary>
     public float Beside(Vector2 place, float size)
     {
         if (_words.Count == 0)
@@ -53,7 +53,7 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
             Pack(top, additive), Pack(bottom, additive));
     }
 
-    /// <summary>A sprite stretched to a rectangle; what it draws around its size reaches out of it.</summary>
+    /// <summary>Draws a sprite, stretched to a rectangle. Anything that the sprite draws outside of its size also lies outside of the rectangle.</summary>
     public void Draw(Sprite sprite, Rect place, Color tint, bool additive = false)
     {
         var stretch = place.Size / sprite.Size;
@@ -81,7 +81,7 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
     public void Draw(uint texture, (Vector2 Place, Vector2 Uv, uint Color) a, (Vector2 Place, Vector2 Uv, uint Color) b,
         (Vector2 Place, Vector2 Uv, uint Color) c, (Vector2 Place, Vector2 Uv, uint Color) d)
     {
-        // What only catches touches often covers the whole screen.
+        // Invisible images that only catch touches often cover the whole screen, so they are skipped.
         if ((a.Color | b.Color | c.Color | d.Color) == 0)
             return;
         var quad = batch.Quad(texture);

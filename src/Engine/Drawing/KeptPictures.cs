@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Nelvora.Engine.Drawing;
 
-/// <summary>Large pictures, painted beside the game. Of each name the last is kept: whoever shows the same next has it at once.</summary>
+/// <summary>Large pictures that are painted on other threads. The last one of each name is kept, so that it can be shown again at once.</summary>
 public static class KeptPictures
 {
     private static readonly ConcurrentDictionary<string, (Vector2 Size, Task<SKBitmap> Pixels)> Pictures = new();

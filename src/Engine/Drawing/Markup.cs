@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Nelvora.Engine.Drawing;
 
-/// <summary>What tags say of a stretch of text.</summary>
+/// <summary>The style that tags give to a part of a text.</summary>
 public sealed record MarkupStyle(Color? Color = null, float Size = 1, bool Bold = false, string? Link = null, string? Sprite = null)
 {
     public static readonly MarkupStyle Plain = new();
@@ -107,7 +107,7 @@ public sealed class Markup
         return isShare ? number / 100 : number / _baseSize;
     }
 
-    /// <summary>Also closes what was opened within and forgotten.</summary>
+    /// <summary>Also closes tags that were opened inside of this one and never closed.</summary>
     private bool Close(string name)
     {
         if (!_open.Any(open => open.Tag == name))

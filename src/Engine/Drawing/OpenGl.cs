@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Nelvora.Engine.Drawing;
 
-/// <summary>What the library has no words for.</summary>
+/// <summary>OpenGL functions that the graphics library doesn't offer.</summary>
 internal static unsafe class OpenGl
 {
     private const uint Always = 0x0207, NotFarther = 0x0203;
@@ -11,6 +11,6 @@ internal static unsafe class OpenGl
         OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
     private static readonly delegate* unmanaged<uint, void> _depthFunc = (delegate* unmanaged<uint, void>)NativeLibrary.GetExport(_driver, "glDepthFunc");
 
-    /// <summary>Also what lies farther off is drawn, and counts as the nearest from now on.</summary>
+    /// <summary>If true, even things that lie farther away are drawn over the rest, and count as the nearest from then on.</summary>
     public static bool DrawsOverAll { set => _depthFunc(value ? Always : NotFarther); }
 }

@@ -41,7 +41,7 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
         Reset();
     }
 
-    /// <summary>Goes on for a target of another size; what came before must be flushed.</summary>
+    /// <summary>Continues on a target of another size. Flush the earlier quads first.</summary>
     internal void SetScreen(Vector2 size) => _screen = size;
 
     public Span<Vertex> Quad(uint texture)
@@ -76,7 +76,7 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
             Flush(keepMasks: false);
     }
 
-    /// <summary>Draws what has come so far, so that something else can be drawn over it.</summary>
+    /// <summary>Draws everything collected so far, so that something else can be drawn over it.</summary>
     public void Flush() => Flush(keepMasks: true);
 
     public void Dispose() => _buffers?.Dispose();

@@ -43,7 +43,7 @@ public sealed class RenderPicture : IDisposable
         Raylib.SetTextureFilter(_target.Texture, versions > 1 ? TextureFilter.Trilinear : TextureFilter.Bilinear);
     }
 
-    /// <summary>What drawing code makes of a size in canvas units, y down.</summary>
+    /// <summary>Runs drawing code for a picture of this size, in canvas units with y down.</summary>
     public static RenderPicture Painted(Vector2 size, float scale, Action<SKCanvas, Vector2> paint)
     {
         using var pixels = Paint(size, scale, paint);
@@ -93,7 +93,7 @@ public sealed class RenderPicture : IDisposable
         return new Sprite(name, new Vector2(height * part.Width / part.Height, height), picture) { Stays = true };
     }
 
-    /// <summary>Also in the middle of drawing into another picture.</summary>
+    /// <summary>Also works while another picture is being drawn into.</summary>
     public void DrawInto(Action draw)
     {
         if (_target.Id == 0)

@@ -31,7 +31,7 @@ public sealed class ShapedText
     internal List<Run> Runs { get; } = [];
     internal List<ShapedGlyph> Glyphs { get; }
 
-    /// <summary>Of each character, for a size of 1 times its own.</summary>
+    /// <summary>The width of each character at size 1.</summary>
     internal float[] Advances { get; }
 
     private void Shape(int start, int end)

@@ -35,7 +35,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     public uint Texture => _page.Texture;
     internal float HalfPixel => 0.5f / _page.Size;
 
-    /// <summary>What the texture takes of the graphics memory; nothing without a window.</summary>
+    /// <summary>The texture's size in graphics memory; 0 without a window.</summary>
     public long Bytes => _page.IsMade ? 4L * _page.Size * _page.Size : 0;
 
     /// <summary>A white pixel's worth of picture, for plain areas.</summary>
@@ -191,7 +191,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         }
         if (_page.Texture != 0)
         {
-            // With a clear rim: what lay there before must not shine through at the edges.
+            // Adds a clear rim, so that the picture that was here before doesn't show at the edges.
             using var bitmap = new SKBitmap(new SKImageInfo(width + 2, height + 2, SKColorType.Rgba8888, SKAlphaType.Premul));
             using var canvas = new SKCanvas(bitmap);
             canvas.Clear(SKColors.Transparent);
@@ -205,7 +205,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         return new AtlasImage(part, scale, size, offset, _generation);
     }
 
-    /// <summary>What is still in use is baked again.</summary>
+    /// <summary>Sprites that are still in use are drawn again when needed.</summary>
     private void Forget()
     {
         _generation++;

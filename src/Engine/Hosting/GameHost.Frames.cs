@@ -21,8 +21,8 @@ public sealed partial class GameHost
     public float Pace { get => Clock.Pace; set => Clock.Pace = value; }
 
     /// <summary>
-    /// While a player only waits: what others have answered is taken up at once, not when the next picture is due. A start hands work over
-    /// dozens of times.
+    /// True while the player only waits. The game then continues as soon as an answer arrives, not with the next frame, since a start hands work to other
+    /// threads dozens of times.
     /// </summary>
     public bool IsHurried { get; set; }
 

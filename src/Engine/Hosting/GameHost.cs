@@ -30,7 +30,7 @@ public sealed partial class GameHost : IDisposable
     /// <summary>The host of this process; tests may start one after another.</summary>
     public static GameHost Current => Latest ?? throw new InvalidOperationException("no game runs: make a GameHost first");
 
-    /// <summary>The same, or nothing before the first one.</summary>
+    /// <summary>The same, or null before the first one.</summary>
     public static GameHost? Latest { get; private set; }
 
     public GameWindow? Window { get; }
@@ -45,7 +45,7 @@ public sealed partial class GameHost : IDisposable
     /// <summary>How far the time has gone from the last physics step to the next, 0 to 1.</summary>
     public float StepFraction => _stepDue / StepSeconds;
 
-    /// <summary>The window has just opened beside the game: what the first picture needs can be made ready, on the window's thread.</summary>
+    /// <summary>The window has opened on its own thread. Listeners can prepare there what the first frame needs.</summary>
     internal event Action? WindowOpened;
 
     /// <summary>An error that nobody caught. Without a listener it ends the frame, so that tests see it.</summary>

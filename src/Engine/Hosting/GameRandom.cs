@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Hosting;
 
-/// <summary>The one generator that the game's rules share. Effects draw from <see cref="Random.Shared"/> and leave it alone.</summary>
+/// <summary>The random numbers for the game's rules. Effects use <see cref="Random.Shared"/> instead, so that they don't change the rules' numbers.</summary>
 public sealed class GameRandom
 {
     private static readonly PerRun<GameRandom> Current = new(() => new GameRandom());
@@ -9,7 +9,7 @@ public sealed class GameRandom
 
     public static GameRandom Shared => Current.Value;
 
-    /// <summary>The same seed gives the same numbers again, for a level that can be repeated.</summary>
+    /// <summary>The same seed gives the same numbers, so that a level can be repeated.</summary>
     public void Seed(int seed) => _random = new Random(seed);
 
     /// <summary>From 0 up to but not including 1.</summary>

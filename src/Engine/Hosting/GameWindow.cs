@@ -129,7 +129,7 @@ public sealed partial class GameWindow : IDisposable
 
     public void Dispose()
     {
-        // One that couldn't be opened needs no closing.
+        // A window that couldn't be opened needn't be closed.
         if (Stands)
             Raylib.CloseWindow();
     }

@@ -36,7 +36,7 @@ public sealed class MainThread : SynchronizationContext
         done.Wait();
     }
 
-    /// <summary>Runs what has arrived; what that brings in waits for the next frame.</summary>
+    /// <summary>Runs the waiting calls. Calls that are added meanwhile wait for the next frame.</summary>
     public void Pump(Action<Exception> report)
     {
         for (var left = _queue.Count; left > 0 && _queue.TryDequeue(out var entry); left--)

@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Hosting;
 
-/// <summary>One of the few scenes of the game. Preparing may take long; building happens at once, when the scene takes over.</summary>
+/// <summary>One of the game's few scenes. Preparing it may take long; building happens at once when the scene becomes active.</summary>
 public sealed record SceneDefinition(string Name, Func<SceneObject> Build, Func<Task>? Prepare = null);
 
 /// <summary>The scenes by build index. Each load replaces all that doesn't survive loads.</summary>

@@ -9,7 +9,7 @@ public sealed class StallWatch : IHostPart, IDisposable
 
     public void Attach(GameHost host) => _host = host;
 
-    /// <summary>Once for each stall. Who starts again replaces the former watch.</summary>
+    /// <summary>Calls back once for each stall. A second call replaces the first watch.</summary>
     public void Start(TimeSpan limit, Action stalled)
     {
         _watch?.Cancel();

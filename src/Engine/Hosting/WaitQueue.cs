@@ -55,7 +55,7 @@ internal sealed class WaitQueue : IHostPart
     private void Complete(FramePhase phase)
     {
         var list = _waiting[phase];
-        // Only those that are here now: whoever waits again waits for the next time.
+        // Only completes those that are waiting now. Code that waits again must wait for the next frame.
         for (int i = 0, left = CountOf(list); left > 0 && At(list, i) is { } waiter; left--)
         {
             if (!IsDue(waiter, phase))
@@ -72,7 +72,7 @@ internal sealed class WaitQueue : IHostPart
 
     private int CountOf(List<Waiter> list) { lock (_lock) return list.Count; }
 
-    /// <summary>Nothing once a restart has sent everybody away.</summary>
+    /// <summary>Null if a restart has emptied the list.</summary>
     private Waiter? At(List<Waiter> list, int place) { lock (_lock) return place < list.Count ? list[place] : null; }
 
     private bool IsDue(Waiter waiter, FramePhase phase)

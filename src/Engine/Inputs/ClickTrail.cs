@@ -37,7 +37,7 @@ internal sealed class ClickTrail
             _told.Add((isPress, place));
     }
 
-    /// <summary>What has happened since the last frame.</summary>
+    /// <summary>Returns the presses and releases since the last frame.</summary>
     /// <param name="isDown">The button, as the window knows it.</param>
     /// <param name="mouse">That is where it happened, if nothing else is known.</param>
     public IReadOnlyList<(bool IsPress, Vector2 Place)> Read(bool isDown, Vector2 mouse)

@@ -45,7 +45,7 @@ public sealed class Animator : Component, IEachFrame
         return this;
     }
 
-    /// <summary>What a clip's call of this name does.</summary>
+    /// <summary>Defines what happens when a clip calls this name.</summary>
     public void Bind(string method, Action call) => _methods[method] = call;
 
     public bool Has(string clip) => _clips.ContainsKey(clip);

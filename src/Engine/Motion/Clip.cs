@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Motion;
 
-/// <summary>What a track of a clip moves. Offset, motion scale and motion alpha leave the place on the canvas alone.</summary>
+/// <summary>The property that a track changes. Offset, motion scale and motion alpha don't change the object's place on the canvas.</summary>
 public enum AnimatedProperty { X, Y, Z, OffsetX, OffsetY, Scale, ScaleX, ScaleY, Angle, Alpha, Fill, Active }
 
 /// <summary>One property of one object below the animator, by its path; an empty path is the animator's own object.</summary>

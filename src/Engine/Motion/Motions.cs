@@ -60,7 +60,7 @@ public sealed class Motions : IRunPart
 
     private void Step(float scaled, float unscaled)
     {
-        // Those that start now begin with the next frame.
+        // Motions that start during this loop begin with the next frame.
         var count = _running.Count;
         for (var i = 0; i < count && i < _running.Count; i++)
         {

@@ -159,7 +159,7 @@ public static class MotionSettings
     /// <summary>Follows the device's time, not the game's.</summary>
     public static T Unscaled<T>(this T motion) where T : Movement { motion.SetUnscaled(); return motion; }
 
-    /// <summary>It ends with this object, and can be killed by it.</summary>
+    /// <summary>The motion ends with this object, and can be stopped through it.</summary>
     public static T For<T>(this T motion, object target) where T : Movement { motion.SetTarget(target); return motion; }
     public static T Completed<T>(this T motion, Action call) where T : Movement { motion.OnComplete(call); return motion; }
 

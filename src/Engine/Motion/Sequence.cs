@@ -10,7 +10,7 @@ public sealed class Sequence : Movement
 
     public override float Duration => _duration;
 
-    /// <summary>After everything so far.</summary>
+    /// <summary>Adds a part after everything so far.</summary>
     public Sequence Append(Movement part) => Insert(_duration, part);
     public Sequence AppendInterval(float seconds)
     {

@@ -32,7 +32,7 @@ internal sealed class SkeletonTrack
 {
     public TrackEntry? Current { get; private set; }
 
-    /// <summary>It stands still while the next one takes over.</summary>
+    /// <summary>The previous entry, which stands still while the next one fades in.</summary>
     public TrackEntry? Before { get; private set; }
     public Queue<TrackEntry> Queue { get; } = new();
     public TrackEntry? Last => Queue.Count > 0 ? Queue.Last() : Current;

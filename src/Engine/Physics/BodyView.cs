@@ -6,8 +6,7 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Engine.Physics;
 
 /// <summary>
-/// Ties a body to a scene object: after a step the object stands where the body is; who moves the object moves the body.
-/// A body at rest costs nothing.
+/// Ties a body to a scene object. After each step, the object moves to the body's place; moving the object also moves the body. A body at rest costs nothing.
 /// </summary>
 public sealed class BodyView(Action<Body> build) : Component, IEachFrame
 {

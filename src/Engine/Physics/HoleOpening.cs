@@ -110,7 +110,7 @@ public sealed class HoleOpening
             return;
         var box = body.WorldBounds;
         var wasOver = _over.ContainsKey(body);
-        // Only the hole lets things sink: what others press into the floor must come up again.
+        // A body that others have pressed into the floor must come up again: only the hole lets things sink.
         var isOver = (wasOver && box.Min.Y < -0.05f * Radius) || (Distance(box) < Radius && _fits(body));
         if (isOver != wasOver)
             Switch(body, isOver);

@@ -8,7 +8,7 @@ public readonly record struct Hit(Collider Collider, Vector3 Point, Vector3 Norm
 
 public sealed partial class PhysicsWorld
 {
-    /// <summary>The first collider on the way. The mask has one bit for each layer that counts.</summary>
+    /// <summary>Finds the first collider on the way. The mask has one bit for each layer.</summary>
     public bool Raycast(Vector3 origin, Vector3 direction, float reach, out Hit hit, uint mask = uint.MaxValue, bool hitsTriggers = false)
     {
         var way = Vector3.Normalize(direction);

@@ -131,7 +131,7 @@ internal static class Cloning
     private static bool IsInitOnly(PropertyInfo property) =>
         property.SetMethod!.ReturnParameter.GetRequiredCustomModifiers().Contains(typeof(System.Runtime.CompilerServices.IsExternalInit));
 
-    /// <summary>What can be shared between the two: no handlers, and no parts of the template's own tree.</summary>
+    /// <summary>Whether the copy can share this value with the template. Handlers and parts of the template's own tree can't be shared.</summary>
     private static bool IsValue(Type type) =>
         !typeof(Delegate).IsAssignableFrom(type) && !typeof(IPart).IsAssignableFrom(type) && !typeof(IHeld).IsAssignableFrom(type)
         && !typeof(Transform).IsAssignableFrom(type)

@@ -1,8 +1,8 @@
 namespace Nelvora.Engine.Scenes;
 
 /// <summary>
-/// Behaviour on a scene object. The constructor only builds; services come in through a method marked for injection.
-/// Who wants to be called each frame implements <see cref="IEachFrame"/>, <see cref="IAfterFrame"/> or <see cref="IEachStep"/>.
+/// Behaviour of a scene object. The constructor only builds; services are injected through a marked method. To be called regularly, implement <see
+/// cref="IEachFrame"/>, <see cref="IAfterFrame"/> or <see cref="IEachStep"/>.
 /// </summary>
 public abstract class Component : IPart
 {
@@ -45,7 +45,9 @@ public abstract class Component : IPart
     protected virtual void OnDisable() { }
     /// <summary>Only for components that have woken.</summary>
     protected virtual void OnDestroy() { }
-    /// <summary>Undoes something when the component ends; what <see cref="OnEnable"/> has begun, as soon as it is disabled.</summary>
+    /// <summary>
+    /// Calls this when the component ends. If it is registered during <see cref="OnEnable"/>, it is called as soon as the component is disabled.
+    /// </summary>
     protected void AtEnd(Action undo)
     {
         if (IsDestroyed)

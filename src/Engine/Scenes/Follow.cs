@@ -17,7 +17,7 @@ public sealed class Follow : Component, IAfterFrame
             _sources.Add((source, weight));
     }
 
-    /// <summary>It stays where it is until there is a new source.</summary>
+    /// <summary>Without a source, the object stays where it is.</summary>
     public void ClearSources() => _sources.Clear();
 
     public void AfterFrame()

@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Scenes;
 
-/// <summary>A list that may change while it runs: what is added then waits for the next run, what is removed isn't called.</summary>
+/// <summary>A list that may change while it runs. Added items wait for the next run, and removed ones aren't called.</summary>
 internal sealed class HookList<T> where T : class
 {
     private T?[] _items = new T?[16];
@@ -49,7 +49,7 @@ internal sealed class HookList<T> where T : class
         _running--;
     }
 
-    /// <summary>Calls each once and forgets it; what comes in meanwhile stays for the next time.</summary>
+    /// <summary>Calls each item once and removes it. Items that are added meanwhile wait for the next run.</summary>
     public void RunOnce(Action<T> call, Action<Exception> report)
     {
         CloseGaps();

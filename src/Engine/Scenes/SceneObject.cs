@@ -136,7 +136,7 @@ public sealed partial class SceneObject : IPart
     /// <summary>The whole tree counts as active before the first component wakes: it may look for others below it.</summary>
     private void RefreshActivity()
     {
-        // It may be moved out of a tree that is being switched off before its own turn has come.
+        // The object may be moved out of a tree that is being switched off, before its own turn has come.
         if (MarkActivity() || _toldActivity != ActiveInHierarchy)
             FollowActivity();
     }
@@ -168,7 +168,7 @@ public sealed partial class SceneObject : IPart
     /// <summary>The look from outside that this tree was made with.</summary>
     public Views.BundleEntry? Bundle { get; internal set; }
 
-    /// <summary>The same for any part of such a tree.</summary>
+    /// <summary>The bundle from which this object or one of its parents comes.</summary>
     public Views.BundleEntry? FindBundle()
     {
         for (var part = this; part != null; part = part.Parent)

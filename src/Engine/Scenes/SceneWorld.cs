@@ -38,7 +38,7 @@ public sealed class SceneWorld
         return part;
     }
 
-    /// <summary>The first active component of a class or interface in all that is loaded.</summary>
+    /// <summary>The first active component of a class or interface in the whole scene tree.</summary>
     public T? Find<T>(bool includeInactive = false) where T : class
     {
         foreach (var root in Roots)

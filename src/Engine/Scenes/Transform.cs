@@ -75,7 +75,7 @@ public class Transform
         }
     }
 
-    /// <summary>What is left for scale, rotation and position of a place within the parent.</summary>
+    /// <summary>The matrix from which scale, rotation and position are read.</summary>
     protected virtual Matrix4x4 WithoutMirror(Matrix4x4 local) => local;
 
     protected virtual Matrix4x4 LocalMatrix =>

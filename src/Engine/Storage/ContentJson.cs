@@ -4,7 +4,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace Nelvora.Engine.Storage;
 
-/// <summary>Reads the game's own content strictly: what is missing or misspelt is told with file, key and line.</summary>
+/// <summary>Reads the game's own content strictly. Missing or misspelt members cause an error with file, key and line.</summary>
 public static class ContentJson
 {
     private static readonly JsonSerializerSettings Strict = new()

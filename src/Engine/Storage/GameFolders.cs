@@ -11,7 +11,7 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Held by the game that runs; the system lets go of it, however that game ends.</summary>
     private const string Claim = ".running";
 
-    /// <summary>Of what lies beside a file of that name.</summary>
+    /// <summary>The endings of files that belong to a file of the same name.</summary>
     private static readonly string[] Endings = [".copy", ".tmp", ".broken"];
 
     /// <summary>With less, the game would begin and soon lose what is won in it.</summary>

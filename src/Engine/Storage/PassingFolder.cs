@@ -5,7 +5,7 @@ public sealed class PassingFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("nelvora").FullName;
 
-    /// <summary>What is kept for the backend may still be written on the pool.</summary>
+    /// <summary>Data for the backend may still be being written on another thread.</summary>
     public void Dispose() => SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(5));
 
     private bool TryDelete()

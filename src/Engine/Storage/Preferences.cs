@@ -192,7 +192,7 @@ public sealed class Preferences(string? file = null)
             Settled = Task.Run(() => Settle(whole));
     }
 
-    /// <summary>What was written meanwhile follows at once.</summary>
+    /// <summary>Writes again at once if there was a change in the meantime.</summary>
     private void Settle(byte[]? whole)
     {
         while (whole != null)

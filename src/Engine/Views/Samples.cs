@@ -21,7 +21,7 @@ public static class Samples
     /// <summary>For what comes in numbers, such as levels and items.</summary>
     public static void Add(string name, Func<object> create, Type? view = null) => ByName[name] = new Sample(name, create, view);
 
-    /// <summary>When the gallery is first asked: whoever plays never does.</summary>
+    /// <summary>Nothing is searched before the gallery is opened, so players never wait for it.</summary>
     public static void Scan(Assembly assembly)
     {
         if (!Known.Add(assembly))

@@ -7,7 +7,7 @@ public sealed record LineSettings
     /// <summary>How often the other side is asked whether it is still there; zero for never.</summary>
     public TimeSpan PingEvery { get; init; }
 
-    /// <summary>No answer for so long ends the connection.</summary>
+    /// <summary>The connection ends after this time without an answer.</summary>
     public TimeSpan GiveUpAfter { get; init; } = TimeSpan.FromSeconds(25);
     public bool Compresses { get; init; }
 }

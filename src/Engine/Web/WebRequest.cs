@@ -42,7 +42,7 @@ public sealed class WebRequest(string method, Uri url)
     /// <summary>For the whole call; nothing means no limit.</summary>
     public TimeSpan? Timeout { get; init; }
 
-    /// <summary>One more is an error; 0 stands for the usual limit.</summary>
+    /// <summary>The number of redirects allowed; 0 stands for the usual limit.</summary>
     public int RedirectLimit { get; init; }
 
     /// <summary>The answer goes there instead of into memory, and only when it is whole.</summary>
